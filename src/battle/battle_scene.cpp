@@ -58,7 +58,7 @@ void BattleScene::Play(const Script& script, Ways ways) {
     if (!controller || controller->IsBattleEnded()) return;
     controller->EndBattle();
     GameUI::Instance().ShowBorderSafeAreaRects(true);
-    battle_ui->GetObject().SetActive(false);  // its numbers would shine through the result
+    battle_ui->SetShown(false);  // its numbers would shine through the result
     ShowResult(script, ways);
   };
   battle_ui->Show(*script, skip, ways.leave);

@@ -82,7 +82,7 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
     objUpgrade->GetBelow<ui::Label>()->SetText(texts::WayTo(
         GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kHeadquarters)));
   }
-  requirement->GetObject().SetActive(!allowed);
+  requirement->SetShown(!allowed);
   requirement->SetText(data.textRequire);
   FitBoard(*this);
 }
@@ -110,7 +110,7 @@ void BuildingUpgradeUI::Confirm() {
 
 void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const buildings::Breakdown::Term& term,
                                      const std::string& text) {
-  shown.GetObject().SetActive(term.percent >= 0);
+  shown.SetShown(term.percent >= 0);
   if (term.percent < 0) return;
   shown.Show(text,
              UIHelper::BuildingDetailBonus(static_cast<double>(term.amount), term.percent, saves_));
@@ -127,7 +127,7 @@ void BuildingInfoDetailUI::Show(int32_t buildingId) {
              text::Format(row.totalFormat, StringHelper::FormatNumber(parts.base)));
   ShowPeople(row, castle, parts);
   ShowPercents(row, present, parts);
-  popularity->GetObject().SetActive(parts.popularity >= 0);
+  popularity->SetShown(parts.popularity >= 0);
   popularity->figure->SetText(text::Format("{0}%", parts.popularity));
   total->figure->SetText(text::Format(
       row.totalFormat, parts.total > 1000
@@ -160,7 +160,7 @@ void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t prese
             text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
 
   const PlayerModel& player = Player();
-  research->GetObject().SetActive(row.researchPosId > 0);
+  research->SetShown(row.researchPosId > 0);
   if (row.researchPosId > 0) {
     const int32_t name = tables::ResearchPosInfo::mapInfo.OrUnknown(row.researchPosId).Name;
     ShowBonus(*research, parts.research,

@@ -49,7 +49,7 @@ const tables::BuildingInfo& InfoOf(int buildingId) {
 }  // namespace
 
 void StaffPlace::Show(const models::Hero* who, bool chosen) {
-  hero->GetObject().SetActive(who != nullptr);
+  hero->SetShown(who != nullptr);
   empty->SetActive(who == nullptr);
   frame->SetActive(chosen);
   if (who != nullptr) hero->Show(*who);
@@ -188,7 +188,7 @@ void BuildingUI::RefreshGrowth() {
   if (growthNone) growthNone->SetActive(effects == 0);
   for (int i = 0; i < growth.Count(); ++i) {
     const auto effect = static_cast<size_t>(i);
-    growth[i]->GetObject().SetActive(effect < effects);
+    growth[i]->SetShown(effect < effects);
     if (effect >= effects) continue;
     growth[i]->Show(next->effectName[effect], next->currentEffect[effect],
                     next->nextEffect[effect]);
@@ -199,7 +199,7 @@ void BuildingUI::RefreshGrowth() {
   int place = 0;
   for (const auto& [resource, price] : next->Prices()) {
     ItemView& shown = *growthPrices[place++];
-    shown.GetObject().SetActive(price > 0);
+    shown.SetShown(price > 0);
     shown.ShowResourceCost(resource, price, stock::GetResource(resource));
   }
   growthTime->SetText(UIHelper::RunningTimer(next->buildTime));
@@ -240,7 +240,7 @@ void BuildingUI::RefreshHero() {
   const int last = std::max(0, StaffSize() - 1);
   _currentHeroIdx = std::clamp(_currentHeroIdx, 0, last);
   for (int i = 0; i < staffPlaces.Count(); ++i) {
-    staffPlaces[i]->GetObject().SetActive(i < StaffSize());
+    staffPlaces[i]->SetShown(i < StaffSize());
     if (i < StaffSize()) staffPlaces[i]->Show(StaffAt(i), i == _currentHeroIdx);
   }
   const models::Hero* hero = StaffAt(_currentHeroIdx);

@@ -156,7 +156,7 @@ bool HomeEntry::IsKnown() const {
 }
 
 void HomeEntry::OnCreated() {
-  GetObject().SetActive(IsThere(GetObject().Name()));
+  SetShown(IsThere(GetObject().Name()));
 }
 
 void HomeEntry::Open() {

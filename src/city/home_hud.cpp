@@ -92,8 +92,8 @@ void HomeUI::RefreshActivityTimers() {
   const auto count = std::ranges::count_if(kActivities, shown);
   for (const Activity& activity : kActivities) {
     const HomeActivityTimer& timer = *(this->*activity.timer);
-    timer.phase->GetObject().SetActive(count <= 2);
-    if (timer.name) timer.name->GetObject().SetActive(count <= 4);
+    timer.phase->SetShown(count <= 2);
+    if (timer.name) timer.name->SetShown(count <= 4);
   }
 }
 

@@ -120,7 +120,7 @@ void HomeUI::UpdateNotifyQuest() {
       CheckGotQuestDone(activity.QuestAchievement()) || CheckGotQuestDone(activity.QuestDaily()) ||
       IsDelayQuestAvailable(activity.QuestDelay()) ||
       (guild && IsDelayQuestAvailable(activity.QuestGuild()));
-  objNotifyQuest->GetObject().SetActive(now || timed || guild);
+  objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();
 }
@@ -129,7 +129,7 @@ void HomeUI::UpdateTutorialQuestHint() {
   const bool wanted =
       GameControl::Instance().IsIntroFinished() && PlayerSettings::TutorialQuestHint;
   const models::Quest* quest = wanted ? LeadingQuest() : nullptr;
-  tutorialQuest->GetObject().SetActive(quest != nullptr);
+  tutorialQuest->SetShown(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
   tutorialQuest->ShowHint(quest == GuidedQuest() && !QuestGuide::Instance().IsPlaying());

@@ -311,7 +311,7 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
                    return stock::GetResource(price.first) >= price.second;
                  });
   }
-  shown.upgrade->GetObject().SetActive(grows);
+  shown.upgrade->SetShown(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
   shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
 }

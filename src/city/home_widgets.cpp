@@ -26,7 +26,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   const int64_t now = ServerNow(), to_start = startTime - now;
   const bool running =
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
-  GetObject().SetActive(running);
+  SetShown(running);
   if (!running) return;
   phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
@@ -44,9 +44,9 @@ void HomeEventIcon::Setup(int event) {
   const tables::EventInfo& info = tables::EventInfo::mapInfo.OrUnknown(event);
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
-  Level->GetObject().SetActive(level != 0);
+  Level->SetShown(level != 0);
   Level->SetText(fmt::format("{}", level));
-  KingdomIcon->GetObject().SetActive(event == kHeroesOfAKingdom);
+  KingdomIcon->SetShown(event == kHeroesOfAKingdom);
   if (event == kHeroesOfAKingdom) {
     const auto& heroes = Player().Activity().EventAnhHungHoiTu();
     KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(heroes.Kingdom()));
@@ -56,7 +56,7 @@ void HomeEventIcon::Setup(int event) {
 void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
   expiredAt = expired;
   runningTimer = ServerNow() < expired;
-  timer->GetObject().SetActive(runningTimer);
+  timer->SetShown(runningTimer);
   if (runningTimer) RefreshTimer();
   onEventNotifyRefreshed = std::move(onNotify);
   RefreshNotify();
@@ -69,7 +69,7 @@ void HomeEventIcon::RefreshTimer() {
   if (runningTimer) return timer->SetText(UIHelper::RunningTimer3(left));
   RefreshNotify();
   if (onEventNotifyRefreshed) onEventNotifyRefreshed();
-  timer->GetObject().SetActive(false);
+  timer->SetShown(false);
 }
 
 void HomeEventIcon::RefreshNotify() {

@@ -71,11 +71,11 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");
   researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
   progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
-  progressTimer->GetObject().SetActive(researching > 0);
+  progressTimer->SetShown(researching > 0);
   if (researching > 0) progressTimer->Show({.researchId = researching});
   if (kingdomId > 0 && kingdomBenefit) {
     const bool own = Player().Index().KingdomId() == kingdomId;
-    kingdomBenefit->GetObject().SetActive(own);
+    kingdomBenefit->SetShown(own);
     if (own) kingdomBenefit->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   }
 }

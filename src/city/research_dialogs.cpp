@@ -43,11 +43,11 @@ bool ResearchDialogUI::ShowPosition(int pos, int level) {
   for (const Ref<ui::Image> icon : Icons) {
     icon->SetSprite(GameAssets::GetResearchIcon(info.Type, info.Row, info.Column));
   }
-  effectLeft->GetObject().SetActive(level > 0);
+  effectLeft->SetShown(level > 0);
   leftNone->SetActive(level <= 0);
   if (level > 0) effectLeft->SetText(UIHelper::ResearchEffect(info.Child[level - 1]));
   currentLevel->SetText(text::Format("{0}/{1}", level, top));
-  effectRight->GetObject().SetActive(goes_on);
+  effectRight->SetShown(goes_on);
   rightNone->SetActive(!goes_on);
   if (goes_on) effectRight->SetText(UIHelper::ResearchEffect(info.Child[level]));
   nextLevel->SetText(text::Format("{0}/{1}", std::min(level + 1, top), top));

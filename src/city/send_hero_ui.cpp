@@ -67,7 +67,7 @@ void SendHeroUI::Refresh() {
   if (confirm) confirm->SetEnableButton(hero_ && (!amount || Chosen() != 0));
   if (!costFood) return;
   const bool eats = Food(1, hero_.Get()) > 0;
-  costFood->GetObject().SetActive(eats);
+  costFood->SetShown(eats);
   if (eats) {
     costFood->ShowResourceCost(resource::kFood, Food(Chosen(), hero_.Get()),
                                stock::GetResource(resource::kFood));

@@ -38,7 +38,7 @@ void SkipTimeItemRow::Show(int shopId, int amount, bool showLine) {
   cost->ShowResourceCost(resource::kCash, offer.Cash, Player().Game().Cash());
   objBtnUse->SetActive(amount > 0);
   objBtnBuy->SetActive(amount <= 0);
-  cost->GetObject().SetActive(amount <= 0);
+  cost->SetShown(amount <= 0);
   if (line) line->SetActive(showLine);
 }
 

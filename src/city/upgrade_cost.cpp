@@ -6,7 +6,7 @@
 UI_BIND(UpgradeCost, price, owned)
 
 void UpgradeCost::Show(int32_t resource, int64_t cost) {
-  GetObject().SetActive(cost > 0);
+  SetShown(cost > 0);
   const int64_t there = stock::GetResource(resource);
   price->ShowResourceCost(resource, cost, there);
   owned->SetText(StringHelper::FormatNumber(there));

@@ -71,7 +71,7 @@ void WorkSlot::ShowState(State state, const SpeedUpTarget& work) {
   workName->SetText(state == State::Busy   ? NameOf(work)
                     : state == State::Idle ? texts::SlotFree()
                                            : ClosedText());
-  timer->GetObject().SetActive(state == State::Busy);
+  timer->SetShown(state == State::Busy);
   Show(work);
 }
 

@@ -116,7 +116,7 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
       item ? GameAssets::GetLocalizeText(item->EffectDetail) : ""};
   size_t i = 0;
   for (ui::Label* label : labels) {
-    label->GetObject().SetActive(i < 2 || item != nullptr);
+    label->SetShown(i < 2 || item != nullptr);
     label->SetText(texts[i++]);
   }
   return item;

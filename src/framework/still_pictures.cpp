@@ -41,7 +41,7 @@ Ref<ui::RawImage> StillPictures::Take() {
 void StillPictures::Store(Ref<ui::RawImage>& picture) {
   const Ref<ui::RawImage> stored = std::exchange(picture, nullptr);
   if (!stored) return;
-  stored->GetObject().SetActive(false);
+  stored->SetShown(false);
   stored->GetObject().SetParent(LowestLayer(screens_));
   stored_.push_back(stored);
 }
@@ -126,7 +126,7 @@ void StillPictures::FadeAway(std::string_view time, TweenFunc::TweenType curve) 
     const float left = 1 - TweenFunc::tweenTo(part, curve);
     fading_->SetColor({255, 255, 255, static_cast<uint8_t>(std::lround(left * 255))});
     if (part < 1) return;
-    fading_->GetObject().SetActive(false);
+    fading_->SetShown(false);
     fading_->SetTexture(nullptr);
   });
 }

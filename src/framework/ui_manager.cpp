@@ -202,7 +202,7 @@ UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
   UIVisibleData& top = *VisibleUIs[static_cast<size_t>(layer)];
   top.ActiveControllers.push_back(entry);
   if (background) GiveBackground(top, background);
-  screen.GetObject().SetActive(true);
+  screen.SetShown(true);
   if (shown) {
     const Slot now = FindSlot(*shown, layer);
     if (now.frame != nullptr) EnableUI(now.frame->ActiveControllers[now.index], layer);
@@ -325,7 +325,7 @@ void UIManager::Release(UIController& controller, bool destroy, bool fades) {
     std::erase_if(cachedUIData, [&](const auto& cached) { return cached.second == released; });
     if (released) released->GetObject().Destroy();
   } else {
-    controller.GetObject().SetActive(false);
+    controller.SetShown(false);
     controller.UIRemoved();
     entry.ActiveUI();
   }
@@ -355,7 +355,7 @@ void UIManager::ReleaseAllUIInstances(int layer) {
       if (!entry.Controller) continue;
       const auto is_it = [&](const auto& cached) { return cached.second == entry.Controller; };
       const bool from_template = IsFromTemplate(*entry.Controller);
-      if (!from_template) entry.Controller->GetObject().SetActive(false);
+      if (!from_template) entry.Controller->SetShown(false);
       entry.Controller->UIRemoved();
       if (from_template) {
         std::erase_if(cachedUIData, is_it);

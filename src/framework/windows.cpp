@@ -42,5 +42,5 @@ void OpenWindow(std::string_view name, int64_t subject) {
 }
 
 void WindowEntry::OnCreated() {
-  GetObject().SetActive(HasWindow(window));
+  SetShown(HasWindow(window));
 }

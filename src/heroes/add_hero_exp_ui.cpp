@@ -37,10 +37,10 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
   quanlity->SetText(texts::InStock(FormatNumberDecimal(count)));
   const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
   const bool buys = price >= 0 && count <= 0;
-  objBtnUse->GetObject().SetActive(!buys);
+  objBtnUse->SetShown(!buys);
   objBtnUse->SetEnableButton(count > 0);
   objBtnBuy->SetActive(buys);
-  cash->GetObject().SetActive(buys);
+  cash->SetShown(buys);
   cash->ShowResourceCost(resource::kCash, price, stock::GetResourceAvailable(resource::kCash));
 }
 
@@ -122,7 +122,7 @@ void AddHeroExpUI::RefreshUsed(int itemId, int count) {
 
 void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t expOfLevel) {
   level->SetText(text::FormatNumber(int64_t{reached}));
-  exp->GetObject().SetActive(reached < LevelMax());
+  exp->SetShown(reached < LevelMax());
   ShowPart(*expBar,
            expOfLevel <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(expOfLevel));
   if (expOfLevel <= 0) return;

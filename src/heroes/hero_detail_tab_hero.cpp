@@ -95,10 +95,10 @@ void HeroDetailTabHero::ShowWorn() {
       {*slotRiding, Slot::Riding}, {*slotBoots, Slot::Boots}, {*slotGloves, Slot::Gloves}};
   for (const auto& [place, slot] : worn) {
     place.ShowEquip(&EquipIn(hero, slot), hero.Id());
-    place.plus->GetObject().SetActive(!shown_.viewOnly);
+    place.plus->SetShown(!shown_.viewOnly);
   }
   slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel);
-  if (shown_.viewOnly) slotSeal->plus->GetObject().SetActive(false);
+  if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
 }
 

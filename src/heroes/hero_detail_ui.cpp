@@ -151,7 +151,7 @@ void HeroDetailUI::ShowHead() {
   const int64_t exp = DataHelper::HeroExp(hero), span = DataHelper::HeroExpUp(hero);
   ExpBar->SetFillAmount(!grows || span <= 0 ? 1
                                             : static_cast<float>(exp) / static_cast<float>(span));
-  Exp->GetObject().SetActive(grows);
+  Exp->SetShown(grows);
   Exp->SetText(text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(span)));
   BtnUpgrade->SetActive(!isViewOnly && grows);
   BtnRetire->SetActive(!isViewOnly);

@@ -37,7 +37,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   void ShowIncExp();
   void ShowReborn();
   void ShowRetire();
-  void StarAnimEffectFinished() { animStarReborn->GetObject().SetActive(false); }
+  void StarAnimEffectFinished() { animStarReborn->SetShown(false); }
 
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;

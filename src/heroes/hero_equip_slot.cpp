@@ -31,7 +31,7 @@ bool IsThere(const models::Equip* equip) {
 void HeroEquipSlot::ShowEquip(const models::Equip* equip, int ownerId) {
   const bool filled = IsThere(equip);
   objNone->SetActive(!filled);
-  cellEquip->GetObject().SetActive(filled);
+  cellEquip->SetShown(filled);
   if (filled) {
     cellEquip->ShowEquipOverview(*equip, ownerId);
   } else {
@@ -41,7 +41,7 @@ void HeroEquipSlot::ShowEquip(const models::Equip* equip, int ownerId) {
 
 void HeroEquipSlot::ShowSeal(const models::Equip* seal, bool sealLocked) {
   ShowEquip(seal, 0);
-  plus->GetObject().SetActive(!sealLocked);
+  plus->SetShown(!sealLocked);
   if (objSealLocked) objSealLocked->SetActive(sealLocked && !IsThere(seal));
 }
 
@@ -82,7 +82,7 @@ void HeroTeamUpCell::Show(int heroId, bool isActive) {
 }
 
 void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, int level) {
-  Icon->GetObject().SetActive(icon != nullptr);
+  Icon->SetShown(icon != nullptr);
   Level->GetObject().Parent()->SetActive(level > 0);
   plus->SetActive(level <= 0);
   if (icon == nullptr) return;

@@ -44,11 +44,11 @@ int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pi
     const int32_t id = DataHelper::InPlace(hero.Ability(), place);
     const bool office = DataHelper::IsManagementAbility(id);
     if (id < 1 || office != (which == Skills::Offices) || shown == pictures.Count()) continue;
-    pictures[shown]->GetObject().SetActive(true);
+    pictures[shown]->SetShown(true);
     pictures[shown++]->SetSprite(GameAssets::GetHeroAbilityIcon(id));
   }
   for (int free = shown; free < pictures.Count(); ++free) {
-    pictures[free]->GetObject().SetActive(false);
+    pictures[free]->SetShown(false);
   }
   return shown;
 }

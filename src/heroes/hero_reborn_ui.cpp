@@ -69,7 +69,7 @@ Task RebornEffect::Idle() {
 Task RebornEffect::Play(float duration, std::function<void()> onFinished) {
   constexpr float kCovers = 0.65f, kHolds = 0.5f;
   IsPlaying = true;
-  groupOverlay->GetObject().SetActive(true);
+  groupOverlay->SetShown(true);
   groupOverlay->alpha = 0;
   PlayingSpeed = SpeedIdle;
   for (float t = 0; t < duration; t += clocks::FrameSeconds()) {
@@ -88,7 +88,7 @@ Task RebornEffect::Play(float duration, std::function<void()> onFinished) {
   co_await Seconds(kHolds);
   IsPlaying = false;
   StartTask(Idle());
-  groupOverlay->GetObject().SetActive(false);
+  groupOverlay->SetShown(false);
   onFinished();
 }
 

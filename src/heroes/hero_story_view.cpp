@@ -14,7 +14,7 @@ void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond,
   heroes[0]->Show(hero.id, true);
   for (int i = 1; i < heroes.Count(); ++i) {
     const bool there = i < std::ssize(bond);
-    heroes[i]->GetObject().SetActive(there);
+    heroes[i]->SetShown(there);
     if (!there) continue;
     const int32_t companion = bond[static_cast<size_t>(i)];
     heroes[i]->Show(companion, isHere(companion));
@@ -53,7 +53,7 @@ void HeroStoryView::ShowTeamUps(const tables::HeroInfo& hero,
   alone->SetActive(bonds.empty());
   for (int i = 0; i < TeamUps.Count(); ++i) {
     const bool there = i < std::ssize(bonds);
-    TeamUps[i]->GetObject().SetActive(there);
+    TeamUps[i]->SetShown(there);
     if (!there) continue;
     const DataHelper::Ids& bond = bonds[static_cast<size_t>(i)];
     TeamUps[i]->Show(hero, bond, isActive(bond.front()), isHere);

@@ -49,8 +49,8 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
 
   // A view without a place for a seal's level or hint takes the equipment's.
   const bool own_level = seal && sealLevel;
-  equipLevel->GetObject().SetActive(!own_level);
-  if (sealLevel) sealLevel->GetObject().SetActive(own_level);
+  equipLevel->SetShown(!own_level);
+  if (sealLevel) sealLevel->SetShown(own_level);
   (own_level ? *sealLevel : *equipLevel).SetText(text::FormatNumber(int64_t{piece.level}));
   const int32_t most =
       seal ? DataHelper::SealLevelMax(piece.quality)
@@ -66,7 +66,7 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
   for (int i = 0; i < equipGems.Count(); ++i) {
     const int32_t gem = seal ? -1 : piece.gems[static_cast<size_t>(i) % piece.gems.size()];
     equipGems[i]->GetObject().Parent()->SetActive(gem >= 0);
-    equipGems[i]->GetObject().SetActive(gem > 0);
+    equipGems[i]->SetShown(gem > 0);
     if (gem > 0) equipGems[i]->SetSprite(GameAssets::GetGemIcon(gem));
   }
 

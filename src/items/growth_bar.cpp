@@ -16,10 +16,10 @@ void GrowthBar::ShowPresent(int32_t at, int32_t experience) const {
 int32_t GrowthBar::ShowGained(int32_t from, int32_t last, int32_t experience, bool chosen) const {
   int32_t reached = from;
   while (reached < last && experience >= begins(reached + 1)) ++reached;
-  present.GetObject().SetActive(reached == from);
-  gained.GetObject().SetActive(chosen);
+  present.SetShown(reached == from);
+  gained.SetShown(chosen);
   gained.SetValueSilently(Part(reached, experience));
-  exp.GetObject().SetActive(reached < last);
+  exp.SetShown(reached < last);
   exp.SetText(
       text::Format("{0}/{1}", experience - begins(reached), begins(reached + 1) - begins(reached)));
   level.SetText(text::Format(reached > from ? "<color=gain>{0}</color>" : "{0}", reached));

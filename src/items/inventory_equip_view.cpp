@@ -121,7 +121,7 @@ void InventoryEquipView::ShowSeal(const models::Equip& seal, int32_t ownerKingdo
 
 void InventoryEquipView::Celebrate() {
   if (!lights) return;
-  lights->GetObject().SetActive(true);
+  lights->SetShown(true);
   lights->Play("growth");
 }
 

@@ -67,13 +67,13 @@ void JackpotUI::Refresh() {
   const int64_t cash = Player().Game().Cash();
   objFreeTickets->SetActive(state.FreeTicket() > 0);
   freeCount->SetText(texts::FreeTimes(state.FreeTicket()));
-  luckyx1Price->GetObject().SetActive(state.FreeTicket() == 0);
+  luckyx1Price->SetShown(state.FreeTicket() == 0);
   luckyx1Price->ShowResourceCost(resource::kCash, PriceOf(kOne), cash);
   luckyx10Price->ShowResourceCost(resource::kCash, PriceOf(kTen), cash);
   refreshCash->ShowResourceCost(resource::kCash, PriceOf(kNewRewards), cash);
   const bool drawn = state.LastDraw10At() > 0;
   tens->SetActive(drawn);
-  lastDraw10At->GetObject().SetActive(drawn);
+  lastDraw10At->SetShown(drawn);
   accumDraw10->SetText(text::Format("{0}", state.AccumDraw10()));
   lastDraw10At->SetText(UIHelper::LocalTime(state.LastDraw10At()));
   nextRefreshTimer->SetEnd(state.NextRefreshAt());
@@ -157,7 +157,7 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
   Object& won = index == kGreatPrize ? *objRewardBigCash : gifts->places[index]->GetObject();
   co_await Seconds(0.5f);
   dust->GetObject().Place().SetWorldPosition(MiddleOf(won));
-  dust->GetObject().SetActive(true);
+  dust->SetShown(true);
   dust->Play("animtion0", 1);
   for (int blink = 0; blink < 5; ++blink) {
     overlayBorders[index]->SetActive(false);
@@ -178,7 +178,7 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
     co_await NextFrame();
   }
   flying->Destroy();
-  dust->GetObject().SetActive(false);
+  dust->SetShown(false);
   overlayBorders[index]->SetActive(false);
   showingResult = false;
   if (sum) GameUI::Instance().ShowRewards(sum);

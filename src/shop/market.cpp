@@ -46,7 +46,7 @@ bool IsKnown(const models::TradeRecord& offer) {
 
 void MarketItemCell::ShowItem(int index, const TradePtr& record) {
   Index = index;
-  GetObject().SetActive(static_cast<bool>(record));
+  SetShown(static_cast<bool>(record));
   if (!record) return;
   equipCellUI->ShowEquipment(record->Equip(), 0);
   cash->ShowResource(resource::kCash, record->Price());
@@ -106,11 +106,11 @@ void ShopTabMarket::ShowPage() {
   UpdateFilterCount();
   for (int i = 0; i < typeSummary.Count(); ++i) {
     const int32_t count = summaryType[static_cast<size_t>(i)];
-    typeSummary[i]->GetObject().SetActive(count > 0);
+    typeSummary[i]->SetShown(count > 0);
     typeSummary[i]->SetText(text::Format("{0}", count));
   }
   pager->Show(currentPage, pageCount);
-  empty->GetObject().SetActive(listRecords.empty());
+  empty->SetShown(listRecords.empty());
   m_tableView->ReloadData();
 }
 

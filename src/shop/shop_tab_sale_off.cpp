@@ -60,7 +60,7 @@ void ShopSaleOffGroup::Show(int64_t nextRefreshAt, std::vector<Offer> offers) {
     cells_.emplace_back(cell->GetObject().Clone(*cells).Get<SaleOffItemCell>());
   }
   for (size_t i = 0; i < cells_.size(); ++i) {
-    cells_[i]->GetObject().SetActive(i < offers_.size());
+    cells_[i]->SetShown(i < offers_.size());
     if (i < offers_.size()) {
       cells_[i]->Show(static_cast<int>(i), offers_[i].id, offers_[i].price, offers_[i].sold);
     }

@@ -62,7 +62,7 @@ void VipHeader::Refresh() {
   const models::Vip& vip = Player().Game().Vip();
   const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
   const auto* next = level < vip::kTopVipLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
-  vipExp->GetObject().SetActive(next != nullptr);
+  vipExp->SetShown(next != nullptr);
   if (next != nullptr) {
     vipExp->SetText(
         text::Format("{0}/{1}", FormatNumberDecimal(points), FormatNumberDecimal(next->Exp)));
@@ -125,10 +125,10 @@ void VipUseItemCell::Show(int32_t shopId) {
   UIHelper::SetItemUse(item, *itemName, *description);
   quanlity->SetText(texts::InStock(FormatNumberDecimal(owned)));
   const bool for_sale = offer.Cash >= 0, buys = for_sale && owned == 0;
-  objBtnUse->GetObject().SetActive(!buys);
+  objBtnUse->SetShown(!buys);
   objBtnUse->SetEnableButton(owned > 0);
   objBtnBuy->SetActive(buys);
-  cash->GetObject().SetActive(buys);
+  cash->SetShown(buys);
   cash->ShowResource(offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
   const bool sale = buys && offer.Cash < offer.OriginalCash;
   saleOffPercent->GetObject().Parent()->SetActive(sale);

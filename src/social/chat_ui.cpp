@@ -132,7 +132,7 @@ void ChatChannelRow::Show(const std::string& name, bool isPrivate, bool isNew, b
 }
 
 void ChatChannelRow::SetSign(const char* picture) {
-  sign->GetObject().SetActive(picture != nullptr);
+  sign->SetShown(picture != nullptr);
   if (picture != nullptr) sign->SetSprite(picture);
 }
 

@@ -64,7 +64,7 @@ void MailBoxUI::ShowTab(int tab) {
   tab_ = static_cast<Tab>(tab);
   objGroupInbox->SetActive(tab_ != News);
   tabNews->SetActive(tab_ == News);
-  totalMails->GetObject().SetActive(tab_ != News);
+  totalMails->SetShown(tab_ != News);
   write->SetActive(tab_ != News);
   // News need no buttons; their page takes the room.
   constexpr float kEdge = 32, kButtons = 84;

@@ -27,7 +27,7 @@ std::string SenderOf(const models::Gift& gift) {
 void MailCell::Show(const models::Gift& gift, bool selected) {
   const bool waiting = !DataHelper::IsEmptyGift(gift) && gift.GotAt() == 0;
   readStatus->SetSprite(gift.IsNew() ? "mail_new" : "mail_old");
-  toggleSelected->GetObject().SetActive(!waiting);  // what still has a gift can't be thrown away
+  toggleSelected->SetShown(!waiting);  // what still has a gift can't be thrown away
   ShowSelected(selected);
   objReward->SetActive(waiting);
   title->SetText(mail::TitleOf(gift));

@@ -30,7 +30,7 @@ void MailInboxDetailUI::Show(const Shared<const models::Gift>& gift, bool isInbo
   const bool from_player = !gift->SenderId().empty();
   const bool gives = !DataHelper::IsEmptyGift(*gift);
   const bool waiting = gives && gift->GotAt() == 0;
-  objRewards->GetObject().SetActive(gives);
+  objRewards->SetShown(gives);
   if (gives) objRewards->Show(*gift);
   objReceive->SetActive(waiting);
   objDelete->SetActive(from_player || !waiting);
@@ -68,7 +68,7 @@ void MailInboxDetailUI::Reply() {
 void MailSendMessageUI::Show() {
   constexpr int kLongestTitle = 50;
   inputTitle->SetLimit(kLongestTitle);
-  textReplyCount->GetObject().SetActive(false);
+  textReplyCount->SetShown(false);
 }
 
 void MailSendMessageUI::ShowTo(const std::string& receiverId) {
@@ -87,7 +87,7 @@ void MailSendMessageUI::ShowReply(const Shared<const models::Gift>& letter) {
   inputReceiver->SetValue(fmt::format("{}({})", to_, letter->SenderName()));
   replyCount =
       std::min(UIHelper::ProcessMailTitle(letter->Title(), replyTitle), kMostReplies - 1) + 1;
-  textReplyCount->GetObject().SetActive(true);
+  textReplyCount->SetShown(true);
   textReplyCount->SetText(fmt::format("({})", replyCount));
   inputTitle->SetValue(replyTitle);
 }

@@ -18,6 +18,6 @@ void PersonLine::Show(const models::GMember& person, const std::string& line) {
 void Presence::Show(const models::GMember& person) {
   const bool here = person.Status() == 0;
   lamp->SetSprite(here ? "icon_online" : "icon_offline");
-  since->GetObject().SetActive(!here);
+  since->SetShown(!here);
   if (!here) since->SetText(UIHelper::OfflineTime(ServerNow() - person.Status()));
 }

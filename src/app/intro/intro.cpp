@@ -318,13 +318,13 @@ void Intro::SelectKingdom() {
   auto* choice = screens.ShowUIOnTop<SelectKingdomUI>("UI/SelectKingdomUI", 0);
   if (choice == nullptr) return PassOver("no kingdom can be chosen");
   screens.SetUIInteractable(true);
-  ui_->GetObject().SetActive(false);
+  ui_->SetShown(false);
   choice->Show(WhileAlive(this, [this, choice = Ref(choice)](int kingdomId) {
     NET_CreateRole(kingdomId, WhileAlive(this, [this, choice, kingdomId](bool success) {
                      // Refused as well when an earlier answer was lost: he has his kingdom then.
                      const int own = Player().Index().KingdomId();
                      if (!success && own == 0) return;
-                     ui_->GetObject().SetActive(true);
+                     ui_->SetShown(true);
                      kingdom_ = success ? kingdomId : own;
                      NextIntroStep();
                      GameUI::Instance().ReleaseUI(choice.Get(), true);
@@ -399,12 +399,12 @@ void Intro::LoadGameState() {
   fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
   fade->onStepOutDidFinish = WhileAlive(this, [this] {
     resources::DropUnused();
-    ui_->GetObject().SetActive(false);
+    ui_->SetShown(false);
     game_->States().ChangeState(GameFlow::Home);
   });
   fade->onStepInDidFinish = WhileAlive(this, [this] {
     GameUI::Instance().SetUIInteractable(true);
-    ui_->GetObject().SetActive(true);
+    ui_->SetShown(true);
     NextIntroStep();
   });
   SceneDirector::Instance().Transtion(fade);

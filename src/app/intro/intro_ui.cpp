@@ -37,7 +37,7 @@ void IntroUI::HideAll() {
   objGroupTouch->SetActive(false);
   groupContent->SetActive(false);
   BoxOf(TextOverlay).SetActive(false);
-  transitionOverlay->GetObject().SetActive(false);
+  transitionOverlay->SetShown(false);
 }
 
 // --- Places -------------------------------------------------------------------------------------
@@ -98,18 +98,18 @@ void IntroUI::ShowHero(draw::TexturePtr heroTexture, const std::string& heroName
   const auto& [hero, name] = left ? std::tie(heroLeft, nameLeft) : std::tie(heroRight, nameRight);
   const auto& [other, others_name] =
       left ? std::tie(heroRight, nameRight) : std::tie(heroLeft, nameLeft);
-  other->GetObject().SetActive(false);
+  other->SetShown(false);
   BoxOf(others_name).SetActive(false);
   hero->SetTexture(std::move(heroTexture));
   hero->SetNativeSize();
-  hero->GetObject().SetActive(true);
+  hero->SetShown(true);
   name->SetText(heroName);
   BoxOf(name).SetActive(true);
 }
 
 void IntroUI::HideHero() {
   animTalk->SetEnabled(false);
-  for (const auto& hero : {heroLeft, heroRight}) hero->GetObject().SetActive(false);
+  for (const auto& hero : {heroLeft, heroRight}) hero->SetShown(false);
   for (const auto& name : {nameLeft, nameRight}) BoxOf(name).SetActive(false);
 }
 
@@ -167,7 +167,7 @@ void IntroUI::PointFrom(bool left) {
 
 Task IntroUI::ShowFadeOut(float duration) {
   ActionEaseInverval fade(duration, TweenFunc::Circ_EaseOut);
-  transitionOverlay->GetObject().SetActive(true);
+  transitionOverlay->SetShown(true);
   for (transitionOverlay->SetAlpha(0); !fade.IsFinished(); co_await NextFrame()) {
     transitionOverlay->SetAlpha(fade.Step(clocks::FrameSeconds()));
   }
@@ -176,10 +176,10 @@ Task IntroUI::ShowFadeOut(float duration) {
 
 Task IntroUI::ShowFadeIn(float duration) {
   ActionEaseInverval fade(duration, TweenFunc::Circ_EaseOut);
-  transitionOverlay->GetObject().SetActive(true);
+  transitionOverlay->SetShown(true);
   for (transitionOverlay->SetAlpha(1); !fade.IsFinished(); co_await NextFrame()) {
     transitionOverlay->SetAlpha(1 - fade.Step(clocks::FrameSeconds()));
   }
   transitionOverlay->SetAlpha(0);
-  transitionOverlay->GetObject().SetActive(false);
+  transitionOverlay->SetShown(false);
 }

@@ -55,7 +55,7 @@ void ResetAccountUI::Show() {
   const PlayerModel& player = Player();
   const int32_t price = stock::GetPrice(kResetPrice, player);
   objFree->SetActive(price == 0);
-  costReset->GetObject().SetActive(price != 0);
+  costReset->SetShown(price != 0);
   if (price != 0) costReset->ShowResourceCost(resource::kCash, price, player.Game().Cash());
 }
 

@@ -39,7 +39,7 @@ void SelectCharacterUI::RefreshSelectedServer() {
   const Characters& here = server ? _characters[server->ServerId] : Characters();
   for (int i = 0; i < _characterViews.Count(); ++i) {
     const bool shown = static_cast<size_t>(i) < here.size();
-    _characterViews[i]->GetObject().SetActive(shown);
+    _characterViews[i]->SetShown(shown);
     if (!shown) continue;
     const models::Character& who = *here[static_cast<size_t>(i)];
     _characterViews[i]->Show(i, who.WarlordId(), who.CharacterName(), who.CharacterId(),

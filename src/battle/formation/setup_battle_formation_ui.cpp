@@ -37,7 +37,7 @@ void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>&
     const auto* command = tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(commands, i));
     const auto* kind =
         command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
-    pictures[i]->GetObject().SetActive(kind != nullptr);
+    pictures[i]->SetShown(kind != nullptr);
     if (kind) pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
   }
 }
@@ -71,7 +71,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   }
   const int32_t role = (*troop)[kRole];
   objPositionNone->SetActive(role < 0);
-  BattlePosition->GetObject().SetActive(role >= 0);
+  BattlePosition->SetShown(role >= 0);
   if (role >= 0) BattlePosition->SetText(UIHelper::GetBattleRole(role, (*troop)[kTactic]));
 }
 
@@ -97,7 +97,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _isDefense = armies.isDefense;
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size()));
   dropdownFormations->SetValueSilently(armies.chosen);
-  dropdownFormations->GetObject().SetActive(armies.forces.size() > 1);
+  dropdownFormations->SetShown(armies.forces.size() > 1);
   draft_ =
       battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), armies.soldiers);
   draft_.UniteCentre();

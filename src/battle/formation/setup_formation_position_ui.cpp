@@ -58,7 +58,7 @@ const models::Hero* SetupFormationPositionUI::LeaderOf(int roleId) const {
 void SetupFormationPositionUI::Refresh() {
   for (int role = 0; role < kRoles; ++role) {
     const models::Hero* hero = LeaderOf(role);
-    heroRoles[role]->GetObject().SetActive(hero != nullptr);
+    heroRoles[role]->SetShown(hero != nullptr);
     removeRoles[role]->SetActive(hero != nullptr);
     heroNones[role]->SetActive(hero == nullptr);
     if (hero) heroRoles[role]->Show(*hero);
@@ -69,7 +69,7 @@ void SetupFormationPositionUI::Refresh() {
   for (int i = 0; i < listHeroCells.Count(); ++i) {
     const auto at = static_cast<size_t>(i);
     const models::Hero* hero = at < _listHeroes.size() ? FindHero(_listHeroes[at]) : nullptr;
-    listHeroCells[i]->GetObject().SetActive(hero != nullptr);
+    listHeroCells[i]->SetShown(hero != nullptr);
     if (hero) listHeroCells[i]->Show(*hero);
   }
   allPlaced->SetActive(_listHeroes.empty());
@@ -162,7 +162,7 @@ void SetupFormationPositionUI::BeginDrag(int32_t heroId) {
   draggingHeroId = hero ? heroId : 0;
   if (hero == nullptr) return;
   draggingCell->Show(*hero);
-  draggingCell->GetObject().SetActive(true);
+  draggingCell->SetShown(true);
   OnDrag();
 }
 
@@ -172,7 +172,7 @@ void SetupFormationPositionUI::OnDrag() {
 }
 
 void SetupFormationPositionUI::OnEndDrag() {
-  draggingCell->GetObject().SetActive(false);
+  draggingCell->SetShown(false);
   const int32_t hero = std::exchange(draggingHeroId, 0);
   if (hero == 0) return;
   for (const ui::Hit& hit : ui::HitsAt(ui::Input::Instance().PointerPosition())) {

@@ -35,7 +35,7 @@ void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_
   atk->SetText(FormatNumberDecimal(DataHelper::SoldierDmg(soldierId, level, player)));
   hp->SetText(FormatNumberDecimal(DataHelper::SoldierHP(soldierId, level, player)));
   const tables::Ints& beats = info.GiveMoreDamageTo;
-  effectText->GetObject().SetActive(beats.size() >= 2);
+  effectText->SetShown(beats.size() >= 2);
   if (beats.size() >= 2) {
     effectText->SetText(
         texts::SoldiersBeat(beats[1], GameAssets::NameOf<tables::SoldierInfo>(beats[0])));
@@ -44,7 +44,7 @@ void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_
 }
 
 void SetupFormationSoldierCell::ShowSelected(bool isSelected) {
-  slider->GetObject().SetActive(isSelected);
+  slider->SetShown(isSelected);
   currentUsed->GetObject().Parent()->SetActive(isSelected);
   toggle->SetOnSilently(isSelected);
 }

@@ -50,7 +50,7 @@ void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32
 void SoldierFormationGroupView::ShowPlace() {
   const bool open = battle::IsRoleOpen(Role);
   callHero->SetActive(open);
-  placeOpens->GetObject().SetActive(!open);
+  placeOpens->SetShown(!open);
   if (!open)
     placeOpens->SetText(
         texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo.OrUnknown(Role).UnlockLevel));

@@ -83,8 +83,8 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   capital->SetSprite(GameAssets::GetCapitalImage(info->KingdomId()));
   RefreshTimer();
   const bool in_guild = info->GuildId() > 0;
-  guildIcon->GetObject().SetActive(in_guild);
-  guildName->GetObject().SetActive(in_guild);
+  guildIcon->SetShown(in_guild);
+  guildName->SetShown(in_guild);
   if (in_guild) {
     guildIcon->SetSprite(GameAssets::GetGuildIcon(info->GuildType()));
     guildName->SetText(fmt::format("《{}》", info->GuildName()));
@@ -143,8 +143,8 @@ void FightingUI::Refresh() {
   const models::ScoutReport* scout = Newest(Player().Battle().ScoutReports());
   const bool any = combat != nullptr || scout != nullptr;
   objReportNone->SetActive(!any);
-  reportType->GetObject().SetActive(any);
-  reportText->GetObject().SetActive(any);
+  reportType->SetShown(any);
+  reportText->SetShown(any);
   if (!any) return;
   if (combat == nullptr || (scout != nullptr && combat->CreateAt() < scout->CreateAt())) {
     reportType->SetSprite("icon_scout");
@@ -163,7 +163,7 @@ void FightingUI::RefreshList(Opponents opponents) {
   lowerAnchor = listOpponents.empty() ? OwnId() : listOpponents.back()->UserId();
   for (int i = 0; i < opponentCells.Count(); ++i) {
     const bool shown = i < std::ssize(listOpponents);
-    opponentCells[i]->GetObject().SetActive(shown);
+    opponentCells[i]->SetShown(shown);
     if (shown) opponentCells[i]->Show(i, listOpponents[i]);
   }
   ShowPlaceOf(OwnId());

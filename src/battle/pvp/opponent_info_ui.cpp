@@ -65,7 +65,7 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
   objRequireGloryLevel2->SetActive(match == people::Match::TooYoung);
   objSameGuild->SetActive(match == people::Match::SameGuild);
   objRequireGloryLevel->SetActive(match == people::Match::OtherLevel);
-  btnAtk->GetObject().SetActive(_onAttack != nullptr);
+  btnAtk->SetShown(_onAttack != nullptr);
   costAttack->GetObject().Parent()->SetActive(_onAttack != nullptr);
   btnAtk->SetEnableButton(match == people::Match::Fair);
   btnSpy->SetEnableButton(match == people::Match::Fair);

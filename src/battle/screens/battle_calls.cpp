@@ -34,7 +34,7 @@ void HeroTalkPopup::ShowTalk(const std::string& message) {
 }
 
 void HeroTalkPopup::LetSpeak(bool speaks) {
-  GetObject().SetActive(speaks && !Message->Text().empty());
+  SetShown(speaks && !Message->Text().empty());
 }
 
 void HeroCall::Show(const Words& words) {

@@ -50,7 +50,7 @@ void BattleLogRow::Show(const models::FightingScript& script, const battle::Turn
   actorGround->SetColor(ours ? colorOurs : colorTheirs);
   targetGround->SetColor(ours ? colorTheirs : colorOurs);
   actorFace->SetSprite(GameAssets::GetHeroAvatar(battle::ActorOf(script, turn).LeaderId()));
-  targetGround->GetObject().SetActive(HasTarget(turn));
+  targetGround->SetShown(HasTarget(turn));
   targetFace->SetSprite(GameAssets::GetHeroAvatar(battle::TargetOf(script, turn).LeaderId()));
   ShowMeans(*means, turn);
 

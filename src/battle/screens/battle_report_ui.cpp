@@ -119,7 +119,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
                                 int totalDiedEnemySoldiers) {
   Index = index;
   Hero->Show(hero);
-  Hero->Power->GetObject().SetActive(hero.Power() > 0);
+  Hero->Power->SetShown(hero.Power() > 0);
   heroName->SetText(NameOf(hero));
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
   strategy_ = FirstSlot(hero.Strategy());
@@ -136,7 +136,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   ShowBonus(*soldierDMG, troop.SoldierDmg());
   ShowBonus(*soldierHP, troop.SoldierHp());
   if (exp >= 0) {
-    bonusExp->GetObject().SetActive(true);
+    bonusExp->SetShown(true);
     bonusExp->SetText(fmt::format("EXP: +{}", Formatted(exp)));
   }
 
@@ -145,7 +145,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   const auto died = [&](int count) { return Percent(count, troop.DeployedSoldiers()); };
   // Only what there was: most troops fight in one or two ways.
   const auto tell = [](ui::Label& label, int happened, const std::string& line) {
-    label.GetObject().SetActive(happened > 0);
+    label.SetShown(happened > 0);
     label.SetText(line);
   };
   tell(*statTactics, did.TotalAtkTactics + did.TotalDefTactics,
@@ -251,7 +251,7 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   btnShareReport->SetActive(offers.sharing);
   reportTypeAtk->SetActive(!isDefender);
   reportTypeDef->SetActive(isDefender);
-  toggleSoldiersStatictics->GetObject().SetActive(offers.statistics);
+  toggleSoldiersStatictics->SetShown(offers.statistics);
   const auto is_other = [](const models::Index& player) {
     return !player.UserId().empty() && player.UserId() != Player().Index().UserId();
   };

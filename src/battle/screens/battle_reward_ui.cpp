@@ -36,8 +36,8 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   ui::Movements::Instance().Run(screen, view::ThemeTime("dialog-open"),
                                 [&screen](float part) { screen.alpha = part; });
   const bool won = results.IsAttackerWin() == results.IsAttacker();
-  objWin->GetObject().SetActive(won);
-  objLose->GetObject().SetActive(!won);
+  objWin->SetShown(won);
+  objLose->SetShown(!won);
 
   const battle::Ending ending = battle::HowItEnded(results);
   if (ending != battle::Ending::FoughtOut) {

@@ -50,7 +50,7 @@ void BattleWords::Show(const std::string& text) {
   const bool changes = less || text.find(kMore) != std::string::npos;
   words->SetText(loss || changes ? OnScreen(text) : fmt::format("<size=28>{}</size>", text));
   GetObject().Get<ui::Image>()->SetEnabled(!loss);
-  sign->GetObject().SetActive(changes);
+  sign->SetShown(changes);
   sign->SetColor(*Color::Parse(less ? kBad : kGood));
   sign->GetObject().Place().SetScale({1, less ? 1.0f : -1.0f});
   const Vec2 size = words->Preferred({});

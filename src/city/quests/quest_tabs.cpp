@@ -178,7 +178,7 @@ void QuestTabAchievement::GetReward(AchievementQuestCell& cell) {
 // --- The day's quests ---
 
 void DailyChest::Show(bool opened, bool reached) {
-  chest->GetObject().SetActive(!opened);
+  chest->SetShown(!opened);
   objOpen->SetActive(opened);
   glow->SetActive(reached && !opened);
   SetGrey(*chest, !reached);

@@ -33,7 +33,7 @@ void QuestUI::RefreshNotifications() {
   objNotifyGoal->SetActive(CheckGotQuestDone(activity.QuestAchievement()));
   objNotifyDaily->SetActive(CheckGotQuestDone(activity.QuestDaily()));
   const auto timed = [](ui::Image& mark, const models::QuestLine& line, bool open) {
-    mark.GetObject().SetActive(open && !IsFinishedQuest(line));
+    mark.SetShown(open && !IsFinishedQuest(line));
     mark.SetSprite(IsDelayQuestAvailable(line) ? "icon_online" : "icon_cooldown");
   };
   timed(*imageNotifyTimeLimit, activity.QuestDelay(), true);

@@ -53,7 +53,7 @@ bool IsClaimedQuest(int32_t quest) {
 }
 
 void ShowFlowers(GiftView& view, int32_t item, int32_t count) {
-  view.GetObject().SetActive(count > 0);
+  view.SetShown(count > 0);
   const int32_t reward[] = {kItem, item, count};
   view.ShowGift(reward);
 }
@@ -108,7 +108,7 @@ void ApricotBlossomQuestRow::Show(int32_t questId) {
   const EventApricotBlossomQuestInfo& quest =
       EventApricotBlossomQuestInfo::mapInfo.OrUnknown(questId);
   const bool finished = IsFinished(questId);
-  questGroupName->GetObject().SetActive(quest.GroupName != 0);
+  questGroupName->SetShown(quest.GroupName != 0);
   if (quest.GroupName != 0) questGroupName->SetText(GameAssets::GetLocalizeText(quest.GroupName));
   questName->SetText(GameAssets::GetLocalizeText(quest.Name));
   questDone->SetText(text::Format("{0}/{1}", std::min(Progress(questId), quest.NEED), quest.NEED));

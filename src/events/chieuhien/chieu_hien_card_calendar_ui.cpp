@@ -52,7 +52,7 @@ void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId,
                                       date));
   heroName->SetText(UIHelper::HeroName(heroId));
   for (int i = 0; i < cardViews.Count(); ++i) {
-    cardViews[i]->GetObject().SetActive(i == kingdomIdx);
+    cardViews[i]->SetShown(i == kingdomIdx);
     if (i == kingdomIdx) cardViews[i]->Show(heroId, 0);
   }
 }

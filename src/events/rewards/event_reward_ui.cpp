@@ -151,7 +151,7 @@ void EventRewardUI::SelectEventCell(EventRewardCell& cell) {
 void EventRewardUI::RefreshGroups() {
   for (const int group : {kPaid, kSpecial}) {
     const bool any = !EventsOf(group).empty();
-    groups->tabs[group]->GetObject().SetActive(any);
+    groups->tabs[group]->SetShown(any);
     if (!any && groups->Current() == group) groups->Show(kRewards);
   }
   for (int group = 0; group < kGroups; ++group) {
@@ -177,7 +177,7 @@ void EventRewardUI::ShowSelected() {
   if (!current_) return;
   // What the server tells of an event may be less than its page shows; else another's stays there.
   const bool drawn = Guarded("event page", [this] { current_->Refresh(); });
-  current_->GetObject().SetActive(drawn);
+  current_->SetShown(drawn);
 }
 
 void EventRewardUI::TurnTo(int32_t eventId) {

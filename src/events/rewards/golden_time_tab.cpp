@@ -19,7 +19,7 @@ void EventRewardTabGoldenTime::Refresh() {
       "{}/{}", left > 0 ? UIHelper::Colored(UIHelper::kGain, count) : count, event.NumOfGift()));
   purchasedCash->SetText(StringHelper::FormatNumberDecimal(event.PurchaseCash()));
   objGetReward->SetActive(left > 0);
-  status->GetObject().SetActive(left <= 0);
+  status->SetShown(left <= 0);
   const int64_t end = EventTime(event.ExpiredAt());
   status->SetText(ServerNow() > end ? texts::EventOver() : texts::NothingToOpen());
   CountTo(end);

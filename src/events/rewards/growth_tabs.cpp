@@ -51,7 +51,7 @@ void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCa
   SaleOffPercent->SetText(texts::Worth(FormatNumberDecimal(worth)));
   CostCash->ShowResource(resource::kHungBao, saleCash);
   BtnBuy->SetActive(status == kForSale);
-  StatusText->GetObject().SetActive(status != kForSale);
+  StatusText->SetShown(status != kForSale);
   if (status == kBought) return StatusText->SetText(texts::Bought());
   if (status == kNotOpen) return StatusText->SetText(texts::OpensOnDay(pack.FromDay + 1));
   const auto* before = EventTheLucMoiInfo::mapInfo.Find(pack.RequireBoughtPackId);
@@ -112,7 +112,7 @@ void EventUpgradeTuongPhuRow::Show(const EventUpgradeTuongPhuInfo& milestone, bo
   levelText->SetText(texts::HeadquartersReach(milestone.TuongPhuLevel));
   const bool waits = isEventActive && meetRequirement && !taken;
   btnReceive->SetActive(waits);
-  statusText->GetObject().SetActive(!waits);
+  statusText->SetShown(!waits);
   statusText->SetText(!isEventActive     ? texts::CardNotActive()
                       : !meetRequirement ? texts::NotReached()
                                          : texts::AlreadyTaken());
@@ -138,7 +138,7 @@ void EventTabUpgradeTuongPhu::Refresh() {
   const bool bought = player.Activity().EventUpgradeTuongphu().Status() > 0;
   btnBuy->SetActive(!bought);
   objBought->SetActive(bought);
-  costsCash->GetObject().SetActive(!bought);
+  costsCash->SetShown(!bought);
   costsCash->ShowResourceCost(Currency(), Info().NeedCash,
                               stock::GetResourceAvailable(Currency(), player));
   milestones_.Refresh();

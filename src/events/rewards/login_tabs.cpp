@@ -23,7 +23,7 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   TakenOverlay->SetActive(taken);
   frame->SetActive(canTake_);
   take->SetActive(canTake_);
-  state->GetObject().SetActive(!canTake_ && !rewards.empty());
+  state->SetShown(!canTake_ && !rewards.empty());
   state->SetText(taken ? texts::Taken() : gone ? texts::DayGone() : texts::DayToCome());
   number->SetText(fmt::format("{}", index + 1));
   if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});

@@ -63,7 +63,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   ShowCard(active);
   BtnActivate->SetActive(!active);
   BtnReceiveDaily->SetActive(today == kClaimable);
-  DailyStatus->GetObject().SetActive(today != kInactive && today != kClaimable);
+  DailyStatus->SetShown(today != kInactive && today != kClaimable);
   DailyStatus->SetText(texts::TakenToday());
   RemainDay->SetText(active ? texts::DaysRemain(event.RemainDay()) : texts::CardNotActive());
 
@@ -72,14 +72,14 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   ChestRewards->Show(chest.ChestReward);
   NumChestText->SetText(fmt::format("{}/{}", chests, event.OpenedChest() + chests));
   BtnOpenChest->SetActive(chests > 0);
-  ChestStatus->GetObject().SetActive(chests <= 0);
+  ChestStatus->SetShown(chests <= 0);
   ChestStatus->SetText(active ? texts::DaysToChest(event.DaysReceiveChest())
                               : texts::CardNotActive());
 
   const int32_t last = event.FinalGiftStatus();
   FinalRewards->Show(chest.FinalReward);
   BtnReceiveFinalReward->SetActive(last == kClaimable);
-  FinalRewardStatus->GetObject().SetActive(last != kClaimable);
+  FinalRewardStatus->SetShown(last != kClaimable);
   FinalRewardStatus->SetText(!active            ? texts::CardNotActive()
                              : last == kClaimed ? texts::AlreadyTaken()
                                                 : texts::FinalGiftIn(event.RemainDay()));

@@ -30,8 +30,8 @@ void EventPackTab::Show(const Offer& offer) {
   BtnBuy->SetEnableButton(offer.canBuy);
   Rewards->Show(RewardSet());
   const bool cheaper = Info().BeforeSaleoff > 0;  // without a price before, than what?
-  OriginalPrice->GetObject().SetActive(cheaper);
-  SalePercent->GetObject().SetActive(cheaper);
+  OriginalPrice->SetShown(cheaper);
+  SalePercent->SetShown(cheaper);
   OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
   SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.saleOff)));
   CostCash->ShowResourceCost(Currency(), offer.price, stock::GetResourceAvailable(Currency()));
@@ -77,11 +77,10 @@ void EventRewardTabLevelSpecial::Refresh() {
         .end = EventTime(event.ExpiredAt()),
         .price = sale ? info.NeedCash : pack.DefaultSaleOffCash,
         .saleOff = sale ? info.SaleoffPercent : static_cast<int64_t>(usual)});
-  BtnBuy->GetObject().SetActive(can_buy);
-  RequireMsg->GetObject().SetActive(!can_buy);
+  BtnBuy->SetShown(can_buy);
+  RequireMsg->SetShown(!can_buy);
   RequireMsg->SetText(texts::NeedsPack(NameOf(pack.RequireShopEventId)));
-  SaleOffMsg->GetObject().SetActive(pack.NeedSaleOffLevelEventId > 0 &&
-                                    event.CanActiveSaleOff() > 0);
+  SaleOffMsg->SetShown(pack.NeedSaleOffLevelEventId > 0 && event.CanActiveSaleOff() > 0);
   SaleOffMsg->SetText(texts::ExtraSale(FormatNumberDecimal(info.NeedCash), info.SaleoffPercent,
                                        NameOf(pack.NeedSaleOffLevelEventId)));
 }

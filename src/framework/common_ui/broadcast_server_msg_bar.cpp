@@ -54,7 +54,7 @@ void BroadcastServerMsgBar::Begin(const std::string& message) {
 
 Task BroadcastServerMsgBar::PlayActive(bool active) {
   playing_active_ = true;
-  if (active) messageRunner->GetObject().SetActive(true);
+  if (active) messageRunner->SetShown(true);
   const float from = active ? 0 : 1, to = active ? 1 : 0;
   ActionEaseInverval fade(0.5f, TweenFunc::Cubic_EaseInOut);
   groupBroadcast->alpha = from;

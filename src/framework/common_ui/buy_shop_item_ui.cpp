@@ -43,7 +43,7 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   goods_ = std::move(goods);
   itemName->SetText(goods_.name);
   const std::string does = UseOf(goods_.reward);
-  use->GetObject().SetActive(!does.empty());
+  use->SetShown(!does.empty());
   use->SetText(does);
   giftView->ShowGift(std::exchange(goods_.reward, {}));  // others' numbers
   const int32_t most = MostCount(goods_.most);

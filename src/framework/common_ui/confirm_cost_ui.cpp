@@ -15,7 +15,7 @@ void ConfirmCostUI::Show(const Question& question, std::function<void(Ref<UICont
   if (!question.yes.empty()) btnConfirm->SetText(text::Capitalize(question.yes));
   const int64_t cost = *question.cost;
   if (objFree) objFree->SetActive(cost == 0);
-  itemCost->GetObject().SetActive(cost > 0);
+  itemCost->SetShown(cost > 0);
   if (cost > 0) {
     itemCost->ShowResourceCost(question.resource, cost,
                                stock::GetResourceAvailable(question.resource));

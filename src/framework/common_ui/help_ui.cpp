@@ -56,7 +56,7 @@ const std::vector<HelpTopic>& Topics() {
 void HelpSectionCell::Show(int index, const std::string& title, bool selected) {
   Index = index;
   Title->SetText(title);
-  Background->GetObject().SetActive(selected);
+  Background->SetShown(selected);
   const auto& look = GameAssets::Instance();
   Title->SetColor(selected ? look.EventColorTabOn : look.ColorTabOn);
 }
@@ -70,7 +70,7 @@ void HelpUI::Show(GameAssets::TextMap texts) {
   help_texts_ = std::move(texts);
   for (int i = 0; i < toggles.Count(); ++i) {
     const bool there = i < std::ssize(Topics());
-    toggles[i]->GetObject().SetActive(there);
+    toggles[i]->SetShown(there);
     if (there) toggles[i]->SetText(TextOf(Topics()[static_cast<size_t>(i)].name));
   }
   toggles[0]->SetOnSilently(true);

@@ -44,7 +44,7 @@ void MessageUI::Show(const std::string& title, const std::string& message, text:
 void MessageUI::ShowTimer(const std::string& title, const std::string& message, int64_t stopAt) {
   Show(title, message);
   stop_at_ = stopAt;
-  if (textTimer) textTimer->GetObject().SetActive(true);
+  if (textTimer) textTimer->SetShown(true);
   OnUISecond();
   FitMessage(*this);
 }
@@ -66,7 +66,7 @@ void MessageActionUI::Show(const Question& question,
   Name(*btnAction, question.yes);
   Name(*btnCancel, question.no);
   if (btnOther) Name(*btnOther, question.other);
-  btnCancel->GetObject().SetActive(question.hasNo);
+  btnCancel->SetShown(question.hasNo);
   ShowCloseButton(*this, !question.hasNo);
   if (question.grave) {
     const auto red = GameAssets::GetButtonSprites(GameAssets::ButtonType::Red);

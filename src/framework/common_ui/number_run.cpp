@@ -45,7 +45,7 @@ void NumberRun::RefreshText() {
   }
   for (int i = 0; i < elements.Count(); ++i) {
     const bool shown = i < std::ssize(text);
-    elements[i]->GetObject().SetActive(shown);
+    elements[i]->SetShown(shown);
     if (shown) elements[i]->SetText(std::string_view(text).substr(static_cast<size_t>(i), 1));
   }
 }
@@ -79,9 +79,9 @@ void RunningReadyItemTimer::RefreshTimer() {
   if (!running_timer_ && !running_ready_) return;
 
   GetObject().GetOrAdd<ui::CanvasGroup>().alpha = running_timer_ ? 1 : 0;
-  cooldownProgress->GetObject().SetActive(running_timer_);
+  cooldownProgress->SetShown(running_timer_);
   readyEffect->SetActive(running_ready_);
-  readyProgress->GetObject().SetActive(running_ready_);
+  readyProgress->SetShown(running_ready_);
   const double exact = ServerNow2();
   const auto part = [exact](int64_t end, int32_t length) {
     return length > 0 ? static_cast<float>((static_cast<double>(end) - exact) / length) : 0;

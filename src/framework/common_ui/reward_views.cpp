@@ -41,7 +41,7 @@ void EquipCell::ShowSealOverview(int32_t equipId, int32_t sealLevel, int32_t qua
 void EquipCell::Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchantLevel) {
   icon->SetSprite(GameAssets::GetEquipIcon(equipId));
   level->SetText(std::to_string(equipLevel));
-  enchant->GetObject().SetActive(enchantLevel > 0);
+  enchant->SetShown(enchantLevel > 0);
   enchant->SetText(fmt::format("+{}", enchantLevel));
   for (int i = 0; i < stars.Count(); ++i) stars[i]->SetActive(i < star);
 }
@@ -80,7 +80,7 @@ void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
   const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
   avatar->SetSprite(GameAssets::GetHeroAvatar(heroId));
   heroName->SetText(hero ? GameAssets::GetLocalizeText(hero->Name) : "");
-  expBonus->GetObject().SetActive(updateInfo.GainExp() > 0);
+  expBonus->SetShown(updateInfo.GainExp() > 0);
   expBonus->SetText(fmt::format("EXP: +{}", StringHelper::FormatNumber(updateInfo.GainExp())));
   if (loyal) {
     const int32_t change = updateInfo.GainLoyal();

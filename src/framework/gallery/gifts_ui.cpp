@@ -7,9 +7,9 @@ void GiftRow::Show(const DailyGift& shown) {
   gift->ShowGift(RewardTuple(shown.reward));
   giftName->SetText(shown.name);
   hint->SetText(shown.reason);
-  take->GetObject().SetActive(shown.Waits());
+  take->SetShown(shown.Waits());
   tick->SetActive(shown.taken);
-  progress->GetObject().SetActive(shown.done < shown.need);
+  progress->SetShown(shown.done < shown.need);
   progress->SetValue(static_cast<float>(shown.done) / static_cast<float>(std::max(1, shown.need)));
   progress->SetText(fmt::format("{} / {}", shown.done, shown.need));
 }

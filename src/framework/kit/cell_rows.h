@@ -22,7 +22,7 @@ class CellRows {
         [fill](Row& row, const std::span<const Item>& items) {
           for (int i = 0; i < row.cells.Count(); ++i) {
             const bool taken = std::cmp_less(i, items.size());
-            row.cells[i]->GetObject().SetActive(taken);
+            row.cells[i]->SetShown(taken);
             if (taken) fill(*row.cells[i], items[static_cast<size_t>(i)]);
           }
         },

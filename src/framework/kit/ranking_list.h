@@ -64,7 +64,7 @@ class RankingList : public ITableViewDataSource {
         auto& cells = static_cast<Row&>(cell).cells;
         for (int i = 0; i < cells.Count(); ++i) {
           const int line = row * cells.Count() + i;
-          cells[i]->GetObject().SetActive(line < Count());
+          cells[i]->SetShown(line < Count());
           if (line < Count()) write(*cells[i], *Shown()[static_cast<size_t>(line)], PlaceOf(line));
         }
       };

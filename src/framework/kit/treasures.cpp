@@ -15,7 +15,7 @@ void Treasures::Show(const SyncArrayObject<models::Gift>& gifts) {
     GiftView& place = *places[i];
     const auto at = static_cast<size_t>(i);
     const bool there = at < gifts.size() && !DataHelper::IsEmptyGift(gifts[at]);
-    place.GetObject().SetActive(there);
+    place.SetShown(there);
     if (!there) continue;
     place.ShowGift(gifts[at]);
     place.GetObject().Get<GiftItemTipView>()->SetGift(UIHelper::GetGiftName(gifts[at]));

@@ -93,7 +93,7 @@ TableViewCell* HeroCardGrid::GetCellForRowInTableView(TableView& table, int row)
     cell.Index = row * cells.Cells.Count() + i;
     const auto at = static_cast<size_t>(cell.Index);
     const auto* hero = at < heroes_.size() ? tables::HeroInfo::mapInfo.Find(heroes_[at]) : nullptr;
-    cell.GetObject().SetActive(hero != nullptr);
+    cell.SetShown(hero != nullptr);
     if (hero == nullptr) continue;
     if (cell.chosen) cell.chosen->SetActive(hero->id == chosen_);
     fill_(cell, *hero);

@@ -49,8 +49,8 @@ void HeroComposeChartRow::Show(int32_t heroId) {
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(heroId);
   for (int i = 0; i < materialCards.Count(); ++i) {
     const bool there = i < static_cast<int>(materials.size());
-    materialCards[i]->GetObject().SetActive(there);
-    meterialNames[i]->GetObject().SetActive(there);
+    materialCards[i]->SetShown(there);
+    meterialNames[i]->SetShown(there);
     if (!there) continue;
     const int32_t material = materials[static_cast<size_t>(i)];
     materialCards[i]->Show(material, kCardsToCompose);
@@ -102,7 +102,7 @@ void HeroComposeCardUI::RefreshCurrent() {
   const auto steps = static_cast<int>(_nodes.size());
   for (int i = 0; i < NodeArrows.Count(); ++i) {
     const bool there = steps > 1 && i < steps;
-    NodeArrows[i]->GetObject().SetActive(there);
+    NodeArrows[i]->SetShown(there);
     if (there) {
       NodeArrows[i]->SetText(
           GameAssets::GetLocalizeText(Hero(_nodes[static_cast<size_t>(i)]).Name));

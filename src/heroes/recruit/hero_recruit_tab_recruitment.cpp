@@ -71,9 +71,9 @@ void RecruitAnswer::Show(const models::Gift& won) {
       thing || himself || won.Cards().empty() ? nullptr : &(*won.Cards().begin()).value;
   const int32_t id = himself ? won.Heroes()[0].Id() : card ? card->HeroId() : 0;
   const auto* hero = tables::HeroInfo::mapInfo.Find(id);
-  gift->GetObject().SetActive(!hero);
+  gift->SetShown(!hero);
   gift->ShowGift(won);
-  figure->GetObject().SetActive(hero);
+  figure->SetShown(hero);
   talent->GetObject().Parent()->SetActive(hero);
   cards->GetObject().Parent()->SetActive(card);
   name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(won));
@@ -84,10 +84,10 @@ void RecruitAnswer::Show(const models::Gift& won) {
 }
 
 void HeroRecruitTabRecruitment::OnCreated() {
-  overlay->GetObject().SetActive(false);
+  overlay->SetShown(false);
   for (const Ref<RecruitView> view : views) {
     ShowAnswer(*view, false);
-    view->effect->GetObject().SetActive(false);
+    view->effect->SetShown(false);
   }
 }
 
@@ -115,7 +115,7 @@ void HeroRecruitTabRecruitment::Refresh() {
                         texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
     view.freeLook->SetActive(tickets > 0);
     view.free->SetText(texts::FreeTimes(tickets));
-    view.costx1->GetObject().SetActive(tickets == 0);
+    view.costx1->SetShown(tickets == 0);
     show(*view.costx1, 1, kind.price);
     show(*view.costx10, 10, kind.price + 1);
   }
@@ -157,8 +157,8 @@ void HeroRecruitTabRecruitment::ShowWhoMayCome() {
 }
 
 void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {
-  view.crowd->GetObject().SetActive(!shown);
-  view.answer->GetObject().SetActive(shown);
+  view.crowd->SetShown(!shown);
+  view.answer->SetShown(shown);
   view.answer->GetObject().Get<ui::CanvasGroup>()->alpha = 1;
 }
 
@@ -168,10 +168,10 @@ Task HeroRecruitTabRecruitment::ShowRewardEffect(Ref<RecruitView> view) {
   revealing_ = view;
   view->GetObject().Get<ui::Canvas>()->SetSorting(kAboveOverlay);
   SceneSound::Instance().PlayRecruitSfx();
-  overlay->GetObject().SetActive(true);
+  overlay->SetShown(true);
   const auto dim = [this](float part) { overlay->SetAlpha(kDim * part); };
   co_await Fade(0.25f, TweenFunc::Cubic_EaseInOut, dim);
-  view->effect->GetObject().SetActive(true);
+  view->effect->SetShown(true);
   view->effect->Play("animtion0", 1);
   while (!view->effect->IsCompleted() && view->effect->Time() < 0.75f * view->effect->Duration())
     co_await NextFrame();
@@ -181,16 +181,16 @@ Task HeroRecruitTabRecruitment::ShowRewardEffect(Ref<RecruitView> view) {
   co_await Fade(0.15f, TweenFunc::Back_EaseIn,
                 [answer](float part) { answer->alpha = 0.5f + 0.5f * part; });
   while (!view->effect->IsCompleted()) co_await NextFrame();
-  view->effect->GetObject().SetActive(false);
+  view->effect->SetShown(false);
   co_await Fade(0.25f, TweenFunc::Cubic_EaseInOut, [dim](float part) { dim(1 - part); });
   EndReveal();
 }
 
 void HeroRecruitTabRecruitment::EndReveal() {
-  overlay->GetObject().SetActive(false);
+  overlay->SetShown(false);
   if (!revealing_) return;
   ShowAnswer(*revealing_, true);
-  revealing_->effect->GetObject().SetActive(false);
+  revealing_->effect->SetShown(false);
   revealing_->GetObject().Get<ui::Canvas>()->ClearSorting();
   revealing_ = nullptr;
   reveal_.Stop();

@@ -143,7 +143,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   }
   for (size_t i = 0; i < chests_.size(); ++i) {
     const bool there = i < person.MoHopQuaTang.size();
-    chests_[i]->GetObject().SetActive(there);
+    chests_[i]->SetShown(there);
     if (there) chests_[i]->SetSprite(GameAssets::GetItemIcon(person.MoHopQuaTang[i]));
   }
 }

@@ -32,7 +32,7 @@ void HeroRecruitUI::ShowTab(int tab) {
 
 void HeroRecruitUI::RefreshMarks() {
   objNotiFreeRecruit->SetActive(HasFreeInvitation());
-  objNotiPatrol->GetObject().SetActive(patrol::IsLeftToday());
+  objNotiPatrol->SetShown(patrol::IsLeftToday());
   objNotiPatrol->SetSprite(patrol::IsHome() ? "icon_online" : "icon_cooldown");
 }
 

@@ -90,9 +90,9 @@ void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {
 void HeroLearnAbilityUI::Refresh() {
   const int32_t free = FreeAbilityChanges();
   cashChange = AbilityChangePrice();
-  costFree->GetObject().SetActive(free > 0);
+  costFree->SetShown(free > 0);
   costFree->SetText(texts::FreeTimes(free));
-  costCash->GetObject().SetActive(free == 0);
+  costCash->SetShown(free == 0);
   costCash->ShowResourceCost(resource::kCash, cashChange, Player().Game().Cash());
 
   const int32_t present = AbilityIn(*_hero, _slotIdx);

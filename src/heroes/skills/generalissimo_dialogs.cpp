@@ -108,8 +108,8 @@ void GeneralissimoUpgradeUI::Refresh() {
   Current->Show(command.id);
   const bool grows = command.NextLevel > 0;
   ObjMaxLevel->SetActive(!grows);
-  Next->GetObject().SetActive(grows);
-  Cost->GetObject().SetActive(grows);
+  Next->SetShown(grows);
+  Cost->SetShown(grows);
   ObjConfirm->SetActive(grows);
   if (!grows) return;
   const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo.OrUnknown(command.NextLevel);

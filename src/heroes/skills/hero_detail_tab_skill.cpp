@@ -79,7 +79,7 @@ void HeroDetailTabSkill::Draw() {
     Abilities[i]->Show(InPlace(hero.Ability(), i));
   }
   const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
-  StrategyPointsText->GetObject().SetActive(points > 0);
+  StrategyPointsText->SetShown(points > 0);
   StrategyPointsText->SetText(text::Format("({0})", points));
 }
 

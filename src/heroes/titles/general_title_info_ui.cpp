@@ -64,7 +64,7 @@ void GeneralTitleInfoUI::Show() {
   const int32_t grade = Player().Game().Level();
   const bool grows = grade < kTopGrade;
   Current->Show(grade);
-  Next->GetObject().SetActive(grows);
+  Next->SetShown(grows);
   objArrow->SetActive(grows);
   if (grows) Next->Show(grade + 1);
 

@@ -31,7 +31,7 @@ const models::Hero* Warlord() {
 void GeneralTitleCell::ShowHolder(bool active, const models::Hero* hero) {
   objNone->SetActive(active && hero == nullptr);
   objLocked->SetActive(!active);
-  heroDetailCell->GetObject().SetActive(hero != nullptr);
+  heroDetailCell->SetShown(hero != nullptr);
   if (hero) heroDetailCell->Show(*hero);
 }
 
@@ -46,7 +46,7 @@ void GeneralTitleUI::Show() {
 void GeneralTitleUI::Refresh() {
   const PlayerModel& player = Player();
   const models::Hero* warlord = Warlord();
-  heroDetailCell->GetObject().SetActive(warlord != nullptr);
+  heroDetailCell->SetShown(warlord != nullptr);
   if (warlord) {
     heroDetailCell->Show(*warlord);
     warlordName->SetText(UIHelper::HeroName(warlord->Id()));

@@ -46,7 +46,7 @@ void EquipBreakView::Draw() {
   }
   for (int i = 0; i < Materials.Count(); ++i) {
     const auto& [item, count] = sums[static_cast<size_t>(i)];
-    Materials[i]->GetObject().SetActive(count > 0);
+    Materials[i]->SetShown(count > 0);
     if (count <= 0) continue;
     if (item == 0) {
       Materials[i]->ShowResource(resource::kGold, count);

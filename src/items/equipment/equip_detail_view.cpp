@@ -41,10 +41,10 @@ void EquipDetailView::Begin(Mode mode) {
   objGroupEquipments->SetActive(false);
   objButtonReplace->SetActive(false);
   objShareChat->SetActive(mode != Mode::Overview);
-  buttonSell->GetObject().SetActive(mode == Mode::Sell);
+  buttonSell->SetShown(mode == Mode::Sell);
   objSellRequireLevel->SetActive(false);
   objButtonBuy->SetActive(mode == Mode::Buy);
-  itemPrice->GetObject().SetActive(mode == Mode::Buy);
+  itemPrice->SetShown(mode == Mode::Buy);
 }
 
 void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr) {
@@ -164,13 +164,13 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(piece.quality));
   const bool top = piece.quality >= DataHelper::kTopQuality;
   objQualityMax->SetActive(top);
-  equipQualityLevel->GetObject().SetActive(!top);
+  equipQualityLevel->SetShown(!top);
   if (const auto* quality = tables::QualityInfo::mapInfo.Find(piece.quality); quality && !top) {
     equipQualityLevel->SetText(texts::QualityCapsLevel(quality->MaxLevel));
   }
   equipmentLevel->SetText(texts::HighestLevel(
       DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limitBreakExp)));
-  equipmentLevel->GetObject().SetActive(top);  // else the quality says it
+  equipmentLevel->SetShown(top);  // else the quality says it
 
   objButtonEnhance->SetActive(Editable() && !top);
   objButtonUpgradeStar->SetActive(Editable() && piece.star < DataHelper::kTopStar);
@@ -184,7 +184,7 @@ void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
   for (int i = 0; i < equipGemSlots.Count(); ++i) {
     const int32_t gem = gems[static_cast<size_t>(i)];
     equipGemSlots[i]->SetSprite(gem < 0 ? spriteSlotLocked : spriteSlotUnlocked);
-    equipGems[i]->GetObject().SetActive(gem > 0);
+    equipGems[i]->SetShown(gem > 0);
     if (gem > 0) equipGems[i]->SetSprite(GameAssets::GetGemIcon(gem));
   }
   objGemNone->SetActive(std::ranges::none_of(gems, [](int32_t gem) { return gem > 0; }));

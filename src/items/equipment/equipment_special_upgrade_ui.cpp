@@ -73,14 +73,14 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
   if (!other) _totalCash += stock::GetPrice(kKeepHero, player);
   if (other && _perHeroId > 0) _totalCash += stock::GetPrice(kNewHero, player);
   if (keep_type) _totalCash += stock::GetPrice(keep_value ? kKeepTypeAndValue : kKeepType, player);
-  costCash->GetObject().SetActive(_totalCash > 0);
+  costCash->SetShown(_totalCash > 0);
   costCash->ShowResourceCost(resource::kCash, _totalCash, player.Game().Cash());
 
   const int32_t tickets = stock::GetItemCount(kFreeTicket, player);
   _materialCost = tickets > 0 ? 0 : kMaterialNeeded;
-  freeCost->GetObject().SetActive(tickets > 0);
+  freeCost->SetShown(tickets > 0);
   freeCost->SetText(texts::FreeTimes(tickets));
-  materialCost->GetObject().SetActive(tickets == 0);
+  materialCost->SetShown(tickets == 0);
   materialCost->ShowItemCost(kMaterial, kMaterialNeeded, stock::GetItemCount(kMaterial, player));
 }
 
@@ -88,13 +88,13 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
 void EquipmentSpecialUpgradeUI::Refresh() {
   const models::Equip& equip = *piece_.equip;
   const bool made = equip.PerHeroId() != 0, pending = IsPending();
-  btnLevelUp->GetObject().SetActive(made);
+  btnLevelUp->SetShown(made);
   equipPerLevel->SetText(LevelText(equip.PerLevel()));
   beforeNone->SetActive(!made);
-  beforeStat->GetObject().SetActive(made);
+  beforeStat->SetShown(made);
   if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
   const bool comes = pending && equip.NextPerHeroId() != 0;
-  afterStat->GetObject().SetActive(comes);
+  afterStat->SetShown(comes);
   afterNone->SetActive(!comes);
   if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.heroId);
   buttonSelectHero->SetEnableButton(!pending && toggleNewHero->IsOn());
@@ -198,9 +198,9 @@ void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
   if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
   prevLevel->SetText(LevelText(level));
   objNextMax->SetActive(top);
-  nextLevel->GetObject().SetActive(!top);
-  afterStat->GetObject().SetActive(!top);
-  materialsCost->GetObject().SetActive(!top);
+  nextLevel->SetShown(!top);
+  afterStat->SetShown(!top);
+  materialsCost->SetShown(!top);
   if (top) return;
   next.heroId = equip.PerHeroId();
   next.effectId = equip.PerEffectId();

@@ -19,7 +19,7 @@ void InventoryItemView::ShowItem(int32_t itemId, int64_t count) {
   itemIcom->SetSprite(GameAssets::GetItemIcon(itemId));
   const tables::ItemInfo* item =
       UIHelper::SetItemInfo(itemId, {itemName.Get(), description.Get(), itemEffect.Get()});
-  itemEffect->GetObject().SetActive(item != nullptr && item->EffectDetail != 0);
+  itemEffect->SetShown(item != nullptr && item->EffectDetail != 0);
   quanlity->SetText(texts::HeldCount(StringHelper::FormatNumberDecimal(count)));
 }
 

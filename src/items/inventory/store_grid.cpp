@@ -61,7 +61,7 @@ TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
     cell.Index = row * cells.Cells.Count() + i;
     const auto at = static_cast<size_t>(cell.Index);
     const int32_t id = at < ids_.size() ? ids_[at] : 0;
-    cell.itemCell->GetObject().SetActive(id > 0);
+    cell.itemCell->SetShown(id > 0);
     cell.objSelected->SetActive(id > 0 && id == selected_);
     if (cell.objRetrieve) cell.objRetrieve->SetActive(id < 0);
     if (id > 0) ShowCell(cell, id);

@@ -70,7 +70,7 @@ void SealEnchantUI::Refresh() {
 
   successRate->SetText(texts::SuccessRate(next->SuccessPercent));
   eventStatus = SealEvent().Hide();
-  bonusRate->GetObject().SetActive(!eventStatus);
+  bonusRate->SetShown(!eventStatus);
   bonusRate->SetText(text::Format("(+{0}%)", _bonusPercent));
 
   const bool safe = IsSafe(equipment->SealEnchantLevel());
@@ -78,7 +78,7 @@ void SealEnchantUI::Refresh() {
   const bool charm = !safe && free_failures <= 0;
   if (!charm) toggleBinhAn->SetOnSilently(false);
   toggleBinhAn->GetObject().Parent()->SetActive(charm);  // with what it costs
-  safeFailedCount->GetObject().SetActive(!safe && free_failures > 0);
+  safeFailedCount->SetShown(!safe && free_failures > 0);
   safeFailedCount->SetText(texts::FreeFailures(free_failures));
   safeLevel->SetActive(safe);
   RefreshCost();
@@ -91,9 +91,9 @@ void SealEnchantUI::RefreshCost() {
   const PlayerModel& player = Player();
   _numBinhAn = toggleBinhAn->IsOn() ? next->NeedBuaBinhAn : 0;
   _numTinhThiet = toggleTinhThiet->IsOn() ? next->NeedTinhThiet : 0;
-  costBinhAn->GetObject().SetActive(toggleBinhAn->IsOn());
+  costBinhAn->SetShown(toggleBinhAn->IsOn());
   costBinhAn->ShowItemCost(kCharm, _numBinhAn, stock::GetItemCount(kCharm, player));
-  costTinhThiet->GetObject().SetActive(toggleTinhThiet->IsOn());
+  costTinhThiet->SetShown(toggleTinhThiet->IsOn());
   costTinhThiet->ShowItemCost(kHelper, _numTinhThiet, stock::GetItemCount(kHelper, player));
 
   const bool event = !SealEvent().Hide();
@@ -140,8 +140,8 @@ void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId
   levelNew->SetText(text::Format("+{0}", result.levelTo));
   levelNew->SetColor(UIHelper::ToColor(result.isSuccess ? 0x12FF4DFF : 0xE83838FF));
   cellEquip->ShowSeal(*equip, KingdomOfHero(heroId));
-  objEffectSuccess->GetObject().SetActive(result.isSuccess);
-  objEffectFailed->GetObject().SetActive(!result.isSuccess);
+  objEffectSuccess->SetShown(result.isSuccess);
+  objEffectFailed->SetShown(!result.isSuccess);
   sealFreeFailedEvent->SetActive(!result.isSuccess && result.safeFailed &&
                                  !IsSafe(result.levelFrom));
   StartTask(ShowIdleEffect(result.isSuccess ? objEffectSuccess : objEffectFailed));

@@ -105,11 +105,11 @@ void SealViewUI::Refresh() {
 
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(quality));
   objQualityMax->SetActive(top);
-  equipQualityLevel->GetObject().SetActive(!top);
+  equipQualityLevel->SetShown(!top);
   equipQualityLevel->SetText(
       texts::QualityCapsLevel(tables::SealQualityInfo::mapInfo.OrUnknown(quality).MaxLevel));
   equipmentLevel->SetText(texts::HighestLevel(DataHelper::SealLevelMax(quality)));
-  equipmentLevel->GetObject().SetActive(top);  // else the quality says it
+  equipmentLevel->SetShown(top);  // else the quality says it
 
   objBtnChangeKingdom->SetActive(editable);
   objBtnUpgradeQuality->SetActive(editable && !top);
@@ -129,8 +129,8 @@ void SealViewUI::ShowExtraAttribute(int row, int32_t extraId) {
   const bool filled = !locked && extraId > 0;
   extraLocks[row]->SetActive(locked);
   extraOpens[row]->SetActive(!locked && !filled);
-  extraNames[row]->GetObject().SetActive(filled);
-  extraValues[row]->GetObject().SetActive(filled);
+  extraNames[row]->SetShown(filled);
+  extraValues[row]->SetShown(filled);
   if (!filled) return;
   const int32_t value = attributes && !attributes->empty() ? (*attributes)[extraId] : 0;
   UIHelper::SetExtraEffectInfo(*extraNames[row], *extraValues[row], extraId, value);

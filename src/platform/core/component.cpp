@@ -32,6 +32,10 @@ const std::unordered_map<std::string_view, Kind*>& Kind::All() {
   return Kinds();
 }
 
+void Component::SetShown(bool shown) const {
+  GetObject().SetActive(shown);
+}
+
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;
   enabled_ = enabled;

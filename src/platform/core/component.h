@@ -53,6 +53,8 @@ class Component : public Watched {
   Object& GetObject() const { return *object_; }
   const Kind& GetKind() const { return *kind_; }
 
+  void SetShown(bool shown) const;  // the whole object that it belongs to
+
   bool IsEnabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool IsActiveAndEnabled() const { return running_; }

@@ -284,7 +284,7 @@ void InputField::ShowText() {
   Part("text").SetText(shown);
   Label& placeholder = Part("placeholder");
   if (!rules_.placeholder.empty()) placeholder.SetText(rules_.placeholder);
-  placeholder.GetObject().SetActive(shown.empty());
+  placeholder.SetShown(shown.empty());
   ShowCaret();
 }
 

@@ -61,7 +61,7 @@ void FriendRow::Show(const GMemberPtr& member) {
   if (friendRole) {
     const int32_t type = member->FriendType();
     const bool asks = !presence;  // who is known has a lamp, and only the teacher a mark
-    friendRole->GetObject().SetActive(asks || type == kTeacher);
+    friendRole->SetShown(asks || type == kTeacher);
     friendRole->SetText(type == kFriend    ? texts::TieFriend()
                         : type == kTeacher ? texts::TieMaster()
                                            : texts::TieStudent());
@@ -91,7 +91,7 @@ void FriendsUI::OnTabChanged(int tab) {
   tabName->SetText(tab_ == kRequests  ? texts::RequestsTabTitle()
                    : tab_ == kFriends ? texts::FriendsTabTitle()
                                       : texts::MasterTabTitle());
-  btnAdd->GetObject().SetActive(tab_ != kRequests);
+  btnAdd->SetShown(tab_ != kRequests);
   btnAdd->SetText(tab_ == kFriends ? texts::InviteFriendTitle()
                   : Teaches()      ? texts::InviteStudentTitle()
                                    : texts::InviteMasterTitle());

@@ -28,7 +28,7 @@ UI_BIND(GuildMembersDonateUI, m_tableView, m_cellTemplate, Close)
 using StringHelper::FormatNumberDecimal;
 
 void GuildDonateItem::Show(int64_t cash, int64_t gold) {
-  GetObject().SetActive(tables::LMDonationInfo::mapInfo.Contains(donateId));
+  SetShown(tables::LMDonationInfo::mapInfo.Contains(donateId));
   const tables::LMDonationInfo& info = tables::LMDonationInfo::mapInfo.OrUnknown(donateId);
   bonusPoints->SetText(text::Format("+{0}", info.DiemLM));
   if (info.NeedCash > 0) {

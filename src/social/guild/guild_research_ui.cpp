@@ -86,7 +86,7 @@ void GuildResearchCell::Show(GuildResearchUI& screen, int32_t type) {
 void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) {
   const bool grows = level < LevelMax();
   researchLevel->SetText(text::Format("{0}", level));
-  researchExp->GetObject().SetActive(grows);
+  researchExp->SetShown(grows);
   researchExpBar->SetValueSilently(
       expOfLevel <= 0 ? 1 : static_cast<float>(exp) / static_cast<float>(expOfLevel));
   if (expOfLevel > 0) {
@@ -94,7 +94,7 @@ void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t expO
         text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(expOfLevel)));
   }
   researchEffect->SetText(UIHelper::GuildResearchEffect(researchType, level));
-  researchNextEffect->GetObject().SetActive(grows);
+  researchNextEffect->SetShown(grows);
   researchNextEffect->SetText(text::Format(
       "{0} {1}", texts::NextLevel(), UIHelper::GuildNextResearchEffect(researchType, level + 1)));
   btnAction->SetEnableButton(grows && screen_->Points() > 0);

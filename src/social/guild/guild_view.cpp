@@ -82,7 +82,7 @@ void GuildView::Refresh() {
   guildMembers->SetText(text::Format("{0}/{1}", guild.NumOfMember(), guild.MaxNumOfMember()));
   guildGlory->SetText(StringHelper::FormatNumberDecimal(guild.Glory()));
   rankBg->SetSprite(GameAssets::GetGuildRankBG(guild.Rank()));
-  guildRank->GetObject().SetActive(guild.Rank() > 3);  // the first three have badges of their own
+  guildRank->SetShown(guild.Rank() > 3);  // the first three have badges of their own
   guildRank->SetText(text::Format("{0}", guild.Rank()));
   guilLevel->SetText(text::Format("Lv.{0}", guild.Level()));
   guildAnnouncement->SetText(guild.OfficialMessage());

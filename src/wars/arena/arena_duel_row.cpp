@@ -51,7 +51,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
                            (now.isVoteOpen && DataHelper::CanVote(warrior->UserId(), player)));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote);
-  btnVote->GetObject().SetActive(has_vote || !now.isVoteTimeUp);
+  btnVote->SetShown(has_vote || !now.isVoteTimeUp);
   imageVote->SetColor(has_vote ? view::ThemeColor("jade-light") : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 
@@ -92,7 +92,7 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
 void ArenaDuelRow::ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now) {
   groupMyMorale->SetActive(true);
   objWaiting->SetActive(false);
-  btnActivateMyMorale->GetObject().SetActive(own.ActiveMoraleRound() == 0);
+  btnActivateMyMorale->SetShown(own.ActiveMoraleRound() == 0);
   btnActivateMyMorale->SetEnableButton(!now.isVoteTimeUp);
   objActivated->SetActive(own.ActiveMoraleRound() == now.round);
   myMoraleBonus->SetText(Bonus(now.round));

@@ -115,7 +115,7 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
     may_fight = true;
     status = texts::ArenaCanFight();
   }
-  StatusText->GetObject().SetActive(!rests);
+  StatusText->SetShown(!rests);
   StatusText->SetText(status);
   TimerText->GetObject().Parent()->SetActive(rests);
   BtnText->SetText(goes_on ? texts::ArenaWait() : texts::ArenaFight());

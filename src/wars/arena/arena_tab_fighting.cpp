@@ -83,7 +83,7 @@ void ArenaTabFighting::RefreshRunningRoundTimer() {
   }
   for (const Ref<ArenaPhase> phase : phases) {
     const bool counts = phase->round == latestRoundId && latestRoundId >= 0 && left > 0;
-    phase->timer->GetObject().SetActive(counts);
+    phase->timer->SetShown(counts);
     if (counts) phase->timer->SetText(UIHelper::RunningTimer(left));
   }
 }

@@ -15,7 +15,7 @@ void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserN
   leaderName->SetText(UserName);
   leaderId->SetText(text::Format("({0})", UserId));
   winCount->SetText(StringHelper::FormatNumberDecimal(numWin));
-  badge->GetObject().SetActive(rnk >= 0);
+  badge->SetShown(rnk >= 0);
   ShowRankBadge(*badge, rnk);
   rank->SetText(rnk < 1 ? "--" : RankText(rnk));
 }

@@ -33,7 +33,7 @@ void BinhLoanInformBossUI::Announce(int64_t expiredAt) {
 }
 
 void BinhLoanInformBossUI::Show(int64_t expiredAt) {
-  news->GetObject().SetActive(false);
+  news->SetShown(false);
   is_new_ = expiredAt != std::exchange(expired_at_, expiredAt);
   TellNews();
   Draw();
@@ -43,7 +43,7 @@ void BinhLoanInformBossUI::TellNews() {
   constexpr double kNewsSeconds = 8;
   if (!is_new_ || !IsWelcome()) return;
   is_new_ = false;
-  news->GetObject().SetActive(true);
+  news->SetShown(true);
   drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
 }
 
@@ -80,7 +80,7 @@ bool BinhLoanInformBossUI::IsTouchedBeside() const {
 }
 
 void BinhLoanInformBossUI::DrawBack() {
-  news->GetObject().SetActive(false);
+  news->SetShown(false);
 }
 
 void BinhLoanInformBossUI::DoInform() {

@@ -45,7 +45,7 @@ void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,
                                    const models::AttackBossDmgLog& log) {
   script_ = log.ScriptId();
   const bool fought = log.LastUpdateAt() > 0;
-  logText->GetObject().SetActive(fought);
+  logText->SetShown(fought);
   btnReport->SetActive(fought);
   btnPlay->SetActive(fought);
   const std::string damage = StringHelper::FormatNumberDecimal(log.Dmg());
@@ -138,7 +138,7 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
   bonusCriticalText->SetText(fmt::format("+{}%", binhloan->BuffCritical()));
   const models::Index& own = Player().Index();
   myLatestLog->ShowLog(own.UserName(), binhloan->LastReport());
-  myLatestLog->GetObject().SetActive(binhloan->LastReport().LastUpdateAt() > 0);
+  myLatestLog->SetShown(binhloan->LastReport().LastUpdateAt() > 0);
   myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(session->DmgLeaderboard().CopyValues()),
                        own.UserName(), binhloan->MyDmgRecord().Power());
 }
@@ -150,7 +150,7 @@ void BinhLoanTabEvent::RefreshTimers() {
   waitingTimerText->SetEnd(ahead(session->StartAt()));
   timerText->SetEnd(ahead(session->ExpiredAt()));
   atkCooldownTimerText->SetEnd(rest);
-  costAttackItem->GetObject().SetActive(!over_ && rest == 0);
+  costAttackItem->SetShown(!over_ && rest == 0);
   costAttackItem->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
                                    turns::RealTurns());
 }

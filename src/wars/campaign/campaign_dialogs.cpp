@@ -45,7 +45,7 @@ void NPCForceInfoUI::Show(int32_t castleId, int place, State state) {
   Soldiers->SetText(StringHelper::FormatNumberDecimal(soldiers));
 
   btnAttack->SetEnableButton(state == Current);
-  status->GetObject().SetActive(state != Current);
+  status->SetShown(state != Current);
   if (state != Current)
     status->SetText(state == Beaten ? texts::ForceBeaten() : texts::ForceLocked());
   cost->ShowResourceCost(resource::kTurns, kCost, turns::RealTurns());
@@ -65,7 +65,7 @@ void CampaignChestUI::Show(int32_t castleId, int chest, const Shared<const model
   castle_ = castleId;
   chest_ = chest;
   btnConfirm->SetEnableButton(state == Ready);
-  status->GetObject().SetActive(state != Ready);
+  status->SetShown(state != Ready);
   if (state != Ready)
     status->SetText(state == Closed ? texts::ChestNotReady() : texts::AlreadyTaken());
   rewards->Show(*gift);

@@ -104,7 +104,7 @@ void MapCastleUnit::ShowHidden() {
 void MapCastleUnit::Reveal() {
   revealed_ = true;
   reached->SetActive(true);
-  seal->GetObject().SetActive(false);
+  seal->SetShown(false);
 }
 
 void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
@@ -115,7 +115,7 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
     const int32_t kingdom = Player().Index().KingdomId();
     castleFlag->SetSprite(fmt::format("castleflag{}", kingdom));
     castleFlag->GetObject().Place().SetAnchoredPosition({24, IsBigCastle ? 57.0f : 48.0f});
-    castleFlag->GetObject().SetActive(true);
+    castleFlag->SetShown(true);
     if (objFighting) effects.Store(*std::exchange(objFighting, nullptr));
   } else if (FightingIndex >= 1 && !objFighting) {
     objFighting = &effects.Get();
@@ -126,7 +126,7 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
 
 void MapCastleUnit::ShowProgress(int beaten, int forces) {
   const bool fought = beaten < forces;
-  progress->GetObject().SetActive(fought);
+  progress->SetShown(fought);
   if (!fought) return;
   progress->SetValue(static_cast<float>(beaten) / static_cast<float>(forces));
   beatenForces->SetText(texts::ForcesWon(beaten, forces));

@@ -102,7 +102,7 @@ void PvEBattleCamp::OpenChest(int idx, int32_t status) {
   const char* sprite = idx < kSmallChests ? (opened ? "ruong_campain_mo" : "ruong_campain")
                                           : (opened ? "ruong_campain_lon_mo" : "ruong_campain_lon");
   Chests[idx]->SetSprite(sprite);
-  ready[idx]->GetObject().SetActive(status == CampaignChestUI::Ready);
+  ready[idx]->SetShown(status == CampaignChestUI::Ready);
 }
 
 void PvEBattleCell::Show(int index, int32_t id, bool occupied, bool selected) {
@@ -128,7 +128,7 @@ void PvEBattleUI::OnCreated() {
   for (int i = 1; i <= kMaps; ++i) {
     auto* camp = view::Instantiate<PvEBattleCamp>(fmt::format("Campaign/Camp/camp{}", i),
                                                   background->GetObject());
-    camp->GetObject().SetActive(false);
+    camp->SetShown(false);
     camp->onAttackForce = [this](int force) { AttackTroop(force); };
     camp->onShowChest = [this](int chest) { ShowChest(chest); };
     camps.emplace_back(camp);
@@ -199,9 +199,9 @@ void PvEBattleUI::ShowLand(int variant) {
     picture = draw::Texture::FromPng(path, [path] { return files::Read(path); });
   }
   background->SetTexture(picture);
-  if (currentCamp) currentCamp->GetObject().SetActive(false);
+  if (currentCamp) currentCamp->SetShown(false);
   currentCamp = camp;
-  currentCamp->GetObject().SetActive(true);
+  currentCamp->SetShown(true);
 }
 
 // The whole road, or on a high screen as much of the land as covers it.
@@ -240,7 +240,7 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   const int fighting = FightingIndex(castleId);
   const int places = currentCamp->Forces.Count();
   const int forces = std::min(places, static_cast<int>(info.CampForces.size()));
-  for (int i = 0; i < places; ++i) currentCamp->Forces[i]->GetObject().SetActive(i < forces);
+  for (int i = 0; i < places; ++i) currentCamp->Forces[i]->SetShown(i < forces);
   const bool finished = info.NextCastle == -1 ? fighting == forces : IsReached(info.NextCastle);
   const auto put = [this](Object& mark, int force) {
     mark.SetParent(currentCamp->Forces[force]->GetObject());
@@ -267,7 +267,7 @@ void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {
     const auto leader = static_cast<size_t>(PvEBattleCamp::kLeaders[chest]);
     const tables::Ints& forces = Info(castleId).CampForces;
     const bool there = leader < forces.size();
-    currentCamp->Enemies[chest]->GetObject().SetActive(there);
+    currentCamp->Enemies[chest]->SetShown(there);
     if (!there) continue;
     const auto& force = tables::PvEForceInfo::mapInfo.OrUnknown(forces[leader]);
     const auto& troop = tables::PvETroopInfo::mapInfo.OrUnknown(force.Troops.ValueOr(0, 0));

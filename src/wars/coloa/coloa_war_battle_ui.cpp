@@ -52,7 +52,7 @@ void CoLoaWarBattleUI::Show() {
 
 void CoLoaWarBattleUI::ShowSides() {
   for (const auto icon : defGuildIcon) {
-    icon->GetObject().SetActive(_battleData->OwnerGuildId() > 0);
+    icon->SetShown(_battleData->OwnerGuildId() > 0);
     icon->SetSprite(GameAssets::GetGuildIcon(_battleData->OwnerGuildIcon()));
   }
   objBtnSetupTeamDef->SetActive(playerIsDef);
@@ -61,7 +61,7 @@ void CoLoaWarBattleUI::ShowSides() {
   for (int i = 0; i < hpDLMBonus.Count(); ++i) {
     const auto at = static_cast<size_t>(i);
     const int32_t more = at < bonus.size() ? bonus[at] : 0;
-    hpDLMBonus[i]->GetObject().SetActive(more > 0);
+    hpDLMBonus[i]->SetShown(more > 0);
     hpDLMBonus[i]->SetText(text::Format("+{0}", more));
   }
   strengthPlate->SetActive(!dataSource->ViewOnly() ||

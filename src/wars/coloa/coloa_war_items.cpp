@@ -31,7 +31,7 @@ void CoLoaWarItems::ShowUsableItems() {
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
   if (_source->ViewOnly()) {
-    for (const auto timer : itemTimers) timer->GetObject().SetActive(false);
+    for (const auto timer : itemTimers) timer->SetShown(false);
     return;
   }
   if (!started_) return;

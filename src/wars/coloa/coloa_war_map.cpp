@@ -85,7 +85,7 @@ void CoLoaWarMap::Refresh() {
   if (cells_changed_ || _battleData->MoveStep() != playMoveStep) SyncMap(true);
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
-      player->namePlate->GetObject().SetActive(IsNamed(cell));
+      player->namePlate->SetShown(IsNamed(cell));
     }
   }
 }

@@ -107,9 +107,9 @@ void ColoaWarRegisterUI::RefreshPlay() {
   const int64_t now = ServerNow();
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
-  objBtnRegister->GetObject().SetActive(!isRegisteredGuild && opens <= now && now <= closes);
-  objBtnPlay->GetObject().SetActive(isRegisteredGuild && fights);
-  objBtnView->GetObject().SetActive(!isRegisteredGuild && closes < now && fights);
+  objBtnRegister->SetShown(!isRegisteredGuild && opens <= now && now <= closes);
+  objBtnPlay->SetShown(isRegisteredGuild && fights);
+  objBtnView->SetShown(!isRegisteredGuild && closes < now && fights);
 }
 
 // The server answers with new registration data.

@@ -105,7 +105,7 @@ void ThanhDamWarUI::Refresh() {
   const auto rooms = Rooms();
   for (int i = 0; i < warMatches.Count(); ++i) {
     const bool there = static_cast<size_t>(i) < rooms.size();
-    warMatches[i]->GetObject().SetActive(there);
+    warMatches[i]->SetShown(there);
     if (!there) continue;
     const TDCMatchData& room = rooms[static_cast<size_t>(i)];
     warMatches[i]->Show(room.MatchId, room.JoinedMembers, room.StartAt, Tdc().RoomId());

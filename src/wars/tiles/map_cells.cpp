@@ -26,8 +26,8 @@ int64_t FrameClockSecond() {
 
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
   cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
-  cellFlag->GetObject().SetActive(numMembers > 0);
-  numOccupied->GetObject().SetActive(numMembers > 0);
+  cellFlag->SetShown(numMembers > 0);
+  numOccupied->SetShown(numMembers > 0);
   if (numMembers <= 0) return;
   cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
   cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});
@@ -73,6 +73,6 @@ void TileBattleRunningTimerGroup::RefreshTimer(bool init) {
   const int64_t left = stopTime - ServerNow();
   const bool changed = (left > 0) != RunningTimer;
   RunningTimer = left > 0;
-  if (changed || init) GetObject().SetActive(RunningTimer);
+  if (changed || init) SetShown(RunningTimer);
   if (RunningTimer) textTimer->SetText(UIHelper::RunningTimer3(left));
 }

@@ -26,7 +26,7 @@ void TileBattleWarriorCell::Show(int32_t warlordId, const std::string& name) {
 
 void TileBattleTileWarriorRow::Show(int idx, const std::string* name, int32_t warlord) {
   const Ref<TileBattleWarriorCell> cell = cells[idx];
-  cell->GetObject().SetActive(name != nullptr);
+  cell->SetShown(name != nullptr);
   if (name != nullptr) cell->Show(warlord, *name);
 }
 

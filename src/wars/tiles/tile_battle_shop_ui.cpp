@@ -40,7 +40,7 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
   itemName->SetText(offer.Name);
   itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
   itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward.ValueOr(1, 0)));
-  limitBuyTimes->GetObject().SetActive(offer.Max > 0);
+  limitBuyTimes->SetShown(offer.Max > 0);
   limitBuyTimes->SetText(
       texts::BoughtTimes(sold_out ? "ff0000" : "00ff00", resBoughtTimes, offer.Max));
   cashCost->SetText(FormatNumberDecimal(PriceAt(offer.CashPrice, cashBoughtTimes)));
@@ -62,7 +62,7 @@ void TileBattleShopUI::Refresh() {
     ShowNumber(*label, GetAvailableCash(resource));
   }
   for (const auto item : shopItems) {
-    item->GetObject().SetActive(TileBattleShopInfo::mapInfo.Contains(item->shopId));
+    item->SetShown(TileBattleShopInfo::mapInfo.Contains(item->shopId));
     item->Show(DataHelper::GetBoughtItemResCount(item->shopId, *dataSource),
                DataHelper::GetBoughtItemCashCount(item->shopId, *dataSource), *this);
   }

@@ -84,9 +84,9 @@ void TileWithBonus::ShowBonus(const ShownTileWar& war, bool playerIsTeamA) {
   const std::string cell = UIHelper::TileBattleCell(_tileData->Id());
   const bool special = info.Type >= kFirstSpecial && info.Type <= kLastSpecial;
   std::string bonus = texts::TileMarchTime(info.Delay);
-  specialTileImage->GetObject().SetActive(special);
+  specialTileImage->SetShown(special);
   if (kindName) {
-    kindName->GetObject().SetActive(!special);
+    kindName->SetShown(!special);
     kindName->SetText(KindName());
   }
   if (special) {

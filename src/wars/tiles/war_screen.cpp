@@ -53,7 +53,7 @@ void TileWarScreen::RefreshLog(const Logs& logs) {
   for (const auto& [id, line] : logs) {
     if (newest == nullptr || line.Id() > newest->Id()) newest = &line;
   }
-  battleLog->GetObject().SetActive(newest != nullptr);
+  battleLog->SetShown(newest != nullptr);
   if (newest) battleLog->Show(*newest, *this);
 }
 

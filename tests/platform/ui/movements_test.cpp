@@ -29,9 +29,9 @@ TEST_F(Moving, ATouchMeetsThemAtTheirPlace) {
 
 TEST_F(Moving, WhatIsSwitchedOffHasArrivedWhenItComesBack) {
   MoveIn();
-  button.GetObject().SetActive(false);
+  button.SetShown(false);
   Frame();
-  button.GetObject().SetActive(true);
+  button.SetShown(true);
   EXPECT_EQ(place.AnchoredPosition().x, 0);
 }
 

@@ -147,13 +147,13 @@ TEST_F(Pointing, AllInputCanBeSwitchedOff) {
   Down({0, 0});
   Frame();
   EXPECT_EQ(Read(), "area.enter area.down");
-  system.GetObject().SetActive(false);
+  system.SetShown(false);
   Up({0, 0});
   Frame();
   EXPECT_EQ(Read(), "area.up area.exit") << "what was pressed is let go, without a click";
   Tap({0, 0});
   EXPECT_EQ(Read(), "");
-  system.GetObject().SetActive(true);
+  system.SetShown(true);
   Tap({0, 0});
   EXPECT_EQ(Read(), "area.enter area.down area.up area.click area.exit");
 }
