@@ -52,12 +52,6 @@ constexpr OldShow OldWay() {
     return nullptr;
   }
 }
-template <>
-void Fill<HeroListUI>(UIController& screen, std::function<void()> onClose) {
-  screen.UIOpen({}, [onClose = std::move(onClose)](UIController&) { onClose(); });
-  DialogAnim::Of(screen).PlayShow();
-  screen.Show();
-}
 
 struct Row {
   State state;
