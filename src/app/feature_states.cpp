@@ -40,23 +40,9 @@ int32_t LowBits(int64_t version) {
   return static_cast<int32_t>(static_cast<uint32_t>(version));
 }
 
-// The old way, until every screen here takes no way out any more.
-using OldShow = void (*)(UIController& screen, std::function<void()> onClose);
-template <class Screen>
-constexpr OldShow OldWay() {
-  if constexpr (requires(Screen& screen, std::function<void()> close) { screen.Show(close); }) {
-    return [](UIController& screen, std::function<void()> close) {
-      static_cast<Screen&>(screen).Show(std::move(close));
-    };
-  } else {
-    return nullptr;
-  }
-}
-
 struct Row {
   State state;
   const char* screen;  // its template
-  OldShow old_show = nullptr;
   enum How { OverPicture, OnTop } how = OverPicture;
   std::optional<LiveScreen> live = {};  // what its close tells the server to stop
   // Closing leads to the state below when one of these is in the stack, else to the castle.
@@ -93,15 +79,15 @@ void RefetchBoss(PlayerModel& player) {
 }
 
 const Row kRows[] = {
-    {.state = GameFlow::ListHeroes, .screen = "HeroListUI", .old_show = OldWay<HeroListUI>()},
+    {.state = GameFlow::ListHeroes, .screen = "HeroListUI"},
     {.state = GameFlow::Guild,
      .screen = "GuildSceneUI",
-     .old_show = OldWay<GuildSceneUI>(),
+     .live = LiveScreen::Guild,
      .keeps_screen = true,
      .refetch = RefetchGuild},
     {.state = GameFlow::Fighting, .screen = "FightingUI", .how = Row::OnTop, .keeps_screen = true},
     {.state = GameFlow::Campaign, .screen = "CampaignUI", .how = Row::OnTop},
-    {.state = GameFlow::Activity, .screen = "ActivityUI", .old_show = OldWay<ActivityUI>()},
+    {.state = GameFlow::Activity, .screen = "ActivityUI"},
     {.state = GameFlow::Arena,
      .screen = "ArenaUI",
      .live = LiveScreen::Arena,
@@ -161,17 +147,7 @@ void Close(const Row& row, Ref<UIController> screen) {
   AfterBattle([&row, screen] { Leave(row, screen.Get()); });
 }
 
-void EnterOldWay(const Row& row) {
-  const auto show = [&row](UIController& screen) {
-    const auto close = [&row, shown = Ref(&screen)] { Close(row, shown); };
-    if (!Guarded(row.screen, [&] { row.old_show(screen, close); })) close();
-  };
-  GameUI::Instance().ShowUIWithOverlayBackgroundAsync<UIController>(
-      fmt::format("UI/{}", row.screen), show);
-}
-
 void Enter(const Row& row) {
-  if (row.old_show) return EnterOldWay(row);
   const Template from{row.screen};
   const LeavesBy leaves{[&row](UIController& screen) { Close(row, &screen); }};
   if (row.how == Row::OverPicture) return GameUI::Instance().Open(from, leaves);

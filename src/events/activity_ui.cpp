@@ -5,11 +5,9 @@
 #include "data/player/player_model.h"
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
@@ -75,8 +73,7 @@ void Enter(const Way& way) {
 
 }  // namespace
 
-void ActivityUI::Show(std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void ActivityUI::Show() {
   for (int i = 0; i < cards.Count(); ++i) {
     cards[i]->lock->SetActive(IsLocked(*kWays[i]));
     if (const int32_t level = OpensAt(*kWays[i])) {
@@ -86,9 +83,8 @@ void ActivityUI::Show(std::function<void()> onClose) {
   RefreshTimers();
 }
 
-void ActivityUI::OnUIRefresh() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (std::exchange(second_, second) != second) RefreshTimers();
+void ActivityUI::OnUISecond() {
+  RefreshTimers();
 }
 
 void ActivityUI::RefreshTimers() {

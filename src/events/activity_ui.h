@@ -19,7 +19,7 @@ class ActivityCard : public Component {
 // The hub that leads to the arena, the wars of the guilds and the rebels.
 class ActivityUI : public UIController {
  public:
-  void Show(std::function<void()> onClose);
+  void Show() override;
   void Arena();
   void TDC();
   void ColoaWar();
@@ -28,10 +28,8 @@ class ActivityUI : public UIController {
   Refs<ActivityCard> cards;  // in the order of those operations
 
  protected:
-  void OnUIRefresh() override;
+  void OnUISecond() override;
 
  private:
   void RefreshTimers();
-
-  int64_t second_ = 0;
 };

@@ -51,7 +51,7 @@ struct Opening {
   std::function<void()> closed;
   std::function<void(UIController&)> leave;
   int layer = 0;
-  bool has_way_out = true;  // not in the old way, which brings its own
+  bool has_way_out = true;  // else whoever opened it takes it away
 };
 
 namespace screen_call {

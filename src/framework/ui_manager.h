@@ -13,14 +13,6 @@
 #include "platform/core/object.h"
 #include "platform/ui/image.h"
 
-// The old way: a path, and what hands the screen its arguments and what closing does.
-template <class Screen, class... Arguments>
-constexpr bool IsOldWay = false;
-template <class Screen, class Path, class Show>
-constexpr bool IsOldWay<Screen, Path, Show> =
-    std::conjunction_v<std::is_convertible<Path, const char*>,
-                       std::is_invocable<Show&, Screen&, std::function<void()>>>;
-
 // A screen that is shown, in its place in the stack.
 struct ActiveControllerData {
   Ref<UIController> Controller;
@@ -61,7 +53,6 @@ class UIManager : public Component {
   // stands before them (&EquipmentViewUI::ShowOverview). See opening.h for what else may stand
   // there. Arguments are kept by value until then. A screen that fails to open is taken away.
   template <class Screen = UIController, class... Arguments>
-    requires(!IsOldWay<Screen, Arguments...>)
   void Open(Arguments&&... arguments) {
     StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
@@ -73,8 +64,8 @@ class UIManager : public Component {
         OpenAtOnce(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
 
-  // The old way, until all screens are opened by Open with their arguments: activated, handed to
-  // `onInstanceCreated`, then started. A path that leads to no such screen is logged.
+  // By a path: activated, handed to `onInstanceCreated`, then started. One that leads to no such
+  // screen is logged.
   template <class T>
   void ShowUIWithOverlayBackgroundAsync(std::string_view path,
                                         std::function<void(T&)> onInstanceCreated) {

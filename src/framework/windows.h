@@ -23,16 +23,6 @@ bool HasWindow(std::string_view name);
 std::vector<std::string> WindowNames();
 void OpenWindow(std::string_view name, int64_t subject = -1);
 
-// The old way, until all windows are opened by GameUI::Open.
-template <class Screen>
-bool RegisterWindow(const std::string& name,
-                    void (Screen::*show)(std::function<void()> onClose) = &Screen::Show) {
-  return RegisterWindow(name, [path = "UI/" + name.substr(0, name.find('.')), show] {
-    GameUI::Instance().Open<Screen>(
-        path.c_str(), [show](Screen& screen, auto close) { (screen.*show)(std::move(close)); });
-  });
-}
-
 // Beside a button: `+ WindowEntry window=ShopUI`, `click=Open`. Hidden without its window.
 class WindowEntry : public Component {
  public:

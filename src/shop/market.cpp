@@ -228,18 +228,7 @@ void ShopTabMerchant::Refresh() {
 void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
   if (!equip) return;
   const auto sell = [equip](UIController& window) {
-    const auto offer = [equip, shown = Ref<UIController>(&window)](int32_t price,
-                                                                   UIController& dialog) {
-      NET_AddToMarket(equip->Id(), price, CloseOnSuccess(dialog, [shown] {
-                        if (shown) shown->Close();
-                      }));
-    };
-    GameUI::Instance().Open<ConfirmSellToMarketUI>(
-        "UI/ConfirmSellToMarketUI",
-        [equip, offer](ConfirmSellToMarketUI& dialog, std::function<void()> closed) {
-          dialog.Show(
-              *equip, [offer, &dialog](int32_t price) { offer(price, dialog); }, std::move(closed));
-        });
+    GameUI::Instance().Open<ConfirmSellToMarketUI>(equip, Ref<UIController>(&window));
   };
   GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowMarketSell, equip, sell);
 }
@@ -250,13 +239,11 @@ void ShopTabMerchant::ShowHelp() {
 
 // --- The price ---
 
-void ConfirmSellToMarketUI::Show(const models::Equip& equipment,
-                                 std::function<void(int32_t)> onConfirm,
-                                 std::function<void()> onClose) {
-  DialogAnim::Of(*this).PlayShow(std::move(onClose));
-  _onConfirm = std::move(onConfirm);
-  piece->ShowEquipOverview(equipment, 0);
-  minPrice = DataHelper::EquipmentMinPrice(equipment);
+void ConfirmSellToMarketUI::Show(const EquipPtr& equipment, const Ref<UIController>& shownBy) {
+  equipment_ = equipment;
+  shown_by_ = shownBy;
+  piece->ShowEquipOverview(*equipment, 0);
+  minPrice = DataHelper::EquipmentMinPrice(*equipment);
   leastPrice->SetText(text::FormatNumber(minPrice));
   inputPrice->SetRange(0, std::numeric_limits<int32_t>::max());
   inputPrice->SetValue(minPrice);
@@ -266,5 +253,8 @@ void ConfirmSellToMarketUI::Confirm() {
   if (inputPrice->Value() < minPrice) {
     return ShowMessage(texts::Notice(), texts::PriceTooLow());
   }
-  _onConfirm(static_cast<int32_t>(inputPrice->Value()));
+  NET_AddToMarket(equipment_->Id(), static_cast<int32_t>(inputPrice->Value()),
+                  CloseOnSuccess(*this, [shown = shown_by_] {
+                    if (shown) shown->Close();
+                  }));
 }

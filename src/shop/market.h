@@ -96,8 +96,7 @@ class ShopTabMerchant : public UIGroup {
 
 class ConfirmSellToMarketUI : public UIController {
  public:
-  void Show(const models::Equip& equipment, std::function<void(int32_t price)> onConfirm,
-            std::function<void()> onClose);
+  void Show(const DataHelper::EquipPtr& equipment, const Ref<UIController>& shownBy);
   void Confirm();
 
   Ref<EquipCell> piece;
@@ -106,5 +105,6 @@ class ConfirmSellToMarketUI : public UIController {
 
  private:
   int64_t minPrice = 0;
-  std::function<void(int32_t price)> _onConfirm;
+  DataHelper::EquipPtr equipment_;
+  Ref<UIController> shown_by_;  // closes with the offer
 };

@@ -15,11 +15,13 @@ struct Way {
   GameFlow::GameState state;
   bool live;
 };
-constexpr Way kWays[] = {
-    {"ShowListHeroes", GameFlow::ListHeroes, false}, {"ShowFighting", GameFlow::Fighting, false},
-    {"ShowGuild", GameFlow::Guild, false},           {"ShowCampaign", GameFlow::Campaign, false},
-    {"ShowActivity", GameFlow::Activity, false},     {"ShowArena", GameFlow::Arena, true},
-    {"ShowBinhLoan", GameFlow::BinhLoan, true}};
+constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
+                         {"ShowFighting", GameFlow::Fighting, false},
+                         {"ShowGuild", GameFlow::Guild, true},
+                         {"ShowCampaign", GameFlow::Campaign, false},
+                         {"ShowActivity", GameFlow::Activity, false},
+                         {"ShowArena", GameFlow::Arena, true},
+                         {"ShowBinhLoan", GameFlow::BinhLoan, true}};
 
 struct FeatureStates : testing::Test {
   FeatureStates() { EXPECT_EQ(player.Play(), "castle"); }

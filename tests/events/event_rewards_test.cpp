@@ -207,7 +207,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   battle.Arena.FinishedRound2At = kNow + 120;
   Fill(Player().Battle(), battle);
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->Show([] {});
+  hub->Show();
   const ActivityCard& arena = *hub->cards[0];
   EXPECT_EQ(arena.timer->phase->Text(), arena.timer->ahead);
   EXPECT_FALSE(arena.idle->IsActive());
@@ -222,7 +222,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->Show([] {});
+  hub->Show();
   hub->BinhLoan();
   Frames(2);
   EXPECT_TRUE(courier.asked.empty());

@@ -85,7 +85,7 @@ TEST_F(GuildResearch, WhatWasAcceptedStandsUntilTheServerTellsMore) {
 
 TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
   auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
-  scene->ShowGuild([] {});
+  scene->ShowGuild();
   Frames(3);
   scene->tabGuild->ExitGuild();
   Frames(3);
@@ -99,7 +99,7 @@ TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
 
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
   auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
-  scene->ShowGuild([] {});
+  scene->ShowGuild();
   Frames(3);
   EXPECT_EQ(scene->tabGuild->guilLevel->Text(), "Lv.3");
   logging::TakeRecent();

@@ -37,46 +37,23 @@ void DialogAnim::PutAt(float y) {
 }
 
 void DialogAnim::PlayShow() {
-  PlayShow(nullptr);
   can_close_ = true;
-}
-
-void DialogAnim::PlayShow(OnClose onClose) {
-  close_locked_ = false;
-  closing_ = false;
-  if (instant || !GameSettings::Instance().ShowDialogAnim || !GetObject().IsActive()) {
-    return ShowInstantlyAndHideWithAnim(std::move(onClose));
+  close_locked_ = closing_ = false;
+  slide_.Stop();
+  const bool seen = GetObject().IsActive();
+  if (seen && !instant && GameSettings::Instance().ShowDialogAnim) {
+    slide_ = StartTask(SlideIn());
+    return;
   }
-  can_close_ = onClose != nullptr;
-  on_close_ = std::move(onClose);
-  slide_.Stop();
-  slide_ = StartTask(SlideIn());
-}
-
-void DialogAnim::ShowInstantlyAndHideWithAnim(OnClose onClose) {
-  can_close_ = onClose != nullptr;
-  on_close_ = std::move(onClose);
-  closing_ = false;
-  slide_.Stop();
   PutAt(0);
-  if (!GetObject().IsActive()) return;
-  if (root_anim_) Grow();
-  if (window_body_) MoveIn();
-}
-
-void DialogAnim::ShowInstantlyAndHideNoAnim(OnClose onClose) {
-  close_locked_ = false;
-  ShowInstantlyAndHideWithAnim(std::move(onClose));
-  hide_no_anim_ = true;
+  if (seen && root_anim_) Grow();
+  if (seen && window_body_) MoveIn();
 }
 
 void DialogAnim::Close() {
   if (close_locked_ || !can_close_ || closing_) return;
-  const bool slides = GameSettings::Instance().HideDialogAnim && GetObject().IsActive() &&
-                      !instant && !hide_no_anim_;
-  hide_no_anim_ = false;
   slide_.Stop();
-  if (slides) {
+  if (GetObject().IsActive() && !instant && GameSettings::Instance().HideDialogAnim) {
     closing_ = true;
     slide_ = StartTask(SlideOut());
     return;
@@ -85,8 +62,6 @@ void DialogAnim::Close() {
 }
 
 void DialogAnim::Leave() {
-  const OnClose close = on_close_;  // it may show this dialog anew
-  if (close) return close();
   if (auto* screen = GetObject().Get<UIController>()) screen->Leave();
 }
 

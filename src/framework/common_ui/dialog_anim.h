@@ -9,15 +9,9 @@
 // screen leaves. Where the game's settings say so, dialogs slide the whole way in and out.
 class DialogAnim : public Component {
  public:
-  using OnClose = std::function<void()>;
   static DialogAnim& Of(const UIController& dialog);
 
   void PlayShow();  // by the manager, when the screen opens: from now on it can be closed
-
-  // The old way, until all screens are opened by GameUI::Open with their arguments.
-  void PlayShow(OnClose onClose);  // slides in, if the game's settings say so
-  void ShowInstantlyAndHideWithAnim(OnClose onClose);
-  void ShowInstantlyAndHideNoAnim(OnClose onClose);  // the next Close is instant, too
   void Close();
   void SetClose(bool locked) { close_locked_ = locked; }  // closing does nothing meanwhile
   bool CanClose() const { return can_close_; }
@@ -39,10 +33,8 @@ class DialogAnim : public Component {
   Ref<Object> root_anim_;
   Ref<Object> window_body_;  // of what has no root_anim_
   float body_shift_ = 0;
-  OnClose on_close_;
   bool can_close_ = false;
   TaskHandle slide_;
-  bool hide_no_anim_ = false;
   bool close_locked_ = false;
   bool closing_ = false;
 };

@@ -47,17 +47,6 @@ class GameUI : public UIManager {
   Object* BottomSafeRect() const override { return nullptr; }
   std::string GetUIPath(std::string_view path) const override;
 
-  using UIManager::Open;
-  // The old way: `show(screen, close)`, where `close` releases it and is what its own Show wants.
-  template <class Screen, class Show>
-    requires IsOldWay<Screen, const char*, Show>
-  void Open(const char* path, Show show) {
-    ShowUIWithOverlayBackgroundAsync<Screen>(
-        path, [this, show = std::move(show)](Screen& screen) mutable {
-          show(screen, [this, shown = Ref<Screen>(&screen)] { ReleaseUI(shown.Get(), true); });
-        });
-  }
-
   // The overlay of a wait: after a moment, so that nobody sees a short one, or now. `cb` runs once
   // it has gone, at once when it was not there.
   enum class Loading { Soon, Fading, AtOnce };

@@ -2,7 +2,6 @@
 
 #include "calls/guild.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"
@@ -23,8 +22,7 @@ void GuildSceneUI::FetchFirstGuilds(OnSuccess onResponse) {
   });
 }
 
-void GuildSceneUI::Show(std::function<void()> onClose) {
-  back_ = std::move(onClose);
+void GuildSceneUI::Show() {
   Refresh();
 }
 
@@ -34,7 +32,7 @@ void GuildSceneUI::Refresh() {
     FirstGuilds.reset();
     waiting_ = StartTask(ShowWhenLoaded());
   } else if (FirstGuilds) {
-    ShowGuildList(*FirstGuilds, back_);
+    ShowGuildList(*FirstGuilds);
   } else {
     FetchFirstGuilds(WhileAlive(this, [this](bool success) {
       if (success) Refresh();
@@ -44,14 +42,10 @@ void GuildSceneUI::Refresh() {
 
 Task GuildSceneUI::ShowWhenLoaded() {
   co_await Until([] { return Player().GuildData().Id() != 0; });
-  ShowGuild([this] {
-    NET_ListenUISync(LiveScreen::Guild, false);
-    back_();
-  });
+  ShowGuild();
 }
 
-void GuildSceneUI::Begin(std::function<void()> onClose) {
-  DialogAnim::Of(*this).ShowInstantlyAndHideNoAnim(std::move(onClose));
+void GuildSceneUI::Begin() {
   guildId = Player().Communication().GuildId();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
@@ -63,16 +57,16 @@ void GuildSceneUI::Begin(std::function<void()> onClose) {
       });
 }
 
-void GuildSceneUI::ShowGuildList(const GuildPage& first, std::function<void()> onClose) {
-  Begin(std::move(onClose));
+void GuildSceneUI::ShowGuildList(const GuildPage& first) {
+  Begin();
   title->SetText(texts::AllGuilds());
   tabGuild->Switch(false);
   tabGuildList->Switch(true);
   tabGuildList->Show(first.guilds, first.count);
 }
 
-void GuildSceneUI::ShowGuild(std::function<void()> onClose) {
-  Begin(std::move(onClose));
+void GuildSceneUI::ShowGuild() {
+  Begin();
   title->SetText(Player().GuildData().Name());
   tabGuildList->Switch(false);
   tabGuild->Switch(true);

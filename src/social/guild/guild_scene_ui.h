@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "framework/ui_controller.h"
@@ -16,20 +15,19 @@ class GuildSceneUI : public UIController {
   static inline std::optional<GuildPage> FirstGuilds;
   static void FetchFirstGuilds(OnSuccess onResponse);
 
-  void Show(std::function<void()> onClose);  // whichever concerns the player
-  void ShowGuildList(const GuildPage& first, std::function<void()> onClose);
-  void ShowGuild(std::function<void()> onClose);
+  void Show() override;  // whichever concerns the player
+  void ShowGuildList(const GuildPage& first);
+  void ShowGuild();
 
   Ref<ui::Label> title;
   Ref<GuildListView> tabGuildList;
   Ref<GuildView> tabGuild;
 
  private:
-  void Begin(std::function<void()> onClose);
+  void Begin();
   void Refresh();
   Task ShowWhenLoaded();
 
-  std::function<void()> back_;
   TaskHandle waiting_;
   int32_t guildId = 0;       // whose page it shows; 0 is all of them
   bool has_joined_ = false;  // while the screen was open
