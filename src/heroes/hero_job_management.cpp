@@ -180,9 +180,10 @@ void HeroJobManagementView::ShowHeroDetail(HeroJobCell& cell) {
 HeroJobCell* HeroJobManagementView::GetFirstFreeHeroCell() const {
   const auto free =
       std::ranges::find_if(_listHeroes, [this](const HeroPtr& hero) { return JobOf(*hero) == 0; });
-  if (free == _listHeroes.end()) return nullptr;
-  return dynamic_cast<HeroJobCell*>(
-      m_tableView->GetCellAtRow(static_cast<int>(free - _listHeroes.begin())));
+  if (free == _listHeroes.end() || m_tableView->isEmpty()) return nullptr;
+  const auto row = static_cast<int>(free - _listHeroes.begin());
+  m_tableView->ScrollToRow(row);  // the guide points at him, who may stand far down
+  return dynamic_cast<HeroJobCell*>(m_tableView->GetCellAtRow(row));
 }
 
 void HeroJobManagementView::Confirm() {

@@ -68,8 +68,9 @@ void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
 void TutorialUI::PointAt(const Object& target, bool left) {
   PointFrom(left);
   const Vec2 at = touchSpot->Place().WorldPosition();
-  if (pointed_.Get() != &target || (at - pointed_at_).Length() > 1) {
+  if (pointed_.Get() != &target || left != from_left_ || (at - pointed_at_).Length() > 1) {
     pointed_ = &target;
+    from_left_ = left;
     pointed_at_ = at;
     finger_ = fingerLeft->IsActiveSelf() ? fingerLeft : fingerRight;
     float least = Covered(*finger_, target);

@@ -19,6 +19,7 @@ class TutorialUI : public IntroUI {
 
   Ref<const Object> pointed_;  // the finger was chosen for it, as it stood there
   Vec2 pointed_at_;
+  bool from_left_ = false;
   Ref<Object> finger_;
   Ref<const Object> sliderFrom, sliderTo;
   int slidingDir = 0;
