@@ -111,6 +111,22 @@ Army Accepted(const Player& player, const Formation& asked) {
   return army;
 }
 
+Army AtFullStrength(const Player& player) {
+  Army army = player.Battle->PvpAtkForce1;
+  if (army.empty()) return Accepted(player, {});
+  for (auto& [role, troop] : army) {
+    const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
+    if (hero == player.Heroes->Heroes_.end()) continue;
+    troop.DeployedSoldiers = troop.AliveSoldier =
+        hero->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+  }
+  return army;
+}
+
+bool HasLeader(const Army& army) {
+  return std::ranges::any_of(army, [](const auto& entry) { return entry.second.LeaderId > 0; });
+}
+
 static int32_t LevelOf(const SoldierLevel& levels, int32_t kind) {
   constexpr int32_t SoldierLevel::* kKinds[] = {
       &SoldierLevel::Peasant,       &SoldierLevel::Infantry, &SoldierLevel::Archers,

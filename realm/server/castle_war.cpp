@@ -415,6 +415,15 @@ void War::End() {
     Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);
+    const bool changes = fallen && !session.Top2AttGuilds.empty();
+    const int32_t owner = changes ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
+    const std::string& guild = Guilds(realm_)[owner].Name;
+    Herald(realm_, *person,
+           {.sender = "Thành Cổ Loa",
+            .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
+            .news = changes ? fmt::format("Thành Cổ Loa đã về tay hội {}!", guild)
+                            : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", guild),
+            .more = fmt::format("Ngài lập được {} chiến công.", fighter.peak)});
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen && !session.Top2AttGuilds.empty()) {

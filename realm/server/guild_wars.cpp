@@ -6,16 +6,24 @@
 #include "realm/models/heroes.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
+#include "realm/server/tournament.h"
 #include "tables/guild.h"
 
 namespace realm {
 
+static void Serve(const Player& player, TileBattle& state,
+                  std::map<int32_t, FormationTroop> force) {
+  state.Force = std::move(force);
+  const std::map<int32_t, Troop> army = March(player, state.Force);
+  state.Power = tournament::PowerOf(army, Leaders(player, army));
+}
+
 void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked) {
-  state.Force = Accepted(player, asked);
-  state.Power = 0;
-  for (const auto& [role, troop] : state.Force) {
-    if (troop.LeaderId > 0) state.Power += player.Heroes->Heroes_.at(troop.LeaderId).Power;
-  }
+  Serve(player, state, Accepted(player, asked));
+}
+
+void BeginWithOwnArmy(const Player& player, TileBattle& state) {
+  if (!HasLeader(state.Force)) Serve(player, state, AtFullStrength(player));
 }
 
 void EnterWar(const Player& player, TileBattle& state) {

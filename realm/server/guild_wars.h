@@ -7,6 +7,8 @@
 namespace realm {
 
 void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked);
+// Who has never drawn one up for it begins with the army that he has.
+void BeginWithOwnArmy(const Player& player, TileBattle& state);
 // The army and its heroes come as they are now; nothing is bought yet.
 void EnterWar(const Player& player, TileBattle& state);
 

@@ -37,6 +37,12 @@ std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 // turns to him. None when nobody has this id.
 Person* Meet(Realm& realm, std::string_view id, const std::string& server);
 void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
+// The drum sounds for somebody, and a letter waits for him in case he was away.
+struct Tidings {
+  std::string sender, title, news;
+  std::string more = {};  // only in the letter
+};
+void Herald(Realm& realm, Person& person, const Tidings& tidings);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);
@@ -60,6 +66,9 @@ void Honour(Player& player, int64_t glory);
 void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
 // An army as the player asks for it, as far as it is his: an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
+// His first army for attacks, where soldiers cost nothing: each leader has as many as he can lead.
+std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
+bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 // For a battle: one troop, those of a kept army that have men, and who leads them.
 Troop March(const Player& player, const FormationTroop& troop);
 std::map<int32_t, Troop> March(const Player& player, const std::map<int32_t, FormationTroop>& army);

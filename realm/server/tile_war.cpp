@@ -461,6 +461,18 @@ void War::End(Realm& realm) {
     person->player.Battle->Tdc.RoomId = 0;
     person->player.Battle->Tdc.Time.clear();
     realm.Push(push::kTileWarOver, result, person);
+    const bool a = fighter.team == kTeamA;
+    const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
+      return other.team == fighter.team && other.peak > fighter.peak;
+    });
+    Herald(realm, *person,
+           {.sender = "Trận Thanh Đàm",
+            .title = result.IsWin ? "Thắng trận Thanh Đàm" : "Thua trận Thanh Đàm",
+            .news = fmt::format("Trận Thanh Đàm: quân ngài {} chiến công, quân địch {}.",
+                                a ? map.TeamACongHuan : map.TeamBCongHuan,
+                                a ? map.TeamBCongHuan : map.TeamACongHuan),
+            .more = fmt::format("Ngài lập {} chiến công, đứng thứ {} bên mình.", fighter.peak,
+                                before + 1)});
   }
   watchers.clear();
   map.StartAt = 0;

@@ -268,7 +268,15 @@ static void Crown(Realm& realm) {
   Earn(realm, arena.LuckyWarrior, arena.CoinOfLuckyWarrior, &Arena::DailyCoinFromFighting);
   Earn(realm, arena.LuckyVoter, arena.CoinOfLuckyVoter, &Arena::DailyCoinFromVote);
 
-  if (Person* person = realm.Find(arena.Champion)) ++person->player.Battle->Arena.ChampionCount;
+  if (Person* person = realm.Find(arena.Champion)) {
+    ++person->player.Battle->Arena.ChampionCount;
+    Herald(realm, *person,
+           {.sender = "Võ đài",
+            .title = "Quán quân võ đài",
+            .news = "Ngài thắng trận cuối và là quán quân võ đài!",
+            .more = fmt::format("Phần thưởng là {} xu võ đài, và tên ngài được ghi vào Bảng vàng.",
+                                arena.CoinOfChampion)});
+  }
   auto record = std::ranges::find(arena.TopChampion, arena.Champion, &TopRecord::UserId);
   if (record == arena.TopChampion.end()) {
     const Warrior& champion = *Find(arena, arena.Champion);
@@ -391,14 +399,7 @@ void SendToFinal(Realm& realm, Person& person) {
   Player& player = person.player;
   const int64_t now = realm.Clock();
   const int32_t coins = player.Game->ArenaCoin;
-  // With as many men as his heroes can lead: nobody gets there with less.
-  auto force = player.Battle->PvpAtkForce1;
-  for (auto& [role, troop] : force) {
-    const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
-    if (hero == player.Heroes->Heroes_.end()) continue;
-    troop.DeployedSoldiers = troop.AliveSoldier =
-        hero->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
-  }
+  const auto force = AtFullStrength(player);
   const auto army = March(player, force);
   const int32_t power = PowerOf(army, Leaders(player, army));
   const auto is_there = [&] {

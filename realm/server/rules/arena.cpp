@@ -25,7 +25,11 @@ void Attend(Realm& realm, Person& person, int64_t now) {
   const std::vector<int64_t>& hours = realm.arena->Time;
   own.FinishedRegisterAt = hours[kCloses];
   own.FinishedRound2At = hours[kFinalEnds];
-  if (own.Force.empty()) own.Force = Accepted(person.player, {});
+  if (!HasLeader(own.Force)) {  // he begins with the army that he has
+    own.Force = AtFullStrength(person.player);
+    const std::map<int32_t, Troop> army = March(person.player, own.Force);
+    own.Power = PowerOf(army, Leaders(person.player, army));
+  }
   if (int64_t& attended = person.notes["arena"]; attended != realm.arena->Id) {
     attended = realm.arena->Id;
     own = {.Force = std::move(own.Force),

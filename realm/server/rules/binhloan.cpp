@@ -123,6 +123,15 @@ void Finish(Realm& realm, int64_t at) {
     if (person->id == killer) AddRank(own.Reward, 0);
     if (place == 0) ++own.ChampionCount;
     own.LastDmgRecord = own.MyDmgRecord;
+    const std::string_view how = person->id == killer
+                                     ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!"
+                                 : fell ? "Thủ lĩnh giặc đã bị hạ!"
+                                        : "Thủ lĩnh giặc đã rút chạy.";
+    Herald(realm, *person,
+           {.sender = "Bình Loạn",
+            .title = fell ? "Giặc đã tan" : "Giặc đã rút",
+            .news = std::string(how),
+            .more = fmt::format("Ngài đứng thứ {} về sát thương.", place + 1)});
     Give(person->player, own.Reward);
     // Once his client knows of the last blow.
     realm.After(0.2, [&realm, person, last = BinhLoanFinishedResponse{fell, own.Reward}] {

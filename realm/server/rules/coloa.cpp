@@ -156,6 +156,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
     }
   } else {
     Turn::Require(state.UseItemsDelay[asked.item_id] < now, "Còn phải chờ mới dùng lại được.");
+    Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
+                  "Quân của ngài đang sung sức, hãy để dành món này.");
     state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
     if (asked.item_id == kCoVu) {
       own.cheered_to = now + kCheered;
@@ -205,7 +207,9 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   if (waits && War::Of(realm).TakesPart(player.Communication->GuildId)) {
     own.Time = War::Of(realm).session.StartTime;
   }
-  if (player.Game->Level >= kLevel) player.Game->GameFeature |= kFeature;
+  if (player.Game->Level < kLevel) return;
+  player.Game->GameFeature |= kFeature;
+  BeginWithOwnArmy(player, own);
 }
 const bool kPassing = RegisterPassing(KeepWar);
 

@@ -248,25 +248,19 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
   return script;
 }
 
-// The drum sounds, and a letter waits for whoever was away.
 void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   const std::string& raider = script.Attacker.UserName;
   const std::string news =
       script.IsAttackerWin
           ? fmt::format("{} vừa đánh phá thành của ngài!", raider)
           : fmt::format("{} vừa kéo quân đến, quân canh của ngài đã đánh lui!", raider);
-  const SystemMsgResponse drum{.Msg = news, .Count = 1};
-  realm.Push(push::kAnnouncement, drum, &raided);
-  constexpr int64_t kKept = 14 * 86400;
-  Inbox& box = *raided.player.Inbox;
-  Gift& letter = box.Inbox_[++box.GenId];
-  letter = {.Id = box.GenId, .CreateAt = script.CreateAt, .ExpireAt = script.CreateAt + kKept};
-  letter.Title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận";
-  letter.Description =
-      news + " Mở Đối thủ, chọn Chiến báo để xem lại trận này" +
-      (script.IsAttackerWin ? " và báo thù. Từ giờ thành được đình chiến bốn giờ." : ".");
-  letter.SenderName = "Trạm canh";
-  letter.IsNew = true;
+  const std::string revenge =
+      script.IsAttackerWin ? " và báo thù. Từ giờ thành được đình chiến bốn giờ." : ".";
+  Herald(realm, raided,
+         {.sender = "Trạm canh",
+          .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
+          .news = news,
+          .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge});
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {

@@ -55,7 +55,9 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
   if (own.RoomId > 0) Rooms::Of(realm).Set(own.RoomId, own.Time[0]);
   own.ViewOnly = own.RoomId == 0;
-  if (person.player.Game->Level >= kLevel) person.player.Game->GameFeature |= kFeature;
+  if (person.player.Game->Level < kLevel) return;
+  person.player.Game->GameFeature |= kFeature;
+  BeginWithOwnArmy(person.player, own);
 }
 
 // --- The war ---
@@ -183,6 +185,7 @@ void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
   Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
   Turn::Require(state.UseItemsDelay[item] < now, "Còn phải chờ mới dùng lại được.");
   if (item == kNhanSam) {
+    Turn::Require(own.strong < kFresh, "Quân của ngài đang sung sức, hãy để dành món này.");
     own.strong = kFresh;
   } else {
     Turn::Require(!asked.option.empty() && TileGrid::IsValidCellId(asked.option[0], true),

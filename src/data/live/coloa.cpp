@@ -3,7 +3,9 @@
 #include "data/live/notes.h"
 #include "data/player/player_model.h"
 #include "messages/coloa_war.h"
+#include "models/battle.h"
 #include "models/coloa_war.h"
+#include "models/tile_war.h"
 
 namespace live {
 
@@ -24,6 +26,8 @@ CoLoaWar& CoLoa(const PlayerModel& player) {
 void SyncCoLoaBattle(const std::shared_ptr<ColoaGetMapResponse>& reply) {
   CoLoaWar& war = CoLoa();
   if (!reply->Success() || !war.CoLoaBattleData) return;
+  // Who comes for the first time has asked for room 0, and been told which one is his.
+  if (war.CoLoaBattleId <= 0) war.CoLoaBattleId = Player().Battle().Coloa().RoomId();
   war.CoLoaMoveInfo = reply;
   Player().Merge(*war.CoLoaBattleData, reply->Map);
 }

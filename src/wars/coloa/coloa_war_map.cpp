@@ -241,6 +241,7 @@ CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {
 }
 
 void CoLoaWarMap::MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay) {
+  if (cells[cell]->isReadyCell) return StorePlayer(player);  // only told as one more who waits
   if (player.PlayerId != 0) {
     logging::Error("CoLoa", "Player id is not reset: {}", player.PlayerId);
   }
@@ -310,7 +311,7 @@ void CoLoaWarMap::MoveLastCell(const Move& move, bool playMoveToDst) {
     case WinsCell:
       HideDeadPlayer(EmptyCell(move.to));
       MovePlayerToCell(*player, move.to, playMoveToDst);
-      if (playMoveToDst) {
+      if (playMoveToDst && PlayerAt(move.to)) {
         StartTask(MovePlayer(move, player));
         return;
       }

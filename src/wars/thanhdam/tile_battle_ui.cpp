@@ -91,8 +91,9 @@ void TileBattleUI::RefreshPlayerInfo() {
 
 void TileBattleUI::UpdatePlayerPos() {
   currentPlayerPos = dataSource->Position();
-  mapRect->objCurrentPosition->SetActive(!dataSource->ViewOnly());
-  if (!dataSource->ViewOnly()) mapRect->PlacePlayer(currentPlayerPos, !isCountDownStart);
+  const bool stands = !dataSource->ViewOnly() && currentPlayerPos >= 0;
+  mapRect->objCurrentPosition->SetActive(stands);
+  if (stands) mapRect->PlacePlayer(currentPlayerPos, !isCountDownStart);
   items->RefreshTargets();
 }
 

@@ -131,6 +131,17 @@ TEST_F(CoLoaWar, AfterAGapEverybodyStandsWhereHeIsNow) {
   EXPECT_EQ(At(10), 8);
 }
 
+TEST_F(CoLoaWar, ACampCountsWhoComesAndShowsNoFigure) {
+  Stand(1, 7, kAttacks);
+  Tell({}, 4);
+  Open();
+  Leave(1);
+  Tell({.MoveInfo = {{1, {1, 0, 1}}}}, 5);
+  Pass(1);
+  EXPECT_FALSE(map->cells[0]->Player);
+  EXPECT_FALSE(map->cells[1]->Player);
+}
+
 // Defenders have each third step; nobody steps into the other side's camp.
 TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
   Stand(3, 7, kAttacks);
