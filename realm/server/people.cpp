@@ -101,19 +101,6 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   return hero;
 }
 
-void Herald(Realm& realm, Person& person, const Tidings& tidings) {
-  constexpr int64_t kKept = 14 * 86400;
-  const SystemMsgResponse drum{.Msg = tidings.news, .Count = 1};
-  realm.Push(push::kAnnouncement, drum, &person);
-  Inbox& box = *person.player.Inbox;
-  Gift& letter = box.Inbox_[++box.GenId];
-  letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};
-  letter.Title = tidings.title;
-  letter.Description = tidings.more.empty() ? tidings.news : tidings.news + " " + tidings.more;
-  letter.SenderName = tidings.sender;
-  letter.IsNew = true;
-}
-
 void OpenQuest(QuestLine& line, int32_t id, int32_t done) {
   const tables::QuestInfo* quest = tables::QuestInfo::mapInfo.Find(id);
   if (quest == nullptr) return;

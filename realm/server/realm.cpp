@@ -9,7 +9,11 @@
 #include <fstream>
 
 #include "realm/messages/account.h"
+#include "realm/messages/chat.h"
+#include "realm/messages/common.h"
+#include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/pushes.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/documents.h"
 #include "realm/server/people.h"
@@ -442,6 +446,19 @@ std::optional<std::string> Realm::Document(std::string_view path) {
     return Text(std::filesystem::path(options_.updates) / path.substr(kUpdates.size()));
   }
   return std::nullopt;
+}
+
+void Herald(Realm& realm, Person& person, const Tidings& tidings) {
+  constexpr int64_t kKept = 14 * 86400;
+  const SystemMsgResponse drum{.Msg = tidings.news, .Count = 1};
+  realm.Push(push::kAnnouncement, drum, &person);
+  Inbox& box = *person.player.Inbox;
+  Gift& letter = box.Inbox_[++box.GenId];
+  letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};
+  letter.Title = tidings.title;
+  letter.Description = tidings.more.empty() ? tidings.news : tidings.news + " " + tidings.more;
+  letter.SenderName = tidings.sender;
+  letter.IsNew = true;
 }
 
 }  // namespace realm

@@ -138,6 +138,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
   const auto now = static_cast<int32_t>(turn.realm.Clock());
   Turn::Require(war.runs, "Trận chưa bắt đầu.");
   Turn::Require(state.Items[asked.item_id] > 0, "Ngài không còn món này.");
+  Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
+                "Quân còn sung sức, hãy để dành món này.");
   if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
     Fighter* target = war.Find(asked.option[0]);
