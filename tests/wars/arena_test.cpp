@@ -101,7 +101,7 @@ TEST_F(ArenaWindow, ClosesTheListsWhileOneLooks) {
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
   EXPECT_TRUE(IsEnabled(*tab.btnRegister));
   Clock(3);
-  Frames(1);
+  Frames(61);  // it looks at the clock once a second
   EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaClosed());
 }
 

@@ -4,13 +4,17 @@
 
 #include "battle/texts/battle_log.h"
 #include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/game_control.h"
 #include "framework/kit/running_number.h"
+#include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/text/format.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/input.h"
 
 UI_BIND(BattleKindView, icon, count)
 UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, Name, HP, kind, kinds)
@@ -166,7 +170,12 @@ void BattleUI::Close() {
   if (leave) leave();
 }
 
-bool BattleUI::OnBackKey() {
+void BattleUI::OnUIRefresh() {
+  if (!GameControl::Instance().IsIntroFinished() ||
+      SceneDirector::Instance().IsRunningTransition() || !ui::Input::Instance().BackReleased() ||
+      !_onLeave) {
+    return;
+  }
+  GameUI::Instance().ConsumedEscapeKey();
   Close();
-  return true;
 }

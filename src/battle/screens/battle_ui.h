@@ -54,13 +54,15 @@ class BattleUI : public UIController, public battle::Hud {
   void TakeDamge(int teamId, int damage, int soldierType) override;
   void Skip() override;
   void Close();
-  bool OnBackKey() override;
 
   void OnFrame() override;  // the board comes with a blow, and goes
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
   Ref<Object> log;  // the board it stands on
+
+ protected:
+  void OnUIRefresh() override;
 
  private:
   void Tell(const std::string& lines);
