@@ -57,6 +57,7 @@ void UIManager::OnCreated() {
 }
 
 void UIManager::OnFrame() {
+  CloseAbandoned();
   for (size_t layer = 0; layer < VisibleUIs.size(); ++layer) {
     for (size_t i = 0; i < VisibleUIs[layer]->ActiveControllers.size(); ++i) {
       const Ref<UIController> controller = VisibleUIs[layer]->ActiveControllers[i].Controller;
