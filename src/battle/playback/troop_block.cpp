@@ -73,7 +73,7 @@ float TroopBlock::Lead() const {
 
 bool TroopBlock::ForgetLost() {
   if (std::erase_if(men_, [](const Man& man) { return man.unit->lost; }) == 0) return false;
-  std::erase_if(group_->Units, &SoldierUnit::lost);
+  std::erase_if(group_->Units, [](const SoldierUnit* unit) { return unit->lost; });
   if (men_.empty()) return true;
   if (!IsTall()) {
     CloseRanks();
