@@ -7,6 +7,7 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/arena.h"
 #include "data/rules/contests.h"
 #include "data/rules/events.h"
 #include "data/rules/features.h"
@@ -61,9 +62,15 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
   return {start, (*war->StartTime)[1]};
 }
 
+// What can't be entered yet has no clock.
+Span OfArena(const models::Battle& battle) {
+  if (Player().Game().Level() <= DataHelper::kTooLowForArena) return {};
+  return DataHelper::TimeOfArena(battle);
+}
+
 const Activity kActivities[] = {
     {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam},
-    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, DataHelper::TimeOfArena},
+    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, OfArena},
     {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa},
     {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},

@@ -57,6 +57,7 @@ void MarketItemCell::ShowItem(int index, const TradePtr& record) {
 // --- All offers ---
 
 void ShopTabMarket::OnCreated() {
+  empty->SetShown(false);  // until the server has answered
   summaryRecords.assign(10, 0);
   summaryType.assign(6, 0);
   m_tableView->SetDataSource(this);

@@ -21,6 +21,8 @@ const SyncArrayObject<models::ArenaDuel>* GetRound(const models::ArenaSession& s
 // The latest that was drawn; 0 before the first, -1 once there is a champion.
 int32_t RunningRound(const models::ArenaSession& session);
 
+inline constexpr int32_t kTooLowForArena = 5;  // the highest level that may not enter
+
 // The tournament's hours, by the server's clock; 0 for one that it has not told.
 int64_t ArenaRegistrationCloses(const models::ArenaSession& session);
 int64_t ArenaGroupsOpen(const models::ArenaSession& session);

@@ -46,13 +46,12 @@ void ArenaTabRegister::RefreshRegister() {
 }
 
 void ArenaTabRegister::RefreshStatus() {
-  constexpr int32_t kHighestTooLow = 5;
   const models::ArenaSession& session = ArenaNow();
   const int64_t end = DataHelper::ArenaRegistrationCloses(session);
   const bool in_time = ServerNow() < end;
   timeupForRegister = !in_time;
   const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
-  if (Player().Game().Level() <= kHighestTooLow) status = &texts::ArenaLevelLow;
+  if (Player().Game().Level() <= DataHelper::kTooLowForArena) status = &texts::ArenaLevelLow;
   if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
   if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
   registerStatus->SetText((*status)());
