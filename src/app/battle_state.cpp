@@ -5,6 +5,7 @@
 #include "battle/march.h"
 #include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/scene_director.h"
 #include "models/player.h"
 #include "platform/files/resources.h"
 #include "session/sound/scene_sound.h"
@@ -76,7 +77,12 @@ void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRev
   PushGameState(Battle, std::make_shared<SceneFileLoader>(kScene), false, std::move(onStepOut));
 }
 
+// One whose way here was cut short is no reason to wait.
 void GameFlow::AfterBattle(Step act) {
-  if (!battleScript) return act();
-  after_battle.push_back(std::move(act));
+  const bool comes = SceneDirector::Instance().IsRunningTransition();
+  if (battleScript && (comes || States().IsStateInStack(Battle))) {
+    after_battle.push_back(std::move(act));
+  } else {
+    act();
+  }
 }
