@@ -20,8 +20,7 @@ void HomeResourcesView::Show() {
   Refresh();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(),
-                                   &player.Castle()};
+        return ModelWatch::Objects{&player.Game(), &player.Game().Resource(), &player.Castle()};
       },
       [this] { Refresh(); });
 }
