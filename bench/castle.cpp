@@ -143,7 +143,7 @@ int main() {
 
   auto& jobs =
       *GameUI::Instance().ShowUIOnTop<HeroJobManagementUI>("UI/HeroJobManagementUI", true, 0);
-  jobs.Show([] {});
+  jobs.Show();
   Frames(world, 60);
   TableView& list = *jobs.jobView->m_tableView;
   std::printf("%d heroes\n", jobs.jobView->GetNumberOfRowsForTableView(list));
