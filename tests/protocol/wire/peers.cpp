@@ -22,7 +22,7 @@ sockaddr_in Loopback(uint16_t port) {
   return address;
 }
 
-void Wait(int descriptor) {
+void AwaitInput(int descriptor) {
   pollfd waited{descriptor, POLLIN, 0};
   if (poll(&waited, 1, kPatience) != 1) throw std::runtime_error("silence");
 }
@@ -116,7 +116,7 @@ bool GamePeer::AcceptsIfAnybodyCame() {
 
 void GamePeer::Accepts() {
   HangsUp();
-  Wait(listening_);
+  AwaitInput(listening_);
   connection_ = accept4(listening_, nullptr, nullptr, SOCK_CLOEXEC);
 }
 
@@ -132,7 +132,7 @@ bool GamePeer::Sends(wire::BytesView bytes) {
 wire::Bytes GamePeer::Read(size_t size) {
   wire::Bytes bytes(size);
   for (size_t at = 0; at < size;) {
-    Wait(connection_);
+    AwaitInput(connection_);
     const ssize_t got = recv(connection_, &bytes[at], size - at, 0);
     if (got <= 0) throw std::runtime_error("gone");
     at += static_cast<size_t>(got);
@@ -155,7 +155,7 @@ bool ChatPeer::Sends(wire::BytesView datagram) {
 }
 
 wire::Bytes ChatPeer::ReadPayload() {
-  Wait(listening_);
+  AwaitInput(listening_);
   wire::Bytes datagram(65536);
   sockaddr_in client{};
   socklen_t size = sizeof(client);
