@@ -65,7 +65,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   void Relogin();            // new connections, which know nobody
   void DropLogin();          // the same, with all that played in the old ones
   void ForceLoginAccount();  // the same, towards the account sign-in
-  Event<> LoginDropped;      // for whoever keeps something beside the states' screens
+  Event<> login_dropped;     // for whoever keeps something beside the states' screens
 
   // --- The account and its characters ---
   struct Account {  // as its server has told in this run
@@ -94,7 +94,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   void RegisterCommands();
   void HearGame(::NetClient& game);
   void HearChat(::NetClient& chat);
-  void RoleLoaded(int coloaFlagIcon);
+  void RoleLoaded(int coloa_flag_icon);
 
   void GameHome(GSMachine::StateEvent event);
   Task TellArrival();

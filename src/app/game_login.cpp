@@ -195,10 +195,10 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
   }
 }
 
-void GameLogin::Enter(int introStep) {
+void GameLogin::Enter(int intro_step) {
   constexpr float kRoleTime = 30;
-  game_.savedIntroStep = introStep;
-  game_.SetIntroFinished(introStep >= GameFlow::INTRO_STEP_END);
+  game_.savedIntroStep = intro_step;
+  game_.SetIntroFinished(intro_step >= GameFlow::INTRO_STEP_END);
   if (!game_.IsIntroFinished()) {
     GameUI::Instance().HideLoading();
     return game_.PlayGame();

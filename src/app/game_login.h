@@ -30,7 +30,7 @@ class GameLogin : public Component {
   void StartGame(const std::string& serverId, const Connection::JoinForm& form,
                  Step onConnectError);
   void HandleJoinGameResponse(const JoinGameResponse& reply);
-  void Enter(int introStep);
+  void Enter(int intro_step);
   void FetchWarRooms();
   void ShowLoginError(Step onConfirm);
   void Disconnected();

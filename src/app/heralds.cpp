@@ -7,7 +7,7 @@
 #include "shop/great_prize.h"
 
 void PlaceHeralds(const Component& game) {
-  news::levelReached.Add(&game, [](int32_t) { LevelUpUI::Announce(); });
-  news::greatPrizeWon.Add(&game, [](int32_t) { BigJackpot::Celebrate(); });
+  news::level_reached.Add(&game, [](int32_t) { LevelUpUI::Announce(); });
+  news::great_prize_won.Add(&game, [](int32_t) { BigJackpot::Celebrate(); });
   view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);
 }

@@ -14,7 +14,7 @@ std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
 void GameFlow::PlayGame() {
   fade_began_ = clocks::RealSeconds();
   const auto fade = Fade(2);
-  fade->answersAtOnce = intro_finished_;
+  fade->answers_at_once = intro_finished_;
   fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
   SceneDirector::Instance().Transtion(fade);
 }
@@ -78,7 +78,7 @@ void GameFlow::PopGameState(UIController* controller, bool destroy) {
 
 void GameFlow::BackToHome(UIController* controller, bool destroy) {
   const auto fade = Fade(0.66f);
-  fade->answersAtOnce = true;
+  fade->answers_at_once = true;
   fade->onStepOutDidFinish = [this, screen = Ref<UIController>(controller), destroy] {
     GameUI::Instance().ReleaseUI(screen.Get(), destroy);
     states_->ChangeState(Home);

@@ -101,8 +101,8 @@ void GameFlow::HearChat(::NetClient& chat) {
   });
 }
 
-void GameFlow::RoleLoaded(int coloaFlagIcon) {
-  live::CoLoa().CoLoaFlagIcon = coloaFlagIcon;
+void GameFlow::RoleLoaded(int coloa_flag_icon) {
+  live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
   Player().RoleLoadDidFinish();
   connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });
 }

@@ -62,7 +62,7 @@ void GameFlow::Relogin() {
 
 void GameFlow::DropLogin() {
   states_->ForgetStack();
-  LoginDropped();
+  login_dropped();
   for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
     GameUI::Instance().ReleaseAllUIInstances(layer);
   }

@@ -7,17 +7,17 @@
 #include "session/requests/fights.h"
 
 void MarchOut(March march) {
-  const bool over_picture = march.overPicture;
+  const bool over_picture = march.over_picture;
   const auto fight = [march = std::move(march)](SetupAttackUI& setup, const ForceData& forces,
                                                 int32_t formationIndex) {
     const auto fought = [march, shown = Ref(&setup)](const Shared<models::FightingScript>& script) {
       if (!script) {
-        if (march.onRefused) march.onRefused();
+        if (march.on_refused) march.on_refused();
         return;
       }
       ShowBattle(script, false, [march, shown] {
         if (shown) shown->Close();
-        if (march.onBegin) march.onBegin();
+        if (march.on_begin) march.on_begin();
       });
     };
     march.attack(forces, formationIndex, fought);
@@ -32,17 +32,17 @@ void MarchOut(March march) {
 
 void AttackPlayer(Raid raid) {
   MarchOut({.attack =
-                [opponent = raid.opponentId, revenge = raid.revenge](
+                [opponent = raid.opponent_id, revenge = raid.revenge](
                     const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {
                   NET_PvP(opponent, forces, revenge, formationIndex, [fought](const auto& reply) {
                     fought(reply->Success() ? reply->Script : nullptr);
                   });
                 },
-            .overPicture = raid.overPicture,
-            .onBegin = std::move(raid.onBegin),
-            .onRefused = std::move(raid.onRefused)});
+            .over_picture = raid.over_picture,
+            .on_begin = std::move(raid.on_begin),
+            .on_refused = std::move(raid.on_refused)});
 }
 
 void DoRevenge(const std::string& opponentId, int scriptId, std::function<void()> onCb) {
-  AttackPlayer({.opponentId = opponentId, .revenge = scriptId, .onBegin = std::move(onCb)});
+  AttackPlayer({.opponent_id = opponentId, .revenge = scriptId, .on_begin = std::move(onCb)});
 }

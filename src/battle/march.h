@@ -11,18 +11,18 @@ struct March {
   // Calls back with the battle, or with none when the server has refused it.
   using Fought = std::function<void(const Shared<models::FightingScript>& script)>;
   std::function<void(const ForceData& forces, int32_t formationIndex, Fought fought)> attack;
-  bool overPicture = false;            // the army's screen stands over a picture of the present one
-  std::function<void()> onBegin = {};  // the battle covers the screen
-  std::function<void()> onRefused = {};  // the army still stands, for another try
+  bool over_picture = false;  // the army's screen stands over a picture of the present one
+  std::function<void()> on_begin = {};    // the battle covers the screen
+  std::function<void()> on_refused = {};  // the army still stands, for another try
 };
 void MarchOut(March march);
 
 // The same against another player.
 struct Raid {
-  std::string opponentId;
+  std::string opponent_id;
   int revenge = 0;  // the script of his attack, to take revenge for it
-  bool overPicture = false;
-  std::function<void()> onBegin = {}, onRefused = {};
+  bool over_picture = false;
+  std::function<void()> on_begin = {}, on_refused = {};
 };
 void AttackPlayer(Raid raid);
 // `onCb` runs when the battle begins.

@@ -29,7 +29,7 @@ TutorialTarget Hero(UIController& screen, const Params& params) {
                                row->objSoldierNone, row->objPositionNone};
   const int part = At(params, 2);
   if (part < 0 || part >= std::ssize(parts)) return {};
-  return {.rect = parts[part], .list = army->m_tableView, .arrowDir = TutorialTarget::kRight};
+  return {.rect = parts[part], .list = army->m_tableView, .arrow_dir = TutorialTarget::kRight};
 }
 
 TutorialTarget Strategy(UIController& screen, const Params&) {
@@ -54,12 +54,12 @@ TutorialTarget Role(UIController& screen, const Params& params) {
   const Ref<Object> from = places->regionRects[At(params, 1)];
   return {.rect = from,
           .list = {},
-          .slideFrom = from,
-          .slideTo = places->regionRects[At(params, 2)],
-          .slidingDir = 2,
-          .slidingDuration = 2,
-          .whenUsed = [shown = Ref(positions), wanted = At(params, 3)](
-                          const Watched* owner, const std::function<void()>& used) {
+          .slide_from = from,
+          .slide_to = places->regionRects[At(params, 2)],
+          .sliding_dir = 2,
+          .sliding_duration = 2,
+          .when_used = [shown = Ref(positions), wanted = At(params, 3)](
+                           const Watched* owner, const std::function<void()>& used) {
             const ListenerId id = shown->SubscribeRoleSelectedEvent(
                 owner, [wanted, used](SetupFormationPositionUI&, int role) {
                   if (role == wanted) used();
@@ -73,15 +73,15 @@ TutorialTarget Role(UIController& screen, const Params& params) {
 TutorialTarget StrongerOpponent(UIController& screen, const Params&) {
   auto* fighting = dynamic_cast<FightingUI*>(&screen);
   if (fighting == nullptr) return {};
-  return {
-      .rect = fighting->GetStrongerOpponent(),
-      .list = {},
-      .whenLost = [shown = Ref(fighting)](const Watched* owner, const std::function<void()>& lost) {
-        const ListenerId id = shown->onListOpponentsChanged.Add(owner, lost);
-        return [shown, id] {
-          if (shown) shown->onListOpponentsChanged.Remove(id);
-        };
-      }};
+  return {.rect = fighting->GetStrongerOpponent(),
+          .list = {},
+          .when_lost = [shown = Ref(fighting)](const Watched* owner,
+                                               const std::function<void()>& lost) {
+            const ListenerId id = shown->onListOpponentsChanged.Add(owner, lost);
+            return [shown, id] {
+              if (shown) shown->onListOpponentsChanged.Remove(id);
+            };
+          }};
 }
 
 using enum TutorialClickType;

@@ -64,17 +64,17 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   }
   levelForm->SetText(text::Format("Lv.{0}", level_));
   levelTo->SetText(text::Format("Lv.{0}", level_ + 1));
-  for (size_t i = 0; i < data.effectName.size(); ++i) {
+  for (size_t i = 0; i < data.effect_name.size(); ++i) {
     Object& first = effectRow->GetObject();
     const Object& shown = i == 0 ? first : first.Clone(*first.Parent());
     if (auto* row = shown.Get<DetailRow>()) {
-      row->Show(data.effectName[i], data.currentEffect[i], data.nextEffect[i]);
+      row->Show(data.effect_name[i], data.current_effect[i], data.next_effect[i]);
     }
   }
-  goldCost->Show(resource::kGold, data.costGold);
-  foodCost->Show(resource::kFood, data.costFood);
+  goldCost->Show(resource::kGold, data.cost_gold);
+  foodCost->Show(resource::kFood, data.cost_food);
   stoneCost->Show(resource::kHoaCuong, data.hoacuong);
-  timer->SetText(UIHelper::RunningTimer(data.buildTime));
+  timer->SetText(UIHelper::RunningTimer(data.build_time));
   // A level that the palace lacks is got there; the lord's own has no place in the city.
   const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;
   objUpgrade->SetActive(allowed || leads_on);
@@ -83,7 +83,7 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
         GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kHeadquarters)));
   }
   requirement->SetShown(!allowed);
-  requirement->SetText(data.textRequire);
+  requirement->SetText(data.text_require);
   FitBoard(*this);
 }
 
@@ -123,16 +123,16 @@ void BuildingInfoDetailUI::Show(int32_t buildingId) {
   const models::Building* building = castle.Buildings().Find(row.id);
   const int32_t present = building ? building->Level() : 0;
   saves_ = row.saves;
-  base->Show(row.baseText(row, present),
-             text::Format(row.totalFormat, StringHelper::FormatNumber(parts.base)));
+  base->Show(row.base_text(row, present),
+             text::Format(row.total_format, StringHelper::FormatNumber(parts.base)));
   ShowPeople(row, castle, parts);
   ShowPercents(row, present, parts);
   popularity->SetShown(parts.popularity >= 0);
   popularity->figure->SetText(text::Format("{0}%", parts.popularity));
   total->figure->SetText(text::Format(
-      row.totalFormat, parts.total > 1000
-                           ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
-                           : text::FormatNumber(double{parts.total})));
+      row.total_format, parts.total > 1000
+                            ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
+                            : text::FormatNumber(double{parts.total})));
   FitBoard(*this);
 }
 
@@ -160,12 +160,12 @@ void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t prese
             text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
 
   const PlayerModel& player = Player();
-  research->SetShown(row.researchPosId > 0);
-  if (row.researchPosId > 0) {
-    const int32_t name = tables::ResearchPosInfo::mapInfo.OrUnknown(row.researchPosId).Name;
+  research->SetShown(row.research_pos_id > 0);
+  if (row.research_pos_id > 0) {
+    const int32_t name = tables::ResearchPosInfo::mapInfo.OrUnknown(row.research_pos_id).Name;
     ShowBonus(*research, parts.research,
               with_level(GameAssets::GetLocalizeText(name),
-                         research::ResearchLevel(row.researchPosId, player)));
+                         research::ResearchLevel(row.research_pos_id, player)));
   }
   ShowBonus(*vip, parts.vip, with_level("VIP", vip::VipLevel(player)));
   ShowBonus(*other, parts.other, std::string(other->text->Text()));

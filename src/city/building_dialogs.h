@@ -22,7 +22,7 @@ class BuildingUpgradeUI : public UIController {
   Ref<UpgradeCost> goldCost, foodCost, stoneCost;
 
  private:
-  bool IsAllowed() const { return next_.playerLevel >= next_.requireLevel; }
+  bool IsAllowed() const { return next_.player_level >= next_.require_level; }
 
   int32_t building_ = 0, level_ = 0;  // that it has
   building_screens::UpgradeData next_;

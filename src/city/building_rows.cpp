@@ -23,11 +23,11 @@ std::optional<LevelInfo> Levels(int32_t level) {
   const Table* row = Table::mapInfo.Find(level);
   if (row == nullptr) return std::nullopt;
   LevelInfo info{row->CostGold, row->CostFood, 0, row->BuildTime, 0, {row->*columns...}};
-  if constexpr (requires { row->CostHoaCuong; }) info.costStone = row->CostHoaCuong;
+  if constexpr (requires { row->CostHoaCuong; }) info.cost_stone = row->CostHoaCuong;
   if constexpr (requires { row->HQLevel; }) {
-    info.requireLevel = row->HQLevel;
+    info.require_level = row->HQLevel;
   } else {
-    info.requireLevel = row->NeedWarlordLv;
+    info.require_level = row->NeedWarlordLv;
   }
   return info;
 }
@@ -50,15 +50,15 @@ float Made(const Castle& castle, const PlayerModel& player, int64_t workers, int
 template <Good good>
 Breakdown OfGood(const Castle& castle, const PlayerModel& player) {
   const DataHelper::Production made = DataHelper::ProductionOf(good, castle, player);
-  return {.base = made.Base,
-          .chief = PerMille(made.Chief.bonus, made.Chief.amount),
-          .staff = PerMille(made.Staff.bonus, made.Staff.amount),
-          .level = Percent(made.Level.bonus, made.Level.amount),
-          .research = Percent(made.Research.bonus, made.Research.amount),
-          .vip = Percent(made.VIP.bonus, made.VIP.amount),
-          .other = Percent(made.Other.bonus, made.Other.amount),
+  return {.base = made.base,
+          .chief = PerMille(made.chief.bonus, made.chief.amount),
+          .staff = PerMille(made.staff.bonus, made.staff.amount),
+          .level = Percent(made.level.bonus, made.level.amount),
+          .research = Percent(made.research.bonus, made.research.amount),
+          .vip = Percent(made.vip.bonus, made.vip.amount),
+          .other = Percent(made.other.bonus, made.other.amount),
           .popularity = castle.Popularity(),
-          .total = static_cast<float>(made.PerHour)};
+          .total = static_cast<float>(made.per_hour)};
 }
 // A factory's base is what its level gives, and no VIP adds to it.
 template <Good good>
@@ -71,19 +71,19 @@ Breakdown OfFactory(const Castle& castle, const PlayerModel& player) {
 // Something that it holds.
 template <Capacity capacity>
 float Held(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
-  return static_cast<float>(DataHelper::CapacityOf(capacity, castle, player).Total);
+  return static_cast<float>(DataHelper::CapacityOf(capacity, castle, player).total);
 }
 enum class Terms { Staff, Research, Guild };  // each with those before it
 template <Capacity capacity, Terms terms>
 Breakdown OfCapacity(const Castle& castle, const PlayerModel& player) {
   const DataHelper::CapacityParts parts = DataHelper::CapacityOf(capacity, castle, player);
   return {
-      .base = parts.Base,
-      .staff = PerMille(parts.StaffBonus, parts.Staff),
-      .research = terms >= Terms::Research ? Percent(parts.ResearchBonus, parts.Research) : Term(),
-      .other =
-          terms >= Terms::Guild ? Percent(parts.GuildResearchBonus, parts.GuildResearch) : Term(),
-      .total = static_cast<float>(parts.Total)};
+      .base = parts.base,
+      .staff = PerMille(parts.staff_bonus, parts.staff),
+      .research = terms >= Terms::Research ? Percent(parts.research_bonus, parts.research) : Term(),
+      .other = terms >= Terms::Guild ? Percent(parts.guild_research_bonus, parts.guild_research)
+                                     : Term(),
+      .total = static_cast<float>(parts.total)};
 }
 
 float TimeSaved(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
@@ -139,13 +139,13 @@ template <class Table, Good good>
 Row Factory(int32_t id, ClientText<0> output, ClientText<1> value, int32_t research) {
   return {.id = id,
           .screen = "BuildingUI",
-          .levelInfo = Levels<Table, &Table::Profit>,
+          .level_info = Levels<Table, &Table::Profit>,
           .effects = {{output, kMade}},
           .value = Made<good>,
-          .valueText = value,
+          .value_text = value,
           .breakdown = OfFactory<good>,
-          .baseText = OutputOfFactory,
-          .researchPosId = research};
+          .base_text = OutputOfFactory,
+          .research_pos_id = research};
 }
 
 std::vector<Row> MakeRows() {
@@ -155,132 +155,132 @@ std::vector<Row> MakeRows() {
   return {
       {.id = building::kHeadquarters,
        .screen = "TuongPhuUI",
-       .levelInfo = Levels<HQBuildingInfo, &HQBuildingInfo::ReduceBuildTime>,
+       .level_info = Levels<HQBuildingInfo, &HQBuildingInfo::ReduceBuildTime>,
        .effects = {{BuildingTime, kSaving}},
        .value = TimeSaved,
-       .valueText = BuildingTimeSaved,
+       .value_text = BuildingTimeSaved,
        .breakdown = OfHeadquarters,
-       .baseText = Nothing},
+       .base_text = Nothing},
       {.id = building::kFarm,
        .screen = "FarmUI",
-       .levelInfo = Levels<FarmInfo, &FarmInfo::IncFoodProfit>,
+       .level_info = Levels<FarmInfo, &FarmInfo::IncFoodProfit>,
        .effects = {{FoodOutput, kGain}},
        .value = Made<Good::Food>,
-       .valueText = FoodPerHour,
+       .value_text = FoodPerHour,
        .breakdown = OfGood<Good::Food>,
-       .baseText = Plain<FarmWorkersOutput>,
-       .researchPosId = 44,
+       .base_text = Plain<FarmWorkersOutput>,
+       .research_pos_id = 44,
        .land = Land{LandFarm, {MostWorkers}}},
       {.id = building::kWorkshop,
        .screen = "WorkshopUI",
-       .levelInfo = Levels<WorkshopInfo, &WorkshopInfo::IncGoldProfit>,
+       .level_info = Levels<WorkshopInfo, &WorkshopInfo::IncGoldProfit>,
        .effects = {{GoldOutput, kGain}},
        .value = Made<Good::Gold>,
-       .valueText = GoldPerHour,
+       .value_text = GoldPerHour,
        .breakdown = OfGood<Good::Gold>,
-       .baseText = Plain<WorkshopWorkersOutput>,
-       .researchPosId = 43,
+       .base_text = Plain<WorkshopWorkersOutput>,
+       .research_pos_id = 43,
        .land = Land{LandWorkshop, {MostWorkers}}},
       {.id = building::kHouse,
        .screen = "HouseUI",
-       .levelInfo =
+       .level_info =
            Levels<PresidentInfo, &PresidentInfo::IncPopProfit, &PresidentInfo::BonusMaxPop>,
        .effects = {{PeopleGrowth, kGain}, {MorePeople, kMore}},
        .value = Made<Good::Pop>,
-       .valueText = PeoplePerHour,
+       .value_text = PeoplePerHour,
        .breakdown = OfGood<Good::Pop>,
-       .baseText = Plain<HouseLandOutput>,
-       .researchPosId = 45,
+       .base_text = Plain<HouseLandOutput>,
+       .research_pos_id = 45,
        .land = Land{LandHouse, {MostPeople}}},
       {.id = building::kTrainingGround,
        .screen = "TrainingGroundUI",
-       .levelInfo = Levels<TrainingGroupInfo, &TrainingGroupInfo::IncPeasantProfit,
-                           &TrainingGroupInfo::BonusMaxPeasant>,
+       .level_info = Levels<TrainingGroupInfo, &TrainingGroupInfo::IncPeasantProfit,
+                            &TrainingGroupInfo::BonusMaxPeasant>,
        .effects = {{PeasantGrowth, kGain}, {MorePeasants, kMore}},
        .value = Made<Good::Peasant>,
-       .valueText = PeasantsPerHour,
+       .value_text = PeasantsPerHour,
        .breakdown = OfGood<Good::Peasant>,
-       .baseText = Plain<TrainingWorkersOutput>,
-       .researchPosId = 46,
+       .base_text = Plain<TrainingWorkersOutput>,
+       .research_pos_id = 46,
        .land = Land{LandTraining, {MostWorkers, MostPeasants}}},
       {.id = building::kQuarry,
        .screen = "QuarryUI",
-       .levelInfo = Levels<QuarryInfo, &QuarryInfo::IncHoaCuongProfit>,
+       .level_info = Levels<QuarryInfo, &QuarryInfo::IncHoaCuongProfit>,
        .effects = {{StoneOutput, kGain}},
        .value = Made<Good::Stone>,
-       .valueText = StonePerHour,
+       .value_text = StonePerHour,
        .breakdown = OfGood<Good::Stone>,
-       .baseText = Plain<QuarryWorkersOutput>,
-       .researchPosId = 55,
+       .base_text = Plain<QuarryWorkersOutput>,
+       .research_pos_id = 55,
        .land = Land{LandQuarry, {MostWorkers}}},
       {.id = building::kBarracks,
        .screen = "BarrackUI",
-       .levelInfo = Levels<BarracksInfo, &BarracksInfo::SoldierProfit>,
+       .level_info = Levels<BarracksInfo, &BarracksInfo::SoldierProfit>,
        .effects = {{BarracksCapacity, kMore}},
        .value = Held<Capacity::BarrackSoliders>,
-       .valueText = SoldiersRoom,
+       .value_text = SoldiersRoom,
        .breakdown = OfCapacity<Capacity::BarrackSoliders, Terms::Staff>,
-       .baseText = WithLevel<BarracksBase>,
-       .totalFormat = kMore},
+       .base_text = WithLevel<BarracksBase>,
+       .total_format = kMore},
       {.id = building::kMilitaryAcademy,
        .screen = "MilitaryAcademyUI",
-       .levelInfo = Levels<MilitaryAcademyInfo, &MilitaryAcademyInfo::NhietHuyetProfit>,
+       .level_info = Levels<MilitaryAcademyInfo, &MilitaryAcademyInfo::NhietHuyetProfit>,
        .effects = {{AcademyMorale, kMore}},
        .value = Held<Capacity::MilitaryAcademyMorale>,
-       .valueText = MoraleRoom,
+       .value_text = MoraleRoom,
        .breakdown = OfCapacity<Capacity::MilitaryAcademyMorale, Terms::Staff>,
-       .baseText = WithLevel<AcademyBase>,
-       .totalFormat = kMore},
+       .base_text = WithLevel<AcademyBase>,
+       .total_format = kMore},
       {.id = building::kLab,
        .screen = "LabUI",
-       .levelInfo = Levels<LapInfo, &LapInfo::ReduceResearchTime>,
+       .level_info = Levels<LapInfo, &LapInfo::ReduceResearchTime>,
        .effects = {{ResearchTime, kSaving}},
        .value = StudyTimeSaved,
-       .valueText = ResearchTimeSaved,
+       .value_text = ResearchTimeSaved,
        .breakdown = OfLab,
-       .baseText = WithLevelBehind<LabBase>,
-       .totalFormat = "-{0}%",
-       .researchPosId = 1,
+       .base_text = WithLevelBehind<LabBase>,
+       .total_format = "-{0}%",
+       .research_pos_id = 1,
        .saves = true},
       {.id = building::kWarehouse,
        .screen = "WarehouseUI",
-       .levelInfo = Levels<WarehouseInfo, &WarehouseInfo::Capacity>,
+       .level_info = Levels<WarehouseInfo, &WarehouseInfo::Capacity>,
        .effects = {{WarehouseCapacity, kMore, true}},
        .value = Held<Capacity::Warehouse>,
-       .valueText = WarehouseRoom,
+       .value_text = WarehouseRoom,
        .breakdown = OfCapacity<Capacity::Warehouse, Terms::Guild>,
-       .baseText = WithLevel<WarehouseBase>,
-       .totalFormat = kMore,
-       .researchPosId = 53},
+       .base_text = WithLevel<WarehouseBase>,
+       .total_format = kMore,
+       .research_pos_id = 53},
       {.id = building::kHiddenWarehouse,
        .screen = "HiddenWarehouseUI",
-       .levelInfo = Levels<HiddenWarehouseInfo, &HiddenWarehouseInfo::SafeCapacity>,
+       .level_info = Levels<HiddenWarehouseInfo, &HiddenWarehouseInfo::SafeCapacity>,
        .effects = {{HiddenWarehouseCapacity, kMore, true}},
        .value = Held<Capacity::HiddenWarehouseSafe>,
-       .valueText = HiddenWarehouseRoom,
+       .value_text = HiddenWarehouseRoom,
        .breakdown = OfCapacity<Capacity::HiddenWarehouseSafe, Terms::Guild>,
-       .baseText = WithLevel<HiddenWarehouseBase>,
-       .totalFormat = kMore,
-       .researchPosId = 54},
+       .base_text = WithLevel<HiddenWarehouseBase>,
+       .total_format = kMore,
+       .research_pos_id = 54},
       {.id = building::kSpyCentre,
        .screen = "SpyCenterUI",
-       .levelInfo = Levels<SpyCenterInfo, &SpyCenterInfo::SpyScore>,
+       .level_info = Levels<SpyCenterInfo, &SpyCenterInfo::SpyScore>,
        .effects = {{SpyScore, kMore}},
        .value = Held<Capacity::SpyPoints>,
-       .valueText = SpyPoints,
+       .value_text = SpyPoints,
        .breakdown = OfCapacity<Capacity::SpyPoints, Terms::Research>,
-       .baseText = WithLevel<SpyBase>,
-       .totalFormat = kMore,
-       .researchPosId = 5},
+       .base_text = WithLevel<SpyBase>,
+       .total_format = kMore,
+       .research_pos_id = 5},
       {.id = building::kTemple,
        .screen = "TempleUI",
-       .levelInfo = Levels<TemplesInfo, &TemplesInfo::MaxPopularity>,
+       .level_info = Levels<TemplesInfo, &TemplesInfo::MaxPopularity>,
        .effects = {{PopularityLimit, "{0}"}},
        .value = Held<Capacity::TemplePopularity>,
-       .valueText = PopularityCap,
+       .value_text = PopularityCap,
        .breakdown = OfCapacity<Capacity::TemplePopularity, Terms::Research>,
-       .baseText = WithLevelBehind<TempleBase>,
-       .totalFormat = kMore},
+       .base_text = WithLevelBehind<TempleBase>,
+       .total_format = kMore},
       Factory<ShieldFactoryInfo, Good::Shield>(building::kShieldFactory, ShieldOutput,
                                                ShieldsPerHour, 50),
       Factory<BowFactoryInfo, Good::Bow>(building::kBowFactory, BowOutput, BowsPerHour, 49),

@@ -16,8 +16,8 @@ namespace buildings {
 
 // What a level costs and brings, from whichever table holds it.
 struct LevelInfo {
-  int64_t costGold = 0, costFood = 0, costStone = 0, seconds = 0;  // before reductions
-  int32_t requireLevel = 0;       // of the headquarters; theirs: of the player
+  int64_t cost_gold = 0, cost_food = 0, cost_stone = 0, seconds = 0;  // before reductions
+  int32_t require_level = 0;      // of the headquarters; theirs: of the player
   std::array<int32_t, 2> brings;  // by the row's effects
 };
 
@@ -25,7 +25,7 @@ struct LevelInfo {
 struct Effect {
   ClientText<0> name;
   const char* format;
-  bool isShort = false;
+  bool is_short = false;
 };
 
 // What stands behind a building's figure; see BuildingInfoDetailUI. Below 0 percent there is no
@@ -49,18 +49,18 @@ struct Land {
 struct Row {
   int32_t id;
   const char* screen;  // its template
-  std::optional<LevelInfo> (*levelInfo)(int32_t level);
+  std::optional<LevelInfo> (*level_info)(int32_t level);
   std::vector<Effect> effects;
 
   // The figure that it is there for, with so many workers and so much land.
   float (*value)(const models::Castle& castle, const PlayerModel& player, int64_t workers,
                  int64_t land);
-  ClientText<1> valueText;
+  ClientText<1> value_text;
 
   Breakdown (*breakdown)(const models::Castle& castle, const PlayerModel& player);
-  std::string (*baseText)(const Row& row, int32_t level);
-  const char* totalFormat = "+{0}/h";
-  int32_t researchPosId = 0;
+  std::string (*base_text)(const Row& row, int32_t level);
+  const char* total_format = "+{0}/h";
+  int32_t research_pos_id = 0;
   bool saves = false;  // its bonuses are reductions
 
   std::optional<Land> land;

@@ -39,37 +39,39 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
   if (row == nullptr || level >= tables::BuildingInfo::mapInfo.OrUnknown(buildingId).MaxLv) {
     return std::nullopt;
   }
-  const auto next = row->levelInfo(level + 1);
+  const auto next = row->level_info(level + 1);
   if (!next) return std::nullopt;
   const PlayerModel& player = Player();
   const bool leads = buildingId == DataHelper::building::kHeadquarters;
   UpgradeData data{
-      .costGold = DataHelper::CostGoldUpgradeBuilding(next->costGold, player),
-      .costFood = next->costFood,
-      .hoacuong = next->costStone,
-      .buildTime = DataHelper::CostTimeUpgradeBuilding(next->seconds, castle, player),
-      .playerLevel = leads ? player.Game().Level()
-                           : DataHelper::LevelOf(castle, DataHelper::building::kHeadquarters),
-      .requireLevel = next->requireLevel,
-      .textRequire = leads ? NeedsLevel(next->requireLevel)
-                           : texts::NeedsHeadquartersLevel(next->requireLevel)};
-  const auto present = row->levelInfo(level);
+      .cost_gold = DataHelper::CostGoldUpgradeBuilding(next->cost_gold, player),
+      .cost_food = next->cost_food,
+      .hoacuong = next->cost_stone,
+      .build_time = DataHelper::CostTimeUpgradeBuilding(next->seconds, castle, player),
+      .player_level = leads ? player.Game().Level()
+                            : DataHelper::LevelOf(castle, DataHelper::building::kHeadquarters),
+      .require_level = next->require_level,
+      .text_require = leads ? NeedsLevel(next->require_level)
+                            : texts::NeedsHeadquartersLevel(next->require_level)};
+  const auto present = row->level_info(level);
   for (size_t i = 0; i < row->effects.size(); ++i) {
     const buildings::Effect& effect = row->effects[i];
     const auto write = [&](int64_t value) {
-      return text::Format(effect.format, effect.isShort ? StringHelper::FormatNumber(value)
-                                                        : StringHelper::FormatNumberDecimal(value));
+      return text::Format(effect.format, effect.is_short
+                                             ? StringHelper::FormatNumber(value)
+                                             : StringHelper::FormatNumberDecimal(value));
     };
-    data.effectName.push_back(effect.name() + ":");
-    data.currentEffect.push_back(write(present ? present->brings[i] : 0));
-    data.nextEffect.push_back(write(next->brings[i]));
+    data.effect_name.push_back(effect.name() + ":");
+    data.current_effect.push_back(write(present ? present->brings[i] : 0));
+    data.next_effect.push_back(write(next->brings[i]));
   }
   return data;
 }
 
 std::array<std::pair<int32_t, int64_t>, 3> UpgradeData::Prices() const {
-  return {
-      {{resource::kGold, costGold}, {resource::kFood, costFood}, {resource::kHoaCuong, hoacuong}}};
+  return {{{resource::kGold, cost_gold},
+           {resource::kFood, cost_food},
+           {resource::kHoaCuong, hoacuong}}};
 }
 
 void ShowBuilding(int32_t buildingId) {

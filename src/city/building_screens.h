@@ -13,10 +13,10 @@ namespace building_screens {
 
 // What the next level of a building costs and brings, with the player's own reductions.
 struct UpgradeData {
-  int64_t costGold = 0, costFood = 0, hoacuong = 0, buildTime = 0;
-  int32_t playerLevel = 0, requireLevel = 0;
-  std::vector<std::string> effectName, currentEffect, nextEffect;
-  std::string textRequire;  // for `requireLevel`
+  int64_t cost_gold = 0, cost_food = 0, hoacuong = 0, build_time = 0;
+  int32_t player_level = 0, require_level = 0;
+  std::vector<std::string> effect_name, current_effect, next_effect;
+  std::string text_require;  // for `require_level`
 
   // Gold, food and stone with their resource ids.
   std::array<std::pair<int32_t, int64_t>, 3> Prices() const;

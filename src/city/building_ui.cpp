@@ -163,8 +163,8 @@ float BuildingUI::Made(int64_t count) const {
 }
 
 std::string BuildingUI::Framed(float value) const {
-  return row_->valueText(value >= 1000 ? FormatNumber(static_cast<int64_t>(value))
-                                       : text::FormatNumber(double{value}));
+  return row_->value_text(value >= 1000 ? FormatNumber(static_cast<int64_t>(value))
+                                        : text::FormatNumber(double{value}));
 }
 
 // What it makes, and what the choice would change.
@@ -183,15 +183,15 @@ void BuildingUI::RefreshProduction() {
 
 void BuildingUI::RefreshGrowth() {
   const auto next = building_screens::CalculateUpgradeBuildingData(*Castle, Id());
-  const size_t effects = next ? next->effectName.size() : 0;
+  const size_t effects = next ? next->effect_name.size() : 0;
   if (growthTitle) growthTitle->SetActive(effects > 0);
   if (growthNone) growthNone->SetActive(effects == 0);
   for (int i = 0; i < growth.Count(); ++i) {
     const auto effect = static_cast<size_t>(i);
     growth[i]->SetShown(effect < effects);
     if (effect >= effects) continue;
-    growth[i]->Show(next->effectName[effect], next->currentEffect[effect],
-                    next->nextEffect[effect]);
+    growth[i]->Show(next->effect_name[effect], next->current_effect[effect],
+                    next->next_effect[effect]);
   }
   if (!growthCost) return;
   growthCost->SetActive(next.has_value());
@@ -202,7 +202,7 @@ void BuildingUI::RefreshGrowth() {
     shown.SetShown(price > 0);
     shown.ShowResourceCost(resource, price, stock::GetResource(resource));
   }
-  growthTime->SetText(UIHelper::RunningTimer(next->buildTime));
+  growthTime->SetText(UIHelper::RunningTimer(next->build_time));
 }
 
 void BuildingUI::ChooseWorkers(int64_t count) {
@@ -254,7 +254,7 @@ void BuildingUI::RefreshHero() {
 
 void BuildingUI::RefreshTimer() {
   auto& countdown = *GetObject().Get<WorkCountdown>();
-  countdown.Show({.buildingId = Id()});
+  countdown.Show({.building_id = Id()});
   GroupTimer->SetActive(countdown.IsRunning());
   ButtonUpgrade->SetActive(!countdown.IsRunning() && _buildingData->Level() < maxLevel);
 }

@@ -282,7 +282,7 @@ void WarehouseDetailView::OnStart() {
     const int64_t capacity = DataHelper::CapacityOf(safe ? DataHelper::Capacity::HiddenWarehouseSafe
                                                          : DataHelper::Capacity::Warehouse,
                                                     Player().Castle(), Player())
-                                 .Total;
+                                 .total;
     for (const Ref<ui::Label>& goods : {goldMax, foodMax}) goods->SetText(FormatNumber(capacity));
     stoneMax->SetText(FormatNumber(DataHelper::WarehouseCapacityStone(capacity)));
     for (const Ref<ui::Label>& arms : {shieldMax, bowMax, horseMax, elephantMax, swordMax}) {
@@ -296,7 +296,7 @@ void WarehouseDetailView::OnStart() {
 void SpyCenterDetailView::OnStart() {
   WatchCastle(*this, [this] {
     const int64_t points =
-        DataHelper::CapacityOf(DataHelper::Capacity::SpyPoints, Player().Castle(), Player()).Total;
+        DataHelper::CapacityOf(DataHelper::Capacity::SpyPoints, Player().Castle(), Player()).total;
     currentLevel = DataHelper::SpyPointLevel(static_cast<int32_t>(points));
     Level->SetText(texts::SpyLevel(currentLevel));
     Point->SetText(FormatNumberDecimal(points));

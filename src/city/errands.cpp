@@ -93,7 +93,7 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
   const int64_t unit = std::max(1, soldierInfo->Unit);
   const int64_t staff =
       DataHelper::CapacityOf(DataHelper::Capacity::BarrackSoliders, Player().Castle(), Player())
-          .StaffBonus;
+          .staff_bonus;
   const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
                         DataHelper::MaxRecruitSoldiersOfHero(hero, barrackRange);
   Limits limits{.ability = range / unit};
@@ -148,7 +148,7 @@ SendHeroUI::Limits TrainSoldierMoraleUI::LimitsOf(const models::Hero* hero) {
   constexpr int64_t kLeast = 10, kFull = 100;
   const int64_t staff = DataHelper::CapacityOf(DataHelper::Capacity::MilitaryAcademyMorale,
                                                Player().Castle(), Player())
-                            .StaffBonus;
+                            .staff_bonus;
   const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
                         DataHelper::MaxIncreaseMoraleOfHero(hero, barrackRange);
   const models::SoldierQuantity& soldiers = Player().Game().Soldiers();

@@ -36,7 +36,7 @@ namespace {
 void FetchOpponents(const OnSuccess& then) {
   constexpr int32_t kAPage = 12;
   NET_FetchOpponentsFocusMe(kAPage, [then](const auto& opponents) {
-    FightingUI::FirstOpponents = opponents;
+    FightingUI::first_opponents = opponents;
     then(true);
   });
 }

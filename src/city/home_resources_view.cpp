@@ -34,7 +34,7 @@ void HomeResourcesView::Refresh() {
   }
   if (const models::Resource& profit = Player().Castle().Profit(); !profit.empty()) {
     const int64_t room =
-        DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).Total;
+        DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).total;
     const auto brings = [room](int64_t held, int64_t an_hour) {
       return held >= room ? texts::StoreFull() : text::Format("+{0}/h", FormatNumber(an_hour));
     };

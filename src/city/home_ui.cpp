@@ -170,12 +170,13 @@ void HomeUI::Listen() {
                        &player.Communication(), &player.GuildData()};
       },
       [this] { UpdateNotices(); });
-  Player().Chat().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  Player().Chat().chat_content_updated.Add(this,
+                                           [this](const std::string&) { UpdateLatestChat(); });
   QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
 }
 
 void HomeUI::OnUIRefresh() {
-  BinhLoanInformBossUI::sealGivesWay = festivals->IsOn() || more->IsOn();
+  BinhLoanInformBossUI::seal_gives_way = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
   const auto second = static_cast<int64_t>(clocks::GameSeconds());
   if (second == prevSec) return;
@@ -295,7 +296,7 @@ void HomeUI::RefreshUpgradeBuildings() {
   for (int id = 1; id <= listBuildings.Count(); ++id) RefreshBuilding(id, free);
 }
 
-void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
+void HomeUI::RefreshBuilding(int buildingId, bool free_slot) {
   CastleBuilding& shown = *listBuildings[buildingId - 1];
   const models::Castle& castle = Player().Castle();
   const models::Building* building = castle.Buildings().Find(buildingId);
@@ -304,9 +305,9 @@ void HomeUI::RefreshBuilding(int buildingId, bool freeSlot) {
   ShowUpgrading(shown, upgrading);
 
   bool grows = false, affordable = false;
-  if (!upgrading && freeSlot && IsBuildingUnlocked(buildingId, Player())) {
+  if (!upgrading && free_slot && IsBuildingUnlocked(buildingId, Player())) {
     const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
-    grows = upgrade && upgrade->playerLevel >= upgrade->requireLevel;
+    grows = upgrade && upgrade->player_level >= upgrade->require_level;
     affordable = grows && std::ranges::all_of(upgrade->Prices(), [](const auto& price) {
                    return stock::GetResource(price.first) >= price.second;
                  });

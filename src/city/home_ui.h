@@ -111,7 +111,7 @@ class HomeUI : public UIController {
   void RefreshEachSecond();
   void FitCastle();
   void ArrangeSlots();
-  void RefreshBuilding(int buildingId, bool freeSlot);
+  void RefreshBuilding(int buildingId, bool free_slot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
   void FitFestivals();

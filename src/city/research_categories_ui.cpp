@@ -72,7 +72,7 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
   progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
   progressTimer->SetShown(researching > 0);
-  if (researching > 0) progressTimer->Show({.researchId = researching});
+  if (researching > 0) progressTimer->Show({.research_id = researching});
   if (kingdomId > 0 && kingdomBenefit) {
     const bool own = Player().Index().KingdomId() == kingdomId;
     kingdomBenefit->SetShown(own);

@@ -123,7 +123,7 @@ void ResearchUpgradeProgressUI::Show(int researchId) {
   ShowPosition(pos, std::max(0, research::ResearchLevel(pos)));
   auto& countdown = *GetObject().Get<WorkCountdown>();
   countdown.finished.Add(this, [this] { Close(); });
-  countdown.Show({.researchId = researchId});
+  countdown.Show({.research_id = researchId});
   if (!countdown.IsRunning()) Close();
 }
 

@@ -47,7 +47,7 @@ const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
 }
 
 int64_t WarehouseTotal() {
-  return DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).Total;
+  return DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).total;
 }
 
 void ShowShare(ui::Slider& bar, int64_t amount, int64_t most) {

@@ -79,7 +79,7 @@ void SkipTimeItemUI::BuyItem(SkipTimeItemRow& row) {
   const int32_t shopId = offers_.Of(row);
   const int32_t price = tables::ShopInfo::mapInfo.OrUnknown(shopId).Cash;
   const auto buy = [target = target_, shopId, price](const OnSuccess& answered) {
-    NET_BuyReduceCooldown(shopId, price, target.researchId, target.buildingId, 0, 1, answered);
+    NET_BuyReduceCooldown(shopId, price, target.research_id, target.building_id, 0, 1, answered);
   };
   const auto warn = [buy](const OnSuccess& answered) {
     Ask({.title = texts::SkipWaitTitle(),
@@ -123,7 +123,7 @@ void SkipTimeItemUI::EndUseItem(int itemId, int count) {
     autoClose = true;
     return;
   }
-  NET_BuyReduceCooldown(0, 0, target_.researchId, target_.buildingId, itemId, count,
+  NET_BuyReduceCooldown(0, 0, target_.research_id, target_.building_id, itemId, count,
                         WhileAlive(this, [this](bool) { Refresh(); }));
 }
 

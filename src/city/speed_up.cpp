@@ -11,8 +11,8 @@
 
 int64_t SpeedUpTarget::FinishedAt() const {
   const PlayerModel& player = Player();
-  if (researchId > 0) return research::ResearchingTime(researchId, player);
-  const models::Building* building = player.Castle().Buildings().Find(buildingId);
+  if (research_id > 0) return research::ResearchingTime(research_id, player);
+  const models::Building* building = player.Castle().Buildings().Find(building_id);
   return building ? building->FinishedUpgradeAt() : 0;
 }
 
@@ -26,7 +26,7 @@ bool SpeedUpTarget::IsFree() const {
 }
 
 void FreeSkip(const SpeedUpTarget& target, std::function<void()> done) {
-  NET_BuyReduceCooldown(0, 0, target.researchId, target.buildingId, 0, 0,
+  NET_BuyReduceCooldown(0, 0, target.research_id, target.building_id, 0, 0,
                         [done = std::move(done)](bool) {
                           if (done) done();
                         });

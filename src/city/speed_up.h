@@ -6,8 +6,8 @@
 // Something that takes its time and can be hurried: a building that grows, or a research. One of
 // the ids is 0.
 struct SpeedUpTarget {
-  int32_t buildingId = 0;
-  int32_t researchId = 0;
+  int32_t building_id = 0;
+  int32_t research_id = 0;
 
   int64_t FinishedAt() const;  // by the player's state; 0 when it does not run
   bool IsRunning() const;

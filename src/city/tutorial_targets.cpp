@@ -48,7 +48,7 @@ TutorialTarget Research(const UIController& screen, Part part, const Wanted& wan
     const Ref<Object> button =
         free ? cell->progressTimer->btnFreeSkip : cell->progressTimer->btnSkip;
     if (!button || !button->IsActive()) continue;
-    if (free) return {.rect = button, .list = {}, .arrowDir = TutorialTarget::kRight};
+    if (free) return {.rect = button, .list = {}, .arrow_dir = TutorialTarget::kRight};
     return {button};
   }
   return {};

@@ -54,7 +54,7 @@ const models::Quest* QuestForBuilders() {
     if (quest.empty() || quest.Done() >= quest.Need()) continue;
     const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
     if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
-    if (SpeedUpTarget{.buildingId = info->Params[0]}.IsRunning()) continue;
+    if (SpeedUpTarget{.building_id = info->Params[0]}.IsRunning()) continue;
     const std::pair order(info->Priority, quest.QuestId());
     if (wanted != nullptr && order >= best) continue;
     best = order;
@@ -81,7 +81,7 @@ void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots) {
   std::vector<int32_t> buildings;
   DataHelper::FillUpgradingIds(buildings);
   ShowAll(slots, buildings, Player().Castle().NumUpgradeSlot(),
-          [](int32_t id) { return SpeedUpTarget{.buildingId = id}; });
+          [](int32_t id) { return SpeedUpTarget{.building_id = id}; });
 }
 
 std::string UpgradeBuildingSlot::PictureOf(State state) const {
@@ -93,12 +93,12 @@ std::string UpgradeBuildingSlot::ClosedText() const {
   return texts::SlotClosed();
 }
 std::string UpgradeBuildingSlot::NameOf(const SpeedUpTarget& work) const {
-  return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.buildingId),
-                    DataHelper::LevelOf(Player().Castle(), work.buildingId) + 1);
+  return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.building_id),
+                    DataHelper::LevelOf(Player().Castle(), work.building_id) + 1);
 }
 
 void UpgradeBuildingSlot::Open() {
-  if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().buildingId);
+  if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().building_id);
   if (Shown() == State::Closed) return building_screens::BuyUpgradeSlot();
   if (const auto* quest = QuestForBuilders()) QuestGuide::Instance().PlayHintMainQuest(*quest);
 }
@@ -109,7 +109,7 @@ void ShowResearches(const Refs<ResearchSlot>& slots) {
   std::vector<int32_t> researches;
   research::FillResearchingIds(researches);
   ShowAll(slots, researches, Player().Activity().ResearchSlotNum(),
-          [](int32_t id) { return SpeedUpTarget{.researchId = id}; });
+          [](int32_t id) { return SpeedUpTarget{.research_id = id}; });
 }
 
 std::string ResearchSlot::PictureOf(State state) const {
@@ -121,14 +121,14 @@ std::string ResearchSlot::ClosedText() const {
   return texts::SlotNeedsVip();
 }
 std::string ResearchSlot::NameOf(const SpeedUpTarget& work) const {
-  const int position = DataHelper::ResearchPosIdFromResearchId(work.researchId);
+  const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
   return Underlined(GameAssets::NameOf<tables::ResearchPosInfo>(position),
-                    tables::ResearchInfo::mapInfo.OrUnknown(work.researchId).Level);
+                    tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
 }
 
 void ResearchSlot::Open() {
   if (Shown() == State::Busy) {
-    if (IsRunning()) OpenResearchProgress(Target().researchId);
+    if (IsRunning()) OpenResearchProgress(Target().research_id);
     return;
   }
   if (Shown() == State::Closed) return OpenWindow("VipUseTimeItemUI");  // a privilege opens it

@@ -106,6 +106,6 @@ bool IsAsking() {
 void ShowBuyMoreCurrency(bool isCash) {
   Ask({.title = texts::Notice(),
        .message = isCash ? texts::MoreCashMessage() : texts::MoreEnvelopesMessage(),
-       .hasNo = false},
+       .has_no = false},
       [] { GameUI::Instance().Open(Template{"PaymentUI"}); });
 }

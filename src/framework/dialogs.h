@@ -28,7 +28,7 @@ struct Question {
   std::string title, message;  // without a message, he isn't asked
   std::string yes, no;
   bool grave = false;  // a red button
-  bool hasNo = true;   // else a cross in the corner is the way out
+  bool has_no = true;  // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
   std::optional<int64_t> cost;      // shown below; nobody is asked for what he hasn't got
   int32_t resource = 5;             // that it is paid in; 5 is cash

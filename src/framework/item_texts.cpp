@@ -29,8 +29,8 @@ std::string_view EquipColor(int32_t quality) {
 }
 
 template <class Has>
-void ShowSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t quality, const Has& has) {
-  const auto* kind = tables::EquipKindInfo::mapInfo.Find(setKind);
+void ShowSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t quality, const Has& has) {
+  const auto* kind = tables::EquipKindInfo::mapInfo.Find(set_kind);
   std::string pieces;
   bool complete = kind != nullptr;
   for (const int32_t id : kind ? kind->Set : tables::Ints()) {
@@ -40,7 +40,7 @@ void ShowSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t quality
     complete = complete && has(id);
   }
   set.SetText(Colored(EquipColor(quality), pieces));
-  effect.SetText(Colored(complete ? kGain : kMissing, SetEquipmentEffectInfo(setKind, quality)));
+  effect.SetText(Colored(complete ? kGain : kMissing, SetEquipmentEffectInfo(set_kind, quality)));
 }
 
 }  // namespace
@@ -54,37 +54,37 @@ std::string EquipmentName(const models::Equip& equip) {
   return EquipmentName(equip.EquipId(), equip.Quality());
 }
 
-std::string EquipmentType(int32_t slotType) {
+std::string EquipmentType(int32_t slot_type) {
   constexpr const ClientText<0>* kNames[] = {
       &texts::SlotHelmet, &texts::SlotArmour, &texts::SlotWeapon, &texts::SlotRiding,
       &texts::SlotGloves, &texts::SlotBoots,  &texts::SlotSeal};
-  return slotType >= 0 && slotType < std::ssize(kNames) ? (*kNames[slotType])() : "";
+  return slot_type >= 0 && slot_type < std::ssize(kNames) ? (*kNames[slot_type])() : "";
 }
 
 std::string GemName(int32_t gemId) {
   return NameOf<tables::GemInfo>(gemId);
 }
 
-std::string GetRewardName(std::span<const int32_t> rewardTuple) {
-  if (rewardTuple.size() < 2) return "";
-  switch (rewardTuple[0]) {
+std::string GetRewardName(std::span<const int32_t> reward_tuple) {
+  if (reward_tuple.size() < 2) return "";
+  switch (reward_tuple[0]) {
     case 1:
-      return ResourceName(rewardTuple[1]);
+      return ResourceName(reward_tuple[1]);
     case 2:
-      return NameOf<tables::ItemInfo>(rewardTuple[1]);
+      return NameOf<tables::ItemInfo>(reward_tuple[1]);
     case 3:
-      return NameOf<tables::EquipInfo>(rewardTuple[1]);
+      return NameOf<tables::EquipInfo>(reward_tuple[1]);
     case 5:
-      return GemName(rewardTuple[1]);
+      return GemName(reward_tuple[1]);
     default:
       return "";
   }
 }
 
-std::string GetGoodsName(std::span<const int32_t> rewardTuple) {
+std::string GetGoodsName(std::span<const int32_t> reward_tuple) {
   constexpr int32_t kCard = 11;
-  if (rewardTuple.size() < 2 || rewardTuple[0] != kCard) return GetRewardName(rewardTuple);
-  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), rewardTuple[1]);
+  if (reward_tuple.size() < 2 || reward_tuple[0] != kCard) return GetRewardName(reward_tuple);
+  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), reward_tuple[1]);
   if (heroes.empty()) return "";
   return texts::HeroCard(NameOf<tables::HeroInfo>(heroes[0]));
 }
@@ -128,20 +128,20 @@ void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {
   use.SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail) : "");
 }
 
-void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind,
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t set_kind,
                      DataHelper::Equips pieces) {
   int32_t quality = 0;
   for (const auto& piece : pieces) {
     quality = quality == 0 ? piece->Quality() : std::min(quality, piece->Quality());
   }
-  ShowSet(set, effect, setKind, quality, [&](int32_t id) {
+  ShowSet(set, effect, set_kind, quality, [&](int32_t id) {
     return std::ranges::any_of(pieces, [id](const auto& piece) { return piece->EquipId() == id; });
   });
 }
 
-void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t equipId,
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t equipId,
                      int32_t quality) {
-  ShowSet(set, effect, setKind, quality, [equipId](int32_t id) { return id == equipId; });
+  ShowSet(set, effect, set_kind, quality, [equipId](int32_t id) { return id == equipId; });
 }
 
 std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality) {

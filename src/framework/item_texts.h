@@ -17,11 +17,11 @@ namespace UIHelper {
 
 std::string EquipmentNameLvl(int32_t equipId, int32_t quality, int32_t level);
 std::string EquipmentName(const models::Equip& equip);
-std::string EquipmentType(int32_t slotType);
+std::string EquipmentType(int32_t slot_type);
 std::string GemName(int32_t gemId);
 // Of resources, items, equipment and gems; empty for other rewards and for rows that are missing.
-std::string GetRewardName(std::span<const int32_t> rewardTuple);
-std::string GetGoodsName(std::span<const int32_t> rewardTuple);  // in shops, which also sell cards
+std::string GetRewardName(std::span<const int32_t> reward_tuple);
+std::string GetGoodsName(std::span<const int32_t> reward_tuple);  // in shops, which also sell cards
 
 std::string GetGiftName(const models::Gift& gift);  // of what a GiftView shows
 
@@ -31,8 +31,9 @@ void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 
 // The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is
 // that of the poorest piece.
-void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, DataHelper::Equips pieces);
-void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t setKind, int32_t equipId,
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t set_kind,
+                     DataHelper::Equips pieces);
+void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t equipId,
                      int32_t quality);
 std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality);
 

@@ -47,7 +47,7 @@ Task SceneTransitionSequential::Execute(SceneDirector& director) {
     Guarded("scene", [&] { sceneLoader->ActiveScene(); });
   }
   Tell(onStepInEnter);
-  if (answersAtOnce) director.HearTouch();
+  if (answers_at_once) director.HearTouch();
   while (!StepIn(clocks::FrameSeconds())) co_await NextFrame();
   Tell(onStepInDidFinish);
   End();

@@ -47,7 +47,7 @@ class SceneTransitionSequential {
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
   // What it leads to is there at once, and hears a touch while it is still becoming clear.
-  bool answersAtOnce = false;
+  bool answers_at_once = false;
 
   Task Execute(SceneDirector& director);
 

@@ -71,11 +71,11 @@ std::string GetSealEventQuestDesc(const models::Quest& progress) {
   return GameAssets::GetLocalizeText(info->Des, Colored("gain", std::to_string(progress.Need())));
 }
 
-std::string GuildFunc(int32_t functionId) {
-  const auto* row = tables::GuildFuncInfo::mapInfo.Find(functionId);
+std::string GuildFunc(int32_t function_id) {
+  const auto* row = tables::GuildFuncInfo::mapInfo.Find(function_id);
   std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
-  if (functionId == 1) return name;
-  return Colored(functionId == 3 ? "EE8E27FF" : "FFD409FF", name);
+  if (function_id == 1) return name;
+  return Colored(function_id == 3 ? "EE8E27FF" : "FFD409FF", name);
 }
 
 std::string GuildNextResearchEffect(int32_t type, int32_t level) {
@@ -102,15 +102,15 @@ std::string ReplyMailTitle(const std::string& title, int replyCount) {
   return fmt::format("{}|{}", title, replyCount);
 }
 
-int ProcessMailTitle(const std::string& title, std::string& plainTitle) {
-  plainTitle = title;
+int ProcessMailTitle(const std::string& title, std::string& plain_title) {
+  plain_title = title;
   const size_t bar = title.rfind('|');
   if (bar == std::string::npos) return 0;
   int count = 0;
   const char* end = title.data() + title.size();
   const auto read = std::from_chars(title.data() + bar + 1, end, count);
   if (read.ec != std::errc() || read.ptr != end) return 0;
-  if (count > 0) plainTitle = title.substr(0, bar);
+  if (count > 0) plain_title = title.substr(0, bar);
   return count;
 }
 

@@ -146,14 +146,14 @@ std::string LocalHour(int64_t seconds) {
 }
 
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
-                           bool showMessage) {
+                           bool show_message) {
   if (current >= need) return true;
-  if (showMessage) ShowMessage(texts::Notice(), texts::NotEnough(name));
+  if (show_message) ShowMessage(texts::Notice(), texts::NotEnough(name));
   return false;
 }
-bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage) {
+bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message) {
   const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
-  return CheckRequireResources(need, current, name, showMessage);
+  return CheckRequireResources(need, current, name, show_message);
 }
 
 std::string LimitValue(int64_t value, int64_t max) {

@@ -42,10 +42,10 @@ std::string LocalClock(int64_t seconds);  // 18:05:00
 std::string LocalDate(int64_t seconds);   // 02/09/2026
 std::string LocalHour(int64_t seconds);   // 6:05, for what begins at that hour
 
-// Whether there is enough; with `showMessage` the player hears of it when not.
+// Whether there is enough; with `show_message` the player hears of it when not.
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
-                           bool showMessage);
-bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool showMessage);
+                           bool show_message);
+bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message);
 std::string LimitValue(int64_t value, int64_t max);  // 5/10, red when full
 std::string RequireMaterialCount(int64_t require, int64_t count);
 

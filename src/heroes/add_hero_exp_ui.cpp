@@ -120,12 +120,12 @@ void AddHeroExpUI::RefreshUsed(int itemId, int count) {
   listShopItems.Refresh();
 }
 
-void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t expOfLevel) {
+void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t exp_of_level) {
   level->SetText(text::FormatNumber(int64_t{reached}));
   exp->SetShown(reached < LevelMax());
   ShowPart(*expBar,
-           expOfLevel <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(expOfLevel));
-  if (expOfLevel <= 0) return;
+           exp_of_level <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(exp_of_level));
+  if (exp_of_level <= 0) return;
   exp->SetText(
-      text::Format("{0}/{1}", FormatNumberDecimal(gained), FormatNumberDecimal(expOfLevel)));
+      text::Format("{0}/{1}", FormatNumberDecimal(gained), FormatNumberDecimal(exp_of_level)));
 }

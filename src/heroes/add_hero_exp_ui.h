@@ -46,7 +46,7 @@ class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
   int StartUseItem(Object& button) override;
   void EndUseItem(int itemId, int count) override;
   void RefreshUsed(int itemId, int count) override;
-  void RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) override;
+  void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) override;
 
   Ref<HeroCell> hero;
   Ref<ui::Label> heroName, level, exp;

@@ -13,7 +13,7 @@ struct ShownHero {
   std::set<int32_t> companions;  // everybody in that list
   bool viewOnly = false;
   // Of his lord.
-  int32_t peakGloryLevel = 0, warlordGlory = 0;
+  int32_t peak_glory_level = 0, warlord_glory = 0;
 };
 
 // A tab of the hero window. It is drawn anew when he is another, or has changed; while it can't be

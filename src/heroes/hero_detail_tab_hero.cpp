@@ -97,14 +97,14 @@ void HeroDetailTabHero::ShowWorn() {
     place.ShowEquip(&EquipIn(hero, slot), hero.Id());
     place.plus->SetShown(!shown_.viewOnly);
   }
-  slotSeal->ShowSeal(&hero.Seal(), shown_.peakGloryLevel < DataHelper::kSealsFromLevel);
+  slotSeal->ShowSeal(&hero.Seal(), shown_.peak_glory_level < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
 }
 
 void HeroDetailTabHero::Change(Slot slot) {
   if (shown_.viewOnly) return ViewHeroEquip(shown_.hero, slot);
-  ChangeHeroEquip(shown_.hero, slot, shown_.peakGloryLevel);
+  ChangeHeroEquip(shown_.hero, slot, shown_.peak_glory_level);
 }
 void HeroDetailTabHero::ChangeEquipment(int slot) {
   Change(static_cast<Slot>(slot));
@@ -142,5 +142,5 @@ void HeroDetailTabHero::ShowIncLoyal() {
 
 void HeroDetailTabHero::ShowTitleInfo() {
   GameUI::Instance().Open<HeroTitleDetailUI>(shown_.hero->Title(),
-                                             DataHelper::GloryLevel(shown_.warlordGlory));
+                                             DataHelper::GloryLevel(shown_.warlord_glory));
 }

@@ -62,7 +62,7 @@ void HeroSelectCell::ShowSelected(bool selected) {
 void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly,
                             int32_t peakGloryLv, int32_t warlordGlory) {
   peakGloryLevel = peakGloryLv;
-  warlordGlory_ = warlordGlory;
+  warlord_glory_ = warlordGlory;
   listHeroes = std::move(heroes);
   isViewOnly = viewOnly;
   const bool several = listHeroes.size() > 1;
@@ -124,8 +124,8 @@ void HeroDetailUI::RefreshCurrentHero() {
   ShownHero shown{.hero = listHeroes[static_cast<size_t>(selectedHeroIdx)],
                   .index = selectedHeroIdx,
                   .viewOnly = isViewOnly,
-                  .peakGloryLevel = peakGloryLevel,
-                  .warlordGlory = warlordGlory_};
+                  .peak_glory_level = peakGloryLevel,
+                  .warlord_glory = warlord_glory_};
   for (const HeroPtr& hero : listHeroes) shown.companions.insert(hero->Id());
   for (HeroDetailTab* tab : Tabs()) tab->Show(shown);
 }

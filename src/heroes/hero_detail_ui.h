@@ -78,5 +78,5 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   int selectedHeroIdx = 0;
   Ref<HeroDetailTab> activeGroup;
   bool isViewOnly = false;
-  int32_t peakGloryLevel = 0, warlordGlory_ = 0;
+  int32_t peakGloryLevel = 0, warlord_glory_ = 0;
 };

@@ -32,8 +32,8 @@ void Show(const HeroPtr& hero, Slot slot, bool viewOnly) {
 
 }  // namespace
 
-void ChangeHeroEquip(const HeroPtr& hero, Slot slot, int32_t peakLevel) {
-  if (slot == Slot::Seal && peakLevel < DataHelper::kSealsFromLevel) {
+void ChangeHeroEquip(const HeroPtr& hero, Slot slot, int32_t peak_level) {
+  if (slot == Slot::Seal && peak_level < DataHelper::kSealsFromLevel) {
     return ShowMessage(texts::SealLockedTitle(), texts::SealLocked());
   }
   if (EquipIn(*hero, slot).empty()) return PickHeroEquip(hero, slot);

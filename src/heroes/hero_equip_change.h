@@ -7,7 +7,7 @@
 
 // A tap on a place of a hero: shows what he wears there, from where it can be exchanged; or lets
 // the player choose when it is empty. Seals come with the owner's level.
-void ChangeHeroEquip(const HeroPtr& hero, DataHelper::Slot slot, int32_t peakLevel);
+void ChangeHeroEquip(const HeroPtr& hero, DataHelper::Slot slot, int32_t peak_level);
 // The same for somebody else's hero: nothing can be changed.
 void ViewHeroEquip(const HeroPtr& hero, DataHelper::Slot slot);
 

@@ -32,9 +32,9 @@ void HeroFigures::Show(const models::Hero& hero) const {
   }
 }
 
-void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount) {
+void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount) {
   // Rounded: 1.8 times 3.1 is 5.579999 in floats.
-  label.SetText(text::Format("+{0:0.###}", DataHelper::HeroDevStat(eachLevel, rebornCount)));
+  label.SetText(text::Format("+{0:0.###}", DataHelper::HeroDevStat(each_level, rebornCount)));
 }
 
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures) {

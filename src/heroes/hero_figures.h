@@ -29,7 +29,7 @@ struct HeroFigures {
 };
 
 // What each of his levels adds to a stat, in the way his rebirths raise it.
-void ShowGrowth(ui::Label& label, float eachLevel, int32_t rebornCount);
+void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount);
 
 // The pictures of his skills, for offices or for battle, as many as there is room for. Says how
 // many.

@@ -7,17 +7,17 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroTeamUp, heroes, effect)
-UI_BIND(HeroStoryView, Bio, TeamUps, alone)
+UI_BIND(HeroStoryView, Bio, teamUps, alone)
 
 void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond, bool active,
-                      const std::function<bool(int32_t heroId)>& isHere) {
+                      const std::function<bool(int32_t heroId)>& is_here) {
   heroes[0]->Show(hero.id, true);
   for (int i = 1; i < heroes.Count(); ++i) {
     const bool there = i < std::ssize(bond);
     heroes[i]->SetShown(there);
     if (!there) continue;
     const int32_t companion = bond[static_cast<size_t>(i)];
-    heroes[i]->Show(companion, isHere(companion));
+    heroes[i]->Show(companion, is_here(companion));
   }
   effect->SetText(UIHelper::HeroLienHopEffect(
       hero, active, tables::CompanionInfo::mapInfo.OrUnknown(bond.front()).Bonus));
@@ -30,7 +30,7 @@ void HeroStoryView::Show(const tables::HeroInfo& hero) {
 }
 
 void HeroStoryView::Show(const models::Hero& hero,
-                         const std::function<bool(int32_t heroId)>& isHere) {
+                         const std::function<bool(int32_t heroId)>& is_here) {
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   ShowBio(info);
   // Who has a name of his own is somebody else in that hero's clothes.
@@ -38,7 +38,7 @@ void HeroStoryView::Show(const models::Hero& hero,
   ShowTeamUps(
       info, himself ? DataHelper::GetHeroCompanionInfo(hero.Id()) : std::vector<DataHelper::Ids>(),
       [&hero](int32_t companion) { return DataHelper::IsActiveHeroCompanion(hero, companion); },
-      isHere);
+      is_here);
 }
 
 void HeroStoryView::ShowBio(const tables::HeroInfo& hero) {
@@ -49,13 +49,13 @@ void HeroStoryView::ShowBio(const tables::HeroInfo& hero) {
 void HeroStoryView::ShowTeamUps(const tables::HeroInfo& hero,
                                 const std::vector<DataHelper::Ids>& bonds,
                                 const std::function<bool(int32_t companionId)>& isActive,
-                                const std::function<bool(int32_t heroId)>& isHere) {
+                                const std::function<bool(int32_t heroId)>& is_here) {
   alone->SetActive(bonds.empty());
-  for (int i = 0; i < TeamUps.Count(); ++i) {
+  for (int i = 0; i < teamUps.Count(); ++i) {
     const bool there = i < std::ssize(bonds);
-    TeamUps[i]->SetShown(there);
+    teamUps[i]->SetShown(there);
     if (!there) continue;
     const DataHelper::Ids& bond = bonds[static_cast<size_t>(i)];
-    TeamUps[i]->Show(hero, bond, isActive(bond.front()), isHere);
+    teamUps[i]->Show(hero, bond, isActive(bond.front()), is_here);
   }
 }

@@ -10,7 +10,7 @@ class HeroTeamUp : public Component {
  public:
   // `bond` as GetHeroCompanionInfo has it.
   void Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond, bool active,
-            const std::function<bool(int32_t heroId)>& isHere);
+            const std::function<bool(int32_t heroId)>& is_here);
 
   Refs<HeroTeamUpCell> heroes;
   Ref<ui::Label> effect;
@@ -22,15 +22,15 @@ class HeroStoryView : public Component {
   // Of a kind of hero: as if all his companions were there.
   void Show(const tables::HeroInfo& hero);
   // Of one who lives among `companions`.
-  void Show(const models::Hero& hero, const std::function<bool(int32_t heroId)>& isHere);
+  void Show(const models::Hero& hero, const std::function<bool(int32_t heroId)>& is_here);
 
   Ref<ui::Label> Bio;
-  Refs<HeroTeamUp> TeamUps;
+  Refs<HeroTeamUp> teamUps;
   Ref<Object> alone;  // in place of companions
 
  private:
   void ShowBio(const tables::HeroInfo& hero);
   void ShowTeamUps(const tables::HeroInfo& hero, const std::vector<DataHelper::Ids>& bonds,
                    const std::function<bool(int32_t companionId)>& isActive,
-                   const std::function<bool(int32_t heroId)>& isHere);
+                   const std::function<bool(int32_t heroId)>& is_here);
 };

@@ -14,7 +14,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
-        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, ObjClose, Remove,
+        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, objClose, Remove,
         SetPriority, LevelUp)
 UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon)
 
@@ -63,7 +63,7 @@ void AskGravely(const std::string& title, const std::string& question, const std
 void StrategyDetailUI::Show(int32_t strategyId) {
   Draw(strategyId, 1);
   for (const Ref<Object>& change : {ObjRemove, ObjPriority, ObjLevelUp}) change->SetActive(false);
-  ObjClose->SetActive(true);
+  objClose->SetActive(true);
   AvailablePointsText->GetObject().Parent()->SetActive(false);
 }
 
@@ -75,7 +75,7 @@ void StrategyDetailUI::Show(HeroPtr hero, int slot, bool viewOnly) {
   const bool full = std::ranges::all_of(
       std::array{0, 1, 2}, [this](int place) { return InPlace(hero_->Strategy(), place) > 0; });
   const bool changes = !viewOnly;
-  ObjClose->SetActive(viewOnly);
+  objClose->SetActive(viewOnly);
   ObjRemove->SetActive(changes && full && slot > 0);
   ObjPriority->SetActive(changes && slot > 0);
   ObjLevelUp->SetActive(changes && level_ < kTopLevel);

@@ -20,7 +20,7 @@ class StrategyDetailUI : public UIController {
   Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
       AvailablePointsText;
   Ref<ui::Image> Icon;
-  Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, ObjClose;
+  Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, objClose;
 
  private:
   void Draw(int32_t strategyId, int32_t level);

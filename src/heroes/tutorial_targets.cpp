@@ -39,14 +39,15 @@ TutorialTarget Post(UIController& screen, const Params& params) {
   const int entry = heroes->tabJob->GetDropdownIndexOfJob(At(params, 1));
   const Object& entries = *cell->Job->GetObject().FindChild("Dropdown List")->Child(0)->Child(0);
   // The list goes as soon as one is chosen.
-  return {.rect = entries.Child(static_cast<size_t>(entry) + 1),
-          .list = heroes->tabJob->m_tableView,
-          .whenUsed = [posts = cell->Job](const Watched* owner, const std::function<void()>& used) {
-            const ListenerId id = posts->change.Add(owner, [used](int) { used(); });
-            return [posts, id] {
-              if (posts) posts->change.Remove(id);
-            };
-          }};
+  return {
+      .rect = entries.Child(static_cast<size_t>(entry) + 1),
+      .list = heroes->tabJob->m_tableView,
+      .when_used = [posts = cell->Job](const Watched* owner, const std::function<void()>& used) {
+        const ListenerId id = posts->change.Add(owner, [used](int) { used(); });
+        return [posts, id] {
+          if (posts) posts->change.Remove(id);
+        };
+      }};
 }
 
 HeroTabEquipCell* RowOf(UIController& screen, int row) {

@@ -22,28 +22,28 @@ UI_BIND(EquipMarks, closeUp, equipBorder, equipIcon, equipLevel, sealLevel, seal
         objPerEquipHeroActive)
 
 EquipFigures EquipFigures::Of(const models::Equip& equip) {
-  return {.equipId = equip.EquipId(),
+  return {.equip_id = equip.EquipId(),
           .quality = equip.Quality(),
           .level = equip.Level(),
           .star = equip.Star(),
           .gems = {equip.Gem1(), equip.Gem2(), equip.Gem3()},
-          .limitBreakExp = equip.BreakThroughExp(),
-          .perHeroId = equip.PerHeroId(),
-          .enchantLevel = equip.SealEnchantLevel(),
+          .limit_break_exp = equip.BreakThroughExp(),
+          .per_hero_id = equip.PerHeroId(),
+          .enchant_level = equip.SealEnchantLevel(),
           .rows = {{{equip.SealExtra1Id(), equip.SealExtra1Value()},
                     {equip.SealExtra2Id(), equip.SealExtra2Value()},
                     {equip.SealExtra3Id(), equip.SealExtra3Value()}}}};
 }
 
 bool EquipFigures::IsSeal() const {
-  const tables::EquipInfo* info = tables::EquipInfo::mapInfo.Find(equipId);
+  const tables::EquipInfo* info = tables::EquipInfo::mapInfo.Find(equip_id);
   return info != nullptr && info->Type == kSeal;
 }
 
-void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
+void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t owner_hero_id) {
   const bool seal = piece.IsSeal();
-  equipIcon->SetSprite(closeUp ? GameAssets::GetEquipView(piece.equipId)
-                               : GameAssets::GetEquipIcon(piece.equipId));
+  equipIcon->SetSprite(closeUp ? GameAssets::GetEquipView(piece.equip_id)
+                               : GameAssets::GetEquipIcon(piece.equip_id));
   equipBorder->SetSprite(seal ? GameAssets::GetSealBorder(piece.quality)
                               : GameAssets::GetEquipBorder(piece.quality));
 
@@ -54,7 +54,7 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
   (own_level ? *sealLevel : *equipLevel).SetText(text::FormatNumber(int64_t{piece.level}));
   const int32_t most =
       seal ? DataHelper::SealLevelMax(piece.quality)
-           : DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limitBreakExp);
+           : DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limit_break_exp);
   const bool own_hint = seal && objHintSealLevelUp;
   SetActive(objHintLevelUp, !own_hint && piece.level < most);
   SetActive(objHintSealLevelUp, own_hint && piece.level < most);
@@ -71,11 +71,11 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t ownerHeroId) {
   }
 
   if (sealEnchantLevel) {
-    const bool enchanted = seal && piece.enchantLevel > 0;
+    const bool enchanted = seal && piece.enchant_level > 0;
     sealEnchantLevel->GetObject().Parent()->SetActive(enchanted);
-    if (enchanted) sealEnchantLevel->SetText(text::Format("+{0}", piece.enchantLevel));
+    if (enchanted) sealEnchantLevel->SetText(text::Format("+{0}", piece.enchant_level));
   }
-  const bool made_for = !seal && piece.perHeroId > 0;
+  const bool made_for = !seal && piece.per_hero_id > 0;
   SetActive(objPerEquip, made_for);
-  SetActive(objPerEquipHeroActive, made_for && piece.perHeroId == ownerHeroId);
+  SetActive(objPerEquipHeroActive, made_for && piece.per_hero_id == owner_hero_id);
 }

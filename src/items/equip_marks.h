@@ -11,14 +11,14 @@
 // What is shown of a piece of equipment or a seal: of one that is there, one that is offered, or
 // one as it would be.
 struct EquipFigures {
-  int32_t equipId = 0;
+  int32_t equip_id = 0;
   int32_t quality = 0;
   int32_t level = 0;
   int32_t star = 0;
   std::array<int32_t, 3> gems = {-1, -1, -1};  // -1: no socket; 0: an empty one
-  int32_t limitBreakExp = 0;
-  int32_t perHeroId = 0;  // whom it was made for
-  int32_t enchantLevel = 0;
+  int32_t limit_break_exp = 0;
+  int32_t per_hero_id = 0;  // whom it was made for
+  int32_t enchant_level = 0;
   struct Row {
     int32_t kind = 0, value = 0;
   };
@@ -42,5 +42,5 @@ class EquipMarks : public Component {
   Maybe<Object> objPerEquip, objPerEquipHeroActive;
 
  protected:
-  void ShowMarks(const EquipFigures& piece, int32_t ownerHeroId);
+  void ShowMarks(const EquipFigures& piece, int32_t owner_hero_id);
 };

@@ -7,14 +7,14 @@ UI_BIND(InventoryEquipCell, Index, objContent, objNone, objUnplug, objSelected)
 UI_BIND(InventoryEquipRow, Cells)
 
 void InventoryEquipCell::Show(int index, const models::Equip* equip, bool selected,
-                              int32_t ownerHeroId) {
+                              int32_t owner_hero_id) {
   Index = index;
   const bool filled = equip != nullptr && !equip->empty();
   if (objUnplug) objUnplug->SetActive(equip != nullptr && !filled);
   if (objNone) objNone->SetActive(!filled);
   objContent->SetActive(filled);
   RefreshSelected(filled && selected);
-  if (filled) ShowMarks(EquipFigures::Of(*equip), ownerHeroId);
+  if (filled) ShowMarks(EquipFigures::Of(*equip), owner_hero_id);
 }
 
 void InventoryEquipCell::RefreshSelected(bool selected) {
@@ -22,6 +22,6 @@ void InventoryEquipCell::RefreshSelected(bool selected) {
 }
 
 void InventoryEquipRow::Show(int row, int index, const models::Equip* equip, bool selected,
-                             int32_t ownerHeroId) {
-  Cells[index]->Show(index + row * Cells.Count(), equip, selected, ownerHeroId);
+                             int32_t owner_hero_id) {
+  Cells[index]->Show(index + row * Cells.Count(), equip, selected, owner_hero_id);
 }

@@ -7,7 +7,7 @@
 // A place in a grid of equipment. No piece: an empty place; an empty piece: what takes one off.
 class InventoryEquipCell : public EquipMarks {
  public:
-  void Show(int index, const models::Equip* equip, bool selected, int32_t ownerHeroId);
+  void Show(int index, const models::Equip* equip, bool selected, int32_t owner_hero_id);
   void RefreshSelected(bool selected);
 
   int Index = 0;
@@ -17,6 +17,6 @@ class InventoryEquipCell : public EquipMarks {
 
 class InventoryEquipRow : public TableViewCell {
  public:
-  void Show(int row, int index, const models::Equip* equip, bool selected, int32_t ownerHeroId);
+  void Show(int row, int index, const models::Equip* equip, bool selected, int32_t owner_hero_id);
   Refs<InventoryEquipCell> Cells;
 };

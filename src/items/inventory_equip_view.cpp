@@ -22,13 +22,13 @@ UI_BIND(PerHeroEquipView, heroName, statEquip, statHero)
 
 using StringHelper::FormatNumberDecimal;
 
-void InventoryEquipView::ShowOverview(const EquipFigures& piece, int32_t ownerHeroId) {
-  ShowMarks(piece, ownerHeroId);
-  if (equipName) equipName->SetText(UIHelper::EquipmentName(piece.equipId, piece.quality));
+void InventoryEquipView::ShowOverview(const EquipFigures& piece, int32_t owner_hero_id) {
+  ShowMarks(piece, owner_hero_id);
+  if (equipName) equipName->SetText(UIHelper::EquipmentName(piece.equip_id, piece.quality));
   if (objGems && piece.IsSeal()) objGems->SetActive(false);
 }
-void InventoryEquipView::ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) {
-  ShowOverview(EquipFigures::Of(equip), ownerHeroId);
+void InventoryEquipView::ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) {
+  ShowOverview(EquipFigures::Of(equip), owner_hero_id);
 }
 void InventoryEquipView::ShowSealOverview(const models::Equip& seal) {
   ShowOverview(EquipFigures::Of(seal));
@@ -37,7 +37,7 @@ void InventoryEquipView::ShowSealOverview(const models::Equip& seal) {
 // `write` gives the text for a base strength.
 template <class Write>
 void InventoryEquipView::ShowStrengths(const EquipFigures& piece, const Write& write) {
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equip_id);
   const auto show = [&](const Maybe<Object>& line, const Maybe<ui::Label>& value, int32_t base) {
     if (line) line->SetActive(base > 0);
     if (value && base > 0) value->SetText(write(base));
@@ -67,10 +67,10 @@ void InventoryEquipView::ShowEffects(const std::array<int32_t, 3>& sources, cons
   if (objGems) objGems->SetActive(any);
 }
 
-void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerHeroId,
+void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t owner_hero_id,
                                        bool growth) {
-  ShowOverview(piece, ownerHeroId);
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
+  ShowOverview(piece, owner_hero_id);
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equip_id);
   const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
   const tables::QualityInfo* quality = tables::QualityInfo::mapInfo.Find(piece.quality);
   const float grows = star ? star->DevPoint : 0;
@@ -86,25 +86,25 @@ void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t ownerH
   });
 }
 
-void InventoryEquipView::ShowEquipment(const models::Equip& equip, int32_t ownerHeroId,
+void InventoryEquipView::ShowEquipment(const models::Equip& equip, int32_t owner_hero_id,
                                        bool growth) {
-  ShowEquipment(EquipFigures::Of(equip), ownerHeroId, growth);
+  ShowEquipment(EquipFigures::Of(equip), owner_hero_id, growth);
 }
 
-void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth) {
+void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdom_bonus, bool growth) {
   ShowOverview(piece);
-  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId);
+  const tables::EquipInfo& info = tables::EquipInfo::mapInfo.OrUnknown(piece.equip_id);
   const tables::StarInfo* star = DataHelper::GetEquipStarInfo(info, piece.star);
   const tables::SealQualityInfo* quality = tables::SealQualityInfo::mapInfo.Find(piece.quality);
   const float grows = star ? star->DevPoint : 0;
   const auto strength = [&](int32_t base, int32_t enchant) {
     const tables::SealEnchantInfo* bonus = tables::SealEnchantInfo::mapInfo.Find(enchant);
     return DataHelper::SealAttribute(base, grows, bonus ? bonus->BonusPercent : 0, piece.level,
-                                     quality ? quality->Bonus : 0, kingdomBonus);
+                                     quality ? quality->Bonus : 0, kingdom_bonus);
   };
   ShowStrengths(piece, [&](int32_t base) {
     if (growth) return text::Format("+{0}", grows);
-    return UIHelper::HeroStats(strength(base, 0), strength(base, piece.enchantLevel));
+    return UIHelper::HeroStats(strength(base, 0), strength(base, piece.enchant_level));
   });
   const auto& rows = piece.rows;
   ShowEffects({rows[0].kind, rows[1].kind, rows[2].kind},
@@ -138,32 +138,32 @@ AttributesPtr AttributesOf(const models::Equip& owned) {
 
 PerHeroFigures PerHeroFigures::Of(const models::Equip& equip, const AttributesPtr& attributes) {
   PerHeroFigures figures{
-      .heroId = equip.PerHeroId(), .level = equip.PerLevel(), .effectId = equip.PerEffectId()};
+      .hero_id = equip.PerHeroId(), .level = equip.PerLevel(), .effect_id = equip.PerEffectId()};
   if (attributes && !attributes->empty()) {
-    figures.withoutHero = attributes->PerEffectWithoutHero();
-    figures.withHero = attributes->PerEffectWithHero();
+    figures.without_hero = attributes->PerEffectWithoutHero();
+    figures.with_hero = attributes->PerEffectWithHero();
   }
   return figures;
 }
 PerHeroFigures PerHeroFigures::NextOf(const models::Equip& equip, const AttributesPtr& attributes) {
-  PerHeroFigures figures{.heroId = equip.NextPerHeroId(), .effectId = equip.NextPerEffectId()};
+  PerHeroFigures figures{.hero_id = equip.NextPerHeroId(), .effect_id = equip.NextPerEffectId()};
   if (attributes && !attributes->empty()) {
-    figures.withoutHero = attributes->NextPerEffectWithoutHero();
-    figures.withHero = attributes->NextPerEffectWithHero();
+    figures.without_hero = attributes->NextPerEffectWithoutHero();
+    figures.with_hero = attributes->NextPerEffectWithHero();
   }
   return figures;
 }
 
-void PerHeroEquipView::Show(const PerHeroFigures& figures, int32_t ownerHeroId) {
+void PerHeroEquipView::Show(const PerHeroFigures& figures, int32_t owner_hero_id) {
   constexpr Color kGrey{0x5A, 0x5A, 0x5A, 0xFF}, kActive{0x20, 0x8D, 0x25, 0xFF};
-  statEquip->ShowStat(figures.effectId, figures.withoutHero);
-  statHero->ShowStat(figures.effectId, figures.withHero);
-  const bool active = figures.heroId == ownerHeroId;
+  statEquip->ShowStat(figures.effect_id, figures.without_hero);
+  statHero->ShowStat(figures.effect_id, figures.with_hero);
+  const bool active = figures.hero_id == owner_hero_id;
   SetGrey(*statHero->statIcon, !active);
   if (!active) heroName->SetGradient(std::nullopt);
   statHero->statType->SetColor(active ? statEquip->statType->GetColor() : kGrey);
   statHero->statValue->SetColor(active ? kActive : kGrey);
   heroName->SetColor(active ? kActive : kGrey);
-  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(figures.heroId);
+  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(figures.hero_id);
   heroName->SetText(hero ? text::Format("({0})", GameAssets::GetLocalizeText(hero->Name)) : "");
 }

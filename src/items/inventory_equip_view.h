@@ -12,15 +12,15 @@ struct SealQualityInfo;
 class InventoryEquipView : public EquipMarks {
  public:
   // Without the strengths.
-  void ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId);
+  void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id);
   void ShowSealOverview(const models::Equip& seal);
-  void ShowOverview(const EquipFigures& piece, int32_t ownerHeroId = 0);
+  void ShowOverview(const EquipFigures& piece, int32_t owner_hero_id = 0);
 
   // With them. `growth` shows what a level adds in place of the values.
-  void ShowEquipment(const models::Equip& equip, int32_t ownerHeroId, bool growth = false);
-  void ShowEquipment(const EquipFigures& piece, int32_t ownerHeroId, bool growth);
+  void ShowEquipment(const models::Equip& equip, int32_t owner_hero_id, bool growth = false);
+  void ShowEquipment(const EquipFigures& piece, int32_t owner_hero_id, bool growth);
   void ShowSeal(const models::Equip& seal, int32_t ownerKingdomId, bool growth = false);
-  void ShowSeal(const EquipFigures& piece, bool kingdomBonus, bool growth);
+  void ShowSeal(const EquipFigures& piece, bool kingdom_bonus, bool growth);
 
   // Something has been made of the piece.
   void Celebrate();
@@ -53,10 +53,10 @@ AttributesPtr AttributesOf(const models::Equip& owned);  // in the store; none w
 // What a piece gives to the hero it was made for, and to anybody else. Without such a hero there is
 // nothing of the kind.
 struct PerHeroFigures {
-  int32_t heroId = 0;
+  int32_t hero_id = 0;
   int32_t level = 0;
-  int32_t effectId = 0;
-  int32_t withoutHero = 0, withHero = 0;
+  int32_t effect_id = 0;
+  int32_t without_hero = 0, with_hero = 0;
 
   static PerHeroFigures Of(const models::Equip& equip, const AttributesPtr& attributes);
   // What may take its place.
@@ -65,7 +65,7 @@ struct PerHeroFigures {
 
 class PerHeroEquipView : public Component {
  public:
-  void Show(const PerHeroFigures& figures, int32_t ownerHeroId);
+  void Show(const PerHeroFigures& figures, int32_t owner_hero_id);
   Ref<ui::Label> heroName;
   Ref<AttributeStat> statEquip, statHero;
 };

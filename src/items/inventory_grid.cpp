@@ -74,9 +74,9 @@ TableViewCell* InventoryGridEquipView::GetCellForRowInTableView(TableView& table
 
 // --- One piece ---
 
-void InventoryGridUI::Show(const std::string& name, Equips equips, OnChoose onChoose) {
+void InventoryGridUI::Show(const std::string& name, Equips equips, OnChoose on_choose) {
   title->SetText(name);
-  const auto select = [this, choose = std::move(onChoose)](const EquipPtr& equip) {
+  const auto select = [this, choose = std::move(on_choose)](const EquipPtr& equip) {
     if (equip) choose(*this, equip);
   };
   gridEquip->Init(select, this);
@@ -95,9 +95,9 @@ void InventoryGridUI::Sort(Equips& equips, int mode) {
 
 // --- Several ---
 
-void InventoryGridBreakUI::Show(int maxSlots, Equips equips, OnSelectEquips onSelectEquips) {
-  MaxSlots = maxSlots;
-  _onSelectEquips = std::move(onSelectEquips);
+void InventoryGridBreakUI::Show(int max_slots, Equips equips, OnSelectEquips on_select_equips) {
+  MaxSlots = max_slots;
+  _onSelectEquips = std::move(on_select_equips);
   choose->SetInteractable(false);
   gridEquip->Init([this](const EquipPtr& equip) { SelectedEquip(equip); }, this);
   gridEquip->Reload(std::move(equips), false, true, activeFilter);

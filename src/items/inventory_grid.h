@@ -52,7 +52,7 @@ class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
 class InventoryGridUI : public UIController, public IEquipGridViewFilter {
  public:
   using OnChoose = std::function<void(UIController& picker, const DataHelper::EquipPtr& equip)>;
-  void Show(const std::string& name, DataHelper::Equips equips, OnChoose onChoose);
+  void Show(const std::string& name, DataHelper::Equips equips, OnChoose on_choose);
   void OnFilterChanged();
 
   void Sort(DataHelper::Equips& equips, int mode) override;
@@ -70,7 +70,7 @@ class InventoryGridUI : public UIController, public IEquipGridViewFilter {
 class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
  public:
   using OnSelectEquips = std::function<void(const DataHelper::Equips& equips)>;
-  void Show(int maxSlots, DataHelper::Equips equips, OnSelectEquips onSelectEquips);
+  void Show(int max_slots, DataHelper::Equips equips, OnSelectEquips on_select_equips);
   void OnTabChanged(ui::Toggle& toggle);
   int FilterByToggle(const ui::Toggle& toggle) const;
   void Confirm();

@@ -23,7 +23,7 @@ void MaterialChoice::Select(const EquipPtr& equip) {
   if (!equip) return;
   if (const auto at = std::ranges::find(chosen_, equip); at != chosen_.end()) {
     chosen_.erase(at);
-  } else if (mayAdd && !mayAdd()) {
+  } else if (may_add && !may_add()) {
     return;
   } else {
     chosen_.push_back(equip);

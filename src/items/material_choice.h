@@ -10,7 +10,7 @@
 class MaterialChoice : public IEquipGridViewFilter {
  public:
   // What an owner says to one more; false leaves it out.
-  std::function<bool()> mayAdd;
+  std::function<bool()> may_add;
   std::function<void()> changed;
 
   // Shows the candidates, with nothing chosen.

@@ -145,7 +145,7 @@ void Connection::Rejoin(OnJoined cb) {
     cb(reply);
     if (!reply->Success()) return;
     network_retry_ok_ = true;
-    Rejoined();
+    rejoined();
   });
 }
 

@@ -43,7 +43,7 @@ class Connection : public Component {
   void Forget();                        // hangs up, and nobody is known any more
   void UpdateNetwork();                 // each frame
 
-  Event<> Rejoined;           // after a lost connection, which took all unanswered requests with it
+  Event<> rejoined;           // after a lost connection, which took all unanswered requests with it
   bool TakeNetworkRetryOK();  // once after each of these
 
   void OnCreated() override;

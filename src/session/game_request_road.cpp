@@ -109,9 +109,9 @@ void GameRequestRoad::Ask(const std::string& title, const std::string& question,
         std::move(confirmed));
 }
 
-void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                                   std::function<void()> confirmed) {
-  Ask(GameAssets::GetClientText(titleText), texts::SpendCashQuestion(), cash, true, actionId,
+  Ask(GameAssets::GetClientText(title_text), texts::SpendCashQuestion(), cash, true, actionId,
       std::move(confirmed));
 }
 

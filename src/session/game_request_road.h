@@ -16,7 +16,7 @@ class GameRequestRoad : public RequestRoad {
   void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
                    Way way) override;
   bool CheckCash(int32_t cash) override;
-  void ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+  void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                    std::function<void()> confirmed) override;
   void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
                           std::function<void()> cb) override;

@@ -240,9 +240,9 @@ void ShopTabMerchant::ShowHelp() {
 
 // --- The price ---
 
-void ConfirmSellToMarketUI::Show(const EquipPtr& equipment, const Ref<UIController>& shownBy) {
+void ConfirmSellToMarketUI::Show(const EquipPtr& equipment, const Ref<UIController>& shown_by) {
   equipment_ = equipment;
-  shown_by_ = shownBy;
+  shown_by_ = shown_by;
   piece->ShowEquipOverview(*equipment, 0);
   minPrice = DataHelper::EquipmentMinPrice(*equipment);
   leastPrice->SetText(text::FormatNumber(minPrice));

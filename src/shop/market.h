@@ -96,7 +96,7 @@ class ShopTabMerchant : public UIGroup {
 
 class ConfirmSellToMarketUI : public UIController {
  public:
-  void Show(const DataHelper::EquipPtr& equipment, const Ref<UIController>& shownBy);
+  void Show(const DataHelper::EquipPtr& equipment, const Ref<UIController>& shown_by);
   void Confirm();
 
   Ref<EquipCell> piece;

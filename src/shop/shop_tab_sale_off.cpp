@@ -46,8 +46,8 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
   const int32_t currency = info.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash;
   const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
   basePrice->ShowResource(currency, info.OriginalCash);
-  saleoffPrice->ShowResource(currency, sale.Price);
-  saleoffPercent->SetText(text::Format("-{0}%", sale.Percent));
+  saleoffPrice->ShowResource(currency, sale.price);
+  saleoffPercent->SetText(text::Format("-{0}%", sale.percent));
   if (objSold) objSold->SetActive(isSold);
 }
 
@@ -70,7 +70,7 @@ void ShopSaleOffGroup::Show(int64_t nextRefreshAt, std::vector<Offer> offers) {
 void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
   const Offer offer = offers_[static_cast<size_t>(chosen.Index)];
   if (offer.sold) return;
-  const int64_t price = DataHelper::GetSaleOffInfo(offer.id, offer.price).Price;
+  const int64_t price = DataHelper::GetSaleOffInfo(offer.id, offer.price).price;
   GameUI::Instance().Open<ConfirmBuySaleOffUI>(offer.id, price);
 }
 

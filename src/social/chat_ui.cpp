@@ -109,17 +109,17 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
   const auto at = [&](size_t field, int32_t otherwise) {
     return field < fields.size() ? Number(fields[field]) : otherwise;
   };
-  const EquipFigures piece{.equipId = at(1, 0),
+  const EquipFigures piece{.equip_id = at(1, 0),
                            .quality = at(3, 1),
                            .level = at(2, 0),
                            .star = at(4, 0),
                            .gems = {at(5, -1), at(6, -1), at(7, -1)}};
-  if (!tables::EquipInfo::mapInfo.Contains(piece.equipId)) {
+  if (!tables::EquipInfo::mapInfo.Contains(piece.equip_id)) {
     return ShowMessage(texts::ItemUnknownName(), texts::ItemUnknownDescription());
   }
-  PerHeroFigures perHero;
-  if (fields.size() >= 13) perHero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
-  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, perHero);
+  PerHeroFigures per_hero;
+  if (fields.size() >= 13) per_hero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
+  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, per_hero);
 }
 
 }  // namespace
@@ -162,8 +162,9 @@ void ChatUI::Show() {
   m_tableViewChanels->SetDataSource(this);
   RefreshChannels();
   RefreshBlackList();
-  Player().Chat().ChatChannelsUpdated.Add(this, [this] { RefreshChannels(); });
-  Player().Chat().ChatContentUpdated.Add(this, [this](const auto& id) { RefreshChatContent(id); });
+  Player().Chat().chat_channels_updated.Add(this, [this] { RefreshChannels(); });
+  Player().Chat().chat_content_updated.Add(this,
+                                           [this](const auto& id) { RefreshChatContent(id); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().BlackList()}; },
       [this] { RefreshBlackList(); });

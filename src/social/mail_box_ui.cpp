@@ -87,7 +87,7 @@ void MailBoxUI::OnUIRefresh() {
   if (needRefresh && tab_ != News) Reload(false);
 }
 
-void MailBoxUI::Reload(bool fromTop) {
+void MailBoxUI::Reload(bool from_top) {
   needRefresh = false;
   std::vector<Mail> mails;
   std::set<int32_t> there;
@@ -100,7 +100,7 @@ void MailBoxUI::Reload(bool fromTop) {
   std::erase_if(Selected(), [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
   objDelete->SetActive(!Selected().empty());
-  mails_.Show(std::move(mails), !fromTop);
+  mails_.Show(std::move(mails), !from_top);
 }
 
 void MailBoxUI::SelectMail(MailCell& cell) {

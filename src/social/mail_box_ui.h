@@ -41,7 +41,7 @@ class MailBoxUI : public UIController {
   const SyncMapObject<models::Gift>& Box(Tab tab) const;
   bool IsInbox() const { return tab_ == All; }
   std::set<int32_t>& Selected() { return selectedMails[tab_]; }
-  void Reload(bool fromTop);
+  void Reload(bool from_top);
   void LoadNews();
   void ShowNotifyDots();
   void Remove(std::vector<int32_t> ids, std::function<void()> then);

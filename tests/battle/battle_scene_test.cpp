@@ -151,7 +151,7 @@ TEST_F(ShownBattle, HeroesCallFromWhereTheirArmyStands) {
     Frames(1);
     for (const auto& [call, heard] : {std::pair(calls->left, &left), {calls->right, &right}}) {
       if (call->GetObject().IsActive()) {
-        heard->insert(call->Hero->Text() + ": " + call->Deed->Text());
+        heard->insert(call->hero->Text() + ": " + call->deed->Text());
       }
     }
   }

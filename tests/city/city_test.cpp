@@ -110,10 +110,10 @@ TEST_F(City, EveryBuildingKnowsAllItsLevels) {
     EXPECT_EQ(buildings::Find(row.id), &row);
     EXPECT_TRUE(view::Prepare(std::string("UI/") + row.screen)) << row.screen;
     for (int level = 1; level <= tables::BuildingInfo::mapInfo.OrUnknown(row.id).MaxLv; ++level) {
-      EXPECT_TRUE(row.levelInfo(level)) << "building " << row.id << " level " << level;
+      EXPECT_TRUE(row.level_info(level)) << "building " << row.id << " level " << level;
     }
-    if (row.researchPosId > 0) {
-      EXPECT_NE(tables::ResearchPosInfo::mapInfo.Find(row.researchPosId), nullptr) << row.id;
+    if (row.research_pos_id > 0) {
+      EXPECT_NE(tables::ResearchPosInfo::mapInfo.Find(row.research_pos_id), nullptr) << row.id;
     }
   }
   EXPECT_EQ(buildings::Find(0), nullptr);
@@ -248,7 +248,7 @@ TEST_F(City, AHeldButtonSendsOneRequest) {
   castle.Buildings[3].UpgradingLevel = 9;
   castle.Buildings[3].FinishedUpgradeAt = now + 3600;
   Show();
-  OpenSpeedUp({.buildingId = 3});
+  OpenSpeedUp({.building_id = 3});
   SkipTimeItemUI& dialog = Shown<SkipTimeItemUI>();
   auto& hold = *dialog.GetObject().Get<FastUseTimeItemsUI>();
   const auto* row = dynamic_cast<SkipTimeItemRow*>(dialog.m_tableView->GetCellAtRow(0));

@@ -58,21 +58,21 @@ std::vector<figures::Figure> Compute(const PlayerModel& player, int number) {
                              Good::Shield, Good::Bow,  Good::Elephant, Good::Horse,   Good::Sword};
   const Good good = kGoods[draws.Int(0, 9)];
   const Production made = ProductionOf(good, castle, player, amount);
-  FIGURE(made.Chief.amount);
-  FIGURE(made.Staff.amount);
-  FIGURE(made.Level.amount);
-  FIGURE(made.Research.amount);
-  FIGURE(made.VIP.amount);
-  FIGURE(made.Other.amount);
-  FIGURE(made.PerHour);
+  FIGURE(made.chief.amount);
+  FIGURE(made.staff.amount);
+  FIGURE(made.level.amount);
+  FIGURE(made.research.amount);
+  FIGURE(made.vip.amount);
+  FIGURE(made.other.amount);
+  FIGURE(made.per_hour);
   FIGURE(PerHour(good, castle, player));
 
   const auto capacity = static_cast<Capacity>(draws.Int(7, 13));
   if (capacity != Capacity{9}) {  // the lab
     const CapacityParts parts = CapacityOf(capacity, castle, player);
-    FIGURE(parts.Staff);
-    FIGURE(parts.Research);
-    FIGURE(parts.Total);
+    FIGURE(parts.staff);
+    FIGURE(parts.research);
+    FIGURE(parts.total);
   }
   FIGURE(WarehouseCapacityStone(amount));
   FIGURE(WarehouseCapacityEquipment(amount));

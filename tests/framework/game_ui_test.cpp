@@ -27,7 +27,7 @@ class DiaryUI : public UIController {
  protected:
   void OnUIStart() override {
     diary += "start ";
-    news::researchFinished.Add(this, [kept = held](int32_t) {});
+    news::research_finished.Add(this, [kept = held](int32_t) {});
     PlayerModel& player = Player();
     player.SubscribeTrackingListener(player.Game(), this, [kept = held](auto&, auto&) {});
     StartTask([](std::shared_ptr<int>) -> Task { co_await Until([] { return false; }); }(held));
@@ -325,7 +325,7 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   SceneDirector& director = SceneDirector::Instance();
   const auto lead = [&](bool at_once) {
     const auto fade = std::make_shared<TransitionFade>(1);
-    fade->answersAtOnce = at_once;
+    fade->answers_at_once = at_once;
     director.Transtion(fade);
   };
   for (const bool at_once : {true, false}) {
@@ -419,7 +419,7 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       if (chance::Int(0, 3) == 0) Frames(1);
     }
     close_all();
-    news::researchFinished(1);
+    news::research_finished(1);
     PlayerModel& player = Player();
     player.Game().Sync(wire::Value(realm::Blob(realm::Game{.Level = steps})), &player);
     player.PublishTrackedData();

@@ -101,14 +101,14 @@ TEST_F(HeroWindow, GrowthIsWrittenWithoutTheNoiseOfFloats) {
 
 // The line goes by what the server counts, the faces by who is in the list.
 TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
-  const auto teamUp = [](HeroDetailUI& window) -> HeroTeamUp& {
-    return *window.detailLienKetHero->GetObject().Get<HeroStoryView>()->TeamUps[0];
+  const auto team_up = [](HeroDetailUI& window) -> HeroTeamUp& {
+    return *window.detailLienKetHero->GetObject().Get<HeroStoryView>()->teamUps[0];
   };
   HeroDetailUI& window = Open(0);
   window.tabs->Show(1);
-  EXPECT_EQ(teamUp(window).heroes[1]->Image->GetMaterial(), nullptr);
-  EXPECT_FALSE(teamUp(window).heroes[2]->GetObject().IsActiveSelf());
-  EXPECT_THAT(teamUp(window).effect->Text(), testing::HasSubstr("missing"));
+  EXPECT_EQ(team_up(window).heroes[1]->Image->GetMaterial(), nullptr);
+  EXPECT_FALSE(team_up(window).heroes[2]->GetObject().IsActiveSelf());
+  EXPECT_THAT(team_up(window).effect->Text(), testing::HasSubstr("missing"));
   EXPECT_TRUE(window.objContentLeftStats->IsActiveSelf());
 
   heroes.Heroes_.erase(kDuongDinhNghe);
@@ -116,8 +116,8 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   Tell();
   HeroDetailUI& alone = Open(0);
   alone.tabs->Show(1);
-  EXPECT_NE(teamUp(alone).heroes[1]->Image->GetMaterial(), nullptr);
-  EXPECT_THAT(teamUp(alone).effect->Text(), testing::HasSubstr("color=gain"));
+  EXPECT_NE(team_up(alone).heroes[1]->Image->GetMaterial(), nullptr);
+  EXPECT_THAT(team_up(alone).effect->Text(), testing::HasSubstr("color=gain"));
 }
 
 TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {

@@ -138,7 +138,7 @@ TEST_F(HeroSkills, CommandsAreBetteredStepByStep) {
     courier.Agree();
   }
   EXPECT_TRUE(upgrade.ObjMaxLevel->IsActiveSelf());
-  EXPECT_FALSE(upgrade.ObjConfirm->IsActiveSelf());
+  EXPECT_FALSE(upgrade.objConfirm->IsActiveSelf());
 }
 
 TEST_F(HeroSkills, OfAStrangerNothingCanBeLearnt) {

@@ -30,7 +30,7 @@ struct EquipmentViews : testing::Test {
 
 TEST_F(EquipmentViews, SocketsAreClosedEmptyOrFilled) {
   auto& view = *view::Instantiate<InventoryEquipView>("UI/InventoryEquipView", world.Root());
-  view.ShowOverview({.equipId = kHelmet, .quality = 2, .level = 3, .star = 2, .gems = {-1, 0, 5}});
+  view.ShowOverview({.equip_id = kHelmet, .quality = 2, .level = 3, .star = 2, .gems = {-1, 0, 5}});
   const bool sockets[] = {false, true, true}, gems[] = {false, false, true};
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(Shows(*view.equipGems[i]->GetObject().Parent()), sockets[i]) << i;
@@ -40,7 +40,7 @@ TEST_F(EquipmentViews, SocketsAreClosedEmptyOrFilled) {
   EXPECT_FALSE(Shows(*view.equipStars[2]));
 
   // The same view for a seal: its own level, no stars, no sockets.
-  view.ShowOverview({.equipId = kSeal, .quality = 2, .level = 7, .star = 2, .gems = {5, 5, 5}});
+  view.ShowOverview({.equip_id = kSeal, .quality = 2, .level = 7, .star = 2, .gems = {5, 5, 5}});
   EXPECT_EQ(view.sealLevel->Text(), "7");
   EXPECT_FALSE(Shows(view.equipLevel->GetObject()));
   EXPECT_FALSE(Shows(*view.equipStars[0]->Parent()));

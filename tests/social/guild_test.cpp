@@ -17,10 +17,10 @@ struct GuildWindows : FeatureFixture {
     Sync(realm::Guild(), realm::Communication());
   }
 
-  void Sync(const realm::Guild& before, const realm::Communication& tiesBefore) {
+  void Sync(const realm::Guild& before, const realm::Communication& ties_before) {
     PlayerModel& player = Player();
     ::Fill(player.GuildData(), before, guild);
-    ::Fill(player.Communication(), tiesBefore, ties);
+    ::Fill(player.Communication(), ties_before, ties);
   }
   template <class Window>
   Window* Open() {

@@ -152,8 +152,8 @@ TEST(LostConnections, BringNoNews) {
   } listener;
   std::vector<int32_t> finished;
   int others = 0;
-  news::researchFinished.Add(&listener, [&](int32_t id) { finished.push_back(id); });
-  news::buildingGrown.Add(&listener, [&](int32_t, int32_t) { ++others; });
+  news::research_finished.Add(&listener, [&](int32_t id) { finished.push_back(id); });
+  news::building_grown.Add(&listener, [&](int32_t, int32_t) { ++others; });
   news::questDone.Add(&listener, [&](int32_t) { ++others; });
   const auto finish = [&](int32_t research) {
     realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Researched": {{"{}": 1}}}}}})",

@@ -49,7 +49,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   const auto barracks = DataHelper::CapacityOf(DataHelper::Capacity::BarrackSoliders,
                                                figures.model.Castle(), figures.model);
   const int64_t most =
-      (barracks.Total + DataHelper::MaxRecruitSoldiersOfHero(&leader, barracks.Base)) /
+      (barracks.total + DataHelper::MaxRecruitSoldiersOfHero(&leader, barracks.base)) /
       soldier.Unit;
   const int64_t count = asked.soldier_quantity;
   Turn::Require(figures.model.Battle().SoldierLevel()[static_cast<size_t>(type)] > 0,

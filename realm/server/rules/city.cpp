@@ -135,7 +135,7 @@ void Reckon(Player& player, int64_t now) {
                            .Pop = rate(Good::Pop)};
   const auto capacity = [&](DataHelper::Capacity which) {
     return player.Castle->Buildings[static_cast<int32_t>(which)].Level > 0
-               ? DataHelper::CapacityOf(which, castle, figures.model).Total
+               ? DataHelper::CapacityOf(which, castle, figures.model).total
                : 0;
   };
   const auto stores = [](int64_t goods) {

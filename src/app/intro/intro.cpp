@@ -117,8 +117,8 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     intro->game_ = &game;
     intro->steps_ = ReadIntroSteps();
     // The next login begins from what the server holds.
-    game.LoginDropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
-    game.Net().Rejoined.Add(intro, [intro] { intro->AskAgain(); });
+    game.login_dropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
+    game.Net().rejoined.Add(intro, [intro] { intro->AskAgain(); });
     intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();
@@ -180,7 +180,7 @@ void Intro::End() {
     if (!game->IsIntroFinished()) Save(game, GameFlow::INTRO_STEP_END);
   };
   save();
-  game_->Net().Rejoined.Add(game_, [save] {
+  game_->Net().rejoined.Add(game_, [save] {
     if (Find() == nullptr) save();
   });
   GameAnalytics::IntroComplete();

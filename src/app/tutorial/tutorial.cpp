@@ -69,7 +69,7 @@ void Tutorial::Start(TutorialQuestInfo quest) {
     if (!ui_) return;
     ui_->Init(WhileAlive(this, [this] { used_ = true; }));
     if (auto* game = GameFlow::Find()) {
-      game->LoginDropped.Add(ui_.Get(), [this] { EndTutorial(); });
+      game->login_dropped.Add(ui_.Get(), [this] { EndTutorial(); });
     }
   }
   playing_ = true;
@@ -132,11 +132,11 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
   }
   Hook(target);
   int arrow = step.IntParams.size() > 2 ? step.IntParams[2] : TutorialTarget::kRight;
-  if (target.arrowDir) arrow = *target.arrowDir;
-  if (target.slideFrom && target.slideTo) {
+  if (target.arrow_dir) arrow = *target.arrow_dir;
+  if (target.slide_from && target.slide_to) {
     arrow = TutorialTarget::kSlide;
-    ui_->SetDragSlider(*target.slideFrom, *target.slideTo, target.slidingDir,
-                       target.slidingDuration);
+    ui_->SetDragSlider(*target.slide_from, *target.slide_to, target.sliding_dir,
+                       target.sliding_duration);
   }
   while (!used_ && ui_) {
     if (lost_ || !CanBeSeen(target.rect) || InFront(step.WaitForUI) == nullptr) {
@@ -165,9 +165,9 @@ void Tutorial::Hook(const TutorialTarget& target) {
     listen(*target.list, &TableView::onCellVisibilityChanged,
            [this](int, bool visible) { lost_ = lost_ || !visible; });
   }
-  if (target.whenLost) hooks_.push_back(target.whenLost(this, [this] { lost_ = true; }));
-  if (target.whenUsed) {
-    return hooks_.push_back(target.whenUsed(this, [this] { used_ = true; }));
+  if (target.when_lost) hooks_.push_back(target.when_lost(this, [this] { lost_ = true; }));
+  if (target.when_used) {
+    return hooks_.push_back(target.when_used(this, [this] { used_ = true; }));
   }
   Object& rect = *target.rect;
   auto* button = rect.GetAbove<ui::Button>();

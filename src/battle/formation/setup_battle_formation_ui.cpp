@@ -44,7 +44,7 @@ void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>&
 
 }  // namespace
 
-void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool mayChoose,
+void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool may_choose,
                                     const battle::Troop* troop) {
   Index = index;
   Hero->Show(hero);
@@ -53,7 +53,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   ShowSkills(hero, Skills::Battle, Abilities);
   ShowCommands(hero.Generalissimo(), Generalissimos);
   toggleSelected->SetOnSilently(troop != nullptr);
-  toggleSelected->SetInteractable(mayChoose);
+  toggleSelected->SetInteractable(may_choose);
   groupTroop->SetActive(troop != nullptr);
   objResting->SetActive(troop == nullptr);
   if (troop == nullptr) return;
@@ -92,9 +92,9 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
 
 void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _onComfirm = std::move(onConfirm);
-  _allowChangeHero = armies.mayChangeHeroes;
-  _allowChangeSoldiers = armies.mayChangeSoldiers;
-  _isDefense = armies.isDefense;
+  _allowChangeHero = armies.may_change_heroes;
+  _allowChangeSoldiers = armies.may_change_soldiers;
+  _isDefense = armies.is_defense;
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size()));
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);

@@ -13,7 +13,7 @@
 class SetupBattleFormationCell : public TableViewCell {
  public:
   // Without a troop he stays at home.
-  void Show(int index, const models::Hero& hero, bool mayChoose, const battle::Troop* troop);
+  void Show(int index, const models::Hero& hero, bool may_choose, const battle::Troop* troop);
 
   Ref<ui::Toggle> toggleSelected;
   Ref<HeroCell> Hero;
@@ -41,8 +41,8 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     int chosen = 0;                 // of them
     battle::Heroes heroes;          // who may serve
     battle::Soldiers soldiers;      // that each army may have
-    bool mayChangeHeroes = true, mayChangeSoldiers = true;
-    bool isDefense = false;
+    bool may_change_heroes = true, may_change_soldiers = true;
+    bool is_defense = false;
   };
   void Show(Armies armies, OnConfirm onConfirm);
 

@@ -10,9 +10,9 @@
 UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect, used)
 UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Detail, Close)
 
-void SetupFormationStrategyCell::Show(int32_t strategyId, bool isUsed) {
+void SetupFormationStrategyCell::Show(int32_t strategyId, bool is_used) {
   strategy = strategyId;
-  used->SetActive(isUsed);
+  used->SetActive(is_used);
   const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(info.Name));

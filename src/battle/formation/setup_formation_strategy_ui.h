@@ -11,7 +11,7 @@
 // A strategy: what it does, and to whom.
 class SetupFormationStrategyCell : public TableViewCell {
  public:
-  void Show(int32_t strategyId, bool isUsed);
+  void Show(int32_t strategyId, bool is_used);
 
   Ref<ui::Image> Icon;
   Ref<ui::Label> Name, Effect, TargetInfo;

@@ -193,8 +193,8 @@ void SetupFormationView::ShowUpdateFormation() {
                                      .chosen = _dataSource->GetSelectedForceIndex(),
                                      .heroes = _dataSource->GetListHeroes(),
                                      .soldiers = _dataSource->GetTotalSoldiers(),
-                                     .mayChangeHeroes = _dataSource->IsAllowChangeHero(),
-                                     .mayChangeSoldiers = _dataSource->IsAllowChangeSoldiers(),
-                                     .isDefense = _isDefense},
+                                     .may_change_heroes = _dataSource->IsAllowChangeHero(),
+                                     .may_change_soldiers = _dataSource->IsAllowChangeSoldiers(),
+                                     .is_defense = _isDefense},
       submit);
 }

@@ -53,10 +53,10 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
   for (const auto& hero : all.Avatars()) {
     ++number;
     // Nobody lies in ambush under his standard.
-    if (!hero->shown || hero->Bearer == nullptr || !hero->LeadingUnit || hero->Bearer->Hides())
+    if (!hero->shown || hero->bearer == nullptr || !hero->LeadingUnit || hero->bearer->Hides())
       continue;
     const bool own = hero->colorIdx == 1;
-    const float seen = own ? 1 : hero->Bearer->seen;
+    const float seen = own ? 1 : hero->bearer->seen;
     const auto& pictures = pictures_[own ? 1 : 0];
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);

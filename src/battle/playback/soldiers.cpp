@@ -197,7 +197,7 @@ Vec2 GetCenterPoint(const std::vector<SoldierUnit*>& units) {
 }
 
 Vec2 SoldierGroupHero::Foot() const {
-  const int kind = Bearer != nullptr ? Bearer->SoldierType : 0;
+  const int kind = bearer != nullptr ? bearer->SoldierType : 0;
   const float behind = kind == kElephants ? 1.05f : kind == kRiders ? 0.55f : 0.1f;
   return at - Vec2{forward * behind, 0};
 }
@@ -268,7 +268,7 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   };
   ForgetRemoved();
   for (Place& place : places_) {
-    const SoldierUnit* bearer = place.avatar->Bearer;
+    const SoldierUnit* bearer = place.avatar->bearer;
     if (bearer == nullptr) continue;
     const Vec2 at = bearer->at;
     if (!same(place.processed, at)) place.processed = place.target = at;
@@ -311,14 +311,14 @@ void SoldierGroup::PassStandard() {
   constexpr float kBeside = 4;
   const bool two = men.size() > 1 && std::abs(men[1]->at.x - men[0]->at.x) < kBeside;
   const SoldierUnit* next = SoldierType != kElephants ? men.back() : men[two ? 1 : 0];
-  if (Hero->Bearer == nullptr) Hero->at = next->at;
-  Hero->Bearer = next;
+  if (Hero->bearer == nullptr) Hero->at = next->at;
+  Hero->bearer = next;
   Hero->LeadingUnit = men.front();
 }
 
 void SoldierGroup::AddDeadUnit(SoldierUnit& unit) {
   unit.lost = true;
-  if (Hero != nullptr && (Hero->Bearer == &unit || Hero->LeadingUnit == &unit)) PassStandard();
+  if (Hero != nullptr && (Hero->bearer == &unit || Hero->LeadingUnit == &unit)) PassStandard();
 }
 
 Vec2 SoldierGroup::Front() const {
@@ -349,7 +349,7 @@ std::optional<Rect> SoldierGroup::Ground() const {
 }
 
 Vec2 SoldierGroup::Place() const {
-  return Hero != nullptr && Hero->Bearer != nullptr ? Hero->Bearer->at : Front();
+  return Hero != nullptr && Hero->bearer != nullptr ? Hero->bearer->at : Front();
 }
 
 void SoldierGroup::Appear(SoldierUnit::State state) {

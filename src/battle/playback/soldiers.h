@@ -156,7 +156,7 @@ struct SoldierGroupHero {
   float forward = 1;                         // where his army looks: 1 to the right
   float hp = 1;                              // soldiers left
   const SoldierUnit* LeadingUnit = nullptr;  // the first who lives
-  const SoldierUnit* Bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
+  const SoldierUnit* bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
   bool called = false;                  // to the next turn: one wants to see him
   float acting = 0;                     // 0..1: the script's turn is about him
 

@@ -130,7 +130,7 @@ void TroopBlock::CloseRanks() {
 }
 
 bool TroopBlock::IsBearer(const Man& man) const {
-  return group_->Hero != nullptr && man.unit == group_->Hero->Bearer;
+  return group_->Hero != nullptr && man.unit == group_->Hero->bearer;
 }
 
 void TroopBlock::Walk(Vec2 place, float step) {

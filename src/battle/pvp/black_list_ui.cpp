@@ -53,7 +53,7 @@ void Open(const BlackListUI::Kind& kind) {
 }  // namespace
 
 void BlackListCell::Show(const Person& person) {
-  Name->SetText(fmt::format("<color=#395468FF><b>{}</b></color> ({})", person.Name, person.UserId));
+  Name->SetText(fmt::format("<color=#395468FF><b>{}</b></color> ({})", person.name, person.id));
 }
 
 void BlackListUI::OpenBlackList() {
@@ -95,7 +95,7 @@ void BlackListUI::AddBlacklist() {
 }
 
 void BlackListUI::RemoveBlacklist(const BlackListCell& cell) {
-  const auto remove = [ask = kind_->ask, userId = people_.Of(cell).UserId](auto answered) {
+  const auto remove = [ask = kind_->ask, userId = people_.Of(cell).id](auto answered) {
     ask(userId, false, answered);
   };
   AskThenRequest({.title = kind_->remove.first(),
@@ -106,5 +106,5 @@ void BlackListUI::RemoveBlacklist(const BlackListCell& cell) {
 }
 
 void BlackListUI::CopyId(const BlackListCell& cell) {
-  CopyPlayerId(people_.Of(cell).UserId, cell);
+  CopyPlayerId(people_.Of(cell).id, cell);
 }

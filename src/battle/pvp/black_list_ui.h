@@ -10,7 +10,7 @@
 class BlackListCell : public TableViewCell {
  public:
   struct Person {
-    std::string UserId, Name;
+    std::string id, name;
   };
   void Show(const Person& person);
   Ref<ui::Label> Name;

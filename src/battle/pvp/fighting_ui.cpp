@@ -273,9 +273,9 @@ void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
     };
     NET_FetchOpponents(lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true, WhileAlive(this, show));
   };
-  AttackPlayer({.opponentId = opponentId,
-                .onBegin = WhileAlive(this, follow),
-                .onRefused = WhileAlive(this, look_again)});
+  AttackPlayer({.opponent_id = opponentId,
+                .on_begin = WhileAlive(this, follow),
+                .on_refused = WhileAlive(this, look_again)});
 }
 
 void FightingUI::SetupDefense() {

@@ -39,8 +39,8 @@ class FightingUI : public UIController {
   using Opponents = std::vector<Shared<const models::Index>>;
   using ListOpponentsChangeEvent = Event<>;
 
-  static inline Opponents FirstOpponents;  // fetched before it opens
-  void Show() override { ShowFighting(FirstOpponents); }
+  static inline Opponents first_opponents;  // fetched before it opens
+  void Show() override { ShowFighting(first_opponents); }
   void ShowFighting(const Opponents& opponents);
   void Prev();
   void Next();

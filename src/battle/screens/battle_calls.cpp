@@ -13,7 +13,7 @@
 using battle::HeroCry;
 
 UI_BIND(HeroTalkPopup, Message)
-UI_BIND(HeroCall, ribbon, ground, figure, Hero, Deed, talk)
+UI_BIND(HeroCall, ribbon, ground, figure, hero, deed, talk)
 UI_BIND(BattleCalls, left, right)
 
 namespace {
@@ -42,9 +42,9 @@ void HeroCall::Show(const Words& words) {
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   ground->SetSprite(words.own ? "caller-red" : "caller-indigo");
   figure->SetSprite(GameAssets::GetHeroCaller(words.id));
-  Hero->SetText(words.hero);
-  Deed->SetText(words.deed);
-  GetObject().Place().SetWidth(kBeside + std::max(Hero->PreferredWidth(), Deed->PreferredWidth()));
+  hero->SetText(words.hero);
+  deed->SetText(words.deed);
+  GetObject().Place().SetWidth(kBeside + std::max(hero->PreferredWidth(), deed->PreferredWidth()));
   talk->ShowTalk(words.speech);
 }
 

@@ -28,7 +28,7 @@ class HeroCall : public Component {
   void Show(const Words& words);
 
   Ref<ui::Image> ribbon, ground, figure;
-  Ref<ui::Label> Hero, Deed;
+  Ref<ui::Label> hero, deed;
   Ref<HeroTalkPopup> talk;
 };
 

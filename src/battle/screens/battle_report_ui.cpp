@@ -228,14 +228,14 @@ void BattleReportPlayer::ToggleStatictics(bool show) {
 
 // --- The whole ---
 
-std::string ResultText(bool isDefender, bool attackerWon) {
-  if (isDefender) return attackerWon ? texts::DefenceLost() : texts::DefenceHeld();
-  return attackerWon ? texts::AttackWon() : texts::AttackLost();
+std::string ResultText(bool isDefender, bool attacker_won) {
+  if (isDefender) return attacker_won ? texts::DefenceLost() : texts::DefenceHeld();
+  return attacker_won ? texts::AttackWon() : texts::AttackLost();
 }
 
-void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool mayRevenge) {
+void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool may_revenge) {
   GameUI::Instance().Open<BattleReportUI>(!script->IsAttacker(), script,
-                                          Offers{.sharing = true, .revenge = mayRevenge});
+                                          Offers{.sharing = true, .revenge = may_revenge});
 }
 
 void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
@@ -246,7 +246,7 @@ void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, b
 void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
                           Offers offers) {
   _fightingScript = fightingScript;
-  _takeRevenge = std::move(offers.takeRevenge);
+  take_revenge_ = std::move(offers.take_revenge);
   objBtnRevenge->SetActive(isDefender && offers.revenge);
   btnShareReport->SetActive(offers.sharing);
   reportTypeAtk->SetActive(!isDefender);
@@ -363,9 +363,9 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
 }
 
 void BattleReportUI::PlayRevenge() {
-  if (_takeRevenge) return _takeRevenge();
-  AttackPlayer({.opponentId = _fightingScript->Attacker().UserId(),
+  if (take_revenge_) return take_revenge_();
+  AttackPlayer({.opponent_id = _fightingScript->Attacker().UserId(),
                 .revenge = _fightingScript->Id(),
-                .overPicture = true,
-                .onBegin = WhileAlive(this, [this] { Close(); })});
+                .over_picture = true,
+                .on_begin = WhileAlive(this, [this] { Close(); })});
 }

@@ -59,7 +59,7 @@ class BattleReportPlayer : public Component {
 };
 
 // How it ended for the viewer.
-std::string ResultText(bool isDefender, bool attackerWon);
+std::string ResultText(bool isDefender, bool attacker_won);
 
 // The whole of a battle, as the viewer's side sees it: result, booty, both armies, the log.
 class BattleReportUI : public UIController {
@@ -67,11 +67,11 @@ class BattleReportUI : public UIController {
   struct Offers {
     bool statistics = true;
     bool sharing = false;
-    bool revenge = false;                    // to who was attacked
-    std::function<void()> takeRevenge = {};  // none: an army is drawn up over the report
+    bool revenge = false;                     // to who was attacked
+    std::function<void()> take_revenge = {};  // none: an army is drawn up over the report
   };
   // From a list or a link.
-  static void Open(const Shared<models::FightingScript>& script, bool mayRevenge);
+  static void Open(const Shared<models::FightingScript>& script, bool may_revenge);
   // Of an arena or a war: only there can it be asked for, and nobody takes revenge.
   static void OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                           bool showStatistics);
@@ -102,5 +102,5 @@ class BattleReportUI : public UIController {
   void ShowHeroDetail(const BattleReportHeroCell& cell, bool isAttacker);
 
   Shared<models::FightingScript> _fightingScript;
-  std::function<void()> _takeRevenge;
+  std::function<void()> take_revenge_;
 };

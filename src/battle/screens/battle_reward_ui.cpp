@@ -28,9 +28,9 @@ constexpr float kNext = 0.12f, kRow = 0.06f;
 }  // namespace
 
 void BattleRewardUI::Show(Shared<models::FightingScript> script,
-                          std::function<void()> takeRevenge) {
+                          std::function<void()> take_revenge) {
   script_ = std::move(script);
-  take_revenge_ = std::move(takeRevenge);
+  take_revenge_ = std::move(take_revenge);
   const models::FightingScript& results = *script_;
   auto& screen = GetObject().GetOrAdd<ui::CanvasGroup>();
   ui::Movements::Instance().Run(screen, view::ThemeTime("dialog-open"),
@@ -130,5 +130,5 @@ void BattleRewardUI::ShowReport() {
   }};
   GameUI::Instance().Open<BattleReportUI>(
       ClosesWith(this), leaves, !script_->IsAttacker(), script_,
-      BattleReportUI::Offers{.revenge = take_revenge_ != nullptr, .takeRevenge = take_revenge_});
+      BattleReportUI::Offers{.revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});
 }

@@ -13,7 +13,7 @@
 class BattleRewardUI : public UIController {
  public:
   // Revenge leaves the battle; without it the report does not offer any.
-  void Show(Shared<models::FightingScript> script, std::function<void()> takeRevenge);
+  void Show(Shared<models::FightingScript> script, std::function<void()> take_revenge);
   void ShowReport();
   void Exit() { Close(); }
   void Hurry() { hurried_ = true; }  // a touch: all stands there at once

@@ -98,9 +98,9 @@ void BattlePlayerView::OnFrame() {
 }
 
 void BattleUI::Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
-                    std::function<void()> onLeave) {
+                    std::function<void()> on_leave) {
   _onSkip = std::move(onSkip);
-  _onLeave = std::move(onLeave);
+  on_leave_ = std::move(on_leave);
   const bool attacks = fightScript.IsAttacker();
   Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
@@ -166,14 +166,14 @@ void BattleUI::Skip() {
 // One that decided itself while the view grows dark would show its result over the next state.
 void BattleUI::Close() {
   if (auto* running = World::Instance().Find<battle::BattleController>()) running->EndBattle();
-  const auto leave = _onLeave;
+  const auto leave = on_leave_;
   if (leave) leave();
 }
 
 void BattleUI::OnUIRefresh() {
   if (!GameControl::Instance().IsIntroFinished() ||
       SceneDirector::Instance().IsRunningTransition() || !ui::Input::Instance().BackReleased() ||
-      !_onLeave) {
+      !on_leave_) {
     return;
   }
   GameUI::Instance().ConsumedEscapeKey();

@@ -48,7 +48,7 @@ class BattleUI : public UIController, public battle::Hud {
  public:
   // Skipping leads to the result, leaving past it.
   void Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
-            std::function<void()> onLeave);
+            std::function<void()> on_leave);
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
   void TakeDamge(int teamId, int damage, int soldierType) override;
@@ -68,5 +68,5 @@ class BattleUI : public UIController, public battle::Hud {
   void Tell(const std::string& lines);
   std::string announced_;
   float board_stays_ = 0, board_seen_ = 0;
-  std::function<void()> _onSkip, _onLeave;
+  std::function<void()> _onSkip, on_leave_;
 };

@@ -36,7 +36,7 @@ void SyncCoLoaRegister(const std::shared_ptr<ColoaFetchRegisterDataResponse>& re
   if (!reply->Success()) return;
   CoLoaRegisterData& known = CoLoa().CoLoaRegister;
   known.Data = reply;
-  known.Changed();
+  known.changed();
 }
 
 }  // namespace live

@@ -16,7 +16,7 @@ class ColoaGetMapResponse;
 // The last registration data of the CoLoa war.
 struct CoLoaRegisterData {
   std::shared_ptr<const ColoaFetchRegisterDataResponse> Data;  // none until it is fetched
-  Event<> Changed;
+  Event<> changed;
 };
 
 namespace live {

@@ -12,7 +12,7 @@ void TDCMatchesData::Sync(const std::vector<int64_t>& members, const std::vector
   }
   std::sort(Matches.begin(), Matches.end(),
             [](const auto& a, const auto& b) { return a.StartAt < b.StartAt; });
-  Changed();
+  changed();
 }
 
 namespace live {

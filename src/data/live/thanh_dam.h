@@ -22,7 +22,7 @@ struct TDCMatchData {
 };
 struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched
-  Event<> Changed;
+  Event<> changed;
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
 };
 

@@ -63,8 +63,8 @@ void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::stri
   channel.UpdateAt = chatRecord.CreateAt();
   channel.ChatRecords.emplace_back(chatRecord);
   UpdateLatestChat(chatRecord);
-  if (created) ChatChannelsUpdated();
-  ChatContentUpdated(id);
+  if (created) chat_channels_updated();
+  chat_content_updated(id);
 }
 
 void ChatStore::ReceiveWorldChat(const WorldChatResponse& response) {
@@ -96,19 +96,19 @@ void ChatStore::ReceiveChatHistory(const std::string& channelId,
   UpdateLatestChat(*channel.ChatRecords.back());
   // The newest line of all channels, as the screens have always sorted them.
   channel.UpdateAt = latest_->CreateAt();
-  ChatContentUpdated(channelId);
+  chat_content_updated(channelId);
 }
 
 void ChatStore::AddPrivateChatChannel(const std::string& userId, const std::string& userName) {
   if (!channels_.contains(userId)) {
     channels_[userId] = {.UpdateAt = ServerNow(), .ChannelId = userId, .ChannelName = userName};
   }
-  ChatChannelsUpdated();
+  chat_channels_updated();
 }
 
 void ChatStore::RemovePrivateChatChannel(const std::string& userId) {
   channels_.erase(userId);
-  ChatChannelsUpdated();
+  chat_channels_updated();
 }
 
 void ChatStore::ReadChatChannel(const std::string& channelId) {
@@ -134,6 +134,6 @@ void ChatStore::FilterAnew() {
       if (latest_ == record) latest_ = filtered;
       record = filtered;
     }
-    if (!channel.ChatRecords.empty()) ChatContentUpdated(id);
+    if (!channel.ChatRecords.empty()) chat_content_updated(id);
   }
 }

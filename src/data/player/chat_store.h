@@ -39,8 +39,8 @@ class ChatStore {
   void SetupChat();
 
   // Raised with the id of a channel whose lines changed; and when channels came or went.
-  Event<const std::string&> ChatContentUpdated;
-  Event<> ChatChannelsUpdated;
+  Event<const std::string&> chat_content_updated;
+  Event<> chat_channels_updated;
 
   void ReceiveChatHistory(const std::string& channelId,
                           const FetchWorldChatHistoryResponse& response);

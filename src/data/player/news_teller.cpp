@@ -35,20 +35,20 @@ void NewsTeller::Watch(const SyncClientObject& part, void (NewsTeller::*look)())
 void NewsTeller::SeeLevel() {
   const int32_t level = player_.Game().Level();
   const int32_t before = std::exchange(level_, level);
-  if (telling_ && level > before) news::levelReached(level);
+  if (telling_ && level > before) news::level_reached(level);
 }
 
 void NewsTeller::SeeBuildings() {
   for (const auto& [id, building] : player_.Castle().Buildings()) {
     const int32_t level = building.Level();
     const int32_t before = std::exchange(buildings_[id], level);
-    if (telling_ && level > before) news::buildingGrown(id, level);
+    if (telling_ && level > before) news::building_grown(id, level);
   }
 }
 
 void NewsTeller::SeeResearches() {
   for (const auto& [id, unused] : player_.Activity().Researched()) {
-    if (researches_.insert(id).second && telling_) news::researchFinished(id);
+    if (researches_.insert(id).second && telling_) news::research_finished(id);
   }
 }
 
@@ -68,5 +68,5 @@ void NewsTeller::SeeQuests() {
 void NewsTeller::SeeGreatPrize() {
   const int32_t cash = player_.Activity().Jackpot().CurCashReward();
   const int32_t before = std::exchange(great_prize_, cash);
-  if (telling_ && cash >= 1 && cash < before) news::greatPrizeWon(before);
+  if (telling_ && cash >= 1 && cash < before) news::great_prize_won(before);
 }

@@ -46,17 +46,17 @@ CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
                                    [&](const Rule& known) { return known.capacity == capacity; });
   const auto building = static_cast<int32_t>(capacity);
   CapacityParts parts;
-  parts.Base = rule.base(castle, building);
-  parts.StaffBonus = StaffBonus(building, castle, player);
-  parts.Staff = PerMille(parts.Base, parts.StaffBonus);
-  if (rule.research != 0) parts.ResearchBonus = research::GetReserchEffect(rule.research, player);
-  parts.Research = Percent(parts.Base, parts.ResearchBonus);
+  parts.base = rule.base(castle, building);
+  parts.staff_bonus = StaffBonus(building, castle, player);
+  parts.staff = PerMille(parts.base, parts.staff_bonus);
+  if (rule.research != 0) parts.research_bonus = research::GetReserchEffect(rule.research, player);
+  parts.research = Percent(parts.base, parts.research_bonus);
   if (rule.guild_research != 0) {
-    parts.GuildResearchBonus =
+    parts.guild_research_bonus =
         static_cast<int32_t>(GuildResearchEffect(player, rule.guild_research));
   }
-  parts.GuildResearch = Percent(parts.Base, parts.GuildResearchBonus);
-  parts.Total = parts.Base + parts.Staff + parts.Research + parts.GuildResearch;
+  parts.guild_research = Percent(parts.base, parts.guild_research_bonus);
+  parts.total = parts.base + parts.staff + parts.research + parts.guild_research;
   return parts;
 }
 

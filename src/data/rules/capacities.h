@@ -21,14 +21,14 @@ enum class Capacity {
 
 // A capacity and what it is made of: each bonus with what it adds to the base.
 struct CapacityParts {
-  int64_t Base = 0;
-  int32_t StaffBonus = 0;  // per mille
-  int64_t Staff = 0;
-  int32_t ResearchBonus = 0;  // percent
-  int64_t Research = 0;
-  int32_t GuildResearchBonus = 0;  // percent
-  int64_t GuildResearch = 0;
-  int64_t Total = 0;
+  int64_t base = 0;
+  int32_t staff_bonus = 0;  // per mille
+  int64_t staff = 0;
+  int32_t research_bonus = 0;  // percent
+  int64_t research = 0;
+  int32_t guild_research_bonus = 0;  // percent
+  int64_t guild_research = 0;
+  int64_t total = 0;
 };
 CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
                          const PlayerModel& player);

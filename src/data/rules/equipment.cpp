@@ -179,12 +179,12 @@ int32_t SealAttribute(int32_t baseVal, Real devVal, int32_t bonusPercent, int32_
 }
 
 int32_t SealAttribute(const models::Equip& seal, Attribute attribute, int32_t ownerKingdomId,
-                      int32_t enchantLevel) {
+                      int32_t enchant_level) {
   const auto* info = InfoOf(seal);
   const auto* star = GetEquipStarInfo(seal);
   if (info == nullptr || star == nullptr) return 0;
   return SealAttribute(BaseOf(*info, attribute), star->DevPoint,
-                       Cell(enchantLevel, &tables::SealEnchantInfo::BonusPercent), seal.Level(),
+                       Cell(enchant_level, &tables::SealEnchantInfo::BonusPercent), seal.Level(),
                        Cell(seal.Quality(), &tables::SealQualityInfo::Bonus),
                        seal.SealKingdom() == ownerKingdomId);
 }

@@ -45,7 +45,7 @@ int32_t EquipmentAttribute(const models::Equip& equip, Attribute attribute);
 int32_t SealAttribute(int32_t baseVal, Real devVal, int32_t bonusPercent, int32_t level,
                       int32_t bonusVal, bool activeKingdomBonus);
 int32_t SealAttribute(const models::Equip& seal, Attribute attribute, int32_t ownerKingdomId,
-                      int32_t enchantLevel = 0);
+                      int32_t enchant_level = 0);
 const tables::StarInfo* GetEquipStarInfo(const models::Equip& equip);
 const tables::StarInfo* GetEquipStarInfo(const tables::EquipInfo& info, int32_t star);
 int32_t EquipGemValue(const models::Equip& equip);

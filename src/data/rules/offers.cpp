@@ -118,9 +118,9 @@ Sale GetSaleOffInfo(int32_t saleId, int64_t priceOff) {
   const auto* row = tables::SaleOffInfo::mapInfo.Find(saleId);
   if (row == nullptr) return {priceOff, 0};
   Sale sale;
-  sale.Price = priceOff != 0 ? priceOff : std::max(row->RealCash, 1);
+  sale.price = priceOff != 0 ? priceOff : std::max(row->RealCash, 1);
   const int64_t original = row->OriginalCash;
-  if (original != 0) sale.Percent = (original - sale.Price) * 100 / original;
+  if (original != 0) sale.percent = (original - sale.price) * 100 / original;
   return sale;
 }
 
@@ -129,7 +129,7 @@ int64_t GetMaxSaleOfPercent(const SyncArrayPrimitive<int32_t>& saleIds,
   int64_t most = 0;
   for (size_t i = 0; i < saleIds.size(); ++i) {
     const int32_t price = i < saleOffListPrice.size() ? saleOffListPrice[i] : 0;
-    most = std::max(most, GetSaleOffInfo(saleIds[i], price).Percent);
+    most = std::max(most, GetSaleOffInfo(saleIds[i], price).percent);
   }
   return most;
 }

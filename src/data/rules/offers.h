@@ -54,8 +54,8 @@ int32_t GetBoughtItemResCount(int32_t shopId, const ITileBattleShopDataSource& d
 int32_t GetBoughtItemCashCount(int32_t shopId, const ITileBattleShopDataSource& dataSource);
 
 struct Sale {
-  int64_t Price = 0;
-  int64_t Percent = 0;  // off
+  int64_t price = 0;
+  int64_t percent = 0;  // off
 };
 Sale GetSaleOffInfo(int32_t saleId, int64_t priceOff);
 int64_t GetMaxSaleOfPercent(const SyncArrayPrimitive<int32_t>& saleIds,

@@ -60,25 +60,25 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
                                    [good](const Rule& known) { return known.good == good; });
   Production made;
   const int32_t at_level = rule.at_level(castle, static_cast<int32_t>(good));
-  made.Base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;
+  made.base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;
 
   const auto per_mille = [&](int32_t bonus) {
-    return Production::Term{bonus, PerMille(made.Base, bonus)};
+    return Production::Term{bonus, PerMille(made.base, bonus)};
   };
   const auto percent = [&](int32_t bonus) {
-    return Production::Term{bonus, Percent(made.Base, bonus)};
+    return Production::Term{bonus, Percent(made.base, bonus)};
   };
-  made.Chief = per_mille(StaffBonus(building::kHeadquarters, castle, player));
-  made.Staff = per_mille(StaffBonus(static_cast<int32_t>(good), castle, player));
-  if (rule.base) made.Level = percent(at_level);
-  made.Research = percent(research::GetReserchEffect(rule.research, player));
-  if (rule.vip != 0) made.VIP = percent(vip::GetVIPBonus(rule.vip, player));
-  if (rule.kingdom != 0) made.Other = percent(KingdomResourceBonus(player, rule.kingdom));
+  made.chief = per_mille(StaffBonus(building::kHeadquarters, castle, player));
+  made.staff = per_mille(StaffBonus(static_cast<int32_t>(good), castle, player));
+  if (rule.base) made.level = percent(at_level);
+  made.research = percent(research::GetReserchEffect(rule.research, player));
+  if (rule.vip != 0) made.vip = percent(vip::GetVIPBonus(rule.vip, player));
+  if (rule.kingdom != 0) made.other = percent(KingdomResourceBonus(player, rule.kingdom));
 
-  const int64_t sum = made.Base + made.Chief.amount + made.Staff.amount + made.Level.amount +
-                      made.Research.amount + made.VIP.amount + made.Other.amount;
-  made.Popularity = castle.Popularity();
-  made.PerHour = Ceil(static_cast<Real>(made.Popularity) / 100 * static_cast<Real>(sum));
+  const int64_t sum = made.base + made.chief.amount + made.staff.amount + made.level.amount +
+                      made.research.amount + made.vip.amount + made.other.amount;
+  made.popularity = castle.Popularity();
+  made.per_hour = Ceil(static_cast<Real>(made.popularity) / 100 * static_cast<Real>(sum));
   return made;
 }
 

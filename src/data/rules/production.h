@@ -30,15 +30,15 @@ struct Production {
     int32_t bonus = 0;  // per mille of staff, else percent
     int64_t amount = 0;
   };
-  int64_t Base = 0;
-  Term Chief;  // who leads the headquarters
-  Term Staff;  // of the building
-  Term Level;  // the building's
-  Term Research;
-  Term VIP;
-  Term Other;              // the kingdom's
-  int32_t Popularity = 0;  // percent of the sum that is left
-  int64_t PerHour = 0;
+  int64_t base = 0;
+  Term chief;  // who leads the headquarters
+  Term staff;  // of the building
+  Term level;  // the building's
+  Term research;
+  Term vip;
+  Term other;              // the kingdom's
+  int32_t popularity = 0;  // percent of the sum that is left
+  int64_t per_hour = 0;
 };
 
 // With the workers that the building has, or as it would be with others; for the houses it is their
@@ -47,7 +47,7 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
                         std::optional<int64_t> workers = std::nullopt);
 inline int64_t PerHour(Good good, const models::Castle& castle, const PlayerModel& player,
                        std::optional<int64_t> workers = std::nullopt) {
-  return ProductionOf(good, castle, player, workers).PerHour;
+  return ProductionOf(good, castle, player, workers).per_hour;
 }
 // By resource: 30 shields, 31 bows, 32 elephants, 33 horses, 34 swords.
 int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player);

@@ -29,12 +29,12 @@ namespace {
 constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
 // "23/12" and the day of the week below it.
-std::string DateOf(int64_t localSeconds) {
+std::string DateOf(int64_t local_seconds) {
   using namespace texts;
   constexpr ClientText<0> kDays[] = {Sunday,   Monday, Tuesday, Wednesday,
                                      Thursday, Friday, Saturday};
   const std::chrono::sys_days day(
-      std::chrono::floor<std::chrono::days>(std::chrono::seconds(localSeconds)));
+      std::chrono::floor<std::chrono::days>(std::chrono::seconds(local_seconds)));
   const std::chrono::year_month_day date(day);
   return text::Format("{0}/{1}\n({2})", static_cast<unsigned>(date.day()),
                       static_cast<unsigned>(date.month()),

@@ -23,7 +23,7 @@ UI_BIND(ChieuHienEventUI, tabs, tabContents, objBackgroundFull, objNotifyChest, 
 void ChieuHienEventUI::Show() {
   tabs->Show(IDX_EVENT);
   Follow();
-  if (Connection* line = Connection::Find()) line->Rejoined.Add(this, [this] { FetchAgain(); });
+  if (Connection* line = Connection::Find()) line->rejoined.Add(this, [this] { FetchAgain(); });
 }
 
 // The server tells its news to those who have asked since they joined.

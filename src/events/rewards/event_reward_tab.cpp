@@ -28,7 +28,7 @@ void ClaimOf(int32_t event, const std::vector<int32_t>& params, std::vector<std:
 }  // namespace
 
 void EventRewardTab::OnStart() {
-  if (Timer) Timer->finished.Add(this, [this] { timeUp(); });
+  if (Timer) Timer->finished.Add(this, [this] { time_up(); });
 }
 
 const tables::EventInfo& EventRewardTab::Info() const {
@@ -57,7 +57,7 @@ void EventRewardTab::ShowEquip(const tables::Ints& reward) {
   constexpr int32_t kEquipment = 3;
   if (reward.size() < 5 || reward[0] != kEquipment) return;
   const EquipFigures piece{
-      .equipId = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
+      .equip_id = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
   GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, PerHeroFigures());
 }
 

@@ -24,7 +24,7 @@ class EventRewardTab : public UIGroup {
 
   int32_t ThisEvent = 0;
   Maybe<CountdownLabel> Timer;
-  Event<> timeUp;
+  Event<> time_up;
 
   void OnStart() override;
 

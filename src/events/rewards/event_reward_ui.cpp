@@ -201,6 +201,6 @@ EventRewardTab* EventRewardUI::GetTab(int32_t eventId) {
   Object* made = view::Instantiate(ScreenOf(eventId), *RootEventTabContent);
   tab = made ? made->Get<EventRewardTab>() : nullptr;
   if (!tab) return nullptr;
-  tab->timeUp.Add(this, [this] { Refresh(); });
+  tab->time_up.Add(this, [this] { Refresh(); });
   return tab.Get();
 }

@@ -17,13 +17,13 @@ UI_BIND(EventRewardTabWeek, Rewards)
 void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool canTake,
                             bool taken, bool gone) {
   Index = index;
-  canTake_ = canTake && !rewards.empty();
+  can_take_ = canTake && !rewards.empty();
   ObjContent->SetActive(!rewards.empty());
   ObjContent->Get<ui::CanvasGroup>()->alpha = gone ? 0.5f : 1.0f;
   TakenOverlay->SetActive(taken);
-  frame->SetActive(canTake_);
-  take->SetActive(canTake_);
-  state->SetShown(!canTake_ && !rewards.empty());
+  frame->SetActive(can_take_);
+  take->SetActive(can_take_);
+  state->SetShown(!can_take_ && !rewards.empty());
   state->SetText(taken ? texts::Taken() : gone ? texts::DayGone() : texts::DayToCome());
   number->SetText(fmt::format("{}", index + 1));
   if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});

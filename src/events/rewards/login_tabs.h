@@ -7,7 +7,7 @@
 class RewardNewbieCell : public Component {
  public:
   void Show(int32_t index, const tables::IntLists& rewards, bool canTake, bool taken, bool gone);
-  bool CanTake() const { return canTake_; }
+  bool CanTake() const { return can_take_; }
 
   int32_t Index = 0;
   Ref<Object> ObjContent, TakenOverlay, frame, take;
@@ -15,7 +15,7 @@ class RewardNewbieCell : public Component {
   Ref<ui::Label> number, state;
 
  private:
-  bool canTake_ = false;
+  bool can_take_ = false;
 };
 
 // What the three pages have in common. A touch takes the gift that waits; of the others it shows

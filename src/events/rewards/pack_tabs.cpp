@@ -27,23 +27,23 @@ std::string NameOf(int32_t event) {
 
 void EventPackTab::Show(const Offer& offer) {
   price_ = offer.price;
-  BtnBuy->SetEnableButton(offer.canBuy);
+  BtnBuy->SetEnableButton(offer.can_buy);
   Rewards->Show(RewardSet());
   const bool cheaper = Info().BeforeSaleoff > 0;  // without a price before, than what?
   OriginalPrice->SetShown(cheaper);
   SalePercent->SetShown(cheaper);
   OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
-  SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.saleOff)));
+  SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.sale_off)));
   CostCash->ShowResourceCost(Currency(), offer.price, stock::GetResourceAvailable(Currency()));
   CountTo(offer.end);
 }
 
 template <class Event>
 void EventPackTab::ShowUsual(const Event& event) {
-  Show({.canBuy = event.CanBuy() > 0,
+  Show({.can_buy = event.CanBuy() > 0,
         .end = EventTime(event.ExpiredAt()),
         .price = Info().NeedCash,
-        .saleOff = Info().SaleoffPercent});
+        .sale_off = Info().SaleoffPercent});
 }
 
 void EventPackTab::BuySalePack() {
@@ -73,10 +73,10 @@ void EventRewardTabLevelSpecial::Refresh() {
   const float full = static_cast<float>(std::max(1, info.BeforeSaleoff));
   const float usual =
       std::max(0.0f, (1 - static_cast<float>(pack.DefaultSaleOffCash) / full) * 100);
-  Show({.canBuy = can_buy,
+  Show({.can_buy = can_buy,
         .end = EventTime(event.ExpiredAt()),
         .price = sale ? info.NeedCash : pack.DefaultSaleOffCash,
-        .saleOff = sale ? info.SaleoffPercent : static_cast<int64_t>(usual)});
+        .sale_off = sale ? info.SaleoffPercent : static_cast<int64_t>(usual)});
   BtnBuy->SetShown(can_buy);
   RequireMsg->SetShown(!can_buy);
   RequireMsg->SetText(texts::NeedsPack(NameOf(pack.RequireShopEventId)));

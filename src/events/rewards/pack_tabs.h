@@ -15,10 +15,10 @@ class EventPackTab : public EventRewardTab {
 
  protected:
   struct Offer {
-    bool canBuy = false;
+    bool can_buy = false;
     int64_t end = 0;
     int32_t price = 0;
-    int64_t saleOff = 0;  // in percent
+    int64_t sale_off = 0;  // in percent
   };
   void Show(const Offer& offer);
   template <class Event>

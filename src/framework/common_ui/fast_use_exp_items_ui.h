@@ -12,7 +12,7 @@ class FastUseExpItemsDelegate : public FastUseItemsDelegate {
   virtual int64_t ExpOfLevel(int level) = 0;  // in all, to reach it
   virtual int ExpPerItem(int itemId) = 0;
   // Both are 0 at the highest level.
-  virtual void RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) = 0;
+  virtual void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) = 0;
 };
 
 // Items that add experience: to a hero, to a guild's research.

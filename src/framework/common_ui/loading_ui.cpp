@@ -4,7 +4,7 @@
 #include "platform/core/clock.h"
 #include "platform/view/bind.h"
 
-UI_BIND(LoadingUI, AlphaGroup, Message, MessageAside, middle, aside)
+UI_BIND(LoadingUI, AlphaGroup, Message, messageAside, middle, aside)
 
 void LoadingUI::BecomeVisible() {
   state_ = State::Visible;
@@ -41,7 +41,7 @@ void LoadingUI::StandAside(bool yes) {
 
 void LoadingUI::Show(const std::string& message, bool delayShow, bool fadeIn) {
   Message->SetText(message);
-  MessageAside->SetText(message);
+  messageAside->SetText(message);
   switch (state_) {
     case State::Invisible:
     case State::VisibleDelay:

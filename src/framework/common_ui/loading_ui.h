@@ -22,7 +22,7 @@ class LoadingUI : public UIController {
   bool OnBackKey() override { return !IsInvisile(); }
 
   Ref<ui::CanvasGroup> AlphaGroup;
-  Ref<ui::Label> Message, MessageAside;
+  Ref<ui::Label> Message, messageAside;
   Ref<Object> middle, aside;
 
  protected:

@@ -66,8 +66,8 @@ void MessageActionUI::Show(const Question& question,
   Name(*btnAction, question.yes);
   Name(*btnCancel, question.no);
   if (btnOther) Name(*btnOther, question.other);
-  btnCancel->SetShown(question.hasNo);
-  ShowCloseButton(*this, !question.hasNo);
+  btnCancel->SetShown(question.has_no);
+  ShowCloseButton(*this, !question.has_no);
   if (question.grave) {
     const auto red = GameAssets::GetButtonSprites(GameAssets::ButtonType::Red);
     btnAction->SetSprites({red.highlighted, red.pressed, red.disabled});

@@ -50,11 +50,11 @@ void NumberRun::RefreshText() {
   }
 }
 
-void RunningReadyItemTimer::ShowTimer(int64_t stopAt, int32_t cooldownSeconds,
-                                      int32_t readySeconds) {
+void RunningReadyItemTimer::ShowTimer(int64_t stopAt, int32_t cooldown_seconds,
+                                      int32_t ready_seconds) {
   lock_to_ = stopAt;
-  cooldown_time_ = cooldownSeconds;
-  ready_time_ = readySeconds;
+  cooldown_time_ = cooldown_seconds;
+  ready_time_ = ready_seconds;
   if (stopAt > 0) RefreshTimer();
 }
 

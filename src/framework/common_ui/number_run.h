@@ -30,7 +30,7 @@ class NumberRun : public Component {
 // rest, by the server's clock.
 class RunningReadyItemTimer : public Component {
  public:
-  void ShowTimer(int64_t stopAt, int32_t cooldownSeconds, int32_t readySeconds);
+  void ShowTimer(int64_t stopAt, int32_t cooldown_seconds, int32_t ready_seconds);
   void RefreshTimer();  // each frame while it is shown
   bool RunningTimer() const { return running_timer_; }
   bool RunningReady() const { return running_ready_; }

@@ -17,7 +17,7 @@ UI_BIND(EquipCell, border, icon, level, enchant, stars)
 UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
 UI_BIND(RewardHeroExpView, avatar, heroExpBar, heroName, heroLevel, expBonus, loyal, risen)
 
-void EquipCell::ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) {
+void EquipCell::ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) {
   const auto* row = tables::EquipInfo::mapInfo.Find(equip.EquipId());
   if (row != nullptr && row->Type == static_cast<int32_t>(DataHelper::Slot::Seal)) {
     return ShowSealOverview(equip.EquipId(), equip.Level(), equip.Quality(),
@@ -33,16 +33,16 @@ void EquipCell::ShowEquipOverview(int32_t equipId, int32_t equipLevel, int32_t q
 }
 
 void EquipCell::ShowSealOverview(int32_t equipId, int32_t sealLevel, int32_t quality,
-                                 int32_t enchantLevel) {
+                                 int32_t enchant_level) {
   border->SetSprite(GameAssets::GetSealBorder(quality));
-  Show(equipId, sealLevel, 0, enchantLevel);
+  Show(equipId, sealLevel, 0, enchant_level);
 }
 
-void EquipCell::Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchantLevel) {
+void EquipCell::Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchant_level) {
   icon->SetSprite(GameAssets::GetEquipIcon(equipId));
   level->SetText(std::to_string(equipLevel));
-  enchant->SetShown(enchantLevel > 0);
-  enchant->SetText(fmt::format("+{}", enchantLevel));
+  enchant->SetShown(enchant_level > 0);
+  enchant->SetText(fmt::format("+{}", enchant_level));
   for (int i = 0; i < stars.Count(); ++i) stars[i]->SetActive(i < star);
 }
 

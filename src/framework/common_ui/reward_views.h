@@ -12,26 +12,26 @@
 // which fits wherever this is asked for.
 class EquipOverview : public Component {
  public:
-  virtual void ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) = 0;
+  virtual void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) = 0;
   virtual void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) = 0;
   virtual void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
-                                int32_t enchantLevel) = 0;
+                                int32_t enchant_level) = 0;
 };
 
 // Icon, quality, level, and stars or enchantment: what fits into a cell.
 class EquipCell : public EquipOverview {
  public:
-  void ShowEquipOverview(const models::Equip& equip, int32_t ownerHeroId) override;
+  void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) override;
   void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) override;
   void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
-                        int32_t enchantLevel) override;
+                        int32_t enchant_level) override;
 
   Ref<ui::Image> border, icon;
   Ref<ui::Label> level, enchant;
   Refs<Object> stars;
 
  private:
-  void Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchantLevel);
+  void Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchant_level);
 };
 
 // So many cards of a hero.

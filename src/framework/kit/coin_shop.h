@@ -77,10 +77,10 @@ class CoinShop : public Component {
   void ShowBuyItem(GuildShopCell& shopItem);
 
   template <class Table, class OfferOf>
-  static std::vector<CoinOffer> OffersOf(const Table& table, OfferOf offerOf) {
+  static std::vector<CoinOffer> OffersOf(const Table& table, OfferOf offer_of) {
     std::vector<CoinOffer> offers;
     offers.reserve(table.size());
-    for (const auto& row : table) offers.push_back(offerOf(row));
+    for (const auto& row : table) offers.push_back(offer_of(row));
     return offers;
   }
 

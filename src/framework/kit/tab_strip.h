@@ -22,7 +22,7 @@ class TabStrip : public Component {
   // `remembered` comes back when the same screen is opened again in this run.
   void Show(int tab);
   int Current() const { return current_; }
-  void SetRule(std::function<bool(int tab)> mayOpen) { may_open_ = std::move(mayOpen); }
+  void SetRule(std::function<bool(int tab)> may_open) { may_open_ = std::move(may_open); }
 
   std::string remember;  // a name under which the last tab is kept; empty: it begins with the first
   std::string titles;    // of the screen for each tab, with | between them

@@ -39,9 +39,9 @@ void HeroCardCell::Show(const tables::HeroInfo& hero, const std::string& quantit
   Quanlity->SetText(quantity);
 }
 
-void HeroCardGrid::Init(Fill fill, OnSelect onSelect) {
+void HeroCardGrid::Init(Fill fill, OnSelect on_select) {
   fill_ = std::move(fill);
-  on_select_ = std::move(onSelect);
+  on_select_ = std::move(on_select);
   m_tableView->SetDataSource(this);
 }
 
@@ -60,7 +60,7 @@ const tables::HeroInfo* HeroCardGrid::Chosen() const {
 void HeroCardGrid::SelectCell(HeroSummonCell& cell) {
   if (cell.Index >= static_cast<int>(heroes_.size())) return;
   const int32_t hero = heroes_[static_cast<size_t>(cell.Index)];
-  if (onPress) return onPress(hero);
+  if (on_press) return on_press(hero);
   chosen_ = hero;
   Refresh();
   on_select_(Chosen());

@@ -40,7 +40,7 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   using Fill = std::function<void(HeroSummonCell& cell, const tables::HeroInfo& hero)>;
   using OnSelect = std::function<void(const tables::HeroInfo* hero)>;  // none: the list is empty
 
-  void Init(Fill fill, OnSelect onSelect);
+  void Init(Fill fill, OnSelect on_select);
   void Show(std::vector<int32_t> heroes);  // the first of them is chosen
   void Refresh() { m_tableView->ReloadVisible(); }
   const tables::HeroInfo* Chosen() const;
@@ -52,7 +52,7 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
   // What a touch does in place of choosing; none: it chooses.
-  std::function<void(int32_t heroId)> onPress;
+  std::function<void(int32_t heroId)> on_press;
 
   Ref<TableView> m_tableView;
   Ref<HeroSummonRow> rowTemplate;

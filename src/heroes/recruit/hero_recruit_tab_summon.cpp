@@ -30,7 +30,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
-        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames, Tips, chests,
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, Tips, chests,
         chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
@@ -123,7 +123,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
   const int32_t held = stock::GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
-  CardsHeld->SetText(texts::CardsHeld(held, needed));
+  cardsHeld->SetText(texts::CardsHeld(held, needed));
   summon->SetEnableButton(held >= needed && !army::HasHero(hero->id));
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
@@ -188,9 +188,9 @@ void HeroRecruitTabSummon::ShowCompose() {
 void HeroRecruitTabSummon::ShowDecompose() {
   showDecompose = !showDecompose;
   objDecomposeOn->SetActive(showDecompose);
-  grid->onPress = nullptr;
+  grid->on_press = nullptr;
   if (showDecompose) {
-    grid->onPress = [](int32_t hero) { GameUI::Instance().Open<HeroDecomposeCardUI>(hero); };
+    grid->on_press = [](int32_t hero) { GameUI::Instance().Open<HeroDecomposeCardUI>(hero); };
   }
   grid->Refresh();
 }

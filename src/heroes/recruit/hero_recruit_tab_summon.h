@@ -29,7 +29,7 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<HeroCardGrid> grid;
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
-  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, CardsHeld, eventNames;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> chests;
   Ref<ui::Image> chest;

@@ -17,9 +17,9 @@
 #include "texts/heroes.h"
 
 UI_BIND(GeneralissimoView, Icon, Effect, Stars)
-UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, ObjClose, Upgrade, Remove,
+UI_BIND(GeneralissimoDetailUI, Name, Current, GroupButtons, ButtonRemove, objClose, Upgrade, Remove,
         Priority)
-UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, ObjConfirm, Confirm)
+UI_BIND(GeneralissimoUpgradeUI, Name, Current, Next, Cost, ObjMaxLevel, objConfirm, Confirm)
 UI_BIND(HeroLearnGeneralissimoCell, Icon, Name, Effect, Quanlity)
 UI_BIND(HeroLearnGeneralissimoUI, m_tableView, rowTemplate, emptyText, Learn)
 
@@ -55,7 +55,7 @@ void GeneralissimoView::Show(int32_t id) {
 
 void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly) {
   GroupButtons->SetActive(!isViewOnly);
-  ObjClose->SetActive(isViewOnly);
+  objClose->SetActive(isViewOnly);
   ButtonRemove->SetActive(slot > 0);
   _hero = std::move(hero);
   _slot = slot;
@@ -110,7 +110,7 @@ void GeneralissimoUpgradeUI::Refresh() {
   ObjMaxLevel->SetActive(!grows);
   Next->SetShown(grows);
   Cost->SetShown(grows);
-  ObjConfirm->SetActive(grows);
+  objConfirm->SetActive(grows);
   if (!grows) return;
   const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo.OrUnknown(command.NextLevel);
   Next->Show(next.id);

@@ -25,7 +25,7 @@ class GeneralissimoDetailUI : public UIController {
 
   Ref<ui::Label> Name;
   Ref<GeneralissimoView> Current;
-  Ref<Object> GroupButtons, ButtonRemove, ObjClose;
+  Ref<Object> GroupButtons, ButtonRemove, objClose;
 
  private:
   void Refresh();
@@ -43,7 +43,7 @@ class GeneralissimoUpgradeUI : public UIController {
   Ref<ui::Label> Name;
   Ref<GeneralissimoView> Current, Next;
   Ref<ItemView> Cost;
-  Ref<Object> ObjMaxLevel, ObjConfirm;
+  Ref<Object> ObjMaxLevel, objConfirm;
 
  private:
   void Refresh();

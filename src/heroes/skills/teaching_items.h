@@ -16,8 +16,8 @@ class TeachingItemsUI : public UIController {
  public:
   // It stays open until its user closes it.
   using OnLearn = std::function<void(UIController& list, int32_t itemId)>;
-  void Show(std::vector<int32_t> items, OnLearn onLearn);
-  void Learn(Cell& cell) { onLearn_(*this, listItems.At(cell.Index)); }
+  void Show(std::vector<int32_t> items, OnLearn on_learn);
+  void Learn(Cell& cell) { on_learn_(*this, listItems.At(cell.Index)); }
 
   Ref<TableView> m_tableView;
   Ref<Cell> rowTemplate;
@@ -31,13 +31,13 @@ class TeachingItemsUI : public UIController {
   ListRows<int32_t, Cell> listItems;
 
  private:
-  OnLearn onLearn_;
+  OnLearn on_learn_;
 };
 
 template <class Cell>
-void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn onLearn) {
+void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn on_learn) {
   constexpr int kFewest = 2, kMost = 4;  // rows seen at once
-  onLearn_ = std::move(onLearn);
+  on_learn_ = std::move(on_learn);
   listItems.Bind(
       *m_tableView, *rowTemplate,
       [](Cell& cell, int32_t item, int row) {

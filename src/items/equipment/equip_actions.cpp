@@ -97,10 +97,10 @@ void EquipDetailView::ShowReplace() {
   if (info) Exchange(info->Type);
 }
 void EquipDetailView::ConfirmSell() {
-  _onTrade(Window());
+  on_trade_(Window());
 }
 void EquipDetailView::ConfirmBuy() {
-  _onTrade(Window());
+  on_trade_(Window());
 }
 
 void EquipDetailView::ShareChat() {
@@ -110,8 +110,8 @@ void EquipDetailView::ShareChat() {
                    piece.Star(), piece.Gem1(), piece.Gem2(), piece.Gem3());
   if (piece.PerHeroId() > 0) {
     const PerHeroFigures per = PerHeroFigures::Of(piece, attributes);
-    fields += text::Format("|{0}|{1}|{2}|{3}|{4}", per.heroId, per.level, per.effectId,
-                           per.withoutHero, per.withHero);
+    fields += text::Format("|{0}|{1}|{2}|{3}|{4}", per.hero_id, per.level, per.effect_id,
+                           per.without_hero, per.with_hero);
   }
   SayToWorld(texts::ShareEquipment(fields, UIHelper::EquipmentName(piece)), this);
 }

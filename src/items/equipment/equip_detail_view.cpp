@@ -67,7 +67,7 @@ void EquipDetailView::ShowHeroEquipments(const Shared<const models::Hero>& hero,
 void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr& attr,
                                      OnTrade onSell) {
   Begin(Mode::Sell);
-  _onTrade = std::move(onSell);
+  on_trade_ = std::move(onSell);
   const bool allowed = DataHelper::PlayerCanSellEquipToMarket(Player().Game().Level());
   buttonSell->SetEnableButton(allowed);
   objSellRequireLevel->SetActive(!allowed);
@@ -77,15 +77,15 @@ void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr&
 void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& attr, int32_t price,
                                     OnTrade onBuy) {
   Begin(Mode::Buy);
-  _onTrade = std::move(onBuy);
+  on_trade_ = std::move(onBuy);
   itemPrice->ShowResourceCost(resource::kCash, price, Player().Game().Cash());
   RefreshEquipment(equip, attr);
 }
 
-void EquipDetailView::ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero) {
+void EquipDetailView::ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero) {
   Begin(Mode::Overview);
-  _overviewEquipId = piece.equipId;
-  Draw(piece, perHero);
+  _overviewEquipId = piece.equip_id;
+  Draw(piece, per_hero);
 }
 
 void EquipDetailView::Clean() {
@@ -94,7 +94,7 @@ void EquipDetailView::Clean() {
   setEquips.clear();
   isViewOnly = false;
   _hero = nullptr;
-  _onTrade = nullptr;
+  on_trade_ = nullptr;
 }
 
 int32_t EquipDetailView::HeroId() const {
@@ -136,24 +136,24 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   ShowSet(piece);
   ShowWaysToGrow(piece);
   ShowSockets(piece.gems);
-  objHeroNone->SetActive(per.heroId == 0);
-  objHeroEquip->SetActive(per.heroId > 0);
-  if (per.heroId > 0) {
+  objHeroNone->SetActive(per.hero_id == 0);
+  objHeroEquip->SetActive(per.hero_id > 0);
+  if (per.hero_id > 0) {
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
     equipPerHeroDetail->Show(per, HeroId());
   }
   if (const Ref<HeroEquipSlot> slot =
-          slots[tables::EquipInfo::mapInfo.OrUnknown(piece.equipId).Type]) {
+          slots[tables::EquipInfo::mapInfo.OrUnknown(piece.equip_id).Type]) {
     objArrowSelect->SetParent(slot->GetObject());
   }
 }
 
 void EquipDetailView::ShowSet(const EquipFigures& piece) {
-  const int32_t kind = tables::EquipInfo::mapInfo.OrUnknown(piece.equipId).Kind;
+  const int32_t kind = tables::EquipInfo::mapInfo.OrUnknown(piece.equip_id).Kind;
   const tables::EquipKindInfo* set = tables::EquipKindInfo::mapInfo.Find(kind);
   equipSetName->SetText(set ? GameAssets::GetLocalizeText(set->Name) : "");
   if (setEquips.empty()) {
-    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, piece.equipId, piece.quality);
+    UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, piece.equip_id, piece.quality);
   } else {
     UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, setEquips);
   }
@@ -169,7 +169,7 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
     equipQualityLevel->SetText(texts::QualityCapsLevel(quality->MaxLevel));
   }
   equipmentLevel->SetText(texts::HighestLevel(
-      DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limitBreakExp)));
+      DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limit_break_exp)));
   equipmentLevel->SetShown(top);  // else the quality says it
 
   objButtonEnhance->SetActive(Editable() && !top);

@@ -24,7 +24,7 @@ class EquipDetailView : public UIGroup {
   void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                      int32_t price, OnTrade onBuy);
   // One that is only spoken of.
-  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero);
+  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero);
 
   void RefreshEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                         DataHelper::Equips setEquips = {});
@@ -74,7 +74,7 @@ class EquipDetailView : public UIGroup {
   enum class Mode { Owned, Sell, Buy, Overview };
 
   void Begin(Mode mode);
-  void Draw(const EquipFigures& piece, const PerHeroFigures& perHero);
+  void Draw(const EquipFigures& piece, const PerHeroFigures& per_hero);
   void ShowSet(const EquipFigures& piece);
   void ShowWaysToGrow(const EquipFigures& piece);
   void ShowSockets(const std::array<int32_t, 3>& gems);
@@ -94,5 +94,5 @@ class EquipDetailView : public UIGroup {
   bool isViewOnly = false;
   int32_t _overviewEquipId = 0;
   Shared<const models::Hero> _hero;  // who wears it
-  OnTrade _onTrade;
+  OnTrade on_trade_;
 };

@@ -27,7 +27,7 @@ void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, int32_t owne
   equipment = equip;
   heroId = ownerId;
   choice_.changed = [this] { RefreshProgress(); };
-  choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
+  choice_.may_add = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
 }
 

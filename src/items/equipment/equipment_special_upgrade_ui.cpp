@@ -38,7 +38,7 @@ enum Price : int32_t { kNewHero = 15, kKeepHero, kKeepType, kKeepTypeAndValue, k
 // Of a level that the server has been asked about.
 template <class Reply>
 PerHeroFigures ValuesOf(const Reply& reply) {
-  return {.withoutHero = reply.PerEffectWithoutHero, .withHero = reply.PerEffectWithHero};
+  return {.without_hero = reply.PerEffectWithoutHero, .with_hero = reply.PerEffectWithHero};
 }
 
 std::string LevelText(int32_t level) {
@@ -92,11 +92,11 @@ void EquipmentSpecialUpgradeUI::Refresh() {
   equipPerLevel->SetText(LevelText(equip.PerLevel()));
   beforeNone->SetActive(!made);
   beforeStat->SetShown(made);
-  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
+  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.hero_id);
   const bool comes = pending && equip.NextPerHeroId() != 0;
   afterStat->SetShown(comes);
   afterNone->SetActive(!comes);
-  if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.heroId);
+  if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.hero_id);
   buttonSelectHero->SetEnableButton(!pending && toggleNewHero->IsOn());
   toogleUseCash->SetInteractable(!pending);
   toggleNewHero->SetInteractable(!pending);
@@ -156,12 +156,12 @@ void EquipmentSpecialUpgradeUI::Send() {
       ShowMessage(texts::RefineTitle(), texts::RefineFailed());
     }
   };
-  NET_PerEquipUpgrade(piece_.equip->Id(), piece_.heroId, options, _totalCash,
+  NET_PerEquipUpgrade(piece_.equip->Id(), piece_.hero_id, options, _totalCash,
                       WhileAlive(this, answered));
 }
 
 void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
-  NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.heroId, isRevert,
+  NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.hero_id, isRevert,
                             WhileAlive(this, [this](bool success) {
                               if (!success) return;
                               RefreshOptions();
@@ -175,7 +175,7 @@ void EquipmentSpecialUpgradeUI::LevelUp() {
     GameUI::Instance().Open<EquipmentSpecialLevelUpUI>(
         WhenClosed{WhileAlive(this, [this] { Refresh(); })}, piece_, ValuesOf(*review));
   };
-  NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.heroId, WhileAlive(this, reviewed));
+  NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, WhileAlive(this, reviewed));
 }
 
 void EquipmentSpecialUpgradeUI::ShowHelp() {
@@ -195,16 +195,16 @@ void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
   const int32_t level = equip.PerLevel();
   const bool top = level >= kTopLevel;
   objGroupAfter->SetActive(made);
-  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.heroId);
+  if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.hero_id);
   prevLevel->SetText(LevelText(level));
   objNextMax->SetActive(top);
   nextLevel->SetShown(!top);
   afterStat->SetShown(!top);
   materialsCost->SetShown(!top);
   if (top) return;
-  next.heroId = equip.PerHeroId();
-  next.effectId = equip.PerEffectId();
-  if (made) afterStat->Show(next, piece_.heroId);
+  next.hero_id = equip.PerHeroId();
+  next.effect_id = equip.PerEffectId();
+  if (made) afterStat->Show(next, piece_.hero_id);
   nextLevel->SetText(LevelText(level + 1));
   const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
   materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
@@ -218,5 +218,5 @@ void EquipmentSpecialLevelUpUI::LevelUp() {
   const auto raised = [this](const std::shared_ptr<DacCheLevelUpResponse>& next) {
     if (next->Success()) Refresh(ValuesOf(*next));
   };
-  NET_PerEquipLevelUp(piece_.equip->Id(), piece_.heroId, WhileAlive(this, raised));
+  NET_PerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, WhileAlive(this, raised));
 }

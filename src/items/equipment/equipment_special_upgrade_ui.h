@@ -11,7 +11,7 @@
 struct RefinedPiece {
   DataHelper::EquipPtr equip;
   AttributesPtr attributes;
-  int32_t heroId = 0;
+  int32_t hero_id = 0;
 };
 
 // Fits a piece to one hero. What comes of it is chance, and stands beside what was until the player

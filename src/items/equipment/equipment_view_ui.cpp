@@ -38,8 +38,8 @@ void EquipmentViewUI::ShowMarketBuy(const DataHelper::EquipPtr& equip,
   Begin(false, kDetail);
 }
 
-void EquipmentViewUI::ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero) {
-  equipDetail->ShowOverview(piece, perHero);
+void EquipmentViewUI::ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero) {
+  equipDetail->ShowOverview(piece, per_hero);
   Begin(false, kDetail);
 }
 

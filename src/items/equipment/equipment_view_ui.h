@@ -21,7 +21,7 @@ class EquipmentViewUI : public UIController {
                      int32_t price, OnTrade onBuy);
 
   // One that is only spoken of.
-  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& perHero);
+  void ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero);
 
   void OnTabChanged(int tab);
 

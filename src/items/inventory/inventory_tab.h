@@ -27,8 +27,8 @@ class InventoryTab : public UIGroup {
   Ref<Object> objEmpty;             // and while there is nothing to choose
 
  protected:
-  InventoryTab(StoreType store, const ClientText<0>& expandQuestion)
-      : store_(store), expand_question_(expandQuestion) {}
+  InventoryTab(StoreType store, const ClientText<0>& expand_question)
+      : store_(store), expand_question_(expand_question) {}
 
   void ShowFill(int64_t count, int32_t capacity);
   void ShowContent(bool chosen);

@@ -15,8 +15,8 @@ UI_BIND(StoreGrid, listView, rowTemplate, SelectCell)
 UI_BIND(InventoryGridItemView)
 UI_BIND(InventoryGridGemView, tabToggles, toggleGroup, OnTabChanged)
 
-void StoreGrid::Init(OnSelect onSelect) {
-  on_select_ = std::move(onSelect);
+void StoreGrid::Init(OnSelect on_select) {
+  on_select_ = std::move(on_select);
   listView->SetDataSource(this);
 }
 

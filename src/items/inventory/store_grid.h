@@ -26,7 +26,7 @@ class StoreRow : public TableViewCell {
 class StoreGrid : public UIGroup, public ITableViewDataSource {
  public:
   using OnSelect = std::function<void(int32_t id)>;
-  void Init(OnSelect onSelect);
+  void Init(OnSelect on_select);
   void SelectCell(StoreCell& cell);
   void ChooseFirst();  // unless something is chosen
   void Clean() override { ids_.clear(); }

@@ -65,7 +65,7 @@ void SealEnchantUI::Refresh() {
   const int32_t kingdom = KingdomOfHero(_heroId);
   cellFrom->ShowSeal(*equipment, kingdom);
   EquipFigures grown = EquipFigures::Of(*equipment);
-  ++grown.enchantLevel;
+  ++grown.enchant_level;
   cellTo->ShowSeal(grown, kingdom == equipment->SealKingdom(), false);
 
   successRate->SetText(texts::SuccessRate(next->SuccessPercent));
@@ -122,11 +122,11 @@ void SealEnchantUI::Confirm() {
 }
 
 // It stays for the next try.
-void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool freeFailure) {
-  const SealEnchantResultUI::Result result{.isSuccess = reply.IsSuccess,
-                                           .levelFrom = reply.OldLevel,
-                                           .levelTo = reply.NewLevel,
-                                           .safeFailed = freeFailure};
+void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool free_failure) {
+  const SealEnchantResultUI::Result result{.is_success = reply.IsSuccess,
+                                           .level_from = reply.OldLevel,
+                                           .level_to = reply.NewLevel,
+                                           .safe_failed = free_failure};
   GameUI::Instance().Open<SealEnchantResultUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })},
                                                equipment, _heroId, result);
 }
@@ -135,16 +135,16 @@ void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool freeFailur
 
 void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId,
                                const Result& result) {
-  arrow->SetColor(view::ThemeColor(result.isSuccess ? "jade" : "lacquer"));
-  levelOld->SetText(text::Format("+{0}", result.levelFrom));
-  levelNew->SetText(text::Format("+{0}", result.levelTo));
-  levelNew->SetColor(UIHelper::ToColor(result.isSuccess ? 0x12FF4DFF : 0xE83838FF));
+  arrow->SetColor(view::ThemeColor(result.is_success ? "jade" : "lacquer"));
+  levelOld->SetText(text::Format("+{0}", result.level_from));
+  levelNew->SetText(text::Format("+{0}", result.level_to));
+  levelNew->SetColor(UIHelper::ToColor(result.is_success ? 0x12FF4DFF : 0xE83838FF));
   cellEquip->ShowSeal(*equip, KingdomOfHero(heroId));
-  objEffectSuccess->SetShown(result.isSuccess);
-  objEffectFailed->SetShown(!result.isSuccess);
-  sealFreeFailedEvent->SetActive(!result.isSuccess && result.safeFailed &&
-                                 !IsSafe(result.levelFrom));
-  StartTask(ShowIdleEffect(result.isSuccess ? objEffectSuccess : objEffectFailed));
+  objEffectSuccess->SetShown(result.is_success);
+  objEffectFailed->SetShown(!result.is_success);
+  sealFreeFailedEvent->SetActive(!result.is_success && result.safe_failed &&
+                                 !IsSafe(result.level_from));
+  StartTask(ShowIdleEffect(result.is_success ? objEffectSuccess : objEffectFailed));
 }
 
 Task SealEnchantResultUI::ShowIdleEffect(Ref<anim::SkeletalAnimation> armature) {

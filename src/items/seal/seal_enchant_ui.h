@@ -33,7 +33,7 @@ class SealEnchantUI : public UIController {
 
  private:
   const tables::SealEnchantInfo* Next() const;
-  void ShowResult(const EnchantSealResponse& reply, bool freeFailure);
+  void ShowResult(const EnchantSealResponse& reply, bool free_failure);
 
   DataHelper::EquipPtr equipment;
   int32_t _heroId = 0, _bonusPercent = 0;
@@ -44,9 +44,9 @@ class SealEnchantUI : public UIController {
 class SealEnchantResultUI : public UIController {
  public:
   struct Result {
-    bool isSuccess = false;
-    int32_t levelFrom = 0, levelTo = 0;
-    bool safeFailed = false;  // a failure cost nothing
+    bool is_success = false;
+    int32_t level_from = 0, level_to = 0;
+    bool safe_failed = false;  // a failure cost nothing
   };
   void Show(const DataHelper::EquipPtr& equip, int32_t heroId, const Result& result);
 

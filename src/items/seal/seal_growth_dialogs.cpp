@@ -51,7 +51,7 @@ void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId)
   equipment = equip;
   hero_ = heroId;
   choice_.changed = [this] { RefreshProgress(); };
-  choice_.mayAdd = [this] { return MaySpendMore(isMaxLevelExceeded); };
+  choice_.may_add = [this] { return MaySpendMore(isMaxLevelExceeded); };
   Refresh();
 }
 
@@ -133,13 +133,13 @@ void SealUpgradeQualityUI::Confirm() {
 
 // --- Merging ---
 
-void SealFusionUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged onMerged) {
+void SealFusionUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged on_merged) {
   equipment = equip;
   hero_ = heroId;
-  merged_ = std::move(onMerged);
+  merged_ = std::move(on_merged);
   constexpr size_t kNeeded = 2;
   choice_.changed = [this] { RefreshSelected(); };
-  choice_.mayAdd = [this] {
+  choice_.may_add = [this] {
     const bool may = choice_.Chosen().size() < kNeeded;
     if (!may) {
       ShowMessage(texts::MergeSealsTitle(), texts::MergeSealsLimit());

@@ -55,7 +55,7 @@ class SealUpgradeQualityUI : public UIController {
 class SealFusionUI : public UIController {
  public:
   using OnMerged = std::function<void(int32_t sealId)>;  // into which
-  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged onMerged);
+  void Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged on_merged);
   void Confirm();
 
   Ref<InventoryEquipView> equipmentCell, cellTo;

@@ -16,7 +16,7 @@ class Builder {
  public:
   using Library = nlohmann::json;
 
-  explicit Builder(size_t mostValues) : left_(mostValues) {}
+  explicit Builder(size_t most_values) : left_(most_values) {}
 
   bool null() { return Put({}); }
   bool boolean(bool value) { return Put(value); }
@@ -187,8 +187,8 @@ const Value::Members& Value::AllMembers() const {
   return IsNull() ? none : As<Members>("an object");
 }
 
-Value Parse(std::string_view text, size_t mostValues) {
-  Builder builder(mostValues);
+Value Parse(std::string_view text, size_t most_values) {
+  Builder builder(most_values);
   nlohmann::json::sax_parse(text, &builder);
   return std::move(builder.root);
 }

@@ -68,7 +68,7 @@ class Value {
 // Throws on anything that isn't one whole document, and on one of more values than that: a few
 // bytes of text make a value of many.
 inline constexpr size_t kMostValues = 300'000;
-Value Parse(std::string_view text, size_t mostValues = kMostValues);
+Value Parse(std::string_view text, size_t most_values = kMostValues);
 // On one line.
 std::string Write(const Value& value);
 

@@ -49,8 +49,8 @@ class SyncDecode {
 // The numbers of one model, packed.
 class SyncStruct : public SyncClientObject {
  public:
-  SyncStruct(const SyncLayout& layout, std::span<uint8_t> flatBuffer)
-      : layout_(layout), _flatBuffer(flatBuffer) {}
+  SyncStruct(const SyncLayout& layout, std::span<uint8_t> flat_buffer)
+      : layout_(layout), _flatBuffer(flat_buffer) {}
 
   int32_t GetSize(int32_t key) const;    // 0 when no number has this index
   int32_t GetOffset(int32_t key) const;  // -1

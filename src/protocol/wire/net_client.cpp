@@ -36,7 +36,7 @@ void NetClient::Connect(Callback on_connect_error) {
   // Requests made since the last connection count their age from now.
   for (auto& [id, request] : waiting_) {
     request.TimeSend = last_heart_beat_;
-    request.CanTimeOut &= kind_.keeps_time_outs;
+    request.can_time_out &= kind_.keeps_time_outs;
   }
   OnConnect();
   link_ = wire::Link::Open(kind_.transport, host_, port_, outbox_);
@@ -95,7 +95,7 @@ void NetClient::LeaveTimeAfterPause() {
 
 const RequestTimeOut* NetClient::FirstLate() const {
   for (const auto& [id, request] : waiting_) {
-    if (!request.CanTimeOut) continue;
+    if (!request.can_time_out) continue;
     if (clocks::GameSeconds() - request.TimeSend <= send_timeout_) continue;
     return request.Cmd > 0 ? &request : nullptr;
   }

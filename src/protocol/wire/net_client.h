@@ -14,7 +14,7 @@ struct RequestTimeOut {
   std::shared_ptr<IMsgReceiveHandler> Handler;
   int32_t Cmd = 0;
   double TimeSend = 0;  // frame clock
-  bool CanTimeOut = true;
+  bool can_time_out = true;
 };
 
 // What both connections share: request ids, handlers, time-outs, keep-alive and dispatch. Main

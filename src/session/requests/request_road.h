@@ -29,8 +29,8 @@ class RequestRoad {
   // Whether the player has this much cash; says so when not.
   virtual bool CheckCash(int32_t cash) = 0;
   // Asks whether to spend it, then goes on. The player can have each action never ask again; then
-  // it goes on at once. `titleText` is the number of a client text.
-  virtual void ConfirmCash(int32_t cash, int32_t actionId, int32_t titleText,
+  // it goes on at once. `title_text` is the number of a client text.
+  virtual void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                            std::function<void()> confirmed) = 0;
   // Both in one, in cash or HungBao, with an offer to buy more.
   virtual void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,

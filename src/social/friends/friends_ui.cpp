@@ -54,8 +54,8 @@ void SortByPresence(std::vector<GMemberPtr>& members) {
 
 }  // namespace
 
-void FriendRow::Show(const GMemberPtr& member) {
-  Member = member;
+void FriendRow::Show(const GMemberPtr& shown) {
+  member = shown;
   person->Show(*member, people::Title(DataHelper::GloryLevel(member->Glory())));
   if (presence) presence->Show(*member);
   if (friendRole) {
@@ -109,7 +109,7 @@ void FriendsUI::OnTabChanged(int tab) {
                   }));
 }
 
-void FriendsUI::RefreshData(bool keepScroll) {
+void FriendsUI::RefreshData(bool keep_scroll) {
   constexpr int kMost = 30;
   const models::Communication& ties = Player().Communication();
   objNotifyRequest->SetActive(!ties.Requests().empty());
@@ -131,7 +131,7 @@ void FriendsUI::RefreshData(bool keepScroll) {
   constexpr size_t kFew = 2;
   advice->SetActive(!members.empty() && members.size() <= kFew);
   counsel->SetText(tab_ == kMaster ? texts::MasterHelp() : texts::FriendsHelp());
-  listData.Show(std::move(members), keepScroll);
+  listData.Show(std::move(members), keep_scroll);
 }
 
 void FriendsUI::ShowHelp() {
@@ -164,21 +164,21 @@ void FriendsUI::AddFriend() {
 }
 
 void FriendsUI::Answer(FriendRow& row, bool accept) {
-  NET_FriendResponse(row.Member->UserId(), row.Member->FriendType(), accept);
+  NET_FriendResponse(row.member->UserId(), row.member->FriendType(), accept);
 }
 
 // --- What one does with them ---
 
 void FriendsUI::ShowChatFriend(FriendRow& row) {
-  ChatUI::TalkTo(row.Member->UserId(), row.Member->UserName());
+  ChatUI::TalkTo(row.member->UserId(), row.member->UserName());
 }
 
 void FriendsUI::ShowSendMail(FriendRow& row) {
-  people::WriteMail(row.Member->UserId());
+  people::WriteMail(row.member->UserId());
 }
 
 void FriendsUI::DeleteFriend(FriendRow& row) {
-  const GMemberPtr member = row.Member;
+  const GMemberPtr member = row.member;
   const int32_t type = member->FriendType();
   const std::string &name = member->UserName(), &id = member->UserId();
   AskThenRequest({.title = texts::EndBondTitle(),
@@ -192,7 +192,7 @@ void FriendsUI::DeleteFriend(FriendRow& row) {
 }
 
 void FriendsUI::SendGift(FriendRow& row) {
-  student_ = row.Member;
+  student_ = row.member;
   objActions->Parent()->SetActive(true);
   // Beside the row, as far as there is room.
   Transform& sheet = objActions->Place();

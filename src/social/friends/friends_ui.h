@@ -18,10 +18,10 @@ using GMemberPtr = Shared<const models::GMember>;
 // A friend, a teacher, a student, or somebody who would like to be one: a template for each.
 class FriendRow : public TableViewCell {
  public:
-  void Show(const GMemberPtr& member);
+  void Show(const GMemberPtr& shown);
   std::string_view reuseIdentifier() const override { return GetObject().Name(); }
 
-  GMemberPtr Member;
+  GMemberPtr member;
   Ref<PersonLine> person;
   Maybe<Presence> presence;
   Maybe<ui::Label> friendRole;
@@ -60,7 +60,7 @@ class FriendsUI : public UIController {
  private:
   enum Tab { kMaster, kFriends, kRequests };
 
-  void RefreshData(bool keepScroll);
+  void RefreshData(bool keep_scroll);
   void Answer(FriendRow& row, bool accept);
 
   Tab tab_ = kMaster;

@@ -59,8 +59,8 @@ std::string Green(int64_t number) {
 
 }  // namespace
 
-void GuildMemberRow::Show(const GMemberPtr& member) {
-  Member = member;
+void GuildMemberRow::Show(const GMemberPtr& shown) {
+  member = shown;
   person->Show(*member, text::Format("({0})", member->UserId()));
   if (presence) presence->Show(*member);
   memberGlory->SetText(FormatNumberDecimal(member->Glory()));
@@ -71,10 +71,10 @@ void GuildMemberRow::Show(const GMemberPtr& member) {
 }
 
 void GuildMemberRow::ChatPrivate() {
-  ChatUI::TalkTo(Member->UserId(), Member->UserName());
+  ChatUI::TalkTo(member->UserId(), member->UserName());
 }
 void GuildMemberRow::SendMessage() {
-  people::WriteMail(Member->UserId());
+  people::WriteMail(member->UserId());
 }
 
 // --- Members ---
@@ -108,7 +108,7 @@ void GuildMemberListUI::Refresh() {
 }
 
 void GuildMemberListUI::EditMemberFunc(GuildMemberRow& row) {
-  chosen_ = row.Member;
+  chosen_ = row.member;
   chosenName->SetText(chosen_->UserName());
   objActions->SetActive(true);
 }
@@ -161,8 +161,8 @@ void GuildApproveRequestsUI::Refresh() {
 }
 
 void GuildApproveRequestsUI::ApproveRequest(GuildMemberRow& row) {
-  NET_GuildApproveRequest(row.Member->UserId(), true);
+  NET_GuildApproveRequest(row.member->UserId(), true);
 }
 void GuildApproveRequestsUI::RejectRequest(GuildMemberRow& row) {
-  NET_GuildApproveRequest(row.Member->UserId(), false);
+  NET_GuildApproveRequest(row.member->UserId(), false);
 }

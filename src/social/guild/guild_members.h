@@ -13,11 +13,11 @@ using GMemberPtr = Shared<const models::GMember>;
 // A member of a guild, or somebody who would like to be one.
 class GuildMemberRow : public TableViewCell {
  public:
-  void Show(const GMemberPtr& member);
+  void Show(const GMemberPtr& shown);
   void ChatPrivate();
   void SendMessage();
 
-  GMemberPtr Member;
+  GMemberPtr member;
   Ref<PersonLine> person;
   Maybe<Presence> presence;
   Ref<ui::Label> memberGlory;

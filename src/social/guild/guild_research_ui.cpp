@@ -83,15 +83,15 @@ void GuildResearchCell::Show(GuildResearchUI& screen, int32_t type) {
   RefreshShowLevelExp(level, ExpSum() - reached, next);
 }
 
-void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) {
+void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) {
   const bool grows = level < LevelMax();
   researchLevel->SetText(text::Format("{0}", level));
   researchExp->SetShown(grows);
   researchExpBar->SetValueSilently(
-      expOfLevel <= 0 ? 1 : static_cast<float>(exp) / static_cast<float>(expOfLevel));
-  if (expOfLevel > 0) {
+      exp_of_level <= 0 ? 1 : static_cast<float>(exp) / static_cast<float>(exp_of_level));
+  if (exp_of_level > 0) {
     researchExp->SetText(
-        text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(expOfLevel)));
+        text::Format("{0}/{1}", FormatNumberDecimal(exp), FormatNumberDecimal(exp_of_level)));
   }
   researchEffect->SetText(UIHelper::GuildResearchEffect(researchType, level));
   researchNextEffect->SetShown(grows);
@@ -127,7 +127,7 @@ void GuildResearchUI::Show() {
 void GuildResearchUI::Refresh() {
   if (Player().Communication().GuildId() == 0) return Close();
   availablePoints = Own().empty() ? 0 : Own().Point();
-  availableCoins = Own().empty() ? 0 : Own().Coin();
+  available_coins_ = Own().empty() ? 0 : Own().Coin();
   Preview(0);
   rows_.Refresh();
 }
@@ -142,9 +142,9 @@ bool GuildResearchUI::Begin() {
 // Each point that is given comes back as a coin.
 void GuildResearchUI::Preview(int32_t more) {
   availablePoints -= more;
-  availableCoins += more;
+  available_coins_ += more;
   guildPoints->ShowResource(resource::kGuildPoints, availablePoints);
-  guildCoins->ShowResource(resource::kGuildCoins, availableCoins);
+  guildCoins->ShowResource(resource::kGuildCoins, available_coins_);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {

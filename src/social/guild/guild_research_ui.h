@@ -26,7 +26,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   int StartUseItem(Object& button) override;
   void RefreshUsed(int itemId, int count) override;
   void EndUseItem(int itemId, int count) override;
-  void RefreshShowLevelExp(int level, int64_t exp, int64_t expOfLevel) override;
+  void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) override;
 
   Ref<ui::Image> picture;
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
@@ -57,7 +57,7 @@ class GuildResearchUI : public UIController {
   void Refresh();
 
   ListRows<int32_t, GuildResearchCell> rows_;
-  int32_t availablePoints = 0, availableCoins = 0;  // as they will be
+  int32_t availablePoints = 0, available_coins_ = 0;  // as they will be
   bool flowing_ = false;
   bool changed_ = false;  // the server told something while the preview stood
   // The answer holds it: until then the preview stands, and no longer when the connection is lost.

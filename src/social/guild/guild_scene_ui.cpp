@@ -17,7 +17,7 @@ UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
 void GuildSceneUI::FetchFirstGuilds(OnSuccess onResponse) {
   constexpr int32_t kAPage = 6;
   NET_FetchGuildList(0, kAPage, [onResponse = std::move(onResponse)](const auto& reply) {
-    if (reply->Success()) FirstGuilds = GuildPageOf(*reply);
+    if (reply->Success()) first_guilds = GuildPageOf(*reply);
     if (onResponse) onResponse(reply->Success());
   });
 }
@@ -29,10 +29,10 @@ void GuildSceneUI::Show() {
 void GuildSceneUI::Refresh() {
   waiting_.Stop();
   if (Player().Communication().GuildId() > 0) {
-    FirstGuilds.reset();
+    first_guilds.reset();
     waiting_ = StartTask(ShowWhenLoaded());
-  } else if (FirstGuilds) {
-    ShowGuildList(*FirstGuilds);
+  } else if (first_guilds) {
+    ShowGuildList(*first_guilds);
   } else {
     FetchFirstGuilds(WhileAlive(this, [this](bool success) {
       if (success) Refresh();

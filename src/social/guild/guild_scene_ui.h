@@ -12,7 +12,7 @@
 class GuildSceneUI : public UIController {
  public:
   // The first page of all, for players without a guild; fetched anew when it is gone.
-  static inline std::optional<GuildPage> FirstGuilds;
+  static inline std::optional<GuildPage> first_guilds;
   static void FetchFirstGuilds(OnSuccess onResponse);
 
   void Show() override;  // whichever concerns the player

@@ -16,8 +16,8 @@ void ArenaDuelReportUI::Show(int32_t arenaDuelId, const std::string& teamA,
 }
 
 void ArenaDuelReportUI::ShowReport(int idx) {
-  ReportArenaFight({.duelId = duelId, .combat = idx});
+  ReportArenaFight({.duel_id = duelId, .combat = idx});
 }
 void ArenaDuelReportUI::PlayReport(int idx) {
-  PlayArenaFight({.duelId = duelId, .combat = idx});
+  PlayArenaFight({.duel_id = duelId, .combat = idx});
 }

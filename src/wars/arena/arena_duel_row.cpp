@@ -48,10 +48,10 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
   btnVote->SetEnableButton(has_vote ||
-                           (now.isVoteOpen && DataHelper::CanVote(warrior->UserId(), player)));
+                           (now.is_vote_open && DataHelper::CanVote(warrior->UserId(), player)));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote);
-  btnVote->SetShown(has_vote || !now.isVoteTimeUp);
+  btnVote->SetShown(has_vote || !now.is_vote_time_up);
   imageVote->SetColor(has_vote ? view::ThemeColor("jade-light") : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 
@@ -93,7 +93,7 @@ void ArenaDuelRow::ShowMyMorale(const models::Warrior& own, const ArenaRoundNow&
   groupMyMorale->SetActive(true);
   objWaiting->SetActive(false);
   btnActivateMyMorale->SetShown(own.ActiveMoraleRound() == 0);
-  btnActivateMyMorale->SetEnableButton(!now.isVoteTimeUp);
+  btnActivateMyMorale->SetEnableButton(!now.is_vote_time_up);
   objActivated->SetActive(own.ActiveMoraleRound() == now.round);
   myMoraleBonus->SetText(Bonus(now.round));
 }

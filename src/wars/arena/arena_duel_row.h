@@ -11,7 +11,7 @@
 struct ArenaRoundNow {
   int32_t round = 0;    // to which the duel belongs
   int32_t running = 0;  // -1 once the tournament is over
-  bool isVoteOpen = false, isVoteTimeUp = false;
+  bool is_vote_open = false, is_vote_time_up = false;
 };
 
 // One side of a duel.

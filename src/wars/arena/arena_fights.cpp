@@ -16,7 +16,7 @@ namespace {
 
 template <class Show>
 void Load(const ArenaFight& fight, Show show) {
-  NET_ArenaLoadDuelScript(fight.duelId, fight.combat, fight.attackerId, fight.scriptId,
+  NET_ArenaLoadDuelScript(fight.duel_id, fight.combat, fight.attacker_id, fight.script_id,
                           [show](const std::shared_ptr<ArenaLoadCombatScriptResponse>& reply) {
                             if (reply->Success() && reply->Script) show(reply->Script);
                           });
@@ -30,7 +30,7 @@ void PlayArenaFight(const ArenaFight& fight) {
 
 // Of a duel, one reads as its attacker; of a challenge, as the side on which one stood.
 void ReportArenaFight(const ArenaFight& fight) {
-  Load(fight, [of_duel = fight.duelId != 0](const Shared<models::FightingScript>& script) {
+  Load(fight, [of_duel = fight.duel_id != 0](const Shared<models::FightingScript>& script) {
     BattleReportUI::OpenOfEvent(script, !of_duel && !script->IsAttacker(), true);
   });
 }

@@ -10,10 +10,10 @@ const models::ArenaSession& ArenaNow();
 
 // A fight that can be seen again: one of a duel by its place in it, or a challenge by its report.
 struct ArenaFight {
-  int32_t duelId = 0;
+  int32_t duel_id = 0;
   int32_t combat = 0;
-  std::string attackerId = {};
-  int32_t scriptId = 0;
+  std::string attacker_id = {};
+  int32_t script_id = 0;
 };
 void PlayArenaFight(const ArenaFight& fight);
 void ReportArenaFight(const ArenaFight& fight);

@@ -135,11 +135,11 @@ void ArenaTabGroupStage::SkipCooldown() {
 
 void ArenaTabGroupStage::PlayReport(ArenaGroupStageReportRow& cell) {
   const Report& report = playerReports.Of(cell);
-  PlayArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
+  PlayArenaFight({.attacker_id = report->AttackerId(), .script_id = report->Id()});
 }
 void ArenaTabGroupStage::ShowReport(ArenaGroupStageReportRow& cell) {
   const Report& report = playerReports.Of(cell);
-  ReportArenaFight({.attackerId = report->AttackerId(), .scriptId = report->Id()});
+  ReportArenaFight({.attacker_id = report->AttackerId(), .script_id = report->Id()});
 }
 
 // --- What is heard of all others ---

@@ -138,11 +138,11 @@ void BinhLoanResultUI::Show(const Fight& fight) {
   rows_.Show(fight.leaderboard);
   myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(fight.leaderboard), Player().Index().UserName(),
                        Own().LastDmgRecord().Power());
-  facts->SetActive(fight.finishedAt > 0);
+  facts->SetActive(fight.finished_at > 0);
   spawnerText->SetText(fight.spawner);
   killerText->SetText(fight.killer);
-  startAtText->SetText(time(fight.startedAt));
-  finishedAtText->SetText(time(fight.finishedAt));
+  startAtText->SetText(time(fight.started_at));
+  finishedAtText->SetText(time(fight.finished_at));
 }
 
 void BinhLoanTopChampionUI::Show(Ranking::Lines topPlayers) {

@@ -83,7 +83,7 @@ class BinhLoanResultUI : public UIController {
  public:
   struct Fight {
     std::string spawner, killer;
-    int64_t startedAt = 0, finishedAt = 0;
+    int64_t started_at = 0, finished_at = 0;
     std::vector<Shared<const models::TopRecord>> leaderboard;
   };
   void Show(const Fight& fight);

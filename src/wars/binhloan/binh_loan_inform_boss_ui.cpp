@@ -65,7 +65,7 @@ void BinhLoanInformBossUI::OnUIRefresh() {
   }
   // There is room for it in the castle, not in what else is shown, be it a window or a battle.
   const UIController* home = GameUI::Instance().GetLoadedUI("UI/HomeUI");
-  seal->SetActive(!news->GetObject().IsActiveSelf() && !sealGivesWay && home != nullptr &&
+  seal->SetActive(!news->GetObject().IsActiveSelf() && !seal_gives_way && home != nullptr &&
                   GameUI::Instance().IsActive(*home));
   if (ServerNow() != second_) Draw();
 }

@@ -20,7 +20,7 @@ class BinhLoanInformBossUI : public UIController {
   Refs<ui::Label> timerText;
   Ref<ui::Image> news;
   Ref<Object> seal;
-  static inline bool sealGivesWay = false;  // to what the castle shows in its place
+  static inline bool seal_gives_way = false;  // to what the castle shows in its place
 
  protected:
   void OnUIRefresh() override;

@@ -67,8 +67,8 @@ void BinhLoanUI::ShowLastDmgLeaderboard() {
         GameUI::Instance().Open<BinhLoanResultUI>(
             BinhLoanResultUI::Fight{.spawner = reply->SpawnerName,
                                     .killer = reply->KillerName,
-                                    .startedAt = reply->StartAt,
-                                    .finishedAt = reply->FinishedAt,
+                                    .started_at = reply->StartAt,
+                                    .finished_at = reply->FinishedAt,
                                     .leaderboard = reply->Top->CopyValues()});
       });
 }

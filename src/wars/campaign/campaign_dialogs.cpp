@@ -57,7 +57,7 @@ void NPCForceInfoUI::Attack() {
     NET_PvE(castle, forces, place, formation,
             [fought](const auto& reply) { fought(reply->Success() ? reply->Script : nullptr); });
   };
-  MarchOut({.attack = attack, .onBegin = WhileAlive(this, [this] { Close(); })});
+  MarchOut({.attack = attack, .on_begin = WhileAlive(this, [this] { Close(); })});
 }
 
 void CampaignChestUI::Show(int32_t castleId, int chest, const Shared<const models::Gift>& gift,

@@ -309,13 +309,13 @@ void CampaignUI::ShowNextAim() {
 
 void CampaignUI::RefreshCoLoaCastle() {
   const int owner = live::CoLoa().CoLoaFlagIcon;
-  MapCastleUnit* coLoa = Castle(kCoLoa);
+  MapCastleUnit* coloa = Castle(kCoLoa);
   const bool locked = feature::IsGameFeatureLocked(feature::kCoLoaWar);
-  coLoa->SetTappable(!locked);
+  coloa->SetTappable(!locked);
   Object& frame = *ownerCoLoaGuild->GetObject().Parent();
   frame.SetActive(!locked && owner >= 0);
   if (locked) return;
-  coLoa->ShowCoLoaUnlocked();
+  coloa->ShowCoLoaUnlocked();
   if (owner >= 0) {
     ownerCoLoaGuild->SetSprite(GameAssets::GetGuildIcon(owner));
   }

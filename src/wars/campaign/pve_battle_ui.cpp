@@ -144,8 +144,8 @@ void PvEBattleUI::OnCreated() {
              });
 }
 
-void PvEBattleUI::Show(int32_t castleId, std::function<void(int32_t)> onSelect) {
-  _onSelect = std::move(onSelect);
+void PvEBattleUI::Show(int32_t castleId, std::function<void(int32_t)> on_select) {
+  on_select_ = std::move(on_select);
   focusCastleId = castleId;
   RefreshList();
   ModelWatch::On(*this).Watch(
@@ -176,7 +176,7 @@ void PvEBattleUI::RefreshList() {
 void PvEBattleUI::SelectCastleCell(const PvEBattleCell& cell) {
   ShowCastleDetail(cell.Index, false);
   rows_.Refresh();
-  if (_onSelect) _onSelect(SelectedCastleId());
+  if (on_select_) on_select_(SelectedCastleId());
 }
 
 void PvEBattleUI::ShowCastleDetail(int idx, bool scrollTo) {

@@ -55,8 +55,8 @@ struct CastleUnit {
 // A castle of the campaign with its forces and chests, and the way to the others.
 class PvEBattleUI : public UIController {
  public:
-  // `onSelect` hears to which castle the player goes on.
-  void Show(int32_t castleId, std::function<void(int32_t castle)> onSelect = {});
+  // `on_select` hears to which castle the player goes on.
+  void Show(int32_t castleId, std::function<void(int32_t castle)> on_select = {});
   void SelectCastleCell(const PvEBattleCell& cell);
   void AttackTroop(int troopIdx);
   void AttackNPCForce(int32_t castleId, int troopIdx);
@@ -86,7 +86,7 @@ class PvEBattleUI : public UIController {
   void ShowMarks(int32_t castleId);
   void ShowChestsAndNames(int32_t castleId);
 
-  std::function<void(int32_t)> _onSelect;
+  std::function<void(int32_t)> on_select_;
   std::vector<CastleUnit> listCastles;
   ListRows<CastleUnit, PvEBattleCell> rows_;
   int selectedCastleIdx = -1;

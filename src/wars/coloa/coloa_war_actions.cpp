@@ -41,7 +41,7 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
   const CoLoaWarPlayerReadyUI::WayOut way{
       .cell = cellId,
       .open = dataSource->Position() == kOffTheMap,
-      .lockedUntil = dataSource->LockTo(),
+      .locked_until = dataSource->LockTo(),
       .gold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0,
       .cash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0};
   GameUI::Instance().Open<CoLoaWarPlayerReadyUI>(way, std::move(warriors));

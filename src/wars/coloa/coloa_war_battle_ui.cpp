@@ -36,8 +36,8 @@ void CoLoaWarBattleUI::Show() {
 
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
   items->Show(*dataSource, *map);
-  map->castleHpShown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
-  map->stepShown.Add(this, [this] {
+  map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
+  map->step_shown.Add(this, [this] {
     UpdatePlayerPos();
     online->SetText(texts::OnlineNow(
         UIHelper::Colored("gain", fmt::to_string(live::CoLoa().CoLoaMoveInfo->NumOnline))));

@@ -21,7 +21,7 @@ Cycle CycleOf(int32_t itemId) {
 }  // namespace
 
 void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
-  _map = &map;
+  map_ = &map;
   itemXaTien->SetSprite(GameAssets::GetItemIcon(XaTien));
   itemBaoHo->SetSprite(GameAssets::GetItemIcon(BaoHo));
   Begin(source);
@@ -30,7 +30,7 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
 void CoLoaWarItems::ShowUsableItems() {
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
-  if (_source->ViewOnly()) {
+  if (source_->ViewOnly()) {
     for (const auto timer : itemTimers) timer->SetShown(false);
     return;
   }
@@ -43,7 +43,7 @@ void CoLoaWarItems::ShowUsableItems() {
 }
 
 void CoLoaWarItems::Refresh() {
-  if (_source->ViewOnly() || !started_) return;
+  if (source_->ViewOnly() || !started_) return;
   for (const auto timer : itemReadyTimers) {
     timer->RefreshTimer();
     if (selectedItemId == timer->TimerId && timer->RunningTimer()) CancelUseItem();
@@ -56,9 +56,9 @@ const Object* CoLoaWarItems::PlaceOfAimed(int32_t itemId) const {
 
 void CoLoaWarItems::ShowTargets() {
   if (selectedItemId == BaoHo) {
-    _map->HighLightAllies();
+    map_->HighLightAllies();
   } else {
-    _map->HighLightEnemies();
+    map_->HighLightEnemies();
   }
 }
 
@@ -79,13 +79,13 @@ bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
 
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
   if (!IsItemSelected()) return;
-  _source->UseItem(
+  source_->UseItem(
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {
         if (!success) return;
         ShowUsableItems();
         if (item == XaTien && target && target->GetObject().IsActive()) {
-          _map->StartTask(_map->ShowArrowEffect(target));
+          map_->StartTask(map_->ShowArrowEffect(target));
         }
       }));
 }

@@ -25,7 +25,7 @@ class CoLoaWarItems : public TileWarItems {
   bool CheckCanUseReadyItem(int32_t itemId) const;
   const Object* PlaceOfAimed(int32_t itemId) const override;
   void ShowTargets() override;
-  void HideTargets() override { _map->HideHighLightPlayers(); }
+  void HideTargets() override { map_->HideHighLightPlayers(); }
 
-  Ref<CoLoaWarMap> _map;
+  Ref<CoLoaWarMap> map_;
 };

@@ -127,13 +127,13 @@ void CoLoaWarMap::SyncMap(bool playMove) {
   if (step == 0 || step == playMoveStep) {
     cells_changed_ = false;
     RefreshReadyCells();
-    return stepShown();
+    return step_shown();
   }
   // Tried again with each frame, until everybody has arrived.
   if (waitingPlayMoveCells || waitingPlayMoveNextCells) return RefreshReadyCells();
 
   ApplyMapUpdate();
-  nextStepAt = message->NextStepAt;
+  next_step_at = message->NextStepAt;
   _lastMove.clear();
   _nextMove = ReadMoves(*message->NextMoveInfo, Walks, Attacks);
   // After a gap, as when the connection was lost, everybody stands where he is now.
@@ -155,7 +155,7 @@ void CoLoaWarMap::SyncMap(bool playMove) {
       PlayNextMove();
     }
   }
-  stepShown();
+  step_shown();
 }
 
 void CoLoaWarMap::ApplyMapUpdate() {
@@ -344,7 +344,7 @@ Task CoLoaWarMap::FinishedPlayLastMove(std::vector<bool> updated) {
   }
   RefreshDefenseAuraEffects();
   SetCastleHp(_battleData->HealOfCastle());
-  stepShown();
+  step_shown();
 }
 
 Task CoLoaWarMap::MovePlayer(Move move, Ref<CoLoaBattlePlayer> player) {
@@ -383,7 +383,7 @@ void CoLoaWarMap::HitCastle() {
 
 void CoLoaWarMap::SetCastleHp(int32_t hp) {
   hpOfCastle = hp;
-  castleHpShown(hp);
+  castle_hp_shown(hp);
 }
 
 // --- What the next step brings ---
@@ -391,7 +391,7 @@ void CoLoaWarMap::SetCastleHp(int32_t hp) {
 void CoLoaWarMap::PlayNextMove() {
   constexpr float kSpare = 0.15f;
   if (_nextMove.empty()) return;
-  const auto left = static_cast<float>(nextStepAt - ServerNow());
+  const auto left = static_cast<float>(next_step_at - ServerNow());
   for (const Move& move : InOrder(_nextMove)) StartTask(MoveNextCell(move, left - kSpare));
   waitingPlayMoveNextCells = true;
   StartTask(FinishedPlayNextMove());

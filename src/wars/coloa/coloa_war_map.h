@@ -25,8 +25,8 @@ class CoLoaWarMap : public Component {
   void Show(const Shared<models::CoLoaSession>& battleData, bool playerIsDef);
   void Refresh();  // each frame while the war runs
 
-  Event<> stepShown;             // another step of the war, or who waits at the lanes' ends
-  Event<int32_t> castleHpShown;  // as far as the blows on it have been shown
+  Event<> step_shown;              // another step of the war, or who waits at the lanes' ends
+  Event<int32_t> castle_hp_shown;  // as far as the blows on it have been shown
 
   // Whom an aimed item is for; also those who come onto the map later.
   void HighLightAllies() { HighLight(Targets::Allies); }
@@ -127,7 +127,7 @@ class CoLoaWarMap : public Component {
   // The cells as they were when the message was taken up: what comes meanwhile changes no move that
   // is under way.
   std::vector<Shared<models::ColoaCell>> _battleCellsData;
-  int64_t nextStepAt = 0;
+  int64_t next_step_at = 0;
   Moves _lastMove, _nextMove;  // that are still being shown
   std::deque<int32_t> _decHpOfCastle;
   int32_t hpOfCastle = 0;

@@ -29,7 +29,7 @@ void CoLoaWarPlayerReadyCell::Show(int index, const models::CLWarrior& warrior) 
 void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors) {
   constexpr int32_t kLastFreeLevel = 8;
   way_ = way;
-  isRunning = way.open && way.lockedUntil >= ServerNow();
+  isRunning = way.open && way.locked_until >= ServerNow();
   objBtnGo->SetActive(way.open && !isRunning);
   objReborn->SetActive(isRunning);
   if (isRunning) {
@@ -52,12 +52,12 @@ void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors
 }
 
 void CoLoaWarPlayerReadyUI::GoOut(int32_t cash) {
-  NET_COLOA_XuatChien(way_.cell, way_.lockedUntil >= ServerNow(), cash, CloseOnSuccess(*this));
+  NET_COLOA_XuatChien(way_.cell, way_.locked_until >= ServerNow(), cash, CloseOnSuccess(*this));
 }
 
 void CoLoaWarPlayerReadyUI::OnUISecond() {
   if (!isRunning) return;
-  const int64_t left = way_.lockedUntil - ServerNow();
+  const int64_t left = way_.locked_until - ServerNow();
   isRunning = left >= 0;
   objReborn->SetActive(isRunning);
   objBtnGo->SetActive(!isRunning);

@@ -27,10 +27,10 @@ class CoLoaWarPlayerReadyUI : public UIController {
   using Warriors = RankingList<models::CLWarrior>;
   struct WayOut {
     int cell = 0;
-    bool open = true;         // the player isn't on the map already
-    int64_t lockedUntil = 0;  // after he has fallen
-    int64_t gold = 0;         // to go at once
-    int32_t cash = 0;         // or that
+    bool open = true;          // the player isn't on the map already
+    int64_t locked_until = 0;  // after he has fallen
+    int64_t gold = 0;          // to go at once
+    int32_t cash = 0;          // or that
   };
   void Show(const WayOut& way, Warriors::Lines listWarriors);
   void Go() { GoOut(0); }

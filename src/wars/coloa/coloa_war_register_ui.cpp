@@ -65,7 +65,7 @@ void ColoaWarRegisterUI::Show() {
   RefreshForces();
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
-  live::CoLoa().CoLoaRegister.Changed.Add(this, [this] { RefreshRegisteredGuilds(); });
+  live::CoLoa().CoLoaRegister.changed.Add(this, [this] { RefreshRegisteredGuilds(); });
 }
 
 void ColoaWarRegisterUI::RefreshForces() {

@@ -79,11 +79,11 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  chosenRoomId = FirstFreeRoom();
+  chosen_room_id_ = FirstFreeRoom();
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
-  if (Connection* line = Connection::Find()) line->Rejoined.Add(this, listen);
-  live::ThanhDam().TDCMatchInfo.Changed.Add(this, [this] { Refresh(); });
+  if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
+  live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{{&player.Battle().Tdc(), {models::TileBattle::KEY_ROOM_ID}}};
@@ -113,9 +113,9 @@ void ThanhDamWarUI::Refresh() {
   }
   for (int i = 0; i < warMatches.Count(); ++i) {
     const auto at = static_cast<size_t>(i);
-    warMatches[i]->chosen->SetActive(joinedRoomIdx >= 0
-                                         ? i == joinedRoomIdx
-                                         : at < rooms.size() && rooms[at].MatchId == chosenRoomId);
+    warMatches[i]->chosen->SetActive(joinedRoomIdx >= 0 ? i == joinedRoomIdx
+                                                        : at < rooms.size() &&
+                                                              rooms[at].MatchId == chosen_room_id_);
   }
   RefreshEntry();
   RefreshForces();
@@ -144,7 +144,7 @@ void ThanhDamWarUI::RefreshForces() {
 void ThanhDamWarUI::Choose(int row) {
   // The server may have sent another list since the rows were drawn.
   const auto rooms = Rooms();
-  if (std::cmp_less(row, rooms.size())) chosenRoomId = rooms[static_cast<size_t>(row)].MatchId;
+  if (std::cmp_less(row, rooms.size())) chosen_room_id_ = rooms[static_cast<size_t>(row)].MatchId;
   Refresh();
 }
 
@@ -155,7 +155,7 @@ void ThanhDamWarUI::ShowRegister() {
     return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
   const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
-  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosenRoomId);
+  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosen_room_id_);
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
        .message = texts::WarNeedsForce(),
@@ -202,8 +202,8 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 // --- Choosing a room ---
 
 void TDCRegisterRoomUI::Show(int32_t roomId) {
-  live::ThanhDam().TDCMatchInfo.Changed.Add(this, [this] { Refresh(); });
-  selectedRoomId = roomId;
+  live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
+  selected_room_id_ = roomId;
   Refresh();
 }
 
@@ -216,7 +216,7 @@ void TDCRegisterRoomUI::Refresh() {
   }
   filterRoom->SetEntries(std::move(options));
   // The chosen one may have another place by now.
-  const auto chosen = std::ranges::find(rooms, selectedRoomId, &TDCMatchData::MatchId);
+  const auto chosen = std::ranges::find(rooms, selected_room_id_, &TDCMatchData::MatchId);
   if (chosen != rooms.end()) {
     filterRoom->SetValueSilently(static_cast<int>(chosen - rooms.begin()));
   }
@@ -232,7 +232,7 @@ const TDCMatchData* TDCRegisterRoomUI::Selected() const {
 void TDCRegisterRoomUI::RefreshSelected() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
-  selectedRoomId = room->MatchId;
+  selected_room_id_ = room->MatchId;
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));

@@ -43,7 +43,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   void Enter();
 
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
-  int32_t chosenRoomId = 0;
+  int32_t chosen_room_id_ = 0;
   bool needUpdate = false;  // the player's room is about to begin
 };
 
@@ -62,5 +62,5 @@ class TDCRegisterRoomUI : public UIController {
   void RefreshSelected();
   const TDCMatchData* Selected() const;
 
-  int32_t selectedRoomId = 0;
+  int32_t selected_room_id_ = 0;
 };

@@ -9,7 +9,7 @@ UI_BIND(TileBattleItems, itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo, btn
         btnThanHanh, btnChatDoc, btnDongHo)
 
 void TileBattleItems::Show(ITileBattleDataSource& source, TileBoard& board) {
-  _board = &board;
+  board_ = &board;
   Begin(source);
 }
 
@@ -35,8 +35,8 @@ const Object* TileBattleItems::PlaceOfAimed(int32_t itemId) const {
 }
 
 TileBoard::Cells TileBattleItems::Targets() const {
-  return selectedItemId == ThanHanh ? _board->GetAllyCells(_source->Position())
-                                    : _board->GetNeighbourEnemyCells(_source->Position());
+  return selectedItemId == ThanHanh ? board_->GetAllyCells(source_->Position())
+                                    : board_->GetNeighbourEnemyCells(source_->Position());
 }
 
 void TileBattleItems::RefreshTargets() {
@@ -44,14 +44,14 @@ void TileBattleItems::RefreshTargets() {
 }
 
 void TileBattleItems::CastOn(int tile) {
-  const bool isDefeated = _source->LastAction() == 0 && _source->LockTo() >= ServerNow();
-  if (selectedItemId == ThanHanh && isDefeated) {
-    return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), _source->LockTo());
+  const bool is_defeated = source_->LastAction() == 0 && source_->LockTo() >= ServerNow();
+  if (selectedItemId == ThanHanh && is_defeated) {
+    return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), source_->LockTo());
   }
   if (!Targets().contains(tile)) {
     return ShowMessage(texts::ItemTitle(), texts::ItemNoTarget());
   }
-  _source->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
+  source_->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
                      if (success) CancelUseItem();
                    }));
 }

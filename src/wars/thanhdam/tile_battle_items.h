@@ -18,9 +18,9 @@ class TileBattleItems : public TileWarItems {
 
  private:
   const Object* PlaceOfAimed(int32_t itemId) const override;
-  void ShowTargets() override { _board->HighLightCells(Targets()); }
-  void HideTargets() override { _board->HideHighLightCells(); }
+  void ShowTargets() override { board_->HighLightCells(Targets()); }
+  void HideTargets() override { board_->HideHighLightCells(); }
   TileBoard::Cells Targets() const;
 
-  Ref<TileBoard> _board;
+  Ref<TileBoard> board_;
 };

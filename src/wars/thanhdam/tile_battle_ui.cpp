@@ -76,10 +76,10 @@ void TileBattleUI::RefreshPlayerInfo() {
   RefreshMerit(playerIsTeamA ? battleData->MaxAStrong() : battleData->MaxBStrong());
 
   const int32_t a = battleData->TeamACongHuan(), b = battleData->TeamBCongHuan();
-  const GameAssets::Sprite signA = dataSource->GetTeamAIcon(*battleData);
-  const GameAssets::Sprite signB = dataSource->GetTeamBIcon(*battleData);
-  winTeamIcon->SetSprite(b >= a ? signB : signA);
-  loseTeamIcon->SetSprite(b >= a ? signA : signB);
+  const GameAssets::Sprite sign_a = dataSource->GetTeamAIcon(*battleData);
+  const GameAssets::Sprite sign_b = dataSource->GetTeamBIcon(*battleData);
+  winTeamIcon->SetSprite(b >= a ? sign_b : sign_a);
+  loseTeamIcon->SetSprite(b >= a ? sign_a : sign_b);
   winPoints->SetText(StringHelper::FormatNumberDecimal(std::max(a, b)));
   losePoints->SetText(StringHelper::FormatNumberDecimal(std::min(a, b)));
   // Each guild's score stands on the side of its camp, its sign outside.

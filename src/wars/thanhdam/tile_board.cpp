@@ -134,7 +134,7 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
     guards = nullptr;
   }
   if (held) {
-    Ref<TileBattleOccupiedCell>& cell = heldCells[id];
+    Ref<TileBattleOccupiedCell>& cell = held_cells_[id];
     if (!cell) cell = &poolOccupiedCells.Get();
     cell->ShowCell(true, IsEnemyCell(id), brief.NumOfWarrior());
     PutOn(id, *cell);
@@ -164,7 +164,7 @@ void TileBoard::RefreshMissionMark(const models::TileBrief& brief, int id) {
 
 // --- The player ---
 
-void TileBoard::PlacePlayer(int position, bool canGo) {
+void TileBoard::PlacePlayer(int position, bool can_go) {
   const struct {
     const Ref<Object>& arrow;
     int columns, rows;
@@ -174,7 +174,7 @@ void TileBoard::PlacePlayer(int position, bool canGo) {
   };
   objCurrentPosition->Place().SetAnchoredPosition(CellPlace(position));
   for (const auto& [arrow, columns, rows] : kArrows) {
-    arrow->SetActive(canGo && IsValidCellId(Beside(position, columns, rows), true));
+    arrow->SetActive(can_go && IsValidCellId(Beside(position, columns, rows), true));
   }
 }
 

@@ -21,7 +21,7 @@ class TileBoard : public Component, public TileGrid {
   void RefreshTiles();  // those that have changed
 
   // The player's figure. Its arrows show where it can go; they appear once it is selected.
-  void PlacePlayer(int position, bool canGo);
+  void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
 
   using Cells = std::set<int>;
@@ -63,7 +63,7 @@ class TileBoard : public Component, public TileGrid {
   std::vector<int32_t> versionTiles;
   std::vector<int> occupiedCellIds;
   std::map<int, Ref<TileBattleBossCell>> listBooses;
-  std::map<int, Ref<TileBattleOccupiedCell>> heldCells;
+  std::map<int, Ref<TileBattleOccupiedCell>> held_cells_;
   std::map<int, Ref<TileBattleNPCCell>> npcCells;
   std::map<int, Ref<ui::Image>> orderCells, castSkillCells;
   ObjectPool<TileBattleOccupiedCell> poolOccupiedCells;

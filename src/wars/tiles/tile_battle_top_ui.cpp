@@ -102,7 +102,7 @@ void ThanhDamLastTopUI::Open() {
   });
 }
 
-void ThanhDamLastTopUI::Show(Rankings::Lines hoaLu) {
+void ThanhDamLastTopUI::Show(Rankings::Lines hoa_lu) {
   rankings_.once = true;
   rankings_.fetch = [](int32_t side, int32_t, const Rankings::Arrived& arrived) {
     NET_TDC_PullLastTop(side, [arrived](const auto& reply) {
@@ -110,5 +110,5 @@ void ThanhDamLastTopUI::Show(Rankings::Lines hoaLu) {
     });
   };
   Begin({kHoaLu, kTayPhuLiet});
-  rankings_.Keep(kHoaLu, std::move(hoaLu));
+  rankings_.Keep(kHoaLu, std::move(hoa_lu));
 }

@@ -48,5 +48,5 @@ class TileBattleTopUI : public TileBattleRankingsUI {
 class ThanhDamLastTopUI : public TileBattleRankingsUI {
  public:
   static void Open();
-  void Show(Rankings::Lines hoaLu);
+  void Show(Rankings::Lines hoa_lu);
 };

@@ -36,7 +36,7 @@ constexpr int32_t kBaseA = 1, kBaseB = 2, kBigBoss = 4, kFirstSpecial = 6, kLast
 
 const tables::TileInfo& TileDialog::Begin(const ShownTileWar& war,
                                           const Shared<models::Tile>& tileData) {
-  battleId = war.roomId;
+  battleId = war.room_id;
   _tileData = tileData;
   dataSource = &war.source;
   return tables::TileInfo::mapInfo.OrUnknown(tileData->ExcelId());
@@ -102,7 +102,7 @@ void TileWithBonus::ShowBonus(const ShownTileWar& war, bool playerIsTeamA) {
   const bool strengthens = info.BonusHpA > 0 || info.BonusHpB > 0;
   if (teamBonusGroup) teamBonusGroup->SetActive(strengthens);
   if (!strengthens || !teamBonus || !teamBonusIcon) return;
-  teamBonusIcon->SetSprite(info.BonusHpA > 0 ? war.signA : war.signB);
+  teamBonusIcon->SetSprite(info.BonusHpA > 0 ? war.sign_a : war.sign_b);
   const bool ours = (playerIsTeamA ? info.BonusHpA : info.BonusHpB) > 0;
   const int32_t sum = info.BonusHpA + info.BonusHpB;
   teamBonus->SetText(ours ? texts::TeamBonus(sum) : texts::EnemyBonus(sum));
@@ -142,31 +142,31 @@ void TileBattlePlayerUI::ShowWarriors(TileBattleTileWarriorRow& row, int first) 
 void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
                              bool isEnemyTeamA) {
   const tables::TileInfo& info = Begin(war, tileData);
-  const bool isNPC = tileData->OwnerId() == 0;
+  const bool is_npc = tileData->OwnerId() == 0;
   if (info.Type == (isEnemyTeamA ? kBaseA : kBaseB)) {
     ShowBase();
   } else {
     ShowBonus(war, !isEnemyTeamA);
     ShowMission(!isEnemyTeamA);
-    if (objFlagEnemy) objFlagEnemy->SetActive(!isNPC);
-    if (objFlagNPC) objFlagNPC->SetActive(isNPC);
+    if (objFlagEnemy) objFlagEnemy->SetActive(!is_npc);
+    if (objFlagNPC) objFlagNPC->SetActive(is_npc);
   }
-  numMembers->SetText(isNPC ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
-                            : texts::EnemyWarriors(tileData->NumOfWarrior()));
+  numMembers->SetText(is_npc ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
+                             : texts::EnemyWarriors(tileData->NumOfWarrior()));
 }
 
 // --- Bosses ---
 
 void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>& tileData,
                             bool playerIsTeamA) {
-  const bool isBig = Begin(war, tileData).Type == kBigBoss;
+  const bool is_big = Begin(war, tileData).Type == kBigBoss;
   tileName->SetText(text::Format("{0} (Lv. {1}) ({2})", KindName(), tileData->NpcLevel(),
                                  UIHelper::TileBattleCell(tileData->Id())));
   ShowMission(playerIsTeamA);
-  objBig->SetActive(isBig);
-  objSmall->SetActive(!isBig);
-  ShowRewards(*personalReward, isBig ? 1 : 3);
-  ShowRewards(*teamReward, isBig ? 2 : 4);
+  objBig->SetActive(is_big);
+  objSmall->SetActive(!is_big);
+  ShowRewards(*personalReward, is_big ? 1 : 3);
+  ShowRewards(*teamReward, is_big ? 2 : 4);
   OnUISecond();
   strength->SetText(text::Format("{0}/{1}",
                                  StringHelper::FormatNumberDecimal(tileData->CurNpcStrong()),

@@ -16,9 +16,9 @@ struct TileInfo;
 
 // The war that a tile belongs to. `source` outlives the dialogs.
 struct ShownTileWar {
-  int32_t roomId;
+  int32_t room_id;
   ITileBattleDataSource& source;
-  GameAssets::Sprite signA, signB;  // of both guilds
+  GameAssets::Sprite sign_a, sign_b;  // of both guilds
 };
 
 // A tile of the war's map, looked at closely: as it was when it was tapped. Leaders give their

@@ -10,12 +10,12 @@
 UI_BIND(TileWarItems, itemTimers, objSelectedItem, UseItem)
 
 void TileWarItems::Begin(ITileBattleDataSource& source) {
-  _source = &source;
+  source_ = &source;
   objSelectedItem->SetActive(false);
   ShowUsableItems();
   ModelWatch::On(*this).Watch(
       [this](PlayerModel&) {
-        return ModelWatch::Objects{&_source->Items(), &_source->DelayItems()};
+        return ModelWatch::Objects{&source_->Items(), &source_->DelayItems()};
       },
       [this] { ShowUsableItems(); });
 }
@@ -27,7 +27,7 @@ void TileWarItems::RefreshEachSecond() {
 }
 
 int32_t TileWarItems::GetItemCount(int32_t itemId) const {
-  return _source->ViewOnly() ? 0 : _source->Items().ValueOr(itemId, 0);
+  return source_->ViewOnly() ? 0 : source_->Items().ValueOr(itemId, 0);
 }
 
 void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const {
@@ -36,15 +36,15 @@ void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& but
   button.SetEnableButton(count > 0);
 }
 
-bool TileWarItems::IsFree(int64_t lockedUntil) {
-  if (lockedUntil < ServerNow()) return true;
-  ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), lockedUntil);
+bool TileWarItems::IsFree(int64_t locked_until) {
+  if (locked_until < ServerNow()) return true;
+  ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), locked_until);
   return false;
 }
 
 // With an item in hand, the buttons of those used at once only put it back.
 void TileWarItems::UseItem(int32_t itemId) {
-  if (_source->ViewOnly()) return ShowMessage(texts::Notice(), texts::OnlyWatching());
+  if (source_->ViewOnly()) return ShowMessage(texts::Notice(), texts::OnlyWatching());
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
     return ShowMessage(texts::ItemTitle(), texts::ItemMissing());
@@ -55,7 +55,7 @@ void TileWarItems::UseItem(int32_t itemId) {
     return;
   }
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    _source->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
+    source_->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
                        if (!success) return;
                        ShowUsableItems();
                        used();

@@ -26,8 +26,8 @@ class TileWarItems : public Component {
   void Begin(ITileBattleDataSource& source);
   void ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const;
   int32_t GetItemCount(int32_t itemId) const;  // none for who only watches
-  int64_t LockedUntil(int32_t itemId) const { return _source->DelayItems().ValueOr(itemId, 0); }
-  static bool IsFree(int64_t lockedUntil);  // says how long it takes when not
+  int64_t LockedUntil(int32_t itemId) const { return source_->DelayItems().ValueOr(itemId, 0); }
+  static bool IsFree(int64_t locked_until);  // says how long it takes when not
   void CancelUseItem();
 
   virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
@@ -36,7 +36,7 @@ class TileWarItems : public Component {
   virtual void ShowTargets() = 0;  // of the item in hand
   virtual void HideTargets() = 0;
 
-  ITileBattleDataSource* _source = nullptr;
+  ITileBattleDataSource* source_ = nullptr;
   bool started_ = false;
   int32_t selectedItemId = 0;  // 0: none
 

@@ -35,7 +35,8 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
   battleId = roomId;
   notifyMsg->SetDataSource(dataSource.get());
   UpdateLatestChat();
-  Player().Chat().ChatContentUpdated.Add(this, [this](const std::string&) { UpdateLatestChat(); });
+  Player().Chat().chat_content_updated.Add(this,
+                                           [this](const std::string&) { UpdateLatestChat(); });
 }
 
 // --- What is shown ---
@@ -57,12 +58,12 @@ void TileWarScreen::RefreshLog(const Logs& logs) {
   if (newest) battleLog->Show(*newest, *this);
 }
 
-void TileWarScreen::RefreshMerit(int32_t mostStrength) {
+void TileWarScreen::RefreshMerit(int32_t most_strength) {
   for (const auto& own : {battlePoints, battleStrength}) {
     own->GetObject().Parent()->SetActive(!dataSource->ViewOnly());
   }
   battlePoints->SetText(OutOf(dataSource->CongHuan(), dataSource->PeakCongHuan()));
-  battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->ViewOnly() ? 0 : mostStrength));
+  battleStrength->SetText(OutOf(dataSource->Strong(), dataSource->ViewOnly() ? 0 : most_strength));
 }
 
 bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
@@ -93,13 +94,13 @@ void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
       std::ref<ITileBattleShopDataSource>(*this));
 }
 
-void TileWarScreen::OpenLog(const Logs& logs, bool hideTiles) {
+void TileWarScreen::OpenLog(const Logs& logs, bool hide_tiles) {
   GameUI::Instance().Open<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
-                                           logs.Values(), hideTiles);
+                                           logs.Values(), hide_tiles);
 }
 
-void TileWarScreen::OpenForces(bool isHome) {
-  if (!isHome) {
+void TileWarScreen::OpenForces(bool is_home) {
+  if (!is_home) {
     return ShowMessage(texts::WarForceTitle(), texts::WarForceNotHome());
   }
   SetupActivityFormationUI::Open(*this);

@@ -54,14 +54,14 @@ class TileWarScreen : public UIController,
   void Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId);
   void UpdateLatestChat();
   void RefreshLog(const Logs& logs);  // the newest line of the chronicle
-  void RefreshMerit(int32_t mostStrength);
+  void RefreshMerit(int32_t most_strength);
   // Whether the war has yet to begin; until then it shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
 
   bool CanAct() const;  // tells those who only watch that they can't
   void OpenShop(const char* name, TileWarItems& items);
-  void OpenLog(const Logs& logs, bool hideTiles);
-  void OpenForces(bool isHome);  // only who is at home can change them
+  void OpenLog(const Logs& logs, bool hide_tiles);
+  void OpenForces(bool is_home);  // only who is at home can change them
 
   std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t battleId = 0;

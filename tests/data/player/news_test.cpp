@@ -24,11 +24,11 @@ TEST(News, IsWhatHappensToAPlayerWhoIsThere) {
       heard.push_back(fmt::format("{} {}", what, fmt::join(std::vector{subject, more...}, " ")));
     };
   };
-  news::levelReached.Add(&screen, hear("level"));
-  news::buildingGrown.Add(&screen, hear("building"));
-  news::researchFinished.Add(&screen, hear("research"));
+  news::level_reached.Add(&screen, hear("level"));
+  news::building_grown.Add(&screen, hear("building"));
+  news::research_finished.Add(&screen, hear("research"));
   news::questDone.Add(&screen, hear("quest"));
-  news::greatPrizeWon.Add(&screen, hear("prize"));
+  news::great_prize_won.Add(&screen, hear("prize"));
 
   PlayerModel player;
   realm::Game game{.Level = 5};

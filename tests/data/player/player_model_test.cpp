@@ -245,8 +245,8 @@ TEST_F(PlayersState, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
 
 TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   std::string told;
-  player.Chat().ChatContentUpdated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
-  player.Chat().ChatChannelsUpdated.Add(nullptr, [&] { told += "channels "; });
+  player.Chat().chat_content_updated.Add(nullptr, [&](const std::string& id) { told += id + " "; });
+  player.Chat().chat_channels_updated.Add(nullptr, [&] { told += "channels "; });
   const auto say = [](const char* sender, int at) {
     return Message<PrivateChatResponse>([&](FieldWriter& fields) {
       fields.Long(0, 0);

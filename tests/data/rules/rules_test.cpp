@@ -72,15 +72,15 @@ TEST_F(Rules, AFarmYieldsWhatTheServerCredits) {
   index.KingdomId = kKingdom;
   Show();
   const Production food = ProductionOf(Good::Food, player.Castle(), player);
-  EXPECT_EQ(food.Chief.bonus, 37);
-  EXPECT_EQ(food.Staff.bonus, 211);
-  EXPECT_EQ(food.Chief.amount, 46);
-  EXPECT_EQ(food.Staff.amount, 261);
-  EXPECT_EQ(food.Level.amount, 186);
-  EXPECT_EQ(food.Research.amount, 87);
-  EXPECT_EQ(food.VIP.amount, 124);
-  EXPECT_EQ(food.Other.amount, 62);
-  EXPECT_EQ(food.PerHour, 1860);
+  EXPECT_EQ(food.chief.bonus, 37);
+  EXPECT_EQ(food.staff.bonus, 211);
+  EXPECT_EQ(food.chief.amount, 46);
+  EXPECT_EQ(food.staff.amount, 261);
+  EXPECT_EQ(food.level.amount, 186);
+  EXPECT_EQ(food.research.amount, 87);
+  EXPECT_EQ(food.vip.amount, 124);
+  EXPECT_EQ(food.other.amount, 62);
+  EXPECT_EQ(food.per_hour, 1860);
   EXPECT_EQ(PerHour(Good::Food, player.Castle(), player, 0), 0);
 }
 

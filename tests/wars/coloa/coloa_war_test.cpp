@@ -30,7 +30,7 @@ struct CoLoaWar : FeatureFixture {
     session.HealOfCastle = session.MaxHp = 1000;
     session.StartTime = {now - 10, now + 600};
     map = view::Instantiate("UI/CoLoaWarMap", world.Root())->Get<CoLoaWarMap>();
-    map->castleHpShown.Add(nullptr, [this](int32_t hp) { castle.push_back(hp); });
+    map->castle_hp_shown.Add(nullptr, [this](int32_t hp) { castle.push_back(hp); });
   }
 
   void Stand(int32_t cell, int32_t id, int32_t side) {
