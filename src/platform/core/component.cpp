@@ -4,11 +4,36 @@
 #include "platform/core/object.h"
 #include "platform/core/world.h"
 
-void ThrowUsedNone() {
-  throw std::logic_error("something that is missing or destroyed was used");
+namespace {
+
+// Whose memory this is; none for a local variable's.
+const Component* HolderOf(const void* field, const Object& below) {
+  for (const auto& component : below.Components()) {
+    const auto* begin = static_cast<const char*>(dynamic_cast<const void*>(component.get()));
+    const std::less<const void*> before;
+    if (!before(field, begin) && before(field, begin + component->GetKind().size)) {
+      return component.get();
+    }
+  }
+  for (const auto& child : below.Children()) {
+    if (const Component* found = HolderOf(field, *child)) return found;
+  }
+  return nullptr;
 }
 
-namespace {
+std::string Describe(const void* field) {
+  const Component* holder = nullptr;
+  if (World::Exists()) {
+    for (const auto& scene : World::Instance().Scenes()) {
+      if (holder == nullptr) holder = HolderOf(field, *scene);
+    }
+  }
+  if (holder == nullptr) return "something";
+  const std::string_view name = Kind::name_bound ? Kind::name_bound(*holder, field) : "";
+  const std::string_view whose = holder->GetKind().Name();
+  return name.empty() ? fmt::format("a field that UI_BIND({}) doesn't name", whose)
+                      : fmt::format("{}::{}", whose, name);
+}
 
 std::unordered_map<std::string_view, Kind*>& Kinds() {
   static auto* kinds = new std::unordered_map<std::string_view, Kind*>;
@@ -16,6 +41,11 @@ std::unordered_map<std::string_view, Kind*>& Kinds() {
 }
 
 }  // namespace
+
+void RefBase::ThrowUsedNone() const {
+  throw std::logic_error(fmt::format("{} was used, but {}", Describe(this),
+                                     life_ == nullptr ? "nothing fills it" : "it is destroyed"));
+}
 
 bool Kind::Register(Kind& kind, std::string_view name) {
   kind.name = name;
@@ -42,12 +72,20 @@ void Component::SetEnabled(bool enabled) {
   Refresh();
 }
 
+void Component::Run(std::string_view step, void (Component::*run)()) {
+  try {
+    (this->*run)();
+  } catch (...) {
+    Guarded(fmt::format("{} of {}", step, kind_->Name()), [] { throw; });
+  }
+}
+
 void Component::Refresh() {
   if (ending_) return;
   const Ref<Component> self = this;
   if (object_->IsActive() && !created_) {
     created_ = true;
-    Guarded("OnCreated", [&] { OnCreated(); });
+    Run("OnCreated", &Component::OnCreated);
     if (!self) return;
   }
   const bool running = object_->IsActive() && enabled_;
@@ -56,9 +94,9 @@ void Component::Refresh() {
   ++World::Instance().tree_revision_;
   if (running) {
     World::Instance().List(*this);
-    Guarded("OnEnabled", [&] { OnEnabled(); });
+    Run("OnEnabled", &Component::OnEnabled);
   } else {
-    Guarded("OnDisabled", [&] { OnDisabled(); });
+    Run("OnDisabled", &Component::OnDisabled);
   }
 }
 
@@ -67,9 +105,9 @@ void Component::End() {
   if (running_) {
     running_ = false;
     ++World::Instance().tree_revision_;
-    Guarded("OnDisabled", [&] { OnDisabled(); });
+    Run("OnDisabled", &Component::OnDisabled);
   }
-  if (created_) Guarded("OnDestroyed", [&] { OnDestroyed(); });
+  if (created_) Run("OnDestroyed", &Component::OnDestroyed);
   Die();
 }
 

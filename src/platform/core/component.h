@@ -20,17 +20,23 @@ struct Face;
 struct Kind {
   std::type_index type;
   std::unique_ptr<Component> (*make)();
+  size_t size;                               // of one
   std::string_view name = {};                // empty until it is registered
   mutable const view::Face* face = nullptr;  // what templates may fill and call, once asked for
   mutable uint8_t drawn_as = 0;              // its part in the picture, once asked for
 
+  std::string_view Name() const { return name.empty() ? type.name() : name; }
+
   // Copies the fields that a class has named to templates, before its own CopyFrom.
   static inline void (*copy_bound)(Component& copy, const Component& sample,
                                    const Copies& copies) = nullptr;
+  // The name that templates know a field by; empty for another.
+  static inline std::string_view (*name_bound)(const Component& component,
+                                               const void* field) = nullptr;
 
   template <class T>
   static Kind& Of() {
-    static Kind kind{typeid(T), [] { return std::unique_ptr<Component>(new T()); }};
+    static Kind kind{typeid(T), [] { return std::unique_ptr<Component>(new T()); }, sizeof(T)};
     return kind;
   }
 
@@ -88,6 +94,7 @@ class Component : public Watched {
   friend class Object;
   friend class World;
 
+  void Run(std::string_view step, void (Component::*run)());  // a failure ends only this step
   void Refresh();  // brings `running_` in line with object and flag, and calls the steps
   void End();
 

@@ -71,11 +71,13 @@ class RefBase {
   Watched* Target() const { return life_ ? life_->target : nullptr; }
   explicit operator bool() const { return Target() != nullptr; }
 
+ protected:
+  // Says which field it is, of which class.
+  [[noreturn]] void ThrowUsedNone() const;
+
  private:
   Watched::Life* life_ = nullptr;
 };
-
-[[noreturn]] void ThrowUsedNone();
 
 // A checked handle: none when nothing was set or when the target has been destroyed. Using none
 // throws, which ends the running handler, step or task and is logged there.

@@ -95,13 +95,13 @@ void World::RunComponents() {
     for (Component* component : listed_) {
       if (component->IsDestroyed() || component->started_ || !component->running_) continue;
       component->started_ = true;
-      Guarded("OnStart", [&] { component->OnStart(); });
+      component->Run("OnStart", &Component::OnStart);
     }
   }
   bool some_refuse = false;
   for (Component* component : framed_) {
     if (!component->running_ || component->IsDestroyed() || !component->started_) continue;
-    Guarded("OnFrame", [&] { component->OnFrame(); });
+    component->Run("OnFrame", &Component::OnFrame);
     some_refuse = some_refuse || !component->wants_frames_;
   }
   if (some_refuse) {
@@ -113,7 +113,7 @@ void World::RunLateSteps() {
   bool some_refuse = false;
   for (Component* component : late_framed_) {
     if (!component->running_ || component->IsDestroyed() || !component->started_) continue;
-    Guarded("OnLateFrame", [&] { component->OnLateFrame(); });
+    component->Run("OnLateFrame", &Component::OnLateFrame);
     some_refuse = some_refuse || !component->wants_late_frames_;
   }
   if (some_refuse) {

@@ -11,6 +11,13 @@ std::deque<Binding>& Bindings() {
   return *bindings;
 }
 
+std::string_view NameBound(const Component& component, const void* field) {
+  for (const Member* member : FaceOf(component).members) {
+    if (member->field != nullptr && member->In(component) == field) return member->name;
+  }
+  return {};
+}
+
 }  // namespace
 
 const std::deque<Binding>& AllBindings() {
@@ -23,6 +30,7 @@ bool AddBinding(std::string_view name, Kind* kind, bool (*is)(const Component&),
   if (kind != nullptr) Kind::Register(*kind, own);
   Bindings().push_back({own, kind, is, members});
   Kind::copy_bound = CopyBound;
+  Kind::name_bound = NameBound;
   return true;
 }
 

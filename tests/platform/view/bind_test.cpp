@@ -25,6 +25,7 @@ class Room : public Component {
   Maybe<Lamp> spare;
   Refs<Object> chairs;
   int secret = 0;
+  Ref<Lamp> forgotten;
 };
 
 class Hall : public Room {
@@ -87,4 +88,25 @@ TEST_F(Binding, OperationsAreCalledWithWhatTheyTake) {
   EXPECT_EQ(hall.name, "An12");
   world.Frame(0.1f);
   EXPECT_EQ(hall.name, "waited");
+}
+
+// What was written down is all that somebody learns from a player's phone.
+TEST_F(Binding, AFieldThatNobodyFilledIsNamedWhereItIsUsed) {
+  Hall& hall = Object::Create("hall", world.Root()).Add<Hall>();
+  const auto error = [](auto use) -> std::string {
+    try {
+      use();
+    } catch (const std::logic_error& thrown) {
+      return thrown.what();
+    }
+    return "none";
+  };
+  EXPECT_EQ(error([&] { hall.lamp->IsEnabled(); }), "Hall::lamp was used, but nothing fills it");
+  EXPECT_EQ(error([&] { hall.forgotten->IsEnabled(); }),
+            "a field that UI_BIND(Hall) doesn't name was used, but nothing fills it");
+  hall.lamp = &Object::Create("lamp", world.Root()).Add<Lamp>();
+  hall.lamp->GetObject().Destroy();
+  EXPECT_EQ(error([&] { hall.lamp->IsEnabled(); }), "Hall::lamp was used, but it is destroyed");
+  const Ref<Lamp> own;
+  EXPECT_EQ(error([&] { own->IsEnabled(); }), "something was used, but nothing fills it");
 }
