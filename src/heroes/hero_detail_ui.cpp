@@ -11,7 +11,6 @@
 #include "heroes/hero_profile_ui.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
-#include "items/inventory/item_use.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -28,19 +27,14 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
 
 using StringHelper::FormatNumberDecimal;
 
-namespace {
-
-// What is meant for heroes opens on the player's own portrait.
-const bool from_items = item_use::Register(item_use::Screen::Heroes, [](const auto&) {
+void OpenOwnHeroDetail() {
   std::vector<HeroPtr> heroes = HeroesByPower();
   const int32_t warlord = Player().Index().Warlord();
   const auto own = std::ranges::find_if(
       heroes, [warlord](const HeroPtr& hero) { return hero->Id() == warlord; });
   if (own != heroes.end()) std::rotate(heroes.begin(), own, own + 1);
   if (!heroes.empty()) OpenHeroDetail(std::move(heroes), 0);
-});
-
-}  // namespace
+}
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
   const models::Game& game = Player().Game();

@@ -243,7 +243,7 @@ void ShopTabMerchant::ShowHelp() {
 void ConfirmSellToMarketUI::Show(const EquipPtr& equipment, const Ref<UIController>& shown_by) {
   equipment_ = equipment;
   shown_by_ = shown_by;
-  piece->ShowEquipOverview(*equipment, 0);
+  piece->ShowEquipOverview(*equipment);
   minPrice = DataHelper::EquipmentMinPrice(*equipment);
   leastPrice->SetText(text::FormatNumber(minPrice));
   inputPrice->SetRange(0, std::numeric_limits<int32_t>::max());

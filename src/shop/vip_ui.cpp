@@ -17,7 +17,6 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/windows.h"
-#include "items/inventory/item_use.h"
 #include "messages/inventory.h"
 #include "models/inventory.h"
 #include "models/player.h"
@@ -42,15 +41,7 @@ int32_t Level() {
   return vip::VipLevel();
 }
 
-void OpenItems(bool points) {
-  GameUI::Instance().Open<VipUseItemUI>(Template{points ? "VipUseExpItemUI" : "VipUseTimeItemUI"},
-                                        points);
-}
-
-using item_use::Screen;
-const bool kWindow = RegisterWindow("VipUseTimeItemUI", [] { OpenItems(false); }) &&
-                     item_use::Register(Screen::VipPoints, [](const auto&) { OpenItems(true); }) &&
-                     item_use::Register(Screen::VipTime, [](const auto&) { OpenItems(false); });
+const bool kWindow = RegisterWindow("VipUseTimeItemUI", VipUseItemUI::OpenTime);
 
 }  // namespace
 
@@ -108,10 +99,10 @@ void VipUI::ShowVipBonus(int32_t level) {
 }
 
 void VipUI::AddVIPTime() {
-  OpenItems(false);
+  VipUseItemUI::OpenTime();
 }
 void VipUI::AddVIPPoint() {
-  OpenItems(true);
+  VipUseItemUI::OpenPoints();
 }
 
 // --- What adds to them ---
@@ -136,6 +127,13 @@ void VipUseItemCell::Show(int32_t shopId) {
     saleOffPercent->SetText(text::Format(
         "-{0}%", (int64_t{offer.OriginalCash} - offer.Cash) * 100 / offer.OriginalCash));
   }
+}
+
+void VipUseItemUI::OpenPoints() {
+  GameUI::Instance().Open<VipUseItemUI>(Template{"VipUseExpItemUI"}, true);
+}
+void VipUseItemUI::OpenTime() {
+  GameUI::Instance().Open<VipUseItemUI>(Template{"VipUseTimeItemUI"}, false);
 }
 
 void VipUseItemUI::OnCreated() {

@@ -55,6 +55,8 @@ class VipUseItemCell : public TableViewCell {
 // Uses or buys what adds to them: time or points.
 class VipUseItemUI : public UIController {
  public:
+  static void OpenPoints();
+  static void OpenTime();
   void Show(bool isExpItem);  // or what adds time
   void UseVip(VipUseItemCell& cell);
   void BuyVip(VipUseItemCell& cell);

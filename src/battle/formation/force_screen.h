@@ -1,14 +1,27 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <vector>
 
 #include "battle/formation/setup_formation_view.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/drop_down.h"
 
 // A screen that shows an army on its field and lets the player change it.
-class ForceScreen : public UIController, public ISetupFormationViewDataSource {
+class ForceScreen : public UIController {
  public:
+  virtual bool IsAllowChangeSoldiers() = 0;
+  virtual bool IsAllowChangeHero() = 0;
+  virtual battle::Heroes GetListHeroes() = 0;              // who may serve
+  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
+  virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
+  virtual int GetSelectedForceIndex() = 0;
+  virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
+  // Sends what the player has drawn up; `onSuccess` hears how it went.
+  virtual void Submit(const std::vector<ForceData>& data, int forceIndex,
+                      std::function<void(bool)> onSuccess) = 0;
+
   virtual void AutoFillSoldierMax() = 0;  // every leader gets all the soldiers he can lead
   void EditFormation() { formationView->ShowUpdateFormation(); }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/formation/force_screen.h"
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/playback/script.h"
 #include "data/sprites.h"
@@ -92,8 +93,8 @@ void FormationField::OnStart() {
       draw::Texture::FromPng("battle-ground", [] { return files::Read("art/battle-ground.png"); }));
 }
 
-void SetupFormationView::Init(ISetupFormationViewDataSource& dataSource, bool isDefense) {
-  _dataSource = &dataSource;
+void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
+  _dataSource = &screen;
   _isDefense = isDefense;
   poolSoldiers.clear();
   for (int i = 0; i < soldierSamples.Count(); ++i) {

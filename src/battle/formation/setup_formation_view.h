@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -12,21 +11,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// What the picture of an army asks of the screen that it is on.
-class ISetupFormationViewDataSource {
- public:
-  virtual ~ISetupFormationViewDataSource() = default;
-  virtual bool IsAllowChangeSoldiers() = 0;
-  virtual bool IsAllowChangeHero() = 0;
-  virtual battle::Heroes GetListHeroes() = 0;              // who may serve
-  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
-  virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
-  virtual int GetSelectedForceIndex() = 0;
-  virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
-  // Sends what the player has drawn up; `onSuccess` hears how it went.
-  virtual void Submit(const std::vector<ForceData>& data, int forceIndex,
-                      std::function<void(bool)> onSuccess) = 0;
-};
+class ForceScreen;
 
 // A troop on the field: its men, and who leads them.
 class SoldierFormationGroupView : public Component {
@@ -58,7 +43,7 @@ class FormationField : public Component {
 // One army on its field, and the way into the editor.
 class SetupFormationView : public Component {
  public:
-  void Init(ISetupFormationViewDataSource& dataSource, bool isDefense);
+  void Init(ForceScreen& screen, bool isDefense);
   void Show();  // lays the mist over what nobody knows
   void RefreshFormation();
   void ShowUpdateFormation();
@@ -77,7 +62,7 @@ class SetupFormationView : public Component {
 
   std::optional<draw::SharedAtlases> atlases_;
   std::vector<ObjectPool<Object>> poolSoldiers;
-  ISetupFormationViewDataSource* _dataSource = nullptr;
+  ForceScreen* _dataSource = nullptr;
   bool _isDefense = false;
 };
 

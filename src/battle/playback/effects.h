@@ -22,7 +22,6 @@ struct Effect {
   int number = 0;     // the later it was shown, the higher
 
   bool IsCompleted() const { return time >= duration; }
-  bool HasReached(float part) const { return time >= duration * part; }
 };
 
 // Words that jump up at a troop.

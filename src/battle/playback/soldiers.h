@@ -128,7 +128,6 @@ struct SoldierUnit {
 
   // Left only when the direction points more than 90 degrees from the right.
   void Face(Vec2 direction) { faces_left = direction.x < 0; }
-  void FaceAngle(float degrees) { faces_left = degrees > 90; }
 
  private:
   void Play(Clip clip, bool anywhere);

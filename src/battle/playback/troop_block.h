@@ -23,7 +23,6 @@ class TroopBlock {
   float Forward() const;                  // where it looks: 1 to the right
   Vec2 At() const { return at_; }         // the middle of its first rank
   bool Walks() const { return walks_; }
-  bool Comes() const { return comes_; }  // has not been in line yet
 
   // Forgets the dead and the fled, as the group does; true when there were some. The others close
   // the ranks.
@@ -75,8 +74,8 @@ class TroopBlock {
   Vec2 at_, moved_;  // in this frame
   std::optional<float> around_;
   bool walks_ = false;
-  bool far_ = false;  // more than some steps
-  bool comes_ = true;
+  bool far_ = false;   // more than some steps
+  bool comes_ = true;  // has not been in line yet
   bool advances_ = false;
   bool strikes_ = false;
   bool crowds_ = false;

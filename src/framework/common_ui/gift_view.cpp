@@ -109,7 +109,7 @@ void GiftView::ShowGift(const models::GemCell& cell) {
 }
 void GiftView::ShowGift(const models::Equip& equip) {
   ShowOnly(Part::Equip);
-  if (equipView) equipView->ShowEquipOverview(equip, 0);
+  if (equipView) equipView->ShowEquipOverview(equip);
 }
 void GiftView::ShowGift(const models::Hero& hero) {
   ShowOnly(Part::Hero);

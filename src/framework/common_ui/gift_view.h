@@ -29,7 +29,7 @@ class GiftView : public Component {
   void ShowGift(const models::Gift& gift);  // its first entry; an empty one changes nothing
 
   Maybe<ItemView> resourceView, itemView;
-  Maybe<EquipOverview> equipView;
+  Maybe<EquipCell> equipView;
   Maybe<HeroCardView> cardView;
   Maybe<ui::Image> TalentBg, heroView;
   Maybe<Object> randomSeal;

@@ -161,8 +161,8 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
   }
   for (const auto& [key, equip] : gift.Equips()) {
     if (equip.empty() || !tables::EquipInfo::mapInfo.Contains(equip.EquipId())) continue;
-    EquipOverview& view = equips_.Take();
-    view.ShowEquipOverview(equip, 0);
+    EquipCell& view = equips_.Take();
+    view.ShowEquipOverview(equip);
     Add(view.GetObject(), name(3, equip.EquipId()));
   }
   for (const auto& [key, cell] : gift.Resources()) {

@@ -31,7 +31,7 @@ class ReceiveRewardUI : public UIController {
   Ref<GiftView> giftHero;
   Ref<ItemView> giftItem;
   Ref<HeroCardView> giftCard;
-  Ref<EquipOverview> giftEquip;
+  Ref<EquipCell> giftEquip;
   Ref<RewardHeroExpView> giftExpHero;
   Ref<Object> giftMark;
   Maybe<anim::SkeletalAnimation> effectReward;
@@ -69,7 +69,7 @@ class ReceiveRewardUI : public UIController {
   Cells<GiftView> heroes_;
   Cells<ItemView> items_;
   Cells<HeroCardView> cards_;
-  Cells<EquipOverview> equips_;
+  Cells<EquipCell> equips_;
   Cells<RewardHeroExpView> experience_;
   Cells<Object> marks_;
   Cells<anim::SkeletalAnimation> dust_;

@@ -12,12 +12,11 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
-UI_BIND(EquipOverview)
 UI_BIND(EquipCell, border, icon, level, enchant, stars)
 UI_BIND(HeroCardView, TalentBg, Avatar, Quanlity)
 UI_BIND(RewardHeroExpView, avatar, heroExpBar, heroName, heroLevel, expBonus, loyal, risen)
 
-void EquipCell::ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) {
+void EquipCell::ShowEquipOverview(const models::Equip& equip) {
   const auto* row = tables::EquipInfo::mapInfo.Find(equip.EquipId());
   if (row != nullptr && row->Type == static_cast<int32_t>(DataHelper::Slot::Seal)) {
     return ShowSealOverview(equip.EquipId(), equip.Level(), equip.Quality(),

@@ -8,23 +8,12 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A piece of equipment among rewards, in short. Equipment screens have a fuller view of their own,
-// which fits wherever this is asked for.
-class EquipOverview : public Component {
+// A piece of equipment among rewards, in short: icon, quality, level, and stars or enchantment.
+class EquipCell : public Component {
  public:
-  virtual void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) = 0;
-  virtual void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) = 0;
-  virtual void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
-                                int32_t enchant_level) = 0;
-};
-
-// Icon, quality, level, and stars or enchantment: what fits into a cell.
-class EquipCell : public EquipOverview {
- public:
-  void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id) override;
-  void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star) override;
-  void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality,
-                        int32_t enchant_level) override;
+  void ShowEquipOverview(const models::Equip& equip);
+  void ShowEquipOverview(int32_t equipId, int32_t level, int32_t quality, int32_t star);
+  void ShowSealOverview(int32_t equipId, int32_t level, int32_t quality, int32_t enchant_level);
 
   Ref<ui::Image> border, icon;
   Ref<ui::Label> level, enchant;

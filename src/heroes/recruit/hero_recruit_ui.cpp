@@ -5,7 +5,6 @@
 #include "framework/windows.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
-#include "items/inventory/item_use.h"
 #include "models/activity.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -18,8 +17,6 @@ UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, O
 static const bool kSummon = RegisterWindow("HeroRecruitUI.summon", [] {
   GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowSummon);
 });
-static const bool kItems = item_use::Register(
-    item_use::Screen::Recruit, [](const auto&) { GameUI::Instance().Open<HeroRecruitUI>(); });
 
 void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);

@@ -12,11 +12,6 @@
 
 UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, buttonOpen, OnTabChanged, Confirm)
 
-static const bool kItems =
-    item_use::Register(item_use::Screen::HeroCards, [](const item_use::Use& use) {
-      GameUI::Instance().Open<OpenChestHeroCardUI>(use.itemId, use.count);
-    });
-
 void OpenChestHeroCardUI::OnCreated() {
   grid->Init(
       [this](HeroSummonCell& cell, const tables::HeroInfo& hero) {

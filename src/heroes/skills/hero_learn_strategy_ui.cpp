@@ -5,7 +5,6 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "heroes/strategy_detail_ui.h"
-#include "items/inventory/item_use.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
@@ -13,20 +12,6 @@
 
 UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail)
-
-namespace {
-
-// A pack gives one of its books.
-const bool packs = item_use::Register(item_use::Screen::Strategies, [](const item_use::Use& use) {
-  GameUI::Instance().Open<HeroLearnStrategyUI>(
-      Template{"UseManualStrategyItemPackUI"},
-      DataHelper::BooksIn(tables::ItemInfo::mapInfo.OrUnknown(use.itemId)),
-      [pack = use.itemId](UIController& choice, int32_t book) {
-        item_use::Send(pack, {book}, 1, &choice);
-      });
-});
-
-}  // namespace
 
 void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity) {
   constexpr int32_t kOfMind = 2;

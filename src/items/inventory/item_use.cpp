@@ -1,22 +1,27 @@
 #include "items/inventory/item_use.h"
 
 #include <algorithm>
-#include <map>
 
 #include "calls/account.h"
 #include "calls/inventory.h"
 #include "data/player/player.h"
+#include "data/rules/books.h"
 #include "data/rules/offers.h"
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "heroes/hero_detail_ui.h"
+#include "heroes/recruit/hero_recruit_ui.h"
+#include "heroes/recruit/open_chest_hero_card_ui.h"
+#include "heroes/skills/hero_learn_strategy_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
 #include "messages/inventory.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "shop/vip_ui.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/items.h"
@@ -37,21 +42,6 @@ enum Handler : int32_t {
   kCards = 32,
   kStrategies = 33,
 };
-
-std::map<Screen, std::function<void(const Use&)>>& Screens() {
-  static std::map<Screen, std::function<void(const Use&)>> screens;
-  return screens;
-}
-
-// The screen that an item of this kind leads to; none: it is simply used.
-const Screen* ScreenOf(int32_t handler) {
-  static const std::map<int32_t, Screen> handlers = {
-      {kVipPoints, Screen::VipPoints}, {kVipTime, Screen::VipTime},
-      {kHeroes, Screen::Heroes},       {kFamousCards, Screen::HeroCards},
-      {kCards, Screen::HeroCards},     {kStrategies, Screen::Strategies}};
-  const auto found = handlers.find(handler);
-  return found == handlers.end() ? nullptr : &found->second;
-}
 
 // What a chest adds to each of its resources.
 struct Chest {
@@ -83,12 +73,21 @@ void Rename() {
   });
 }
 
-}  // namespace
-
-bool Register(Screen screen, std::function<void(const Use&)> open) {
-  Screens()[screen] = std::move(open);
-  return true;
+// A pack gives one of its books.
+void ChooseBook(const tables::ItemInfo& pack) {
+  GameUI::Instance().Open<HeroLearnStrategyUI>(
+      Template{"UseManualStrategyItemPackUI"}, DataHelper::BooksIn(pack),
+      [id = pack.id](UIController& choice, int32_t book) { Send(id, {book}, 1, &choice); });
 }
+
+// As many chests at once as the player says.
+void UseChests(int32_t itemId, int32_t count) {
+  if (count == 1) return OpenChests(itemId, 1);
+  GameUI::Instance().Open<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, itemId,
+                                          std::min(count, kMostAtOnce), count);
+}
+
+}  // namespace
 
 bool CanUse(int32_t itemId) {
   const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(itemId);
@@ -97,24 +96,32 @@ bool CanUse(int32_t itemId) {
 
 void UseItem(int32_t itemId, int32_t count) {
   constexpr int32_t kLetter = 9, kSummons = 10;
+  GameUI& screens = GameUI::Instance();
   if (count <= 0) return;
-  if (itemId == kLetter || itemId == kSummons)
-    return Screens().at(Screen::Recruit)({itemId, count});
+  if (itemId == kLetter || itemId == kSummons) return screens.Open<HeroRecruitUI>();
   if (!CanUse(itemId)) return;
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
-  const PlayerModel& player = Player();
-  if (item.UseHandler == kVipPoints && vip::VipLevel(player) >= vip::kTopVipLevel) {
-    return ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
+  switch (item.UseHandler) {
+    case kVipPoints:
+      if (vip::VipLevel() < vip::kTopVipLevel) return VipUseItemUI::OpenPoints();
+      return ShowMessage(texts::Notice(), texts::PrivilegeIsHighest());
+    case kVipTime:
+      return VipUseItemUI::OpenTime();
+    case kHeroes:
+      return OpenOwnHeroDetail();
+    case kFamousCards:
+    case kCards:
+      return screens.Open<OpenChestHeroCardUI>(itemId, count);
+    case kStrategies:
+      return ChooseBook(item);
+    case kRename:
+      return Rename();
+    case kArmsChest:
+    case kResourceChest:
+      return UseChests(itemId, count);
+    default:
+      return Send(itemId, {}, std::min(count, kMostAtOnce));
   }
-  if (const Screen* screen = ScreenOf(item.UseHandler))
-    return Screens().at(*screen)({itemId, count});
-  if (item.UseHandler == kRename) return Rename();
-  if (item.UseHandler != kArmsChest && item.UseHandler != kResourceChest) {
-    return Send(itemId, {}, std::min(count, kMostAtOnce));
-  }
-  if (count == 1) return OpenChests(itemId, 1);
-  GameUI::Instance().Open<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, itemId,
-                                          std::min(count, kMostAtOnce), count);
 }
 
 void OpenChests(int32_t itemId, int32_t count, Ref<UIController> asked) {

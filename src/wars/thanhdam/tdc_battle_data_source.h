@@ -1,15 +1,15 @@
 #pragma once
 
 #include "data/live/thanh_dam.h"
-#include "wars/tiles/player_war_source.h"
+#include "wars/tiles/data_sources.h"
 
 // The ThanhDam war as its player's server tells it.
-class TDCBattleDataSource : public PlayerWarSource {
+class TDCBattleDataSource : public ITileBattleDataSource {
  public:
-  explicit TDCBattleDataSource(PlayerModel& player) : PlayerWarSource(player) {}
+  explicit TDCBattleDataSource(PlayerModel& player) : ITileBattleDataSource(player) {}
 
   bool ViewOnly() const override {
-    return PlayerWarSource::ViewOnly() || live::ThanhDam(player_).IsViewTDC;
+    return ITileBattleDataSource::ViewOnly() || live::ThanhDam(player_).IsViewTDC;
   }
 
   void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;

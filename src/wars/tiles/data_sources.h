@@ -3,10 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
-#include "models/forward.h"
+#include "models/battle.h"
+#include "models/heroes.h"
+#include "models/tile_war.h"
 #include "session/requests/ask.h"
 #include "session/requests/fights.h"
 
@@ -25,30 +28,37 @@ class ITileBattleNotifyMsgDataSource {
   virtual size_t PopBattleNotifyMsg(std::string& msg) = 0;
 };
 
-// The player's own part in one war, and all that can be asked of its server.
+// The player's own part in one war, and all that can be asked of its server. What a war hasn't got
+// does nothing.
 class ITileBattleDataSource : public ITileBattleShopDataSource,
                               public ITileBattleNotifyMsgDataSource {
  public:
-  virtual const SyncClientObject& Own() const = 0;  // as a whole, to be watched
-  virtual int32_t TeamId() const = 0;               // the guild on whose side the player is
-  virtual bool ViewOnly() const = 0;                // only watches; merit and strengths are 0 then
-  virtual int32_t Strong() const = 0;
-  virtual int32_t MaxStrong() const = 0;
-  virtual int32_t PeakCongHuan() const = 0;
-  virtual int32_t Position() const = 0;
-  virtual int32_t Title() const = 0;  // of TileBattleTitleInfo; 1 and 2 may set missions
+  const SyncClientObject& Own() const { return State(); }  // as a whole, to be watched
+  int32_t TeamId() const { return State().Team(); }        // the guild on whose side the player is
+  // Only watches; merit and strengths are 0 then.
+  virtual bool ViewOnly() const { return State().ViewOnly(); }
+  int32_t CongHuan() const override { return OfFighter(State().CongHuan()); }
+  int32_t Strong() const { return OfFighter(State().Strong()); }
+  int32_t MaxStrong() const { return OfFighter(State().MaxStrong()); }
+  int32_t PeakCongHuan() const { return OfFighter(State().PeakCongHuan()); }
+  int32_t Position() const { return State().Position(); }
+  // Of TileBattleTitleInfo; 1 and 2 may set missions.
+  int32_t Title() const { return State().Title(); }
 
   // Until LockTo the player waits: after a defeat (LastAction 0), a move (1) or anything else.
-  virtual int32_t LastAction() const = 0;
-  virtual int64_t LockTo() const = 0;
-  virtual int64_t DiedAt() const = 0;
+  int32_t LastAction() const { return State().LastAction(); }
+  int64_t LockTo() const { return State().LockTo(); }
+  int64_t DiedAt() const { return State().DiedAt(); }
 
-  virtual const DataHelper::Force& WarForce() const = 0;
-  virtual std::vector<Shared<const models::Hero>> WarHeroes() const = 0;
-  virtual int32_t Power() const = 0;
+  const DataHelper::Force& WarForce() const { return State().ForceInCombat(); }
+  std::vector<Shared<const models::Hero>> WarHeroes() const { return State().Heroes().Values(); }
+  int32_t Power() const { return State().Power(); }
 
-  virtual const SyncMapPrimitive& DelayItems() const = 0;  // when an item can be used again
-  virtual const SyncMapPrimitive& Items() const = 0;       // how many are there
+  const SyncMapPrimitive& ResBoughtItems() const override { return State().BoughtItems(); }
+  const SyncMapPrimitive& CashBoughtItems() const override { return State().BoughtItemsWithCash(); }
+  // When an item can be used again.
+  const SyncMapPrimitive& DelayItems() const { return State().UseItemsDelay(); }
+  const SyncMapPrimitive& Items() const { return State().Items(); }  // how many are there
 
   virtual void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) = 0;
   virtual void SetupBattleForce(int32_t roomId, const ForceData& forcesData,
@@ -57,15 +67,28 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
   virtual void UseItem(int32_t itemId, const std::vector<int32_t>& options,
                        OnSuccess onResponse) = 0;
   virtual void PullTop(int32_t roomId, int32_t guildId, int32_t version,
-                       OnReply<TdcPullTopResponse> onResponse) = 0;
+                       OnReply<TdcPullTopResponse> onResponse) {}
   virtual void GetTile(int32_t roomId, int32_t tileId, int64_t version,
-                       OnReply<TdcGetTileResponse> onResponse) = 0;
+                       OnReply<TdcGetTileResponse> onResponse) {}
   // Also attacks who holds the tile. `skipCash` 0 pays for skipping the wait with the resource.
   virtual void MoveTile(int32_t roomId, int32_t tileId, bool isSkip, int32_t skipCash,
-                        OnReply<TdcMoveResponse> onResponse) = 0;
+                        OnReply<TdcMoveResponse> onResponse) {}
   virtual void MakeMission(int32_t roomId, int32_t missionId, int32_t tileId,
-                           OnSuccess onResponse) = 0;
+                           OnSuccess onResponse) {}
 
-  virtual GameAssets::Sprite GetTeamAIcon(const models::TileMap& battleData) const = 0;
-  virtual GameAssets::Sprite GetTeamBIcon(const models::TileMap& battleData) const = 0;
+  static GameAssets::Sprite GetTeamAIcon(const models::TileMap& battleData) {
+    return GameAssets::GetKingdomIcon(battleData.TeamAIcon() > 0 ? battleData.TeamAIcon() : 1);
+  }
+  static GameAssets::Sprite GetTeamBIcon(const models::TileMap& battleData) {
+    return GameAssets::GetKingdomIcon(battleData.TeamBIcon() > 0 ? battleData.TeamBIcon() : 4);
+  }
+
+ protected:
+  explicit ITileBattleDataSource(PlayerModel& player) : player_(player) {}
+  virtual const models::TileBattle& State() const = 0;
+
+  PlayerModel& player_;
+
+ private:
+  int32_t OfFighter(int32_t number) const { return ViewOnly() ? 0 : number; }
 };
