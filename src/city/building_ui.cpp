@@ -176,9 +176,9 @@ void BuildingUI::RefreshProduction() {
   }
   std::string difference = Framed(std::abs(change));
   if (change < 0) std::erase(difference, '+');
-  ProduceValue->SetText(text::Format(
-      "<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>", Framed(then),
-      change > 0 ? "#7FCBA0" : "#FF6A55", change > 0 ? "" : "-", difference));
+  ProduceValue->SetText(
+      text::Format("<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>",
+                   Framed(then), change > 0 ? "gain" : "short", change > 0 ? "" : "-", difference));
 }
 
 void BuildingUI::RefreshGrowth() {

@@ -377,7 +377,7 @@ void HomeUI::RefreshVip() {
   vipIcon->SetSprite(GameAssets::GetVIpSprite(level));
   SetGrey(*vipIcon, !active);
   vipLevel->SetText(
-      text::Format("<color=#{0}>VIP {1}</color>", active ? "FFD409FF" : "D6D6D8FF", level));
+      UIHelper::Colored(active ? "gold-light" : "stone-light", fmt::format("VIP {}", level)));
 }
 
 void HomeUI::ShowServerTime() {

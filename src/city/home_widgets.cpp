@@ -22,7 +22,7 @@ UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
 
 void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
-  constexpr const char *kAhead = "00FF00", *kSoon = "FFEB04", *kUnderWay = "FF0000";
+  constexpr const char *kAhead = "gain", *kSoon = "gold-light", *kUnderWay = "short";
   const int64_t now = ServerNow(), to_start = startTime - now;
   const bool running =
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
@@ -31,8 +31,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   textTimer->SetText(
-      text::Format("<color=#{0}>{1}</color>", color,
-                   UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
+      UIHelper::Colored(color, UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
 }
 
 // --- Events ---
@@ -88,7 +87,7 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   if (info == nullptr) return;
   const bool done = quest.Done() >= quest.Need();
   const PlayerModel& player = Player();
-  tutorialName->SetText(text::Format("<color=#{0}><u>{1}</u></color>", done ? "12FF4D" : "FFC103",
+  tutorialName->SetText(text::Format("<color={0}><u>{1}</u></color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
   tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
   questIcon->SetSprite(info->Info->Group == kTutorial

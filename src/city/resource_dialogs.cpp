@@ -43,7 +43,7 @@ const bool soldiers = RegisterWindow("ResourcesDetailUI.soldiers", [] {
 
 // Red is lost, amber can be taken in a raid.
 const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
-  return amount > capacity ? "E83838" : amount > safe ? "FFC103" : "12FF4D";
+  return amount > capacity ? "short" : amount > safe ? "gold-light" : "gain";
 }
 
 int64_t WarehouseTotal() {
@@ -96,7 +96,7 @@ void ResourceDetailView::Refresh() {
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
                                    int64_t produce) {
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
-  Amount->SetText(text::Format("{0}: <b><color=#{1}>{2}</color></b>", UIHelper::ResourceName(type),
+  Amount->SetText(text::Format("{0}: <b><color={1}>{2}</color></b>", UIHelper::ResourceName(type),
                                ColorOf(amount, capacity, safe), FormatNumber(amount)));
   Capacity->SetText(texts::CapacityAndSafe(FormatNumber(capacity), FormatNumber(safe)));
   Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
@@ -133,7 +133,7 @@ void ResourcesDetailUI::RefreshSoldiers() {
   TotalSoldiers->SetText(texts::TotalSoldiers(FormatNumber(army.empty() ? 0 : army.Total())));
   const int32_t morale = Player().Game().NhietHuyet();
   Morale->SetText(texts::MoraleIs(
-      text::Format("<color={0}>{1}</color>", morale < kFull ? "red" : "#208D25", morale)));
+      UIHelper::Colored(morale < kFull ? "short" : "gain", std::to_string(morale))));
   for (int i = 0; i < Soldiers.Count(); ++i) {
     const auto type = static_cast<size_t>(i) + 1;
     const Object& row = *Soldiers[i];
@@ -162,7 +162,7 @@ void ResourcesDetailUI::ShowTrainMorale() {
 void TurnDetailUI::Refresh() {
   const int64_t held = turns::RealTurns();
   const bool full = held >= turns::kMost;
-  CurrentTurn->SetText(texts::CurrentTurns(full ? "FFFFFF" : "12FF4D", held));
+  CurrentTurn->SetText(texts::CurrentTurns(full ? "white" : "gain", held));
   ShowShare(*fullness, held, turns::kMost);
   const int64_t left = turns::HeldAt(turns::kMost) - ServerNow();
   Timer->SetText(texts::TurnsFullIn(full ? "--:--:--" : UIHelper::RunningTimer(left)));

@@ -25,7 +25,7 @@ constexpr int32_t kFirstItemWithoutTexts = 132;
 
 std::string_view EquipColor(int32_t quality) {
   const auto* row = tables::QualityInfo::mapInfo.Find(quality);
-  return row ? row->EquipColor : "FFFFFF";
+  return row ? row->EquipColor : "white";
 }
 
 template <class Has>

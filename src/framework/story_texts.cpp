@@ -75,7 +75,7 @@ std::string GuildFunc(int32_t function_id) {
   const auto* row = tables::GuildFuncInfo::mapInfo.Find(function_id);
   std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
   if (function_id == 1) return name;
-  return Colored(function_id == 3 ? "EE8E27FF" : "FFD409FF", name);
+  return Colored(function_id == 3 ? "gold" : "gold-light", name);
 }
 
 std::string GuildNextResearchEffect(int32_t type, int32_t level) {

@@ -71,6 +71,10 @@ std::string Colored(std::string_view color, std::string_view text) {
   return fmt::format("<color={}{}>{}</color>", figures ? "#" : "", color, text);
 }
 
+std::string_view RankColor(int32_t rank) {
+  return rank == 1 ? "gold-light" : rank == 2 ? "silver" : "white";
+}
+
 std::string HeroName(int32_t heroId) {
   return HeroName(tables::HeroInfo::mapInfo.OrUnknown(heroId));
 }
@@ -105,7 +109,7 @@ std::string RunningTimer4(int64_t s) {
 }
 std::string RunningTimerSkip(int64_t s) {
   const bool free = s < Player().Game().FreeSkipDuration();
-  return free ? Colored("AF17BFFF", RunningTimer(s)) : RunningTimer(s);
+  return free ? Colored("plum", RunningTimer(s)) : RunningTimer(s);
 }
 
 std::string OfflineTime(int64_t s) {
@@ -198,7 +202,7 @@ std::string RemoveRichTextFormat(std::string_view message) {
 void SetHeroTitle(ui::Label& label, int32_t titleId) {
   label.SetColor(kWhite);
   label.SetGradient(std::nullopt);
-  if (titleId <= 0) return label.SetText(Colored("D6D6D8FF", texts::NoTitle()));
+  if (titleId <= 0) return label.SetText(Colored("stone-light", texts::NoTitle()));
   const auto* row = tables::GeneralTitleInfo::mapInfo.Find(titleId);
   const std::string name = row ? GameAssets::GetLocalizeText(row->Name) : "";
   if (titleId != DataHelper::kWarlordTitle) return label.SetText(Colored("gold-light", name));

@@ -435,8 +435,8 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   const bool teaches = DataHelper::IsTeacher(own) && DataHelper::IsStudent(level);
   const bool learns = DataHelper::IsStudent(own) && DataHelper::IsTeacher(level);
   opponentFace->Show(people::WarlordOf(hrefUserId), hrefUserName);
-  opponentName->SetText(
-      fmt::format("<b><color=#FFC103FF>{}({})</color></b>\n({})", hrefUserName, level, hrefUserId));
+  opponentName->SetText(fmt::format("<b><color=gold-light>{}({})</color></b>\n({})", hrefUserName,
+                                    level, hrefUserId));
   objActionFriend->SetActive(!community::IsFriend(hrefUserId));
   objActionStudent->SetActive((teaches || learns) && !community::IsStudentOrTeacher(hrefUserId));
   textTeacherRole->SetText(teaches ? texts::TakeStudent() : texts::FollowMaster());

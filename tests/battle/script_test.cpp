@@ -75,8 +75,8 @@ TEST_F(Script, IsToldWithoutGaps) {
   if (const char* file = std::getenv("TOLD")) std::ofstream(file) << text;
   EXPECT_EQ(text.find('{'), std::string::npos);
   EXPECT_EQ(text.find("Text_"), std::string::npos);
-  EXPECT_NE(text.find("<color=#208D25>"), std::string::npos);
-  EXPECT_NE(text.find("<color=#B63C27>"), std::string::npos);
+  EXPECT_NE(text.find("<color=ours>"), std::string::npos);
+  EXPECT_NE(text.find("<color=theirs>"), std::string::npos);
 }
 
 TEST_F(Script, TurnsGoToTheirGrounds) {
@@ -141,9 +141,9 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
 }
 
 TEST_F(Script, ChangesAreToldWithTheirSign) {
-  EXPECT_NE(UIHelper::BattleEffectSinhLuc(5).find("#FFFFFF>Sinh lực +5"), std::string::npos);
-  EXPECT_NE(UIHelper::BattleEffectSinhLuc(-5).find("#585858FF>Sinh lực -5"), std::string::npos);
+  EXPECT_NE(UIHelper::BattleEffectSinhLuc(5).find("white>Sinh lực +5"), std::string::npos);
+  EXPECT_NE(UIHelper::BattleEffectSinhLuc(-5).find("missing>Sinh lực -5"), std::string::npos);
   EXPECT_EQ(UIHelper::GetBattleRole(0), "Tiên Phong");
   EXPECT_EQ(UIHelper::GetBattleRole(7, 1), "");
-  EXPECT_EQ(UIHelper::GetBattleRole(3, 2), "Hậu cần\n<color=#F9D93E>Phòng thủ</color>");
+  EXPECT_EQ(UIHelper::GetBattleRole(3, 2), "Hậu cần\n<color=gold-light>Phòng thủ</color>");
 }

@@ -74,9 +74,9 @@ TEST_F(Festivals, TheCalendarGoesRoundAndKnowsTheDay) {
   const auto at = [&](int row) {
     return Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, row).dateText->Text();
   };
-  EXPECT_EQ(at(0), "<color=#A69E7A>12/1\n(Thứ Ba)</color>");
-  EXPECT_EQ(at(1), "<color=#B63C27>14/1\n(Thứ Năm)</color>");
-  EXPECT_EQ(at(2), "<color=#77633B>16/1\n(Thứ Bảy)</color>");
+  EXPECT_EQ(at(0), "<color=stone>12/1\n(Thứ Ba)</color>");
+  EXPECT_EQ(at(1), "<color=lacquer-light>14/1\n(Thứ Năm)</color>");
+  EXPECT_EQ(at(2), "<color=gold-dark>16/1\n(Thứ Bảy)</color>");
   const auto& now = Row<ChieuHienHeroCardCalendarRow>(*calendar->m_tableView, 1);
   EXPECT_TRUE(now.cardViews[0]->GetObject().IsActiveSelf());
   EXPECT_FALSE(now.cardViews[1]->GetObject().IsActiveSelf());

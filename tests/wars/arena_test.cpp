@@ -286,7 +286,7 @@ TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
 
   ArenaTopCell& cell = *row.cells[0];
   cell.formatRankColor = true;
-  EXPECT_EQ(cell.RankText(7), "<color=#00CED1>7</color>");
+  EXPECT_EQ(cell.RankText(7), "<color=indigo>7</color>");
   EXPECT_EQ(cell.RankText(21), "21");
 }
 

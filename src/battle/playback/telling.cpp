@@ -35,7 +35,7 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   const SoldierGroup* group = armies_.Find(team, id);
   if (group == nullptr) return;
   group->Hero->SetHP(left, troop->NumUnits2);
-  effects_.Say(*group, fmt::format("<color=red><size=3>{}</size></color>",
+  effects_.Say(*group, fmt::format("<color=worse><size=3>{}</size></color>",
                                    text::FormatNumber(int64_t{-lost}, "#,0")));
 }
 

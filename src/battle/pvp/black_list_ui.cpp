@@ -53,7 +53,7 @@ void Open(const BlackListUI::Kind& kind) {
 }  // namespace
 
 void BlackListCell::Show(const Person& person) {
-  Name->SetText(fmt::format("<color=#395468FF><b>{}</b></color> ({})", person.name, person.id));
+  Name->SetText(fmt::format("<color=note><b>{}</b></color> ({})", person.name, person.id));
 }
 
 void BlackListUI::OpenBlackList() {

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/texts/labels.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/view/theme.h"
 
 using battle::SoldierGroupHero;
 using battle::TroopWords;
@@ -24,17 +26,14 @@ bool Meet(const Rect& a, const Rect& b) {
 
 constexpr std::string_view kLoss = "<size=3>";  // how the field marks fallen soldiers
 
-constexpr std::string_view kLess = "#585858FF", kMore = "#FFFFFF";  // changes of a strength
-constexpr std::string_view kBad = "#FF9A78", kGood = "#A6E5BE";
+constexpr std::string_view kBad = "worse", kGood = "better";
 
-// Sizes in the field's texts are meant for the field's measure, and their colours for paper.
+// Sizes in the field's texts are meant for the field's measure, and the colours of changes for the
+// log.
 std::string OnScreen(std::string text) {
-  for (const auto& [field, screen] :
-       {std::pair<std::string_view, std::string_view>(kLoss, "<size=36>"),
-        {"<color=red>", "<color=#FF9A78>"},
-        {"<color=green>", "<color=#A6E5BE>"},
-        {kLess, kBad},
-        {kMore, kGood}}) {
+  for (const auto& [field, screen] : {std::pair(kLoss, std::string_view("<size=36>")),
+                                      {battle::kLess, kBad},
+                                      {battle::kMore, kGood}}) {
     const size_t at = text.find(field);
     if (at != std::string::npos) text.replace(at, field.size(), screen);
   }
@@ -46,12 +45,12 @@ std::string OnScreen(std::string text) {
 void BattleWords::Show(const std::string& text) {
   constexpr float kBeside = 14, kSign = 22;
   const bool loss = text.find(kLoss) != std::string::npos;
-  const bool less = text.find(kLess) != std::string::npos;
-  const bool changes = less || text.find(kMore) != std::string::npos;
+  const bool less = text.find(battle::kLess) != std::string::npos;
+  const bool changes = less || text.find(battle::kMore) != std::string::npos;
   words->SetText(loss || changes ? OnScreen(text) : fmt::format("<size=28>{}</size>", text));
   GetObject().Get<ui::Image>()->SetEnabled(!loss);
   sign->SetShown(changes);
-  sign->SetColor(*Color::Parse(less ? kBad : kGood));
+  sign->SetColor(view::ThemeColor(less ? kBad : kGood));
   sign->GetObject().Place().SetScale({1, less ? 1.0f : -1.0f});
   const Vec2 size = words->Preferred({});
   const float before = changes ? kBeside + kSign : kBeside;

@@ -125,7 +125,7 @@ void BattleUI::ShowLog(const std::string& message) {
 void BattleUI::Tell(const std::string& lines) {
   constexpr float kWidest = 900;
   constexpr Vec2 kAround{96, 16};
-  std::string told = UIHelper::OnLacquer(lines);
+  std::string told = lines;
   const size_t outcome = told.find('\n');
   if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
   for (;;) {

@@ -17,7 +17,7 @@ using models::Troop;
 
 namespace {
 
-constexpr std::string_view kEnemyActs = "F6A6A6", kWeAct = "C9FFE9";
+constexpr std::string_view kOurs = "ours", kTheirs = "theirs";
 
 std::string KindOf(const Troop& troop) {
   return GameAssets::GetLocalizeText(tables::SoldierInfo::mapInfo.Find(troop.SoldierType())->Name);
@@ -31,11 +31,11 @@ struct Teller {
   const Troop& actor = ActorOf(script, turn);
   const Troop& target = TargetOf(script, turn);
   bool enemy_acts = IsByAttacker(turn) != script.IsAttacker();
-  std::string_view actor_color = enemy_acts ? kOtherColor : kOwnColor;
-  std::string_view target_color = enemy_acts ? kOwnColor : kOtherColor;
+  std::string_view actor_color = enemy_acts ? kTheirs : kOurs;
+  std::string_view target_color = enemy_acts ? kOurs : kTheirs;
 
   std::string Wrap(std::string_view line) const {
-    return UIHelper::Colored(enemy_acts ? kEnemyActs : kWeAct, line);
+    return UIHelper::Colored(enemy_acts ? "their-deed" : "parchment-light", line);
   }
   std::string Actor() const { return Label(actor, actor_color); }
   std::string Target() const { return Label(target, target_color); }
@@ -277,18 +277,6 @@ std::string OutcomeBelow(std::string line) {
   text::Next(line, second);
   line.replace(first, second - first, text::Upper(line.substr(first, second - first)));
   return line.replace(end, kBefore.size(), "\n");
-}
-
-std::string OnLacquer(std::string line) {
-  for (const auto& [paper, lacquer] : {std::pair(kOwnColor, "FF9274"),
-                                       {kOtherColor, "93B8E2"},
-                                       {kWeAct, "F7E6D2"},
-                                       {kEnemyActs, "D6E0EB"}}) {
-    for (size_t at = line.find(paper); at != std::string::npos; at = line.find(paper, at + 1)) {
-      line.replace(at, paper.size(), lacquer);
-    }
-  }
-  return line;
 }
 
 }  // namespace UIHelper

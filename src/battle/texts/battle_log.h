@@ -5,8 +5,8 @@
 
 #include "battle/texts/turns.h"
 
-// A fighting script told turn by turn. Names stand in their side's colour as the viewer sees it,
-// lines in that of who acts.
+// A fighting script told turn by turn, for lacquer grounds. Names have the colour of their army's
+// standards as the viewer sees them, lines that of who acts.
 namespace UIHelper {
 
 // One strategy turn. The lists, when given, take what rises over its user and over its target.
@@ -28,9 +28,5 @@ std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 // A turn's line as it is told while the battle plays: what one set out to do stands above, and what
 // came of it below.
 std::string OutcomeBelow(std::string line);
-
-// The colours are meant for paper; on lacquer names have those of their armies in a battle: ours is
-// red, the other indigo.
-std::string OnLacquer(std::string line);
 
 }  // namespace UIHelper

@@ -15,7 +15,7 @@ const ClientText<0>* NameOfRole(int role) {
 }
 
 std::string ChangeText(const ClientText<3>& text, int amount) {
-  return text(amount < 0 ? "585858FF" : "FFFFFF", amount > 0 ? "+" : "", amount);
+  return text(amount < 0 ? battle::kLess : battle::kMore, amount > 0 ? "+" : "", amount);
 }
 
 }  // namespace
@@ -31,7 +31,8 @@ std::string GetBattleRole(int role, int actionType) {
   const bool has_tactic =
       role >= DataHelper::troop::kLeftWing && role <= DataHelper::troop::kSupply;
   if (!has_tactic) return (*name)();
-  return fmt::format("{}\n<color=#F9D93E>{}</color>", (*name)(), GetBattleActionType(actionType));
+  return fmt::format("{}\n<color=gold-light>{}</color>", (*name)(),
+                     GetBattleActionType(actionType));
 }
 
 std::string GetBattleActionType(int actionType) {

@@ -6,8 +6,8 @@
 // What a battle's lines, reports and cells call things.
 namespace battle {
 
-// Names stand in their side's colour as the viewer sees it.
-inline constexpr std::string_view kOwnColor = "208D25", kOtherColor = "B63C27";
+// The colours of what a strength loses and gains.
+inline constexpr std::string_view kLess = "missing", kMore = "white";
 
 }  // namespace battle
 

@@ -11,7 +11,7 @@ namespace UIHelper {
 namespace {
 
 std::string_view ResultColor(const models::CombatReport& report, bool is_attack) {
-  return report.IsWin() == is_attack ? battle::kOwnColor : battle::kOtherColor;
+  return report.IsWin() == is_attack ? "own" : "lacquer-light";
 }
 std::string DefenderId(const models::CombatReport& report) {
   return report.Type() == 2 ? fmt::format(" ({})", report.DefenderId()) : std::string();
@@ -35,8 +35,8 @@ void SetCombatReport2(ui::Label& label, const models::CombatReport& report, bool
 }
 
 void SetScoutReport(ui::Label& label, const models::ScoutReport& report) {
-  label.SetText(report.IsMyScout() ? texts::ScoutedByYou(battle::kOwnColor, report.EnemyName())
-                                   : texts::ScoutedYou("FFD409FF", report.EnemyName()));
+  label.SetText(report.IsMyScout() ? texts::ScoutedByYou("own", report.EnemyName())
+                                   : texts::ScoutedYou("gold-light", report.EnemyName()));
 }
 
 }  // namespace UIHelper

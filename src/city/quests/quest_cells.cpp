@@ -104,11 +104,8 @@ void DailyQuestCell::Show(const models::Quest& quest, const models::Gift* gift, 
 
 void TimedQuestViews::Show(const models::Quest& quest, const models::Gift& gift) const {
   constexpr int32_t kFirstGrade = 2;  // that has a chest of its own
-  const char* color = quest.DelayType() == 4   ? "12FF4DFF"
-                      : quest.DelayType() == 5 ? "AF17BFFF"
-                                               : "FFFFFFFF";
-  title.SetText(text::Format("<color=#{0}>{1}</color>", color,
-                             GameAssets::GetLocalizeText(InfoOf(quest).Info->Name)));
+  const char* color = quest.DelayType() == 4 ? "gain" : quest.DelayType() == 5 ? "plum" : "white";
+  title.SetText(UIHelper::Colored(color, GameAssets::GetLocalizeText(InfoOf(quest).Info->Name)));
   timer.SetText(UIHelper::RunningTimer(quest.DelaySecond()));
   questGiftType.SetSprite(GameAssets::GetTimeLimitQuestGiftIcon(quest.DelayType() - kFirstGrade));
   std::vector<std::vector<int32_t>> rewards = ResourcesAndItems(gift);

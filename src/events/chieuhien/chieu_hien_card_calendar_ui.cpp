@@ -45,7 +45,7 @@ std::string DateOf(int64_t local_seconds) {
 
 void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId, int kingdomIdx,
                                         int dayOffset) {
-  constexpr const char *kPast = "A69E7A", *kPresent = "B63C27", *kComing = "77633B";
+  constexpr const char *kPast = "stone", *kPresent = "lacquer-light", *kComing = "gold-dark";
   dateText->SetText(UIHelper::Colored(dayOffset < 0    ? kPast
                                       : dayOffset == 0 ? kPresent
                                                        : kComing,

@@ -138,7 +138,7 @@ void SealEnchantResultUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId
   arrow->SetColor(view::ThemeColor(result.is_success ? "jade" : "lacquer"));
   levelOld->SetText(text::Format("+{0}", result.level_from));
   levelNew->SetText(text::Format("+{0}", result.level_to));
-  levelNew->SetColor(UIHelper::ToColor(result.is_success ? 0x12FF4DFF : 0xE83838FF));
+  levelNew->SetColor(view::ThemeColor(result.is_success ? UIHelper::kGain : UIHelper::kShort));
   cellEquip->ShowSeal(*equip, KingdomOfHero(heroId));
   objEffectSuccess->SetShown(result.is_success);
   objEffectFailed->SetShown(!result.is_success);

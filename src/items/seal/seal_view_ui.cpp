@@ -20,6 +20,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/view/theme.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
@@ -100,7 +101,7 @@ void SealViewUI::Refresh() {
 
   const bool own = HeroKingdom() != 0 && HeroKingdom() == seal.SealKingdom();
   equipKingdom->SetSprite(GameAssets::GetKingdomIcon(seal.SealKingdom()));
-  equipKingdomEffect->SetColor(own ? UIHelper::ToColor(0x208D25FF) : UIHelper::ToColor(0x585858FF));
+  equipKingdomEffect->SetColor(view::ThemeColor(own ? UIHelper::kGain : UIHelper::kMissing));
   SetGrey(*equipKingdom, !own);
 
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(quality));

@@ -12,6 +12,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "messages/guild.h"
 #include "models/arena.h"
 #include "models/guild.h"
@@ -42,9 +43,7 @@ GuildPage GuildPageOf(const FetchListGuildResponse& reply) {
 }
 
 std::string GuildRankText(int32_t rank) {
-  constexpr const char* kColors[] = {"FFD409FF", "18D6FBFF"};
-  return text::Format("<color=#{0}>{1}</color>",
-                      rank >= 1 && rank <= 2 ? kColors[rank - 1] : "FFFFFFFF", rank);
+  return UIHelper::Colored(UIHelper::RankColor(rank), std::to_string(rank));
 }
 
 void GuildRow::Show(const GuildPtr& guild, bool requestSent) {

@@ -54,8 +54,8 @@ void UIHelper::SetCombatReport3(ui::Label& label, const models::CombatReport& re
   label.SetText(Told(report, report.AttackerName(), report.DefenderName()));
 }
 std::string UIHelper::GetCombatReport3(const models::CombatReport& report) {
-  return Told(report, Colored("FF8503", report.AttackerName()),
-              Colored("FF8503", report.DefenderName()));
+  return Told(report, Colored("gold", report.AttackerName()),
+              Colored("gold", report.DefenderName()));
 }
 
 void ArenaGroupStageLogRow::Show(int height, const std::string& content) {

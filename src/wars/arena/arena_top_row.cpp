@@ -2,6 +2,7 @@
 
 #include "data/sprites.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/arena.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -43,9 +44,9 @@ std::string ColoredRank(int32_t rank) {
     const char* color;
   };
   constexpr Band kBands[] = {
-      {1, "DC143C"}, {2, "8A2BE2"}, {3, "7FFF00"}, {10, "00CED1"}, {20, "D2691E"}};
+      {1, "lacquer-light"}, {2, "plum"}, {3, "jade"}, {10, "indigo"}, {20, "gold-dark"}};
   for (const Band& band : kBands) {
-    if (rank <= band.last) return text::Format("<color=#{0}>{1}</color>", band.color, rank);
+    if (rank <= band.last) return UIHelper::Colored(band.color, std::to_string(rank));
   }
   return std::to_string(rank);
 }

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "framework/ui_helper.h"
 #include "models/coloa_war.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "platform/view/theme.h"
 #include "wars/coloa/coloa_war_map.h"
 
 UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, namePlate, playerName, transDir)
@@ -18,12 +18,12 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
   constexpr float kBelow = -18, kAbove = 74, kMark = 14, kMarkOverName = 42;
-  constexpr Color kMe = UIHelper::ToColor(0x1F5A41F0), kOwn = UIHelper::ToColor(0x5E1512E0),
-                  kEnemy = UIHelper::ToColor(0x1D2A40E0);
   objArrowMyPlayer->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
   playerName->SetText(name);
-  namePlate->SetColor(isMyPlayer ? kMe : isAttacker == playerIsDef ? kEnemy : kOwn);
+  namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"
+                                       : isAttacker == playerIsDef ? "indigo-dark/88"
+                                                                   : "lacquer-dark/88"));
   namePlate->GetObject().Place().SetAnchoredPosition({0, isAttacker ? kBelow : kAbove});
   IsAttacker = isAttacker;
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.

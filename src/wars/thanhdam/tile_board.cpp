@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "data/sprites.h"
-#include "framework/ui_helper.h"
 #include "platform/core/object.h"
+#include "platform/view/theme.h"
 #include "tables/guild.h"
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
@@ -44,14 +44,14 @@ void TileBoard::Touch(const ui::PointerEvent& event) {
 }
 
 void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
-  constexpr Color kOwn = UIHelper::ToColor(0xFFF5DAFF), kEnemy = UIHelper::ToColor(0xFFD409FF);
+  const Color own = view::ThemeColor("parchment-light"), enemy = view::ThemeColor("gold-light");
   battleData = map;
   playerIsTeamA = isTeamA;
   poolOccupiedCells = ObjectPool<TileBattleOccupiedCell>(*occupiedCell);
   poolOrderMarks = ObjectPool<ui::Image>(*orderMark);
   poolCastSkill = ObjectPool<ui::Image>(*highlightCell);
-  AMembers->SetColor(isTeamA ? kOwn : kEnemy);
-  BMembers->SetColor(isTeamA ? kEnemy : kOwn);
+  AMembers->SetColor(isTeamA ? own : enemy);
+  BMembers->SetColor(isTeamA ? enemy : own);
   for (const auto ground : baseGroundA) {
     ground->SetSprite(isTeamA ? "LMC_PlayerTile" : "LMC_EnemyTile");
   }

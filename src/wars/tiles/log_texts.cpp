@@ -14,8 +14,7 @@ namespace {
 
 constexpr int32_t kColumns = 13;
 constexpr std::string_view kRows = "ABCDEFGH";
-constexpr const char* kSuccess = "00B050FF";
-constexpr const char* kLoss = "FE3106FF";
+constexpr std::string_view kSuccess = "gain", kLoss = "short";
 
 std::string Title(int32_t titleId) {
   return GameAssets::NameOf<tables::TileBattleTitleInfo>(titleId);
@@ -25,7 +24,7 @@ std::string Item(int32_t itemId) {
 }
 
 template <class... Args>
-std::string Line(const char* color, int32_t code, const Args&... args) {
+std::string Line(std::string_view color, int32_t code, const Args&... args) {
   const std::string format =
       GameAssets::GetLocalizeText(tables::TileBattleLogInfo::mapInfo.OrUnknown(code).text);
   return Colored(color, text::Format(format, args...));

@@ -8,6 +8,7 @@
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/view/theme.h"
 
 UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
@@ -15,8 +16,6 @@ UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
 namespace {
-
-constexpr Color kOwn = UIHelper::ToColor(0xFFF5DAFF), kEnemy = UIHelper::ToColor(0xFFD409FF);
 
 int64_t FrameClockSecond() {
   return static_cast<int64_t>(clocks::GameSeconds());
@@ -32,7 +31,7 @@ void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t num
   cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
   cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});
   numOccupied->SetText(std::to_string(numMembers));
-  numOccupied->SetColor(isEnemy ? kEnemy : kOwn);
+  numOccupied->SetColor(view::ThemeColor(isEnemy ? "gold-light" : "parchment-light"));
 }
 
 void TileBattleNPCCell::ShowCount(int32_t count) {

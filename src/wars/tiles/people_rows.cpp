@@ -31,10 +31,9 @@ void TileBattleTileWarriorRow::Show(int idx, const std::string* name, int32_t wa
 }
 
 void TileBattleTopRow::ShowRank(int index) {
-  constexpr const char* kColors[] = {"FFD409FF", "18D6FBFF", "FFFFFF", "ffffffff"};
   Index = index;
   rankBG->SetSprite(GameAssets::GetGuildRankBG(index + 1));
-  rank->SetText(UIHelper::Colored(kColors[std::clamp(index, 0, 3)], std::to_string(index + 1)));
+  rank->SetText(UIHelper::Colored(UIHelper::RankColor(index + 1), std::to_string(index + 1)));
 }
 
 void TileBattleTopRow::MarkOwn(bool own) {

@@ -42,7 +42,7 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
   itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward.ValueOr(1, 0)));
   limitBuyTimes->SetShown(offer.Max > 0);
   limitBuyTimes->SetText(
-      texts::BoughtTimes(sold_out ? "ff0000" : "00ff00", resBoughtTimes, offer.Max));
+      texts::BoughtTimes(sold_out ? "short" : "gain", resBoughtTimes, offer.Max));
   cashCost->SetText(FormatNumberDecimal(PriceAt(offer.CashPrice, cashBoughtTimes)));
   resourceCost->ShowResourceCost(offer.NeedResType, PriceAt(offer.NeedResQuantity, resBoughtTimes),
                                  dataSource.GetAvailableCash(offer.NeedResType));

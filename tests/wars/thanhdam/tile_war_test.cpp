@@ -357,10 +357,9 @@ TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
     const char *own, *other;  // how the lines begin
   };
   const Case cases[] = {
-      {1, 4, 0, "<color=#00B050FF><b>Đô thống Lê</b>", "<color=#FE3106FF>Mạc thất thủ"},
-      {2, 3, 0, "<color=#FE3106FF>Lê thua", "<color=#00B050FF><b>Chưởng cơ Mạc</b>"},
-      {5, 6, ChatDoc, "<color=#00B050FF><b>Lê</b> dùng Lá ngón",
-       "<color=#FE3106FF><b>Mạc</b> trúng"},
+      {1, 4, 0, "<color=gain><b>Đô thống Lê</b>", "<color=short>Mạc thất thủ"},
+      {2, 3, 0, "<color=short>Lê thua", "<color=gain><b>Chưởng cơ Mạc</b>"},
+      {5, 6, ChatDoc, "<color=gain><b>Lê</b> dùng Lá ngón", "<color=short><b>Mạc</b> trúng"},
       {3, 1, 0, "", ""},
   };
   for (const Case& one : cases) {
