@@ -178,13 +178,9 @@ void HomeUI::Listen() {
 void HomeUI::OnUIRefresh() {
   BinhLoanInformBossUI::seal_gives_way = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (second == prevSec) return;
-  prevSec = second;
-  RefreshEachSecond();
 }
 
-void HomeUI::RefreshEachSecond() {
+void HomeUI::OnUISecond() {
   ShowServerTime();
   ResourcesView->RefreshTurns();
   RefreshActivityTimers();
@@ -200,7 +196,7 @@ void HomeUI::OnUIDeactive() {
 void HomeUI::OnUIActive() {
   AskForBoss();
   if (!std::exchange(needRunTimer, false)) return;
-  RefreshEachSecond();
+  OnUISecond();
   FetchCoLoaToWatch();
   RefreshVip();
   UpdateNotifyRewards();

@@ -103,12 +103,12 @@ class HomeUI : public UIController {
   void OnUIActive() override;
   void OnUIDeactive() override;
   void OnUIRefresh() override;
+  void OnUISecond() override;
   void OnFrame() override { FitCastle(); }  // also while a dialog lies over it
   bool OnBackKey() override;
 
  private:
   void Listen();
-  void RefreshEachSecond();
   void FitCastle();
   void ArrangeSlots();
   void RefreshBuilding(int buildingId, bool free_slot);
@@ -122,7 +122,6 @@ class HomeUI : public UIController {
   TaskHandle focus_;
   Vec2 view_;             // that the castle was fitted to
   Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to
-  int64_t prevSec = -1;
   bool needRunTimer = false;
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
   bool initialized = false;                      // the great prize counts up from now on

@@ -11,14 +11,13 @@
 #include "models/activity.h"
 #include "models/events.h"
 #include "models/quests.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
 #include "tables/quests.h"
 
 UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
-UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer)
+UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
 
 void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
@@ -53,30 +52,18 @@ void HomeEventIcon::Setup(int event) {
 }
 
 void HomeEventIcon::Show(std::function<void()> onNotify, int64_t expired) {
-  expiredAt = expired;
-  runningTimer = ServerNow() < expired;
-  timer->SetShown(runningTimer);
-  if (runningTimer) RefreshTimer();
   onEventNotifyRefreshed = std::move(onNotify);
+  timer->SetEnd(expired);
   RefreshNotify();
 }
 
-void HomeEventIcon::RefreshTimer() {
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t left = expiredAt - ServerNow();
-  runningTimer = left > 0;
-  if (runningTimer) return timer->SetText(UIHelper::RunningTimer3(left));
+void HomeEventIcon::BeOver() {
   RefreshNotify();
   if (onEventNotifyRefreshed) onEventNotifyRefreshed();
-  timer->SetShown(false);
 }
 
 void HomeEventIcon::RefreshNotify() {
   objNotify->SetActive(events::IsNotifyGetReward(eventId));
-}
-
-void HomeEventIcon::OnFrame() {
-  if (runningTimer && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimer();
 }
 
 // --- Quests ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/kit/countdown_label.h"
 #include "models/forward.h"
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
@@ -24,20 +25,16 @@ class HomeEventIcon : public Component {
  public:
   void Setup(int event);
   void Show(std::function<void()> onNotify, int64_t expired);
-  void RefreshTimer();
   void RefreshNotify();
-  void OnFrame() override;
+  void BeOver();
 
   int eventId = 0;
   Ref<ui::Image> icon, KingdomIcon;
   Ref<ui::Label> eventName, Level;  // the level that it asks for
   Ref<Object> objNotify;
-  Ref<ui::Label> timer;
+  Ref<CountdownLabel> timer;
 
  private:
-  int64_t expiredAt = 0;
-  int64_t preSec = -1;
-  bool runningTimer = false;
   std::function<void()> onEventNotifyRefreshed;
 };
 

@@ -4,10 +4,7 @@
 #include <tuple>
 
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
-#include "framework/ui_helper.h"
-#include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/ui/button.h"
 #include "tables/heroes.h"
@@ -63,21 +60,8 @@ void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
     objEmpty->SetActive(!_hero);
     objInfo->SetActive(static_cast<bool>(_hero));
   }
-  isTimerRunning = static_cast<bool>(_hero);
   if (_hero) heroDetail->Show(*_hero);
-  RefreshTimers();
-}
-
-void HeroExecuteView::OnFrame() {
-  if (isTimerRunning && static_cast<int64_t>(clocks::GameSeconds()) != preSec) RefreshTimers();
-}
-
-void HeroExecuteView::RefreshTimers() {
-  preSec = static_cast<int64_t>(clocks::GameSeconds());
-  const int64_t rest = _hero ? _hero->TaskFinishedAt() - ServerNow() : -1;
-  isTimerRunning = isTimerRunning && _hero->TaskId() >= 1 && rest >= 0;
-  taskTimer->GetObject().Parent()->SetActive(isTimerRunning);
-  if (isTimerRunning) taskTimer->SetText(UIHelper::RunningTimer0(rest));
+  taskTimer->SetEnd(_hero && _hero->TaskId() > 0 ? _hero->TaskFinishedAt() : 0);
 }
 
 void HeroExecuteRow::Show(int idx, HeroPtr hero) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "framework/kit/countdown_label.h"
 #include "framework/table_view.h"
 #include "heroes/hero_cell.h"
 #include "models/heroes.h"
@@ -20,17 +21,10 @@ class HeroExecuteView : public Component {
   Ref<HeroCell> heroDetail;
   Ref<Object> objInfo;
   Maybe<Object> objEmpty, remove, chosen;
-  Ref<ui::Label> taskTimer;
-
-  void OnEnabled() override { RefreshTimers(); }
-  void OnFrame() override;
+  Ref<CountdownLabel> taskTimer;
 
  private:
-  void RefreshTimers();
-
   HeroPtr _hero;
-  bool isTimerRunning = false;
-  int64_t preSec = -1;
 };
 
 class HeroExecuteRow : public TableViewCell {

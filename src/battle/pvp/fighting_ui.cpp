@@ -12,7 +12,6 @@
 #include "calls/fights.h"
 #include "calls/friends.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -22,7 +21,6 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/battle.h"
-#include "platform/core/clock.h"
 #include "platform/core/log.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -32,7 +30,7 @@
 #include "texts/battle.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
-        protectTimer, guildName, nameLines)
+        protectTimer, guildName, nameLines, ShowWay)
 UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
         list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
         ShowBattleHistory, OpenBookmark)
@@ -71,7 +69,6 @@ FightingUI::Opponents Without(FightingUI::Opponents page, const FightingUI::Oppo
 void FightingOpponentCell::Show(int index, const Shared<const models::Index>& info) {
   Index = index;
   opponentInfo = info;
-  runningTimer = false;
   if (!info) return;
   own->SetActive(info->UserId() == OwnId());
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
@@ -81,7 +78,8 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());
   }
   capital->SetSprite(GameAssets::GetCapitalImage(info->KingdomId()));
-  RefreshTimer();
+  protectTimer->SetEnd(info->ProtectTo());
+  ShowWay();
   const bool in_guild = info->GuildId() > 0;
   guildIcon->SetShown(in_guild);
   guildName->SetShown(in_guild);
@@ -97,19 +95,8 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   if (part < 1) opponentName->SetText(fmt::format("<size={:.0f}%>{}", 98 * part, name));
 }
 
-void FightingOpponentCell::OnFrame() {
-  const auto second = static_cast<int64_t>(clocks::GameSeconds());
-  if (!runningTimer || second == prevSec) return;
-  prevSec = second;
-  RefreshTimer();
-}
-
-void FightingOpponentCell::RefreshTimer() {
-  const int64_t seconds = opponentInfo->ProtectTo() - ServerNow();
-  runningTimer = seconds > 0;
-  protectTimer->GetObject().Parent()->SetActive(runningTimer);
-  if (runningTimer) protectTimer->SetText(UIHelper::RunningTimer(seconds));
-  fair->SetActive(!runningTimer && opponentInfo->UserId() != OwnId() &&
+void FightingOpponentCell::ShowWay() {
+  fair->SetActive(protectTimer->Left() == 0 && opponentInfo->UserId() != OwnId() &&
                   people::MatchWith(*opponentInfo) == people::Match::Fair);
 }
 

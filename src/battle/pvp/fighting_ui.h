@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
 #include "models/player.h"
 #include "platform/ui/image.h"
@@ -16,20 +17,16 @@ class OpponentInfoUI;
 class FightingOpponentCell : public Component {
  public:
   void Show(int index, const Shared<const models::Index>& info);
-  void OnFrame() override;
+  void ShowWay();  // there, once no truce is left
 
   int Index = 0;
   Ref<Object> own;   // marks the player himself
   Ref<Object> fair;  // leads to those whom he may attack
   Ref<ui::Image> capital, leader, guildIcon;
-  Ref<ui::Label> opponentName, glory, protectTimer, guildName;
+  Ref<ui::Label> opponentName, glory, guildName;
+  Ref<CountdownLabel> protectTimer;
   Ref<Object> nameLines;
   Shared<const models::Index> opponentInfo;
-
- private:
-  void RefreshTimer();
-  bool runningTimer = false;
-  int64_t prevSec = -1;
 };
 
 // The players around one's own place in the ranking, and all that leads to a fight with them.
