@@ -1,9 +1,11 @@
 // Plays random battles that keep to the rules, unseen, and prints what a player would find wrong in
 // them, with the numbers of the worst: build/play/bench_any_battles [COUNT [FIRST]]
+// One alone is told turn by turn, with the moment of each fault.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <set>
 
 #include "battle/counted.h"
 #include "battle/playback/script.h"
@@ -68,11 +70,25 @@ struct Judge : Counting {
   void ShowLog(const std::string& message) override {
     Counting::ShowLog(message);
     longest = std::max(longest, since);
+    if (tells) std::printf("%6.1f s, after %4.1f: %s\n", time, since, message.c_str());
     since = 0;
     const auto turn = turns.find(message);
     if (turn == turns.end() || !controller) return;
     const View view(*controller);
-    for (const SoldierGroup* troop : turn->second) unseen += troop != nullptr && !view.Has(*troop);
+    for (const SoldierGroup* troop : turn->second) {
+      if (troop == nullptr || view.Has(*troop)) continue;
+      ++unseen;
+      if (tells) Tell("out of view", *troop);
+    }
+  }
+  void Tell(const char* what, const SoldierGroup& troop) const {
+    const Vec2 front = troop.Front(), standard = troop.Place();
+    const CloseUp& view = controller->GetView();
+    std::printf(
+        "%6.1f s: %s: team %d, troop %d, kind %d, from %.1f %.1f to %.1f %.1f; view %.1f %.1f, "
+        "%.1f high\n",
+        time, what, troop.Team, static_cast<int>(troop.GroupId), troop.SoldierType, front.x,
+        front.y, standard.x, standard.y, view.Middle().x, view.Middle().y, view.Height());
   }
   // Whom each line is about.
   void Learn(const models::FightingScript& script) {
@@ -92,23 +108,33 @@ struct Judge : Counting {
     }
   }
   // Men who stand or fight in a camp that isn't theirs, or behind its tents.
-  int AmongTents() const {
+  int AmongTents() {
     constexpr Vec2 kCamp{1.8f, 1.2f};
     constexpr float kGate = 0.2f;
     int men = 0;
     for (const Camp& camp : controller->Troops().Map().Camps()) {
-      men += static_cast<int>(std::ranges::count_if(controller->Soldiers(), [&](const auto& man) {
-        const Vec2 apart = man.at - camp.at;
-        const bool rests = man.army == camp.team && !man.fights;
-        return camp.shown && man.shown && !man.lost && !rests && std::abs(apart.x) < kCamp.x &&
-               apart.y > -kGate && apart.y < kCamp.y;
-      }));
+      for (const int team : {kAttacker, kDefender}) {
+        for (int id = 0; camp.shown && id < kGroups; ++id) {
+          const auto* troop = controller->GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+          if (troop == nullptr) continue;
+          const auto within = std::ranges::count_if(troop->Units, [&](const SoldierUnit* man) {
+            const Vec2 apart = man->at - camp.at;
+            const bool rests = team == camp.team && !man->fights;
+            return man->shown && !man->lost && !rests && std::abs(apart.x) < kCamp.x &&
+                   apart.y > -kGate && apart.y < kCamp.y;
+          });
+          men += static_cast<int>(within);
+          if (tells && within > 0 && caught.insert(troop).second) Tell("among tents", *troop);
+        }
+      }
     }
     return men;
   }
+  std::set<const SoldierGroup*> caught;
   std::map<std::string, std::vector<const SoldierGroup*>> turns;
-  float since = 0, longest = 0;
+  float time = 0, since = 0, longest = 0;
   int unseen = 0;
+  bool tells = false;
 };
 
 }  // namespace
@@ -137,9 +163,11 @@ int main(int argc, char** argv) {
     Judge hud;
     auto& controller = Object::Create("battle", world.Root()).Add<BattleController>();
     hud.controller = &controller;
+    hud.tells = count == 1;
     controller.Init(*script, hud);
     hud.Learn(*script);
-    float time = 0, among = 0;
+    float& time = hud.time;
+    float among = 0;
     for (; hud.skips == 0 && time < 600; time += kFrame) {
       world.Frame(kFrame);
       hud.since += kFrame;

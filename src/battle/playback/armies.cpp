@@ -182,6 +182,7 @@ std::vector<Vec2> Armies::Thickets() const {
 
 void Armies::Leave(SoldierGroup& group) {
   for (BattleOrder& order : orders_) order.Remove(group);
+  for (SoldierUnit* man : group.Units) man->fights = man->aside = false;
   std::erase(camping_, &group);
   map_.Camps()[group.Team - 1].shown = std::ranges::any_of(
       camping_, [&](const SoldierGroup* other) { return other->Team == group.Team; });
@@ -198,6 +199,11 @@ void Armies::GoAround(SoldierGroup& group) {
   if (group.IsGone() || orders_[Field].IsBehindEnemy(group)) return;
   Leave(group);
   orders_[Field].Add(group, nullptr, BattleOrder::By::EnemysBack);
+}
+
+void Armies::TurnBack(SoldierGroup& group) {
+  Leave(group);
+  orders_[Field].Add(group, nullptr, BattleOrder::By::Edge);
 }
 
 void Armies::Hide(SoldierGroup& group) {

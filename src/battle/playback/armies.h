@@ -32,6 +32,7 @@ class Armies {
   // From wherever it is; who is there already stays.
   void Join(SoldierGroup& group, Place place, const SoldierGroup* rival = nullptr);
   void GoAround(SoldierGroup& group);
+  void TurnBack(SoldierGroup& group);  // to its own side
   void Hide(SoldierGroup& group);
   void MakeCamp(SoldierGroup& group);
   bool IsCamping(const SoldierGroup& group) const;

@@ -15,8 +15,9 @@ constexpr float kTall = 3;      // what it costs elephants to leave the middle r
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
-constexpr float kKeepsUp = 1.15f;                                         // a man with his troop
-constexpr float kMarch = 1.3f, kHurry = 2.1f, kAround = 3, kUnseen = 16;  // of the common speed
+constexpr float kKeepsUp = 1.15f;  // a man with his troop
+// Of the common speed.
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kAround = 3, kLate = 4, kUnseen = 16;
 constexpr float kNever = 100, kTaken = 1000;  // efforts that nobody makes
 constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
 constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
@@ -108,7 +109,9 @@ void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival, By by) {
   const int row = RowFor(troop, middle, Find(rival));
   int line = 0;
   if (!troop.InBack()) {
-    const auto before = [&](const Place& place) { return IsBefore(place, troop, row); };
+    const auto before = [&](const Place& place) {  // nobody pushes in before who has his turn
+      return IsBefore(place, troop, row) || (IsIn(place, group.Team, row) && place.fights);
+    };
     line = static_cast<int>(std::ranges::count_if(places_, before));
     for (Place& place : places_) {
       if (IsIn(place, group.Team, row) && place.line >= line) ++place.line;
@@ -245,7 +248,7 @@ void BattleOrder::TurnTo(const SoldierGroup* group) {
 
 bool BattleOrder::HasCome(const SoldierGroup* group) const {
   const Place* const place = Find(group);
-  return place == nullptr || (!changed_ && !place->troop.Walks());
+  return place == nullptr || (!changed_ && !place->troop.Walks() && place->troop.HasFront());
 }
 
 void BattleOrder::BringUp(const SoldierGroup* group, const SoldierGroup* enemy) {
@@ -366,6 +369,18 @@ void BattleOrder::LeanFront(float seconds) {
   const float wanted = middle_.x + (left[0] - left[1]) * kLean;
   const float step = kLeanSpeed * seconds;
   front_ += std::clamp(wanted - front_, -step, step);
+  KeepOnLand();
+}
+
+// Before a camp at the field's edge there isn't room behind the front for every troop.
+void BattleOrder::KeepOnLand() {
+  constexpr float kLand = 12.6f, kStandard = 0.8f;
+  for (const Place& place : places_) {
+    if (place.troop.InBack() || place.line > 0) continue;
+    const float deep = place.ahead + std::min(place.troop.Depth(), kSeenDepth) + kStandard;
+    front_ =
+        place.troop.Forward() > 0 ? std::max(front_, deep - kLand) : std::min(front_, kLand - deep);
+  }
 }
 
 float BattleOrder::Edge(float height) const {
@@ -446,18 +461,20 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
   for (Place& place : places_) {
     const float x = place.troop.At().x;
     const bool unseen = std::min(std::abs(x), std::abs(x - front_)) > kBeyondEdge;
-    if (place.troop.InBack() && !place.around && unseen) place.around = changed_ = true;
+    const bool behind = (front_ - x) * place.troop.Forward() > 0;
+    if (place.troop.InBack() && !place.around && unseen && behind) place.around = changed_ = true;
     const bool goes_around = place.troop.InBack() && !place.around;
     const float pace = speed * (unseen          ? kUnseen
-                                : goes_around   ? kAround
+                                : goes_around   ? place.hurries ? kLate : kAround
                                 : place.hurries ? kHurry
                                                 : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
     place.troop.MoveMen(OrdersFor(place), seconds, pace * kKeepsUp);
     const bool strikes = place.troop.InBack() && place.IsCalled() && place.around;
     for (SoldierUnit* unit : place.troop.Group().Units) {
-      const bool far = std::abs(unit->at.x - (strikes ? x : front_)) > kStage;
-      unit->aside = !looked_at || (far && (unit->fights || place.troop.InBack()));
+      const bool stands = unit->fights || place.troop.InBack();
+      const float from = stands && !strikes ? front_ : x;  // on its way, its own first rank
+      unit->aside = !looked_at || std::abs(unit->at.x - from) > kStage;
     }
   }
 }

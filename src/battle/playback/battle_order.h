@@ -81,6 +81,7 @@ class BattleOrder {
   std::optional<float> WayPastOthers(const Place& place) const;  // the height along which it leads
   bool IsFree(const Place& place, Vec2 to) const;
   void LeanFront(float seconds);
+  void KeepOnLand();
   Vec2 Post(const Place& place) const;
   float Edge(float height) const;  // of the field, beside all rows
   // The turn is about the row, or about nobody yet.

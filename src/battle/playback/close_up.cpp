@@ -38,6 +38,7 @@ struct Crowd {
 
   bool IsEmpty() const { return low.x >= high.x; }
   bool IsWide() const { return highest_feet - low.y > kTwoRows; }
+  float Wanted() const { return std::max(right - left, 0.0f); }
   void Add(const SoldierUnit& man) {
     constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;
     constexpr float kAhead = 0.8f, kBehind = 1.6f;  // there flies their standard
@@ -107,7 +108,8 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || camera.IsLed()) return height;
   const float aspect = camera.ViewWidth() / height;
-  const float full = crowd.fights && !crowd.IsWide() ? usual : usual * kWider;
+  const bool whole = !crowd.fights || crowd.IsWide() || crowd.Wanted() > usual / kFarthest * aspect;
+  const float full = whole ? usual * kWider : usual;
   const Vec2 size = crowd.high - crowd.low;
   const float needed =
       std::max({size.y / (1 - kWordsAbove - kWordsBelow),
@@ -124,8 +126,10 @@ float MiddleAcross(const Crowd& crowd, float width, const FocusCamera& camera) {
   const bool both = crowd.count[0] > 0 && crowd.count[1] > 0;
   const auto mean = [&](size_t army) { return crowd.sum[army] / crowd.count[army]; };
   if (spare < 0 && both) centre += mean(0) > mean(1) ? -spare : spare;
-  if (crowd.right - crowd.left < width && crowd.right > crowd.left) {
-    centre = std::clamp(centre, crowd.right - width / 2, crowd.left + width / 2);
+  if (crowd.Wanted() > 0) {
+    const float room = std::max(width - crowd.Wanted(), 0.0f) / 2;
+    const float wanted = (crowd.left + crowd.right) / 2;
+    centre = std::clamp(centre, wanted - room, wanted + room);
   }
   const float aside = crowd.fights ? 0 : std::max(spare, 0.0f) * kAside;
   return std::clamp(camera.X(), centre - aside, centre + aside);

@@ -32,14 +32,16 @@ bool IsAbout(const BattleGroundResult& turns, const SoldierGroup& troop) {
          std::ranges::any_of(turns.CombatResult, strikes);
 }
 
-// The attacker's and the defender's troop that fight first.
-std::pair<SoldierGroupId, SoldierGroupId> FirstOpponents(const BattleGroundResult& turns) {
-  if (turns.TacticsResult.empty()) {
-    return {turns.CombatResult.front().Atk.GroupId, turns.CombatResult.front().Def.GroupId};
-  }
-  const BattleTacticsDmgInfo& turn = turns.TacticsResult.front();
-  return turn.TeamId == kDefender ? std::pair(turn.AttackerGroupId, turn.GroupId)
-                                  : std::pair(turn.GroupId, turn.AttackerGroupId);
+// The attacker's and the defender's troop.
+using Opponents = std::pair<SoldierGroupId, SoldierGroupId>;
+
+Opponents OpponentsOf(const BattleTacticsDmgInfo& turn) {
+  return turn.TeamId == kDefender ? Opponents(turn.AttackerGroupId, turn.GroupId)
+                                  : Opponents(turn.GroupId, turn.AttackerGroupId);
+}
+
+Opponents OpponentsOf(const BattleCombatDmgInfo& turn) {
+  return {turn.Atk.GroupId, turn.Def.GroupId};
 }
 
 bool HasTurns(const std::optional<BattleGroundResult>& turns) {
@@ -125,7 +127,7 @@ void ScriptPlayer::SetOut(SoldierGroup& group) {
     armies.MakeCamp(group);
   } else if (ahead && rival != nullptr && IsHidden(*rival)) {
     // It doesn't know yet, and comes when those who hide are ready.
-  } else if (ahead && rival == nullptr && lanes_left_ > 0) {
+  } else if (ahead && rival == nullptr && lanes_left_ > 1) {
     armies.Run(Rest(group));
   } else if (!SendOn(group)) {
     armies.Run(Follow(group, lanes_left_ > 0 ? armies.Map().CentreDelay : 0));
@@ -138,11 +140,12 @@ Task ScriptPlayer::Follow(SoldierGroup& group, float after) {
   stage_.armies.Join(group, Armies::Field);
 }
 
-// Whoever has nobody to fight yet.
+// Whoever has nobody to fight yet sets out again with the last of the fights before the centre's.
 Task ScriptPlayer::Rest(SoldierGroup& group) {
-  constexpr float kRestInCamp = 13;
+  constexpr double kLongest = 13;
+  const double ends = clocks::GameSeconds() + kLongest;
   stage_.armies.MakeCamp(group);
-  co_await Seconds(kRestInCamp);
+  co_await Until([&] { return lanes_left_ < 2 || clocks::GameSeconds() >= ends; });
   if (stage_.armies.IsCamping(group)) SendOn(group);
 }
 
@@ -179,6 +182,8 @@ Task ScriptPlayer::Celebrate(SoldierGroup& winner) {
   co_await Seconds(kCheers);
   if (IsHidden(winner)) {
     co_await Hide(winner);
+  } else if (gathered_) {
+    co_return;
   } else if (!SendOn(winner) && winner.GroupId == TP && lanes_left_ > 0) {
     stage_.armies.MakeCamp(winner);
   }
@@ -195,6 +200,7 @@ void ScriptPlayer::SendWinner(SoldierGroupId lane) {
 }
 
 void ScriptPlayer::Gather() {
+  gathered_ = true;
   for (const int team : {kAttacker, kDefender}) {
     for (const SoldierGroupId id : kTroops) {
       SoldierGroup* const group = stage_.armies.Find(team, id);
@@ -218,10 +224,24 @@ SoldierGroup* ScriptPlayer::Call(int team, SoldierGroupId id, Place place) {
   return group;
 }
 
+// Two wings that have both got behind the enemy would never meet: the attacker's turns back.
+std::pair<SoldierGroup*, SoldierGroup*> ScriptPlayer::CallBoth(
+    std::pair<SoldierGroupId, SoldierGroupId> opponents, Place place) {
+  SoldierGroup* const first = Call(kAttacker, opponents.first, place);
+  SoldierGroup* const second = Call(kDefender, opponents.second, place);
+  const BattleOrder& order = stage_.armies.At(place);
+  if (first && second && order.IsBehindEnemy(*first) && order.IsBehindEnemy(*second)) {
+    stage_.armies.TurnBack(*first);
+  }
+  return {first, second};
+}
+
 void ScriptPlayer::Face(const BattleGroundResult& turns, Place place) {
-  const auto [attacker, defender] = FirstOpponents(turns);
-  const SoldierGroup* const first = Call(kAttacker, attacker, place);
-  stage_.armies.At(place).Face(first, Call(kDefender, defender, place));
+  const auto [first, second] =
+      CallBoth(turns.TacticsResult.empty() ? OpponentsOf(turns.CombatResult.front())
+                                           : OpponentsOf(turns.TacticsResult.front()),
+               place);
+  stage_.armies.At(place).Face(first, second);
 }
 
 // Until both have come to the front, so that their turn is seen; but nobody waits for long.
@@ -256,15 +276,21 @@ Task ScriptPlayer::PlayAmbush(const std::optional<BattleAmbushResult>& ambush, S
   SendWinner(lane);
 }
 
-// A wing that strikes the enemy's back.
+// A wing strikes the enemy's back; or his wing that has got behind its own army.
 Task ScriptPlayer::PlayAssault(const BattleStrikeInfo& strike) {
-  BattleOrder& field = stage_.armies.At(Armies::Field);
-  const SoldierGroup* const target = Call(strike.TeamId, strike.GroupId, Armies::Field);
+  Armies& armies = stage_.armies;
+  BattleOrder& field = armies.At(Armies::Field);
+  SoldierGroup* const target = Call(strike.TeamId, strike.GroupId, Armies::Field);
   SoldierGroup* const wing =
-      stage_.armies.Find(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
-  if (wing != nullptr) stage_.armies.GoAround(*wing);
-  field.BringUp(target);
-  field.BringUp(wing, target);
+      armies.Find(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
+  if (wing != nullptr && target != nullptr && field.IsBehindEnemy(*target)) {
+    if (field.IsBehindEnemy(*wing)) armies.TurnBack(*wing);
+    field.Face(wing, target);
+  } else {
+    if (wing != nullptr) armies.GoAround(*wing);
+    field.BringUp(target);
+    field.BringUp(wing, target);
+  }
   co_await Await(wing, target, Armies::Field);
   stage_.telling.CallOut(wing, texts::AssaultCalled());
   co_await PlayStrike(strike);
@@ -273,19 +299,15 @@ Task ScriptPlayer::PlayAssault(const BattleStrikeInfo& strike) {
 Task ScriptPlayer::PlayTurns(const BattleGroundResult& turns, Place place) {
   for (const BattleTacticsDmgInfo& turn : turns.TacticsResult) co_await PlayStrategy(turn, place);
   BattleOrder& order = stage_.armies.At(place);
-  const auto call = [&](const BattleCombatDmgInfo& turn) {
-    return std::pair(Call(kAttacker, turn.Atk.GroupId, place),
-                     Call(kDefender, turn.Def.GroupId, place));
-  };
   bool prepared = false;
   for (size_t i = 0; i < turns.CombatResult.size(); ++i) {
-    const auto [first, second] = call(turns.CombatResult[i]);
+    const auto [first, second] = CallBoth(OpponentsOf(turns.CombatResult[i]), place);
     if (!prepared) order.Face(first, second);
     order.TurnTo(first);
     co_await Await(first, second, place);
     const bool last = i + 1 == turns.CombatResult.size();
     if (!last) {  // the next two come together meanwhile, where there is room
-      const auto [next, other] = call(turns.CombatResult[i + 1]);
+      const auto [next, other] = CallBoth(OpponentsOf(turns.CombatResult[i + 1]), place);
       prepared = order.Prepare(next, other);
     }
     co_await PlayBlow(turns.CombatResult[i], place);
@@ -294,12 +316,10 @@ Task ScriptPlayer::PlayTurns(const BattleGroundResult& turns, Place place) {
 }
 
 Task ScriptPlayer::PlayStrategy(const BattleTacticsDmgInfo& turn, Place place) {
-  const SoldierGroup* const user =
-      Call(BattleHelper::EnemyTeamId(turn.TeamId), turn.AttackerGroupId, place);
-  const SoldierGroup* const target = Call(turn.TeamId, turn.GroupId, place);
-  stage_.armies.At(place).BringUp(user);
-  stage_.armies.At(place).BringUp(target);
-  co_await Await(user, target, place);
+  const auto [first, second] = CallBoth(OpponentsOf(turn), place);
+  stage_.armies.At(place).BringUp(first);
+  stage_.armies.At(place).BringUp(second);
+  co_await Await(first, second, place);
   co_await stage_.telling.Announce(turn.Log);
   const double begun = clocks::GameSeconds();
   co_await shows_.Show(turn);

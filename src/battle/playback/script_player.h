@@ -31,6 +31,9 @@ class ScriptPlayer {
 
   // Their turns.
   SoldierGroup* Call(int team, SoldierGroupId id, Place place);
+  // The attacker's and the defender's.
+  std::pair<SoldierGroup*, SoldierGroup*> CallBoth(
+      std::pair<SoldierGroupId, SoldierGroupId> opponents, Place place);
   void Face(const BattleGroundResult& turns, Place place);  // those of the first turn
   Task Await(const SoldierGroup* first, const SoldierGroup* second, Place place);
   Task PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane);
@@ -48,6 +51,7 @@ class ScriptPlayer {
   BattleResult result_;
   int winner_;
   int lanes_left_ = 0;  // in which somebody fights before the centre does
+  bool gathered_ = false;
 };
 
 }  // namespace battle

@@ -11,6 +11,7 @@ namespace battle {
 namespace {
 
 constexpr float kThere = 0.05f;
+constexpr float kTakesPlace = 0.6f;                // so far from his post he belongs to the line
 constexpr float kStarts = 0.2f, kHalts = 0.04f;    // so far from his post a man walks, and stops
 constexpr float kMeets = 0.13f;                    // so far from his enemy he goes on
 constexpr float kThrown = 0.4f;                    // so far he is thrown back before he has to run
@@ -83,6 +84,13 @@ bool TroopBlock::ForgetLost() {
   const int first = men_.front().rank;
   for (Man& man : men_) man.rank -= first;
   return true;
+}
+
+bool TroopBlock::HasFront() const {
+  constexpr float kNear = 3.5f;  // also while it fights
+  return !IsTall() || std::ranges::all_of(men_, [&](const Man& man) {
+    return man.rank > 0 || (Post(man) - man.unit->at).Length() < kNear;
+  });
 }
 
 // As many men in each file, who keep about their height.
@@ -226,7 +234,7 @@ void TroopBlock::MoveMan(Man& man, const Bout& bout, float seconds, float speed)
   }
   if (unit.IsDown()) gone = Thrown(unit) * seconds;
   unit.at += gone;
-  unit.fights = !comes_;
+  unit.fights |= !comes_ && length < kTakesPlace;
   if (unit.fights && unit.GetState() == SoldierUnit::RUN) unit.ChangeState(SoldierUnit::ATTACK);
   // Short ways back are gone without turning away from the enemy.
   const float back = -gone.x * Forward();
@@ -275,9 +283,11 @@ const std::vector<SoldierUnit*>& TroopBlock::Fighters(bool in_back) {
   fighters_.clear();
   const int type = group_->SoldierType;
   const int ranks = IsTall() || type == kRiders || type == kArchers ? 1 : 2;
+  // Of elephants one has the first before oneself from behind, too: the next are out of sight.
+  const bool last_first = in_back && !IsTall();
   const int last = men_.back().rank;
   for (const Man& man : men_) {
-    const int rank = in_back ? last - man.rank : man.rank;
+    const int rank = last_first ? last - man.rank : man.rank;
     if (rank < ranks && (IsTall() || !IsBearer(man))) fighters_.push_back(man.unit);
   }
   return fighters_;

@@ -13,6 +13,18 @@ float Part(float seconds) {
   return std::clamp(seconds, 0.0f, 1.0f);
 }
 
+// The middle of a troop, but of those who follow far behind: the second elephants see no less.
+Vec2 LookoutOf(const SoldierGroup& group) {
+  Vec2 sum;
+  float count = 0;
+  for (const SoldierUnit* man : group.Units) {
+    if (man->aside) continue;
+    sum += man->at;
+    ++count;
+  }
+  return count > 0 ? sum / count : group.Middle();
+}
+
 }  // namespace
 
 FocusCamera::FocusCamera(int screen_width, int screen_height) {
@@ -117,7 +129,7 @@ void FogManager::AddEnemy(SoldierGroup& group) {
 }
 
 void FogManager::AddAlly(SoldierGroup& group) {
-  reveals_.push_back({&group, group.Middle()});
+  reveals_.push_back({&group, LookoutOf(group)});
 }
 
 float FogManager::Density(Vec2 position) const {
@@ -159,10 +171,12 @@ void FogManager::Update(float seconds) {
   for (Reveal& reveal : reveals_) {
     if (reveal.group != nullptr && reveal.group->IsGone()) reveal.group = nullptr;
     if (reveal.group != nullptr) {
-      // Who draws back still sees what he saw: enemies don't vanish before everybody's eyes.
-      const Vec2 now = reveal.group->Middle();
+      // Who draws back a little still sees what he saw: enemies don't vanish before one's eyes.
+      constexpr float kDrawsBack = 3;
+      const Vec2 now = LookoutOf(*reveal.group);
       const float forward = reveal.group->Team == kAttacker ? 1 : -1;
-      reveal.at = {std::max(now.x * forward, reveal.at.x * forward) * forward, now.y};
+      const float ahead = now.x * forward;
+      reveal.at = {std::clamp(reveal.at.x * forward, ahead, ahead + kDrawsBack) * forward, now.y};
       continue;
     }
     reveal.fading += seconds;
