@@ -72,14 +72,15 @@ struct Judge : Counting {
     longest = std::max(longest, since);
     if (tells) std::printf("%6.1f s, after %4.1f: %s\n", time, since, message.c_str());
     since = 0;
-    const auto turn = turns.find(message);
-    if (turn == turns.end() || !controller) return;
+    const auto turn = turns.lower_bound(message);
+    if (turn == turns.end() || turn->first != message || !controller) return;
     const View view(*controller);
     for (const SoldierGroup* troop : turn->second) {
       if (troop == nullptr || view.Has(*troop)) continue;
       ++unseen;
       if (tells) Tell("out of view", *troop);
     }
+    turns.erase(turn);
   }
   void Tell(const char* what, const SoldierGroup& troop) const {
     const Vec2 front = troop.Front(), standard = troop.Place();
@@ -90,7 +91,7 @@ struct Judge : Counting {
         time, what, troop.Team, static_cast<int>(troop.GroupId), troop.SoldierType, front.x,
         front.y, standard.x, standard.y, view.Middle().x, view.Middle().y, view.Height());
   }
-  // Whom each line is about.
+  // Whom each line is about; some are told twice, of others.
   void Learn(const models::FightingScript& script) {
     for (const Step* step :
          {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
@@ -102,8 +103,9 @@ struct Judge : Counting {
               BattleHelper::GetAttackerTeamId(attacks),
               BattleHelper::ConvertSoldierGroupId((*turn)[role], attacks));
         };
-        turns[line] = {troop(key::Actor, IsByAttacker(*turn)),
-                       troop(key::Target, !IsByAttacker(*turn))};
+        turns.insert(
+            {line,
+             {troop(key::Actor, IsByAttacker(*turn)), troop(key::Target, !IsByAttacker(*turn))}});
       }
     }
   }
@@ -131,7 +133,7 @@ struct Judge : Counting {
     return men;
   }
   std::set<const SoldierGroup*> caught;
-  std::map<std::string, std::vector<const SoldierGroup*>> turns;
+  std::multimap<std::string, std::vector<const SoldierGroup*>> turns;
   float time = 0, since = 0, longest = 0;
   int unseen = 0;
   bool tells = false;

@@ -242,6 +242,9 @@ bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place p
   for (const auto& hero : avatars_.Avatars()) {
     hero->called = (first && first->Hero == hero.get()) || (second && second->Hero == hero.get());
   }
+  // Nobody stands in the way of those who storm a camp.
+  constexpr float kRoom = 2.4f;
+  orders_[Field].StepAside(place == DefendersCamp ? -kRoom : place == AttackersCamp ? kRoom : 0);
   return std::exchange(looked_at_, place) != place;
 }
 

@@ -287,6 +287,8 @@ void BattleOrder::FindDistances() {
       for (int line = 0; Place* place = At(team, row, line); ++line) {
         place->ahead = rear + kBetweenLines + place->troop.Lead();
         if (row == kLowest && line == 1) place->ahead += kStageRoom;
+        // No half elephant at the picture's edge.
+        if (line > 0 && place->troop.IsTall()) place->ahead = std::max(place->ahead, kOutOfSight);
         rear = place->ahead + place->troop.Depth();
       }
     }
@@ -366,10 +368,15 @@ void BattleOrder::LeanFront(float seconds) {
     left[place.troop.Group().Team - 1] += static_cast<float>(place.troop.Count());
   }
   for (int side = 0; side < 2; ++side) left[side] /= static_cast<float>(std::max(joined_[side], 1));
-  const float wanted = middle_.x + (left[0] - left[1]) * kLean;
+  const float wanted = middle_.x + aside_ + (left[0] - left[1]) * kLean;
   const float step = kLeanSpeed * seconds;
   front_ += std::clamp(wanted - front_, -step, step);
   KeepOnLand();
+}
+
+void BattleOrder::StepAside(float way) {
+  front_ += way - aside_;
+  aside_ = way;
 }
 
 // Before a camp at the field's edge there isn't room behind the front for every troop.

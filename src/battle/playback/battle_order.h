@@ -29,6 +29,8 @@ class BattleOrder {
   // Everybody fights from now on. Until then each keeps to the row in which he came, and waits for
   // his turn.
   void Open();
+  // Both armies, so far from the middle, and back with 0.
+  void StepAside(float way);
   static constexpr int kRows = 3, kNoRow = -1;
   float Height(int row) const;
   // These two fight each other now: they come to the front of the same row.
@@ -101,6 +103,7 @@ class BattleOrder {
 
   Vec2 middle_;
   float front_;
+  float aside_ = 0;
   std::deque<Place> places_;
   std::vector<Melee::Blow> blows_;
   std::array<int, 2> joined_{};  // men, by team
