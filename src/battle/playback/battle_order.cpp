@@ -288,7 +288,8 @@ void BattleOrder::FindDistances() {
         place->ahead = rear + kBetweenLines + place->troop.Lead();
         if (row == kLowest && line == 1) place->ahead += kStageRoom;
         // No half elephant at the picture's edge.
-        if (line > 0 && place->troop.IsTall()) place->ahead = std::max(place->ahead, kOutOfSight);
+        if (line > 0 && place->troop.IsTall())
+          place->ahead = std::max(place->ahead, kOutOfSight + 1);
         rear = place->ahead + place->troop.Depth();
       }
     }
@@ -381,7 +382,7 @@ void BattleOrder::StepAside(float way) {
 
 // Before a camp at the field's edge there isn't room behind the front for every troop.
 void BattleOrder::KeepOnLand() {
-  constexpr float kLand = 12.6f, kStandard = 0.8f;
+  constexpr float kLand = 12.6f, kStandard = 1.4f;
   for (const Place& place : places_) {
     if (place.troop.InBack() || place.line > 0) continue;
     const float deep = place.ahead + std::min(place.troop.Depth(), kSeenDepth) + kStandard;

@@ -67,6 +67,7 @@ bool IsHidden(const SoldierUnit& man) {
 Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
   constexpr float kMapEdge = FocusCamera::mapW / 2;
   constexpr float kNear = 4;  // to the field's middle: he comes into the fight
+  constexpr float kComes = 5.6f;
   const auto any = [&](const auto& is) {
     return std::ranges::any_of(
         men, [&](const SoldierUnit& man) { return !man.lost && !IsHidden(man) && is(man); });
@@ -83,7 +84,7 @@ Crowd WhoCounts(const std::deque<SoldierUnit>& men) {
     // Of a troop that comes out of the mist, the rear will be seen as well.
     if (!man.shown || man.lost || (IsHidden(man) && !met) || man.aside) continue;
     const float away = std::abs(man.at.x);
-    const bool comes = !man.IsWaiting() && !man.leaves && away < kNear;
+    const bool comes = !man.IsWaiting() && !man.leaves && away < kComes;
     const bool rests = man.IsWaiting() && met && !man.Hides();
     const bool counts = crowd.fights ? man.fights || comes : away <= kNear || (!near && !rests);
     if (IsWanted(man) || (counts && away <= kMapEdge)) crowd.Add(man);
