@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+class UIController;
+
 // What the windows of several festivals share.
 
 // The server's rewards for the rows of a table, in its order. What comes after the last row is
@@ -14,6 +16,9 @@ Rewards ForRowsOf(Rewards rewards) {
   rewards.resize(rows);
   return rewards;
 }
+
+// The server may end a festival while its window is open: then it closes, and the player is told.
+bool CloseIfOver(UIController& window, int32_t eventId);
 
 // "Trần Hưng Đạo (Thiên Trường)", the name in the colour of his gifts; empty without a hero.
 std::string HeroAndLand(int32_t heroId);

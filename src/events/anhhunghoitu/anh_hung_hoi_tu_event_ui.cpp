@@ -2,6 +2,7 @@
 
 #include "calls/events.h"
 #include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/festival_parts.h"
@@ -51,6 +52,7 @@ void AnhHungHoiTuEventUI::Show() {
 }
 
 void AnhHungHoiTuEventUI::Refresh() {
+  if (CloseIfOver(*this, events::kAnhHungHoiTu)) return;
   const models::EventAnhHungHoiTu& event = Festival();
   const int64_t cash = Player().Game().Cash();
   timer->SetEnd(event.ExpiredAt());

@@ -5,8 +5,10 @@
 #include "calls/events.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
+#include "events/festival_parts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
@@ -151,6 +153,7 @@ void ApricotBlossomEventUI::Show() {
 }
 
 void ApricotBlossomEventUI::Refresh() {
+  if (CloseIfOver(*this, events::kApricotBlossom)) return;
   const models::EventApricotBlossom& event = Festival();
   flowerCount->ShowItem(kBlossom, event.Blossom());
   petalCount->ShowItem(kPetal, event.Petal());

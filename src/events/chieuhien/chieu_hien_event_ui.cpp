@@ -4,7 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/events.h"
 #include "events/chieuhien/gathering.h"
-#include "framework/dialogs.h"
+#include "events/festival_parts.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/boss.h"
@@ -15,8 +15,6 @@
 #include "session/connection.h"
 #include "session/requests/account.h"
 #include "session/requests/events.h"
-#include "texts/common.h"
-#include "texts/events.h"
 
 UI_BIND(ChieuHienEventUI, tabs, tabContents, objBackgroundFull, objNotifyChest, OnTabChanged, Close)
 
@@ -50,10 +48,7 @@ void ChieuHienEventUI::Follow() {
 }
 
 void ChieuHienEventUI::Refresh() {
-  if (events::IsEventDeactived(events::kChieuHien)) {
-    Close();
-    return ShowMessage(texts::Notice(), texts::EventIsOver());
-  }
+  if (CloseIfOver(*this, events::kChieuHien)) return;
   objNotifyChest->SetActive(gathering::CanOpenChest());
   if (auto* tab = dynamic_cast<ChieuHienTab*>(tabContents[tabs->Current()].Get())) tab->Refresh();
 }

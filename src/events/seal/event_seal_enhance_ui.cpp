@@ -5,8 +5,10 @@
 #include "calls/events.h"
 #include "calls/quests.h"
 #include "data/player/player_model.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
+#include "events/festival_parts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
@@ -150,7 +152,7 @@ void EventSealEnhanceUI::Show() {
 }
 
 void EventSealEnhanceUI::Refresh() {
-  if (Festival().Hide()) return Close();
+  if (CloseIfOver(*this, events::kEnhanceSeal)) return;
   objNotifyShop->SetActive(Festival().DailyShopReward());
   if (tabs->Current() == kMain) tabMain->Refresh();
   if (tabs->Current() == kShop) tabShop->Refresh();
