@@ -177,7 +177,8 @@ void SeasonUI::Show() {
 }
 
 void SeasonUI::RefreshSeason() {
-  const std::string path = fmt::format("art/Season/season{}.png", season);
+  const int shown = tables::SeasonInfo::mapInfo.Contains(season) ? season : 1;
+  const std::string path = fmt::format("art/Season/season{}.png", shown);
   background->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
   const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo.OrUnknown(season);
   title->SetText(GameAssets::GetLocalizeText(info.Name));

@@ -155,8 +155,9 @@ std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality) {
       {&SetEquipInfo::ChinhXac, &texts::StatAccuracy},
       {&SetEquipInfo::GiapChien, &texts::StatArmour},
       {&SetEquipInfo::SinhLuc, &texts::Health}};
+  const int64_t row = setId + int64_t{quality} * 1000;
   const SetEquipInfo* bonus =
-      SetEquipInfo::mapInfo.Find(static_cast<int32_t>(setId + int64_t{quality} * 1000));
+      std::in_range<int32_t>(row) ? SetEquipInfo::mapInfo.Find(static_cast<int32_t>(row)) : nullptr;
   std::string lines;
   for (const auto& [column, name] : kStats) {
     if (bonus == nullptr || bonus->*column <= 0) continue;

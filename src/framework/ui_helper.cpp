@@ -58,9 +58,11 @@ std::string OrDays(int64_t s, int64_t from) {
   return s >= from ? texts::DaysLeft(s / kDay) : RunningTimer(s);
 }
 
+// Servers may name any number: it stays a time that a calendar has.
 std::chrono::sys_seconds Local(int64_t seconds) {
-  return std::chrono::sys_seconds(
-      std::chrono::seconds(seconds + server_clock::TimeZoneShiftSeconds));
+  constexpr int64_t kYear9999 = 253'370'764'800;
+  return std::chrono::sys_seconds(std::chrono::seconds(std::clamp<int64_t>(seconds, 0, kYear9999) +
+                                                       server_clock::TimeZoneShiftSeconds));
 }
 
 }  // namespace
@@ -145,7 +147,7 @@ std::string LocalTime(int64_t seconds) {
 }
 
 std::string LocalHour(int64_t seconds) {
-  const int64_t minutes = (seconds + server_clock::TimeZoneShiftSeconds) / 60 % (kDay / 60);
+  const int64_t minutes = Local(seconds).time_since_epoch().count() / 60 % (kDay / 60);
   return fmt::format("{}:{:02}", minutes / 60, minutes % 60);
 }
 

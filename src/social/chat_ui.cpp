@@ -95,11 +95,11 @@ void OpenPage(const std::string& link) {
 
 // fightscript | script | attacker
 void OpenSharedReport(const std::vector<std::string>& fields) {
-  const int32_t script = Number(fields[1]);
-  if (fields.size() < 3 || script <= 0 || fields[2].empty()) return;
-  NET_PullFightingScript(script, fields[2], [](const Shared<models::FightingScript>& fetched) {
-    if (fetched) BattleReportUI::Open(fetched, false);
-  });
+  if (fields.size() < 3 || Number(fields[1]) <= 0 || fields[2].empty()) return;
+  NET_PullFightingScript(Number(fields[1]), fields[2],
+                         [](const Shared<models::FightingScript>& fetched) {
+                           if (fetched) BattleReportUI::Open(fetched, false);
+                         });
 }
 
 // equip | id | level | quality | star | three gems | what it does for one hero: his id, its level,

@@ -140,6 +140,17 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
   EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Action] = 6; }), without);
 }
 
+TEST_F(Script, LossesBeyondThirtyTwoBitsAreCounted) {
+  realm::FightingScript script = realm::Fight("raid").script;
+  constexpr int32_t kMost = std::numeric_limits<int32_t>::max();
+  script.Step1[2][key::TargetBefore] = kMost;
+  script.Step1[2][key::TargetLeft] = -kMost;
+  Statictics attacker, defender;
+  UIHelper::GetSoldierStatictics(attacker, defender, *AsSent(script));
+  EXPECT_GE(std::max(attacker[0].KillMeleeSoldiers, defender[0].KillMeleeSoldiers),
+            int64_t{kMost} * 2);
+}
+
 TEST_F(Script, ChangesAreToldWithTheirSign) {
   EXPECT_NE(UIHelper::BattleEffectSinhLuc(5).find("white>Sinh lực +5"), std::string::npos);
   EXPECT_NE(UIHelper::BattleEffectSinhLuc(-5).find("missing>Sinh lực -5"), std::string::npos);

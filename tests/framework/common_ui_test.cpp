@@ -195,20 +195,23 @@ TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
 TEST_F(CommonDialogs, WhoWantsNoMoreQuestionsIsNotAsked) {
   constexpr int kAction = 17;
   PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
+  SetGame({.Cash = 9000});
   int agreed = 0;
-  const auto ask = [&] {
-    Ask({.title = "Giá", .message = "Trả?", .cost = 0, .actionId = kAction}, [&] { ++agreed; });
+  const auto ask = [&](int64_t cost) {
+    Ask({.title = "Giá", .message = "Trả?", .cost = cost, .actionId = kAction}, [&] { ++agreed; });
     Frames(1);
   };
-  ask();
+  ask(20);
   auto* dialog = static_cast<ConfirmCash2UI*>(ui_->GetLoadedUI("UI/ConfirmCash2UI"));
   ASSERT_NE(dialog, nullptr);
   dialog->toggleNoAskAgain->SetOn(true);
   dialog->Confirm();
   EXPECT_EQ(agreed, 1);
-  ask();
+  ask(20);
   EXPECT_EQ(agreed, 2);
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+  ask(5000);
+  EXPECT_EQ(agreed, 2) << "he agreed to less";
   PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
 }
 

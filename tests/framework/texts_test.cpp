@@ -12,6 +12,7 @@
 #include "framework/ui_helper.h"
 #include "models/mail.h"
 #include "realm/models/mail.h"
+#include "tables/equipment.h"
 
 TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
   using Write = std::string (*)(int64_t);
@@ -45,13 +46,25 @@ TEST(UIHelper, TakesTagsOutOfWhatPlayersType) {
   }
 }
 
+TEST(UIHelper, ASetOfAnUnknownQualityHasNoEffect) {
+  constexpr int32_t kSet = 907, kRound = 536'870'912;  // a thousand of them are 0 in 32 bits
+  tables::SetEquipInfo::mapInfo.Add({.id = kSet, .MuuLuoc = 5});
+  EXPECT_NE(UIHelper::SetEquipmentEffectInfo(kSet, 0), "");
+  EXPECT_EQ(UIHelper::SetEquipmentEffectInfo(kSet, kRound), "");
+}
+
 TEST(UIHelper, CountsAnswersInTheTitlesOfMails) {
   const struct {
     const char* title;
     int count;
     const char* plain;
-  } cases[] = {{"Hello|3", 3, "Hello"}, {"Hello|", 0, "Hello|"}, {"Hello", 0, "Hello"},
-               {"a|b|2", 2, "a|b"},     {"a|2x", 0, "a|2x"},     {"a|-1", -1, "a|-1"}};
+  } cases[] = {{"Hello|3", 3, "Hello"},
+               {"Hello|", 0, "Hello|"},
+               {"Hello", 0, "Hello"},
+               {"a|b|2", 2, "a|b"},
+               {"a|2x", 0, "a|2x"},
+               {"a|-1", -1, "a|-1"},
+               {"a|2147483648", 0, "a|2147483648"}};
   for (const auto& one : cases) {
     std::string plain;
     EXPECT_EQ(UIHelper::ProcessMailTitle(one.title, plain), one.count) << one.title;

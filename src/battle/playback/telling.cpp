@@ -36,7 +36,7 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   if (group == nullptr) return;
   group->Hero->SetHP(left, troop->NumUnits2);
   effects_.Say(*group, fmt::format("<color=worse><size=3>{}</size></color>",
-                                   text::FormatNumber(int64_t{-lost}, "#,0")));
+                                   text::FormatNumber(-int64_t{lost}, "#,0")));
 }
 
 void Telling::PointOut(int team, SoldierGroupId id, float seconds) {

@@ -116,7 +116,7 @@ std::string NameOf(const Hero& hero) {
 void BattleReportHeroCell::Show(int index, const models::Hero& hero, const models::Troop& troop,
                                 int64_t exp,
                                 const battle::BattleSoldiersStatictics& soldiersStatictics,
-                                int totalDiedEnemySoldiers) {
+                                int64_t totalDiedEnemySoldiers) {
   Index = index;
   Hero->Show(hero);
   Hero->Power->SetShown(hero.Power() > 0);
@@ -141,10 +141,10 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   }
 
   const battle::BattleSoldiersStatictics& did = soldiersStatictics;
-  const auto killed = [&](int count) { return Percent(count, totalDiedEnemySoldiers); };
-  const auto died = [&](int count) { return Percent(count, troop.DeployedSoldiers()); };
+  const auto killed = [&](int64_t count) { return Percent(count, totalDiedEnemySoldiers); };
+  const auto died = [&](int64_t count) { return Percent(count, troop.DeployedSoldiers()); };
   // Only what there was: most troops fight in one or two ways.
-  const auto tell = [](ui::Label& label, int happened, const std::string& line) {
+  const auto tell = [](ui::Label& label, int64_t happened, const std::string& line) {
     label.SetShown(happened > 0);
     label.SetText(line);
   };
@@ -184,7 +184,7 @@ void BattleReportHeroCell::ToggleStatictics(bool show) {
 void BattleReportPlayer::ShowReport(const ReportSide& side,
                                     const std::map<int, int64_t>* expRewards,
                                     battle::Statictics& soldiersStactictics,
-                                    int totalDiedEnemySoldiers) {
+                                    int64_t totalDiedEnemySoldiers) {
   const models::Index& info = side.info;
   const auto* leader = tables::HeroInfo::mapInfo.Find(info.Warlord());
   TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
@@ -295,7 +295,7 @@ void BattleReportUI::ShowSides(bool isDefender) {
   }
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
-  const auto lost = [](const Army& army) { return static_cast<int>(CountMen(army).lost); };
+  const auto lost = [](const Army& army) { return CountMen(army).lost; };
   leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
        script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},

@@ -16,7 +16,8 @@ class BattleReportHeroCell : public Component {
  public:
   // Without experience `exp` is -1.
   void Show(int index, const models::Hero& hero, const models::Troop& troop, int64_t exp,
-            const battle::BattleSoldiersStatictics& soldiersStatictics, int totalDiedEnemySoldiers);
+            const battle::BattleSoldiersStatictics& soldiersStatictics,
+            int64_t totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
   void ShowStrategy();
 
@@ -48,7 +49,7 @@ class BattleReportPlayer : public Component {
  public:
   // Only the viewer's side has `expRewards`.
   void ShowReport(const ReportSide& side, const std::map<int, int64_t>* expRewards,
-                  battle::Statictics& soldiersStactictics, int totalDiedEnemySoldiers);
+                  battle::Statictics& soldiersStactictics, int64_t totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
 
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;

@@ -9,7 +9,7 @@ using models::Troop;
 
 namespace {
 
-using Count = int32_t BattleSoldiersStatictics::*;
+using Count = int64_t BattleSoldiersStatictics::*;
 using Stats = BattleSoldiersStatictics;
 
 // What a turn adds: to whom, which count, and the difference of two of its keys (0: one more).
@@ -51,7 +51,7 @@ void Parse(Statictics& attacker, Statictics& defender, const FightingScript& scr
     for (const Addition& add : kAdditions) {
       if (add.action != action) continue;
       (add.to_actor ? actor : target).*add.count +=
-          add.plus == 0 ? 1 : turn[add.plus] - turn[add.minus];
+          add.plus == 0 ? 1 : int64_t{turn[add.plus]} - turn[add.minus];
     }
     if (action != Action::TacticSuccess) continue;
     const Strategy& strategy = *FindStrategy(turn[key::Strategy]);

@@ -10,20 +10,20 @@ namespace battle {
 // What one troop did and suffered.
 struct BattleSoldiersStatictics {
   int32_t Role = 0;
-  int32_t KillTacticsSoldiers = 0;
-  int32_t NumAtkTacticsSuccess = 0;
-  int32_t TotalAtkTactics = 0;
-  int32_t DiedTacticsSoldiers = 0;
-  int32_t NumDefTacticsSuccess = 0;
-  int32_t TotalDefTactics = 0;
-  int32_t TotalMelee = 0;
-  int32_t KillMeleeSoldiers = 0;
-  int32_t DiedMeleeSoldiers = 0;
-  int32_t KillAmbushSoldiers = 0;
-  int32_t DiedAmbushSoldiers = 0;
-  int32_t TotalDefSwoop = 0;
-  int32_t KillSwoopSoldiers = 0;
-  int32_t DiedSwoopSoldiers = 0;
+  int64_t KillTacticsSoldiers = 0;
+  int64_t NumAtkTacticsSuccess = 0;
+  int64_t TotalAtkTactics = 0;
+  int64_t DiedTacticsSoldiers = 0;
+  int64_t NumDefTacticsSuccess = 0;
+  int64_t TotalDefTactics = 0;
+  int64_t TotalMelee = 0;
+  int64_t KillMeleeSoldiers = 0;
+  int64_t DiedMeleeSoldiers = 0;
+  int64_t KillAmbushSoldiers = 0;
+  int64_t DiedAmbushSoldiers = 0;
+  int64_t TotalDefSwoop = 0;
+  int64_t KillSwoopSoldiers = 0;
+  int64_t DiedSwoopSoldiers = 0;
 };
 using Statictics = std::map<int32_t, BattleSoldiersStatictics>;  // by role
 

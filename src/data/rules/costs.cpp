@@ -144,13 +144,13 @@ int64_t TileBattleCostRebornGold(int64_t seconds, int32_t level) {
   return RebornGold(seconds, level, 100, 20'000, 50'000);
 }
 int32_t TileBattleCostRebornCash(int64_t seconds) {
-  return Ceil32(static_cast<Real>(seconds) / 40) + 5;
+  return Limited32(Ceil(static_cast<Real>(seconds) / 40) + 5);
 }
 int64_t CoLoa_CostRebornGold(int64_t seconds, int32_t level) {
   return RebornGold(seconds, level, 1000, 100'000, 200'000);
 }
 int32_t CoLoa_CostRebornCash(int64_t seconds) {
-  return Ceil32(static_cast<Real>(seconds) / 15) + 10;
+  return Limited32(Ceil(static_cast<Real>(seconds) / 15) + 10);
 }
 
 int64_t HeroWorkingTime(int64_t seconds, const PlayerModel& player) {

@@ -12,9 +12,11 @@ namespace {
 constexpr int32_t kUpgradeCost = 5;  // research effect
 constexpr int32_t kLimit = 50;       // levels beyond it must be broken through
 
+// A computed id may be too large for any row.
 template <class Row>
-int32_t Cell(int32_t id, int32_t Row::* column) {
-  const Row* row = Row::mapInfo.Find(id);
+int32_t Cell(int64_t id, int32_t Row::* column) {
+  const Row* row =
+      std::in_range<int32_t>(id) ? Row::mapInfo.Find(static_cast<int32_t>(id)) : nullptr;
   return row ? row->*column : 0;
 }
 
@@ -175,7 +177,7 @@ int32_t SealAttribute(int32_t baseVal, Real devVal, int32_t bonusPercent, int32_
                       int32_t bonusVal, bool activeKingdomBonus) {
   int64_t value = EquipmentAttribute(baseVal, devVal, level, bonusVal);
   if (activeKingdomBonus) value += Percent(value, 10);
-  return static_cast<int32_t>(value + Percent(value, bonusPercent));
+  return Limited32(value + Percent(value, bonusPercent));
 }
 
 int32_t SealAttribute(const models::Equip& seal, Attribute attribute, int32_t ownerKingdomId,
@@ -215,8 +217,8 @@ int32_t GetLastOpenExtraId(const models::Equip& seal) {
 
 int64_t GoldUpgradeLevelEquipment(int32_t levelFrom, int32_t levelTo) {
   int64_t gold = 0;
-  for (int32_t level = levelFrom + 1; level <= levelTo; ++level) {
-    gold += Cell(level, &tables::EquipLevelInfo::NeedGold);
+  for (const tables::EquipLevelInfo& level : tables::EquipLevelInfo::mapInfo) {
+    if (level.id > levelFrom && level.id <= levelTo) gold += level.NeedGold;
   }
   return gold;
 }
@@ -241,7 +243,7 @@ int64_t EquipmentMinPrice(const models::Equip& equip) {
                   (star ? star->MinimunMarketPrice : 0);
   if (equip.PerHeroId() != 0) {
     price += Cell(equip.PerLevel(), &tables::DacCheLevelInfo::MinPrice);
-    price += Cell(1000 * (equip.PerEffectId() + 1) + equip.PerEffectValue(),
+    price += Cell(1000 * (int64_t{equip.PerEffectId()} + 1) + equip.PerEffectValue(),
                   &tables::DacCheMinPriceInfo::MinPrice);
   }
   return price;
@@ -283,7 +285,7 @@ void SortEquipmentByType(Equips& listEquipments, int32_t activeFilter) {
                    {a.Quality(), b.Quality()},
                    {a.Star(), b.Star()},
                    {a.Level(), b.Level()},
-                   {-a.EquipId(), -b.EquipId()}});
+                   {b.EquipId(), a.EquipId()}});
   });
 }
 
@@ -301,7 +303,7 @@ void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt) {
                    {a.Quality(), b.Quality()},
                    {a.Star(), b.Star()},
                    {a.Level(), b.Level()},
-                   {-a.EquipId(), -b.EquipId()}});
+                   {b.EquipId(), a.EquipId()}});
   });
 }
 

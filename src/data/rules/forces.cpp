@@ -37,7 +37,7 @@ int64_t At(const models::SoldierQuantity& gains, int32_t type) {
 }
 
 int32_t Raised(int64_t value, int64_t percent) {
-  return static_cast<int32_t>(value + Whole<int64_t>(static_cast<Real>(value * percent) / 100));
+  return Limited32(value + Whole<int64_t>(static_cast<Real>(value * percent) / 100));
 }
 
 }  // namespace

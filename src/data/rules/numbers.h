@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <limits>
@@ -44,6 +45,10 @@ inline int32_t Ceil32(Real value) {
 inline int32_t Trunc32(Real value) {
   return Whole<int32_t>(value);
 }
+inline int32_t Limited32(int64_t value) {
+  using Limits = std::numeric_limits<int32_t>;
+  return static_cast<int32_t>(std::clamp<int64_t>(value, Limits::min(), Limits::max()));
+}
 
 // A share of a base, rounded up: of a thousand, as the staff's bonuses are; or of a hundred, where
 // the product is exact first.
@@ -51,7 +56,11 @@ inline int64_t PerMille(int64_t base, int32_t bonus) {
   return Ceil(static_cast<Real>(base) / 1000 * static_cast<Real>(bonus));
 }
 inline int64_t Percent(int64_t base, int32_t percent) {
-  return Ceil(static_cast<Real>(base * percent) / 100);
+  int64_t product;
+  if (__builtin_mul_overflow(base, percent, &product)) {
+    return Ceil(static_cast<Real>(base) / 100 * static_cast<Real>(percent));
+  }
+  return Ceil(static_cast<Real>(product) / 100);
 }
 
 }  // namespace DataHelper

@@ -43,7 +43,7 @@ const models::EventEnhanceSeal& SealEvent() {
 }  // namespace
 
 std::string SealSale(const tables::SealEnchantInfo& row) {
-  const int32_t full = row.NeedCuongHoaThach, sale = row.NeedCuongHoaThachSaleOff;
+  const int64_t full = row.NeedCuongHoaThach, sale = row.NeedCuongHoaThachSaleOff;
   return text::Format("-{0}%", full > 0 ? (full - sale) * 100 / full : 0);
 }
 

@@ -166,6 +166,26 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
   EXPECT_EQ(GetFilterSortEquipmentTypeWeight(2, 5), 8);
 }
 
+// Whatever servers and players send: no figure turns round at the end of its range, and no computed
+// id becomes that of another row.
+TEST_F(Rules, HugeNumbersStayHuge) {
+  constexpr int32_t kMost = std::numeric_limits<int32_t>::max(), kRound = 536'870'912;
+  tables::DacCheMinPriceInfo::mapInfo.Add({.id = 907, .MinPrice = 5});
+  heroes.Heroes_[7] = {
+      .Id = 7, .Helmet = {.PerHeroId = 1, .PerEffectId = kRound - 1, .PerEffectValue = 907}};
+  Show();
+  const std::pair<int64_t, int64_t> figures[] = {
+      {SealAttribute(kMost, 0, 50, 1, 0, true), kMost},
+      {TileBattleCostRebornCash(int64_t{kMost} * 100), kMost},
+      {CoLoa_CostRebornCash(int64_t{kMost} * 100), kMost},
+      {GoldUpgradeLevelEquipment(kMost, kMost), 0},
+      {EquipmentMinPrice(army::GetHero(7, player)->Helmet()), 0},
+  };
+  for (size_t i = 0; i < std::size(figures); ++i) {
+    EXPECT_EQ(figures[i].first, figures[i].second) << "figure " << i;
+  }
+}
+
 TEST_F(Rules, TurnsGrowWithTimeUpToTheirLimit) {
   const int64_t now = ServerNow();
   for (const auto& [stored, expected] :

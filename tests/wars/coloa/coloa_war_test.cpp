@@ -235,13 +235,18 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   items.Show(source, *map);
   items.Start();
 
-  // Ready for 60 seconds, then 30 of rest.
+  // Ready for 60 seconds, then 30 of rest; and while it was never used.
   struct Case {
     int64_t since;
     bool ready;
   };
-  for (const Case& one :
-       {Case{-1, false}, {0, true}, {60, true}, {61, false}, {89, false}, {90, true}}) {
+  for (const Case& one : {Case{-1, false},
+                          {0, true},
+                          {60, true},
+                          {61, false},
+                          {89, false},
+                          {90, true},
+                          {now, true}}) {
     lock(kArrows, now - one.since);
     items.UseItem(kArrows);
     EXPECT_EQ(items.objSelectedItem->IsActiveSelf(), one.ready) << one.since;

@@ -9,6 +9,7 @@
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
+#include "platform/core/log.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "platform/view/templates.h"
@@ -23,6 +24,8 @@
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
 #include "wars/tiles/notify_msg.h"
+#include "wars/tiles/tile_battle_log_ui.h"
+#include "wars/tiles/tile_battle_shop_ui.h"
 #include "wars/tiles/tile_dialogs.h"
 
 namespace {
@@ -151,8 +154,11 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   own.LockTo = now + 120;
   Open();
   Touch(66);
-  // Moved, fought, and defeated 400 seconds after the beginning.
-  for (const Case& one : {Case{1, 0, "5", "15"}, {2, 0, "10", "10"}, {0, now, "50,000", "15"}}) {
+  // Moved, fought, and defeated 400 seconds after the beginning, or before it.
+  for (const Case& one : {Case{1, 0, "5", "15"},
+                          {2, 0, "10", "10"},
+                          {0, now, "50,000", "15"},
+                          {0, 1, "20,000", "5"}}) {
     own.LastAction = one.last;
     own.DiedAt = one.died;
     Tell();
@@ -287,6 +293,46 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
     CloseShown<TileBattlePlayerUI>();
     screen->Close();
     Frames(2);
+  }
+}
+
+TEST_F(TileWar, WhatNoTableKnowsIsShownAllTheSame) {
+  constexpr int32_t kUnknown = 999'999;
+  own.Position = own.Title = kUnknown;
+  own.Items[kUnknown] = own.UseItemsDelay[kUnknown] = own.BoughtItems[kUnknown] = 1;
+  map.BriefTiles[kUnknown] = {.Id = kUnknown};
+  map.BriefTiles[50] = {.Id = 50, .Owner = kUnknown, .MissionA = kUnknown, .NumOfWarrior = -1};
+  for (const int32_t code : {1, 2, 5, kUnknown}) {
+    map.Logs[code] = {.Id = code,
+                      .Pos = kUnknown,
+                      .AttackTeam = kOwnGuild,
+                      .AttackTitle = kUnknown,
+                      .DefendTitle = kUnknown,
+                      .ItemId = kUnknown,
+                      .AttackText = code};
+  }
+  logging::TakeRecent();
+  Open();
+  screen->ShowLog();
+  Frames(3);
+  CloseShown<TileBattleLogUI>();
+  screen->ShowShop();
+  Frames(3);
+  CloseShown<TileBattleShopUI>();
+  for (const int32_t owner : {0, 1, 2, kUnknown}) {
+    Touch(50);
+    courier.Answer(
+        realm::TdcGetTileResponse{.TileData = realm::Blob(realm::Tile{.Id = 50,
+                                                                      .OwnerId = owner,
+                                                                      .MissionA = kUnknown,
+                                                                      .ListWarriorName = {"Lê"},
+                                                                      .ListWarlordId = {kUnknown},
+                                                                      .ExcelId = kUnknown})});
+    Frames(3);
+    CloseShown<TileDialog>();
+  }
+  for (const logging::Line& line : logging::TakeRecent()) {
+    EXPECT_NE(line.level, logging::Level::Error) << line.text;
   }
 }
 
