@@ -21,7 +21,7 @@
 namespace realm {
 namespace {
 
-constexpr double kSaveEvery = 5;
+constexpr double kSaveEvery = 5;  // seconds, on a machine that is quick enough
 
 std::vector<Rule>& Rules() {
   static std::vector<Rule> rules;
@@ -153,7 +153,10 @@ void Realm::Run(const std::function<bool()>& goes_on) {
       tick = Now();
       PassTime();
     }
-    if (Now() - saved_at_ >= kSaveEvery) Save();
+    if (Now() < save_at_) continue;
+    const double begun = Now();
+    Save();
+    save_at_ = Now() + std::max(kSaveEvery, (Now() - begun) * 50);  // players come first
   }
   Save();
 }

@@ -194,7 +194,7 @@ class Realm {
   uint16_t web_port_ = 0;
   uint16_t account_port_ = 0;
   uint16_t chat_port_ = 0;
-  double saved_at_ = 0;
+  double save_at_ = 0;
   double late_ = 0;                // seconds that each answer and push takes
   std::deque<std::string> heard_;  // for tests: what was asked lately
 };

@@ -52,7 +52,6 @@ Value::List SavedList(const Range& range) {
 }  // namespace
 
 void Realm::Save() {
-  saved_at_ = Now();
   Members saved_guilds;
   for (const auto& [id, guild] : guilds) {
     saved_guilds.emplace_back(fmt::to_string(id), ToJson(guild));
