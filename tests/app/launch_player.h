@@ -61,10 +61,9 @@ class LaunchPlayer {
     GameFlow::Launch();
   }
 
-  void Run(double seconds) {
-    constexpr float kFrame = 0.05f;
-    for (double left = seconds; left > 0; left -= double{kFrame}) {
-      world_->Frame(kFrame);
+  void Run(double seconds, float frame = 0.05f) {
+    for (double left = seconds; left > 0; left -= double{frame}) {
+      world_->Frame(frame);
       usleep(IsConnecting() ? 20'000 : 1000);
       TellTheTime();
     }

@@ -78,17 +78,17 @@ TEST(Launch, ALineLostBehindAQuestionEndsItsLogin) {
     const UIController* question = GameUI::Instance().GetLoadedUI("UI/MessageActionUI");
     return question != nullptr && GameUI::Instance().IsActive(*question);
   };
-  for (int time = 0; time < 2; ++time) {
-    realm.Tell("at version cut");
-    if (time == 0) player.Start();
-    ASSERT_TRUE(player.RunUntil(asks));
-    if (time == 0) realm.Tell("cut");
-    player.Run(0.5);
-    if (time == 0) player.AnswerWhatIsShown();
-  }
+  realm.Tell("at version cut");
+  player.Start();
+  ASSERT_TRUE(player.RunUntil(asks));
+  realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+  realm.Tell("at version cut");
+  player.AnswerWhatIsShown();
+  ASSERT_TRUE(player.RunUntil(asks));
   const std::string story = player.Play();
   EXPECT_TRUE(story.ends_with("castle")) << story;
-  player.Run(60);
+  player.Run(60, 0.5f);
   EXPECT_TRUE(player.InCastle());
   EXPECT_FALSE(Newcomer::IsWaiting());
 }
