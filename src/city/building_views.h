@@ -110,6 +110,7 @@ class SpyCenterDetailView : public Component {
   void ShowInfo();
   void OnStart() override;
   Ref<ui::Label> Level, Point, Effect;
+  Ref<ui::Label> nextLevel, nextEffect;
 
  private:
   int currentLevel = 1;

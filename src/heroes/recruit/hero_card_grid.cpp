@@ -13,6 +13,10 @@ UI_BIND(HeroSummonCell, NotiCompose, NotiSummon, NotiOwning, NotiDecompose, chos
 UI_BIND(HeroSummonRow, Cells)
 UI_BIND(HeroCardGrid, m_tableView, rowTemplate, emptyText, SelectCell)
 
+int32_t CardsNeeded(const tables::HeroInfo& hero) {
+  return tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard;
+}
+
 std::string NameOnCard(const tables::HeroInfo& hero) {
   const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
   const bool event = person && std::ranges::find(person->ThamGiaSuKien, kCallOfHeroes) !=

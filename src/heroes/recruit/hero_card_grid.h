@@ -13,6 +13,9 @@ namespace tables {
 struct HeroInfo;
 }
 
+// So many of his cards bring a hero.
+int32_t CardsNeeded(const tables::HeroInfo& hero);
+
 // One kind of hero by his card: who he is, and a number.
 class HeroCardCell : public Component {
  public:

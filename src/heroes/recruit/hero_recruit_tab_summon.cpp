@@ -38,10 +38,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-int32_t CardsNeeded(const tables::HeroInfo& hero) {
-  return tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard;
-}
-
 // Three cards of each make one.
 bool CanCompose(const tables::HeroInfo& hero) {
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(hero.id);

@@ -3,21 +3,26 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/rules/stock.h"
+#include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "items/inventory/item_use.h"
 #include "models/player.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
-UI_BIND(OpenChestHeroCardUI, kingdoms, grid, inputCount, buttonOpen, OnTabChanged, Confirm)
+UI_BIND(OpenChestHeroCardUI, TalentBg, Image, Name, CardsHeld, kingdoms, grid, inputCount,
+        buttonOpen, OnTabChanged, Confirm)
 
 void OpenChestHeroCardUI::OnCreated() {
   grid->Init(
       [this](HeroSummonCell& cell, const tables::HeroInfo& hero) {
         cell.Show(hero, StringHelper::FormatNumberDecimal(inputCount->Value() * cardCountPerChest));
       },
-      [this](const tables::HeroInfo* hero) { buttonOpen->SetInteractable(hero != nullptr); });
+      [this](const tables::HeroInfo* hero) { ShowChosen(hero); });
   inputCount->change.Add(this, [this](int64_t) { grid->Refresh(); });
 }
 
@@ -33,6 +38,18 @@ void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t chestCount) {
   inputCount->SetRange(1, chestCount);
   inputCount->SetValue(std::min(chestCount, kUsually));
   kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
+}
+
+void OpenChestHeroCardUI::ShowChosen(const tables::HeroInfo* hero) {
+  buttonOpen->SetInteractable(hero != nullptr);
+  TalentBg->SetShown(hero != nullptr);
+  Name->SetShown(hero != nullptr);
+  CardsHeld->SetShown(hero != nullptr);
+  if (hero == nullptr) return;
+  TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
+  Image->SetSprite(GameAssets::GetHeroImage(hero->id));
+  Name->SetText(UIHelper::HeroName(*hero));
+  CardsHeld->SetText(texts::CardsToward(stock::GetHeroCardCount(hero->id), CardsNeeded(*hero)));
 }
 
 void OpenChestHeroCardUI::OnTabChanged(int kingdom) {

@@ -15,12 +15,17 @@ class OpenChestHeroCardUI : public UIController {
   void Confirm();
   void OnCreated() override;
 
+  Ref<ui::Image> TalentBg, Image;  // who is chosen
+  Ref<ui::Label> Name, CardsHeld;
+
   Ref<TabStrip> kingdoms;
   Ref<HeroCardGrid> grid;
   Ref<CountEntry> inputCount;
   Ref<ui::Button> buttonOpen;
 
  private:
+  void ShowChosen(const tables::HeroInfo* hero);
+
   int32_t chest_ = 0;
   int32_t cardTalent = 0, cardCountPerChest = 0;
   std::set<int32_t> _excludedSubIds;

@@ -25,9 +25,9 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabExplore, objGroupContent, objGroupNone, finishedCount, finishedAt, rider,
-        send, DoPatrol, RefreshSend)
-UI_BIND(PatrolAssignHeroUI, costTime, costGold, heroExecute, heroSelectList, questDelaySeconds,
-        questExpReward, confirm, SelectHeroCell, Confirm)
+        send, terms, DoPatrol, RefreshSend)
+UI_BIND(PatrolTerms, costTime, costGold, questDelaySeconds, questExpReward)
+UI_BIND(PatrolAssignHeroUI, terms, heroExecute, heroSelectList, confirm, SelectHeroCell, Confirm)
 
 namespace {
 
@@ -73,6 +73,18 @@ bool patrol::IsHome() {
   return FreeAt() <= ServerNow();
 }
 
+void PatrolTerms::Show() {
+  const PlayerModel& player = Player();
+  costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, turns::RealTurns(player));
+  costGold->ShowResourceCost(resource::kGold, GoldNeeded(),
+                             stock::GetResource(resource::kGold, player));
+  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrolTask];
+  questDelaySeconds->SetText(
+      UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
+  questExpReward->SetText(
+      StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
+}
+
 // --- The tab ---
 
 void HeroRecruitTabExplore::OnSwitch(bool active) {
@@ -89,6 +101,7 @@ void HeroRecruitTabExplore::Refresh() {
   objGroupNone->SetActive(!IsOpen());
   finishedCount->SetText(text::Format("<color=gain>{0}</color>/{1}", DoneToday(), kDaily));
   finishedAt->SetEnd(FreeAt());
+  terms->Show();
   RefreshSend();
   rider->SetSprite(GameAssets::GetHeroFigure(Rider()));
 }
@@ -110,15 +123,7 @@ void HeroRecruitTabExplore::DoPatrol() {
 // --- Who rides ---
 
 void PatrolAssignHeroUI::Show() {
-  const PlayerModel& player = Player();
-  costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, turns::RealTurns(player));
-  costGold->ShowResourceCost(resource::kGold, GoldNeeded(),
-                             stock::GetResource(resource::kGold, player));
-  const tables::TaskInfo& task = tables::TaskInfo::mapInfo[kPatrolTask];
-  questDelaySeconds->SetText(
-      UIHelper::RunningTimer(DataHelper::HeroWorkingTime(task.NeedSeconds, player)));
-  questExpReward->SetText(
-      StringHelper::FormatNumberDecimal(DataHelper::HeroJobExp(task.Exp, player)));
+  terms->Show();
   heroSelectList->Show(HeroesByPower(), HeroExecuteList::FILTER_INT);
   heroSelectList->Choose(nullptr);
   ShowChosen();

@@ -13,6 +13,15 @@ bool IsLeftToday();  // the player may send some more, now or later
 bool IsHome();       // nobody is on the road
 }  // namespace patrol
 
+// What a ride takes and what it teaches.
+class PatrolTerms : public Component {
+ public:
+  void Show();
+
+  Ref<ItemView> costTime, costGold;
+  Ref<ui::Label> questDelaySeconds, questExpReward;
+};
+
 class HeroRecruitTabExplore : public UIGroup {
  public:
   void DoPatrol();
@@ -24,6 +33,7 @@ class HeroRecruitTabExplore : public UIGroup {
   Ref<CountdownLabel> finishedAt;
   Ref<ui::Image> rider;
   Ref<GrayscaleButton> send;
+  Ref<PatrolTerms> terms;
 
  private:
   void Refresh();
@@ -35,10 +45,9 @@ class PatrolAssignHeroUI : public UIController {
   void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
   void Confirm();
 
-  Ref<ItemView> costTime, costGold;
+  Ref<PatrolTerms> terms;
   Ref<HeroAssignView> heroExecute;
   Ref<HeroExecuteList> heroSelectList;
-  Ref<ui::Label> questDelaySeconds, questExpReward;
   Ref<GrayscaleButton> confirm;  // grey while nobody is chosen
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/inventory/inventory_tab.h"
+#include "items/inventory/store_advice.h"
 #include "items/inventory_equip_view.h"
 #include "items/inventory_grid.h"
 #include "texts/items.h"
@@ -25,6 +26,7 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
 
   Ref<InventoryGridEquipView> gridEquip;
   Ref<InventoryEquipView> equipView;
+  Ref<Wearers> wearers;
   Ref<Object> btnBreakEquip;
   Refs<ui::Toggle> tabToggles;
   Ref<ui::ToggleGroup> toggleGroup;

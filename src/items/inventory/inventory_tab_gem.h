@@ -16,6 +16,8 @@ class InventoryGemView : public Component {
   Ref<ui::Label> gemName, quanlity, gemEffect, effectValue;
 };
 
+class GemSizes;
+
 class InventoryTabGem : public InventoryTab {
  public:
   InventoryTabGem() : InventoryTab(StoreType::Gems, texts::ExtendGemsQuestion) {}
@@ -28,7 +30,8 @@ class InventoryTabGem : public InventoryTab {
 
   Ref<InventoryGridGemView> gridGem;
   Ref<InventoryGemView> gemView;
-  Ref<Object> objUpgrade, objMaxNotify;
+  Ref<GemSizes> gemSizes;
+  Ref<Object> objUpgrade;
 
  private:
   void ShowSelectedGem(int32_t gemId);

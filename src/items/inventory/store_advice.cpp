@@ -1,0 +1,98 @@
+#include "items/inventory/store_advice.h"
+
+#include <algorithm>
+
+#include "data/rules/equipment.h"
+#include "data/rules/stock.h"
+#include "data/sprites.h"
+#include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "heroes/hero_execute_list.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "platform/core/object.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "texts/items.h"
+
+UI_BIND(WearerRow, face, heroName, change, worn, nothing)
+UI_BIND(Wearers, list, rowTemplate)
+UI_BIND(GemSizeRow, gem)
+UI_BIND(GemSizes, list, rowTemplate)
+
+using StringHelper::FormatNumberDecimal;
+
+namespace {
+
+int32_t KingdomOf(const models::Hero& hero) {
+  return tables::HeroInfo::mapInfo.OrUnknown(hero.Id()).Kingdom;
+}
+
+// What a piece gives to a hero.
+int32_t StrengthOf(const models::Equip& piece, const models::Hero& hero) {
+  using DataHelper::Attribute;
+  if (piece.empty()) return 0;
+  const bool seal = EquipFigures::Of(piece).IsSeal();
+  int32_t strength = 0;
+  for (const Attribute attribute :
+       {Attribute::Strength, Attribute::Intelligence, Attribute::Agility}) {
+    strength += seal ? DataHelper::SealAttribute(piece, attribute, KingdomOf(hero),
+                                                 piece.SealEnchantLevel())
+                     : DataHelper::EquipmentAttribute(piece, attribute);
+  }
+  return strength;
+}
+
+}  // namespace
+
+void WearerRow::Show(const Wearer& wearer) {
+  const models::Hero& hero = *wearer.hero;
+  face->SetSprite(GameAssets::GetHeroAvatar(hero.Id()));
+  heroName->SetText(UIHelper::HeroName(hero.Id()));
+  const bool wears = wearer.worn && !wearer.worn->empty();
+  worn->SetShown(wears);
+  nothing->SetActive(!wears);
+  if (wears) worn->ShowEquipOverview(*wearer.worn, hero.Id());
+  const std::string by = FormatNumberDecimal(std::abs(wearer.gain));
+  change->SetText(wearer.gain > 0   ? UIHelper::Colored("gain", texts::StrongerBy(by))
+                  : wearer.gain < 0 ? texts::WeakerBy(by)
+                                    : texts::AsStrong());
+}
+
+void Wearers::Show(const models::Equip& piece) {
+  const auto slot =
+      static_cast<DataHelper::Slot>(tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId()).Type);
+  std::vector<Wearer> wearers;
+  for (const HeroPtr& hero : HeroesByPower()) {
+    const models::Equip& worn = DataHelper::EquipIn(*hero, slot);
+    const int32_t gain = StrengthOf(piece, *hero) - StrengthOf(worn, *hero);
+    wearers.push_back({hero, Shared<const models::Equip>(worn), gain});
+  }
+  std::ranges::stable_sort(wearers, std::greater(), &Wearer::gain);
+  rows_.Show(std::move(wearers));
+}
+
+void GemSizes::OnCreated() {
+  rows_.Bind(*list, *rowTemplate, [](GemSizeRow& row, int32_t gem) {
+    const int32_t held = stock::GetGemCount(gem);
+    row.gem->ShowGem(gem, held);
+    const int32_t needed = tables::GemInfo::mapInfo.OrUnknown(gem).NeedMaterial;
+    if (held == 0 && needed > 0) row.gem->quanlity->SetText(texts::JoinedFrom(needed));
+  });
+}
+
+void GemSizes::Show(int32_t gemId) {
+  const tables::GemInfo& chosen = tables::GemInfo::mapInfo.OrUnknown(gemId);
+  std::vector<const tables::GemInfo*> others;
+  for (const tables::GemInfo& gem : tables::GemInfo::mapInfo) {
+    const bool larger = gem.Lv > chosen.Lv;
+    if (gem.Type == chosen.Type && gem.Lv != chosen.Lv && larger == (chosen.UpgradeTo > 0)) {
+      others.push_back(&gem);
+    }
+  }
+  std::ranges::sort(others, {},
+                    [&](const tables::GemInfo* gem) { return std::abs(gem->Lv - chosen.Lv); });
+  std::vector<int32_t> ids;
+  for (const tables::GemInfo* gem : others) ids.push_back(gem->id);
+  rows_.Show(std::move(ids));
+}

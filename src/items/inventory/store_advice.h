@@ -1,0 +1,57 @@
+#pragma once
+
+#include "framework/kit/list_rows.h"
+#include "items/inventory/inventory_tab_gem.h"
+#include "items/inventory_equip_view.h"
+#include "platform/ui/image.h"
+#include "platform/ui/label.h"
+
+// What a store tells beside the chosen thing itself, so that one knows what to do with it.
+
+// A hero with what he wears where the chosen piece belongs, and what a change would bring him.
+struct Wearer {
+  Shared<const models::Hero> hero;
+  Shared<const models::Equip> worn;  // empty: nothing
+  int32_t gain = 0;                  // of his strengths together
+};
+
+class WearerRow : public TableViewCell {
+ public:
+  void Show(const Wearer& wearer);
+
+  Ref<ui::Image> face;
+  Ref<ui::Label> heroName, change;
+  Ref<InventoryEquipView> worn;
+  Ref<Object> nothing;
+};
+
+// Whom a piece would serve best.
+class Wearers : public Component {
+ public:
+  void Show(const models::Equip& piece);
+  void OnCreated() override { rows_.Bind(*list, *rowTemplate); }
+
+  Ref<TableView> list;
+  Ref<WearerRow> rowTemplate;
+
+ private:
+  ListRows<Wearer, WearerRow> rows_;
+};
+
+class GemSizeRow : public TableViewCell {
+ public:
+  Ref<InventoryGemView> gem;
+};
+
+// What a gem can grow into; at the top, out of what it has grown.
+class GemSizes : public Component {
+ public:
+  void Show(int32_t gemId);
+  void OnCreated() override;
+
+  Ref<TableView> list;
+  Ref<GemSizeRow> rowTemplate;
+
+ private:
+  ListRows<int32_t, GemSizeRow> rows_;
+};
