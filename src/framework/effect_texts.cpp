@@ -170,7 +170,7 @@ void SetExtraEffectInfo(ui::Label& name, ui::Label& value, int32_t attributeType
 std::string Cost(int64_t cost, int64_t total) {
   const std::string price = FormatNumberDecimal(cost);
   if (cost <= total) return price;
-  return Colored(kShort, "<u>" + price + "</u>");  // the line is for those who don't see red
+  return Colored(kShort, price);
 }
 
 std::string ToHex(Color color) {

@@ -20,7 +20,7 @@ void SetGemEffectInfo(int32_t gemId, ui::Label& name, ui::Label& value);
 void SetExtraEffectInfo(ui::Label& name, ui::Label& value, int32_t attributeType,
                         int64_t attributeValue);
 
-std::string Cost(int64_t cost, int64_t total);  // red and underlined when it is more than there is
+std::string Cost(int64_t cost, int64_t total);  // red when it is more than there is
 std::string ToHex(Color color);                 // as colour tags take it
 
 }  // namespace UIHelper

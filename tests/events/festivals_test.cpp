@@ -138,7 +138,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
                                 .Chieu10SaleoffCash = 90,
                                 .Chieu10SaleoffRemain = 1};
   auto& window = Open<AnhHungHoiTuEventUI>();
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short><u>90</u></color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short>90</color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
   window.Chieux10();
   EXPECT_TRUE(courier.asked.empty());
@@ -147,7 +147,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
 
   activity.EventAnhHungHoiTu.Chieu10SaleoffRemain = 0;
   Show();
-  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short><u>180</u></color>");
+  EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short>180</color>");
   EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
 }
 
