@@ -3,6 +3,7 @@
 #include "platform/shell/finder.h"
 #include "platform/text/ink.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/excerpt.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
@@ -190,7 +191,9 @@ class Looker {
     if (piece.on_map || IsVeiled(line.piece, pieces_.size())) return;
     const bool is_shown = Shown(line) > 0;
     if (line.cuts_word && is_shown) Add(line, "broken", "a word is broken in two");
-    if (line.shortened && is_shown) Add(line, "shortened", "has no room for all its letters");
+    const bool whole = piece.object->Get<ui::Excerpt>() == nullptr;
+    if (line.shortened && whole && is_shown)
+      Add(line, "shortened", "has no room for all its letters");
     LookAtEdges(line, is_shown);
     if (is_shown) LookAtFrame(line);
   }

@@ -57,6 +57,9 @@ TEST_F(Faults, LeavesAloneWhatIsMeantToBeSo) {
   EXPECT_THAT(Of(list), IsEmpty()) << "a list that goes on";
   EXPECT_THAT(Of("  Button tap size=200,60\n    + Image plain\n    Label text=Nhận size=100,30\n"),
               IsEmpty());
+  const std::string letter = "  Label text=\"Chợ có người bán nỏ tốt\" size=100,30 lines=1\n";
+  EXPECT_THAT(Of(letter), ElementsAre(StartsWith("shortened")));
+  EXPECT_THAT(Of(letter + "    + Excerpt\n"), IsEmpty()) << "the beginning of a letter";
   EXPECT_THAT(Of("  Label text=\"Trang dưới\" size=200,30\n  Image plain size=600,400\n"
                  "    Label text=\"Hộp thoại\" size=200,30\n"),
               IsEmpty())
