@@ -2,6 +2,8 @@
 
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "framework/effect_texts.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
@@ -44,8 +46,10 @@ int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pi
     const int32_t id = DataHelper::InPlace(hero.Ability(), place);
     const bool office = DataHelper::IsManagementAbility(id);
     if (id < 1 || office != (which == Skills::Offices) || shown == pictures.Count()) continue;
-    pictures[shown]->SetShown(true);
-    pictures[shown++]->SetSprite(GameAssets::GetHeroAbilityIcon(id));
+    ui::Image& picture = *pictures[shown++];
+    picture.SetShown(true);
+    picture.SetSprite(GameAssets::GetHeroAbilityIcon(id));
+    NameOnHold::Set(picture, GameAssets::NameOf<tables::HAbilityInfo>(id));
   }
   for (int free = shown; free < pictures.Count(); ++free) {
     pictures[free]->SetShown(false);

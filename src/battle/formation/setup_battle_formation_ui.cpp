@@ -7,7 +7,9 @@
 #include "battle/texts/labels.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
+#include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -38,7 +40,9 @@ void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>&
     const auto* kind =
         command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
     pictures[i]->SetShown(kind != nullptr);
-    if (kind) pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
+    if (kind == nullptr) continue;
+    pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
+    NameOnHold::Set(*pictures[i], GameAssets::GetLocalizeText(kind->Name));
   }
 }
 

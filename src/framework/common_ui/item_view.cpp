@@ -12,17 +12,12 @@ UI_BIND(ItemView, shortNumbers, Icon, Quanlity)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
-// For a finger that rests on it.
-static void SetName(const ItemView& view, std::string name) {
-  if (auto* hold = view.GetObject().Get<NameOnHold>()) hold->says = std::move(name);
-}
-
 void ItemView::ShowItem(int32_t itemId, int64_t quantity) {
   ShowItem(itemId, FormatNumberDecimal(quantity));
 }
 void ItemView::ShowItem(int32_t itemId, const std::string& text) {
   Icon->SetSprite(GameAssets::GetItemIcon(itemId));
-  SetName(*this, UIHelper::GetRewardName(std::array{2, itemId, 1}));
+  NameOnHold::Set(*this, UIHelper::GetRewardName(std::array{2, itemId, 1}));
   Quanlity->SetText(text);
 }
 void ItemView::ShowItemCost(int32_t itemId, int64_t required, int64_t owned) {
@@ -30,21 +25,21 @@ void ItemView::ShowItemCost(int32_t itemId, int64_t required, int64_t owned) {
 }
 void ItemView::ShowGem(int32_t gemId, int64_t quantity) {
   Icon->SetSprite(GameAssets::GetGemIcon(gemId));
-  SetName(*this, UIHelper::GemName(gemId));
+  NameOnHold::Set(*this, UIHelper::GemName(gemId));
   Quanlity->SetText(FormatNumberDecimal(quantity));
 }
 void ItemView::ShowResource(int32_t resourceType, int64_t quantity) {
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
-  SetName(*this, UIHelper::ResourceName(resourceType));
+  NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(shortNumbers ? FormatNumber(quantity) : FormatNumberDecimal(quantity));
 }
 void ItemView::ShowResourceCost(int32_t resourceType, int64_t cost, int64_t total) {
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
-  SetName(*this, UIHelper::ResourceName(resourceType));
+  NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(UIHelper::Cost(cost, total));
 }
 void ItemView::ShowResourceMax(int32_t resourceType, int64_t value, int64_t max) {
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
-  SetName(*this, UIHelper::ResourceName(resourceType));
+  NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(text::Format("{0}/{1}", value, max));
 }

@@ -9,6 +9,10 @@
 
 UI_BIND(NameOnHold, says)
 
+void NameOnHold::Set(const Component& picture, std::string name) {
+  if (auto* hold = picture.GetObject().Get<NameOnHold>()) hold->says = std::move(name);
+}
+
 void NameOnHold::OnStart() {
   const auto* button = GetObject().GetAbove<ui::Selectable>();
   in_button_ = button != nullptr && &button->GetObject() != &GetObject();

@@ -13,6 +13,9 @@ class NameOnHold : public Component, public ui::PointerTarget {
  public:
   std::string says;
 
+  // Names a picture that has one of these; others stay without.
+  static void Set(const Component& picture, std::string name);
+
   unsigned Takes() const override { return says.empty() || in_button_ ? 0 : Press; }
   void OnStart() override;
   std::string_view ClickSound() const override { return ""; }
