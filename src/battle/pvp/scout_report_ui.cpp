@@ -2,6 +2,7 @@
 
 #include "data/rules/community.h"
 #include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
@@ -43,6 +44,7 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
   }
   objScoutResult->SetActive(own);
   objEnemyScout->SetActive(!own);
+  if (!own) FitBoard(*this);  // a warning is short
   if (own) scoutDetail->SetText(scoutResult.Text());
   objAddFriend->SetActive(!community::IsFriend(_opponentId));
 }

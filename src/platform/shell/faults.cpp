@@ -191,9 +191,8 @@ class Looker {
     if (piece.on_map || IsVeiled(line.piece, pieces_.size())) return;
     const bool is_shown = Shown(line) > 0;
     if (line.cuts_word && is_shown) Add(line, "broken", "a word is broken in two");
-    const bool whole = piece.object->Get<ui::Excerpt>() == nullptr;
-    if (line.shortened && whole && is_shown)
-      Add(line, "shortened", "has no room for all its letters");
+    if (piece.object->Get<ui::Excerpt>() != nullptr) return;
+    if (line.shortened && is_shown) Add(line, "shortened", "has no room for all its letters");
     LookAtEdges(line, is_shown);
     if (is_shown) LookAtFrame(line);
   }

@@ -4,7 +4,8 @@
 
 namespace ui {
 
-// On a text that is only the beginning of what is read elsewhere: it may end where its place does.
+// On a text of which a part is shown, as it runs past or is read elsewhere: it may end where its
+// place does.
 class Excerpt : public Component {};
 
 }  // namespace ui
