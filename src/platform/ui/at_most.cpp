@@ -1,6 +1,7 @@
 #include "platform/ui/at_most.h"
 
 #include "platform/core/object.h"
+#include "platform/ui/graphic.h"
 #include "platform/view/bind.h"
 
 namespace ui {
@@ -22,6 +23,14 @@ void AtMost::Fit() {
   }
 }
 
+void AtLeast::OnLateFrame() {
+  const Vec2 size = GetObject().Place().Size();
+  if (auto* picture = GetObject().Get<Graphic>()) {
+    picture->SetEnabled(size.x >= smallest.x && size.y >= smallest.y);
+  }
+}
+
 UI_BIND(AtMost, largest)
+UI_BIND(AtLeast, smallest)
 
 }  // namespace ui

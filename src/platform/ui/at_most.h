@@ -23,4 +23,12 @@ class AtMost : public Component {
   std::optional<std::pair<Vec2, Vec2>> margins_;  // as the template has them
 };
 
+// Leaves out an ornament whose place is smaller than that.
+class AtLeast : public Component {
+ public:
+  Vec2 smallest{0, 0};
+
+  void OnLateFrame() override;
+};
+
 }  // namespace ui
