@@ -59,7 +59,7 @@ void WearerRow::Show(const Wearer& wearer) {
                                     : texts::AsStrong());
 }
 
-void Wearers::Show(const models::Equip& piece) {
+std::vector<Wearer> WearersOf(const models::Equip& piece) {
   const auto slot =
       static_cast<DataHelper::Slot>(tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId()).Type);
   std::vector<Wearer> wearers;
@@ -69,7 +69,7 @@ void Wearers::Show(const models::Equip& piece) {
     wearers.push_back({hero, Shared<const models::Equip>(worn), gain});
   }
   std::ranges::stable_sort(wearers, std::greater(), &Wearer::gain);
-  rows_.Show(std::move(wearers));
+  return wearers;
 }
 
 void GemSizes::OnCreated() {

@@ -15,6 +15,9 @@ struct Wearer {
   int32_t gain = 0;                  // of his strengths together
 };
 
+// All heroes, and first whom the piece serves best.
+std::vector<Wearer> WearersOf(const models::Equip& piece);
+
 class WearerRow : public TableViewCell {
  public:
   void Show(const Wearer& wearer);
@@ -25,10 +28,9 @@ class WearerRow : public TableViewCell {
   Ref<Object> nothing;
 };
 
-// Whom a piece would serve best.
 class Wearers : public Component {
  public:
-  void Show(const models::Equip& piece);
+  void Show(const models::Equip& piece) { rows_.Show(WearersOf(piece)); }
   void OnCreated() override { rows_.Bind(*list, *rowTemplate); }
 
   Ref<TableView> list;

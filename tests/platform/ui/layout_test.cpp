@@ -26,6 +26,15 @@ std::string Places(const Object& parent) {
 
 using Layouts = Touched;
 
+TEST_F(Layouts, PagesAreNotStretched) {
+  const auto places = [&](const std::string& page) {
+    return Places(Put("Box Case size=1600,900\n  Box page " + page));
+  };
+  EXPECT_EQ(places("fill=16,112,16,16\n    + AtMost largest=1360,700"), "120,148,1360,700");
+  EXPECT_EQ(places("fill=16,112,16,16\n    + AtMost largest=1360,0"), "120,112,1360,772");
+  EXPECT_EQ(places("pivot=0.5,1 fill=0,64,0,0\n    + AtMost largest=0,500"), "0,64,1600,500");
+}
+
 TEST_F(Layouts, GroupsPlaceTheirChildren) {
   const struct {
     const char* name;
