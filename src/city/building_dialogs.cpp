@@ -31,7 +31,7 @@ UI_BIND(BuildingInfoDetailUI, base, chief, staff, level, research, vip, other, p
 
 namespace {
 
-constexpr const char* kWithLevel = "{0} <i><color=aside>(Lv.{1})</color></i>:";
+constexpr const char* kWithLevel = "{0} <i><color=aside>({1})</color></i>:";
 
 std::string NameOfHero(int32_t id) {
   const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(id);
@@ -62,8 +62,8 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   for (const Ref<ui::Image> image : buildingImages) {
     image->SetSprite(GameAssets::GetBuildingView(buildingId));
   }
-  levelForm->SetText(text::Format("Lv.{0}", level_));
-  levelTo->SetText(text::Format("Lv.{0}", level_ + 1));
+  levelForm->SetText(StringHelper::FormatLevel(level_));
+  levelTo->SetText(StringHelper::FormatLevel(level_ + 1));
   for (size_t i = 0; i < data.effect_name.size(); ++i) {
     Object& first = effectRow->GetObject();
     const Object& shown = i == 0 ? first : first.Clone(*first.Parent());
@@ -153,11 +153,13 @@ void BuildingInfoDetailUI::ShowPeople(const buildings::Row& row, const models::C
 void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t present,
                                         const buildings::Breakdown& parts) {
   const auto with_level = [](const std::string& name, int32_t reached) {
-    return reached > 0 ? text::Format(kWithLevel, name, reached) : name + ":";
+    return reached > 0 ? text::Format(kWithLevel, name, StringHelper::FormatLevel(reached))
+                       : name + ":";
   };
   const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(row.id);
   ShowBonus(*level, parts.level,
-            text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name), present));
+            text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name),
+                         StringHelper::FormatLevel(present)));
 
   const PlayerModel& player = Player();
   research->SetShown(row.research_pos_id > 0);

@@ -6,6 +6,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
 #include "data/rules/production.h"
+#include "framework/string_helper.h"
 #include "models/city.h"
 #include "tables/city.h"
 #include "texts/city.h"
@@ -118,16 +119,17 @@ std::string Plain(const Row&, int32_t) {
 }
 template <const ClientText<1>& text>
 std::string WithLevel(const Row&, int32_t level) {
-  return text(text::Format("- <i><color=aside>Lv.{0}</color></i>", level));
+  return text(text::Format("- <i><color=aside>{0}</color></i>", StringHelper::FormatLevel(level)));
 }
 template <const ClientText<1>& text>
 std::string WithLevelBehind(const Row&, int32_t level) {
-  return text(text::Format(" <i><color=aside>(Lv.{0})</color></i>", level));
+  return text(text::Format(" <i><color=aside>({0})</color></i>", StringHelper::FormatLevel(level)));
 }
 std::string OutputOfFactory(const Row& row, int32_t level) {
   const std::string name = GameAssets::NameOf<tables::BuildingInfo>(row.id);
   return texts::FactoryBase(row.effects[0].name(),
-                            text::Format(" {0} <i><color=aside>(Lv.{1})</color></i>", name, level));
+                            text::Format(" {0} <i><color=aside>({1})</color></i>", name,
+                                         StringHelper::FormatLevel(level)));
 }
 
 constexpr const char* kGain = "<color=gain>+{0}%</color>";

@@ -108,7 +108,7 @@ void BuildingUI::OnUIActive() {
 
 void BuildingUI::Refresh(bool refreshSliderWorker) {
   maxLevel = InfoOf(Id()).MaxLv;
-  Level->SetText(text::Format("Lv.{0}", _buildingData->Level()));
+  Level->SetText(StringHelper::FormatLevel(_buildingData->Level()));
   ObjLevelMax->SetActive(_buildingData->Level() >= maxLevel);
   if (refreshSliderWorker) choosing = asked_ = false;
   RefreshTimer();
@@ -139,7 +139,7 @@ void BuildingUI::RefreshLand() {
   if (!LandEmpty) return;
   const int64_t waste = Castle->Land().empty() ? 0 : Castle->Land().LandWaste();
   LandEmpty->SetText(
-      text::Format(waste > 0 ? "<color=short>{0} ({1}%)</color>" : "{0} <color=gain>({1}%)</color>",
+      text::Format(waste > 0 ? "{0} <color=aside>({1}%)</color>" : "{0} <color=gain>({1}%)</color>",
                    FormatNumber(waste), DataHelper::PercentBuildingLands(*Castle, 0)));
 }
 
@@ -152,9 +152,7 @@ void BuildingUI::RefreshWorkers() {
   workers->SetValue(currentWokers);
   if (FreePop) FreePop->SetText(FormatNumber(Castle->FreePop() + present - currentWokers));
   if (MaxWorkers) {
-    const std::string most_text = text::Format("/{0}", FormatNumber(MaxWorkersOfBuilding()));
-    MaxWorkers->SetText(currentWokers < MaxWorkersOfBuilding() ? text::Format(kRed, most_text)
-                                                               : most_text);
+    MaxWorkers->SetText(text::Format("/{0}", FormatNumber(MaxWorkersOfBuilding())));
   }
 }
 

@@ -123,7 +123,7 @@ void BarrackSoldierView::OnCreated() {
 void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime) {
   soldierNum->SetText(FormatNumber(num));
   figures->SetActive(level > 0);
-  soldierLevel->SetText(level > 0 ? fmt::format("Lv.{}", level) : "");
+  soldierLevel->SetText(level > 0 ? StringHelper::FormatLevel(level) : "");
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
@@ -318,8 +318,8 @@ void SpyBenefitCell::Show(int level, bool current, bool isLast) {
   const tables::SpyCenterLevelInfo& info = tables::SpyCenterLevelInfo::mapInfo.OrUnknown(level);
   objBgCurrent->SetActive(current);
   line->SetActive(!isLast);
-  Level->SetText(text::Format("<color=note>Lv.{0}</color>\n(<b>{1}</b>)", level,
-                              FormatNumberDecimal(info.Point)));
+  Level->SetText(text::Format("<color=note>{0}</color>\n(<b>{1}</b>)",
+                              StringHelper::FormatLevel(level), FormatNumberDecimal(info.Point)));
   Description->SetText(GameAssets::GetLocalizeText(info.Des));
 }
 

@@ -12,6 +12,7 @@
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -51,8 +52,9 @@ std::string WhatOpens(int32_t position) {
           ? 0
           : tables::ResearchInfo::mapInfo.OrUnknown(info.Child[0]).RequireOtherResearch;
   if (first > 0 && !research::IsReseached(first)) {
-    return text::Format("{0} (Lv.{1})", NameOf(DataHelper::ResearchPosIdFromResearchId(first)),
-                        tables::ResearchInfo::mapInfo.OrUnknown(first).Level);
+    return text::Format(
+        "{0} ({1})", NameOf(DataHelper::ResearchPosIdFromResearchId(first)),
+        StringHelper::FormatLevel(tables::ResearchInfo::mapInfo.OrUnknown(first).Level));
   }
   std::vector<std::string> names;
   for (const int32_t opener : info.NeedAtleastOne) names.push_back(NameOf(opener));

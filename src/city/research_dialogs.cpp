@@ -18,6 +18,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
 #include "models/player.h"
@@ -84,7 +85,7 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
     const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
-    AddRequirement(done, text::Format("{0} (Lv.{1})", name, needed));
+    AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
     if (done || missing_ > 0) continue;
     missing_ = building;
     study->GetBelow<ui::Label>()->SetText(texts::WayTo(name));

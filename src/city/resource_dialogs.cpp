@@ -139,8 +139,8 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
     row.FindBelow("words")->Get<ui::Label>()->SetText(text::Format(
-        "{0} - <color=note>Lv.{1}</color>: <b>{2}</b>",
-        GameAssets::NameOf<tables::SoldierInfo>(i + 1), type < levels.size() ? levels[type] : 0,
+        "{0} - <color=note>{1}</color>: <b>{2}</b>", GameAssets::NameOf<tables::SoldierInfo>(i + 1),
+        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0),
         FormatNumber(type < army.size() ? army[type] : 0)));
   }
   PeasantProduce->SetText(fmt::format(

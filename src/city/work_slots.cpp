@@ -8,6 +8,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/research.h"
 #include "framework/dialogs.h"
+#include "framework/string_helper.h"
 #include "framework/windows.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -42,7 +43,7 @@ void ShowAll(const Refs<Slot>& slots, const std::vector<int32_t>& works, int ope
 }
 
 std::string Underlined(const std::string& name, int level) {
-  return text::Format("<u>{0} (Lv.{1})</u>", name, level);
+  return text::Format("<u>{0} ({1})</u>", name, StringHelper::FormatLevel(level));
 }
 
 // The most urgent quest that wants a building to grow on which nobody works yet.

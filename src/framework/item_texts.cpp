@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
@@ -46,8 +47,8 @@ void ShowSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t qualit
 }  // namespace
 
 std::string EquipmentNameLvl(int32_t equipId, int32_t quality, int32_t level) {
-  return Colored(EquipColor(quality),
-                 fmt::format("{} (Lv.{})", NameOf<tables::EquipInfo>(equipId), level));
+  return Colored(EquipColor(quality), fmt::format("{} ({})", NameOf<tables::EquipInfo>(equipId),
+                                                  StringHelper::FormatLevel(level)));
 }
 
 std::string EquipmentName(const models::Equip& equip) {

@@ -19,6 +19,14 @@ std::string FormatNumberDecimal(int64_t n) {
   return text::Format("{0:#,0}", n);
 }
 
+std::string FormatPurse(int64_t n) {
+  return n < 1'000'000 ? FormatNumberDecimal(n) : FormatNumber(n);
+}
+
+std::string FormatLevel(int64_t level) {
+  return fmt::format("Lv.{}", level);
+}
+
 }  // namespace StringHelper
 
 void ZorunUtils::CopyText(const std::string& text) {

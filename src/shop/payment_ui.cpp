@@ -41,7 +41,7 @@ int32_t Exchangeable() {
 
 void PaymentCell::Show(const std::string& packId) {
   PackName->SetText(Field(packId, "name"));
-  PackCash->SetText(Field(packId, "cash"));
+  PackCash->SetText(FormatNumberDecimal(Number(packId, "cash")));
   const int64_t amount = Number(packId, "amount");
   const int64_t bonus = amount - Number(packId, "cash");
   PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);

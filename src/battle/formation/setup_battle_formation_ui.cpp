@@ -71,7 +71,7 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
     SoldierIcon->SetSprite(GameAssets::GetSoldierIcon(type));
     SoldierCount->SetText(force_counts::RedBelow(StringHelper::FormatNumber(count), count,
                                                  DataHelper::SoldiersLedBy(hero, type)));
-    SoldierLevel->SetText(fmt::format("Lv.{}", battle::SoldierLevel(type)));
+    SoldierLevel->SetText(StringHelper::FormatLevel(battle::SoldierLevel(type)));
   }
   const int32_t role = (*troop)[kRole];
   objPositionNone->SetActive(role < 0);

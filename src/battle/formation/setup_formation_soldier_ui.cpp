@@ -30,7 +30,7 @@ void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_
   const PlayerModel& player = Player();
   soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierId));
   soldierName->SetText(GameAssets::GetLocalizeText(info.Name));
-  soldierLevel->SetText(fmt::format("Lv.{}", level));
+  soldierLevel->SetText(StringHelper::FormatLevel(level));
   amount->SetText(FormatNumber(num));
   atk->SetText(FormatNumberDecimal(DataHelper::SoldierDmg(soldierId, level, player)));
   hp->SetText(FormatNumberDecimal(DataHelper::SoldierHP(soldierId, level, player)));

@@ -88,7 +88,8 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
     guildName->SetText(fmt::format("《{}》", info->GuildName()));
   }
   // A long name is written smaller, so that the level after it is seen.
-  const std::string name = fmt::format("{} (Lv.{})", info->UserName(), info->Level());
+  const std::string name =
+      fmt::format("{} ({})", info->UserName(), StringHelper::FormatLevel(info->Level()));
   opponentName->SetText(name);
   const float room = nameLines->Place().Width();
   const float part = room / opponentName->PreferredWidth();

@@ -1,6 +1,9 @@
 #include "framework/common_ui/number_run.h"
 
+#include <cctype>
+
 #include "data/player/server_clock.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
@@ -9,6 +12,7 @@ UI_BIND(NumberRun, Value, elements)
 UI_BIND(RunningReadyItemTimer, TimerId, textTimer, cooldownProgress, readyProgress, readyEffect)
 
 void NumberRun::OnCreated() {
+  digit_ = elements[0]->GetObject().Place().Wish().size.x;
   if (Value != current_value_) RefreshNumber(false);
 }
 
@@ -38,7 +42,7 @@ Task NumberRun::Run() {
 }
 
 void NumberRun::RefreshText() {
-  const std::string text = std::to_string(current_value_);
+  const std::string text = StringHelper::FormatNumberDecimal(current_value_);
   while (elements.Count() < std::ssize(text)) {
     Object& first = elements[0]->GetObject();
     elements.Add(*first.Clone(*first.Parent()).Get<ui::Label>());
@@ -46,7 +50,13 @@ void NumberRun::RefreshText() {
   for (int i = 0; i < elements.Count(); ++i) {
     const bool shown = i < std::ssize(text);
     elements[i]->SetShown(shown);
-    if (shown) elements[i]->SetText(std::string_view(text).substr(static_cast<size_t>(i), 1));
+    if (!shown) continue;
+    const std::string_view sign = std::string_view(text).substr(static_cast<size_t>(i), 1);
+    elements[i]->SetText(sign);
+    Transform& place = elements[i]->GetObject().Place();
+    LayoutWish wish = place.Wish();
+    wish.size.x = std::isdigit(static_cast<unsigned char>(sign[0])) ? digit_ : digit_ / 2;
+    place.SetWish(wish);
   }
 }
 

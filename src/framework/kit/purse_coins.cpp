@@ -18,6 +18,6 @@ void PurseCoins::OnStart() {
                                    &player.Communication()};
       },
       [this] {
-        ShowNumber(*amount, stock::GetResourceAvailable(resource), StringHelper::FormatNumber);
+        ShowNumber(*amount, stock::GetResourceAvailable(resource), StringHelper::FormatPurse);
       });
 }

@@ -84,7 +84,7 @@ void GuildView::Refresh() {
   rankBg->SetSprite(GameAssets::GetGuildRankBG(guild.Rank()));
   guildRank->SetShown(guild.Rank() > 3);  // the first three have badges of their own
   guildRank->SetText(text::Format("{0}", guild.Rank()));
-  guilLevel->SetText(text::Format("Lv.{0}", guild.Level()));
+  guilLevel->SetText(StringHelper::FormatLevel(guild.Level()));
   guildAnnouncement->SetText(guild.OfficialMessage());
   nothingSaid->SetActive(guild.OfficialMessage().empty());
   ShowLatest();
