@@ -26,6 +26,7 @@
 #include "platform/ui/canvas.h"
 #include "session/requests/events.h"
 #include "texts/common.h"
+#include "texts/shop.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
         objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At, gifts,
@@ -181,6 +182,6 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
   dust->SetShown(false);
   overlayBorders[index]->SetActive(false);
   showingResult = false;
-  if (sum) GameUI::Instance().ShowRewards(sum);
+  if (sum) GameUI::Instance().ShowRewards(sum, texts::GreatPrizeWon());
   Refresh();
 }
