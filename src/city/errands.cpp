@@ -81,7 +81,7 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   const bool running = end > ServerNow();
   recruitTimer->SetEnd(running ? end : 0);
   ShowRecruiting(running);
-  ShowAssignHero(nullptr);
+  SuggestHero();
 }
 
 SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
@@ -184,7 +184,10 @@ void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
 
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
   const int64_t missing = std::max(0, maxPopularity - numPopularity);
-  return {.ability = missing, .most = hero ? missing : 0};
+  if (hero == nullptr) return {.ability = missing};
+  const bool affordable = Turns(missing, 0) <= turns::RealTurns() &&
+                          Food(missing, hero) <= stock::GetResource(resource::kFood);
+  return {.ability = missing, .most = missing, .preset = affordable ? missing : 0};
 }
 
 int64_t PhatChanUI::Turns(int64_t chosen, int64_t) {

@@ -31,18 +31,22 @@ void SendHeroUI::Choose(int filter) {
 
 void SendHeroUI::ListHeroes() {
   heroSelectList->Show(HeroesByPower(), filter_);
-  ShowAssignHero(nullptr);
+  SuggestHero();
+}
+
+void SendHeroUI::SuggestHero() {
+  heroSelectList->ChooseBest();
+  ShowAssignHero();
 }
 
 void SendHeroUI::SelectHeroCell(HeroExecuteView& selectCell) {
-  const HeroPtr hero = heroSelectList->GetHero(selectCell.Index);
-  ShowAssignHero(hero == hero_ ? nullptr : hero);
+  heroSelectList->Touch(selectCell);
+  ShowAssignHero();
 }
 
-void SendHeroUI::ShowAssignHero(HeroPtr hero) {
-  hero_ = std::move(hero);
+void SendHeroUI::ShowAssignHero() {
+  hero_ = heroSelectList->Chosen();
   heroExecute->ShowHero(hero_.Get());
-  heroSelectList->Choose(hero_);
   limits_ = LimitsOf(hero_.Get());
   if (amount) ShowLimits();
   Refresh();
@@ -110,7 +114,13 @@ void BuildingExploreLandUI::Show(int32_t buildingId) {
 
 SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
   const int64_t ability = hero ? DataHelper::MaxExploreLandOfHero(hero, Player()) : 0;
-  return {ability, -std::min(ability, landBuilding), std::min(ability, landWaste), -ability};
+  const int64_t most = std::min(ability, landWaste);
+  const bool affordable = Turns(most, ability) <= turns::RealTurns();
+  return {.ability = ability,
+          .least = -std::min(ability, landBuilding),
+          .most = most,
+          .slider_from = -ability,
+          .preset = affordable ? most : 0};
 }
 
 int64_t BuildingExploreLandUI::Turns(int64_t chosen, int64_t ability) {

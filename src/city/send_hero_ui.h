@@ -38,10 +38,11 @@ class SendHeroUI : public UIController {
   virtual void Send(int64_t, int32_t, int64_t) {}
 
   void Choose(int filter);  // begins the choice among those who are good at it
-  void ListHeroes();        // as busy as they are now, and nobody chosen
-  void ShowAssignHero(HeroPtr hero);
+  void ListHeroes();        // as busy as they are now
+  void SuggestHero();       // so that the page begins with what could be done
 
  private:
+  void ShowAssignHero();
   void ShowLimits();
   int64_t Chosen() const { return amount ? amount->Value() : 0; }
   void Refresh();

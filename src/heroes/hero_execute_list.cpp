@@ -118,7 +118,19 @@ HeroExecuteView* HeroExecuteList::GetHeroCellAtIndex(int index, int count) const
 
 void HeroExecuteList::Choose(HeroPtr hero) {
   chosen_ = std::move(hero);
+  suggested_ = false;
   m_tableView->ReloadVisible();
+}
+
+void HeroExecuteList::ChooseBest() {
+  const HeroPtr best = GetHero(isShowRemove ? 1 : 0);
+  Choose(DataHelper::IsHeroBusy(best.Get()) ? nullptr : best);
+  suggested_ = true;
+}
+
+void HeroExecuteList::Touch(const HeroExecuteView& cell) {
+  const HeroPtr hero = GetHero(cell.Index);
+  Choose(hero == chosen_ && !suggested_ ? nullptr : hero);
 }
 
 int HeroExecuteList::GetNumberOfRowsForTableView(TableView&) {

@@ -52,6 +52,9 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
   HeroExecuteView* GetHeroCellAtIndex(int index, int count) const;
   // Marks this hero wherever he stands; cells are used again for others.
   void Choose(HeroPtr hero);
+  void ChooseBest();  // who is free; none when all are busy
+  // Another touch on whom the player has chosen himself takes him back.
+  void Touch(const HeroExecuteView& cell);
   const HeroPtr& Chosen() const { return chosen_; }
 
   int GetNumberOfRowsForTableView(TableView& table) override;
@@ -69,4 +72,5 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
   bool isShowRemove = false;
   int currentFilter = 0;
   HeroPtr chosen_;
+  bool suggested_ = false;  // not by the player
 };

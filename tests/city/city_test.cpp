@@ -268,8 +268,10 @@ TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
   building_screens::ShowBuilding(2);
   Shown<BuildingUI>().ShowExploreLand();
   BuildingExploreLandUI& dialog = Shown<BuildingExploreLandUI>();
-  EXPECT_FALSE(dialog.amount->slider->IsInteractable());
-  dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));  // the cleverest
+  const HeroPtr cleverest = dialog.heroSelectList->GetHero(0);
+  EXPECT_EQ(dialog.heroSelectList->Chosen(), cleverest) << "the page begins with him";
+  dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
+  EXPECT_EQ(dialog.heroSelectList->Chosen(), cleverest) << "a touch agrees to who was proposed";
   const struct {
     const char* typed;
     int64_t land;
@@ -281,7 +283,7 @@ TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
   }
   dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
   EXPECT_EQ(dialog.amount->Value(), 0);
-  EXPECT_FALSE(dialog.heroSelectList->Chosen()) << "a second tap takes him back";
+  EXPECT_FALSE(dialog.heroSelectList->Chosen()) << "a second touch takes him back";
 }
 
 TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
@@ -299,10 +301,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     Show();
     auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
     const auto& confirm = *dialog.confirm->GetObject().Get<ui::Button>();
-    EXPECT_EQ(dialog.amount->Value(), 0) << "nobody leads it yet";
-    EXPECT_TRUE(confirm.IsGreyed());
     Frames(2);
-    dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
     EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
     EXPECT_EQ(dialog.mostNow->Text().empty(), c.shields == c.peasants) << "what stops the slider";

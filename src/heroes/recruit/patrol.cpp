@@ -125,13 +125,12 @@ void HeroRecruitTabExplore::DoPatrol() {
 void PatrolAssignHeroUI::Show() {
   terms->Show();
   heroSelectList->Show(HeroesByPower(), HeroExecuteList::FILTER_INT);
-  heroSelectList->Choose(nullptr);
+  heroSelectList->ChooseBest();
   ShowChosen();
 }
 
 void PatrolAssignHeroUI::SelectHeroCell(HeroExecuteView& selectCell) {
-  const HeroPtr hero = heroSelectList->GetHero(selectCell.Index);
-  heroSelectList->Choose(hero == heroSelectList->Chosen() ? nullptr : hero);
+  heroSelectList->Touch(selectCell);
   ShowChosen();
 }
 
