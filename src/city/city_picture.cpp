@@ -189,17 +189,23 @@ void BuildingSigns::FindCovered() {
   }
   const Rect screen = place(*buttons);
   const auto is_covered = [&](const Rect& board) {
-    return board.Intersect(screen).w < board.w || std::ranges::any_of(
-                                                      taken_,
-                                                      [&board](const Rect& button) {
-                                                        const Rect shared = board.Intersect(button);
-                                                        return shared.w > 8 && shared.h > 6;
-                                                      });
+    const auto covers = [&board](const Rect& button) {
+      const Rect shared = board.Intersect(button);
+      return shared.w > 2 && shared.h > 2;
+    };
+    return board.Intersect(screen).w < board.w || std::ranges::any_of(taken_, covers);
   };
   for (Sign& sign : signs_) {
-    for (Board* board : {&sign.name, &sign.locked}) {
-      board->covered = is_covered(place(board->group->GetObject()));
-    }
+    const Vec2 building = place(sign.building->GetObject()).Center();
+    const auto holds = [building](const Rect& button) { return button.Contains(building); };
+    const bool seen = screen.Contains(building) && std::ranges::none_of(taken_, holds);
+    sign.name.covered = sign.locked.covered = !seen;
+  }
+  for (Sign& sign : signs_) {
+    const Rect name = place(sign.name.group->GetObject());
+    sign.locked.covered |= is_covered(place(sign.locked.group->GetObject()));
+    sign.name.covered |= is_covered(name);
+    if (!sign.name.covered && !sign.IsLocked()) taken_.push_back(name);
   }
 }
 
@@ -220,8 +226,8 @@ void BuildingSigns::OnLateFrame() {
   if (due || at != looked_at_) FindCovered();
   looked_at_ = at;
   for (const Sign& sign : signs_) {
-    const bool named = !sign.locked.group->GetObject().IsActiveSelf() ||
-                       sign.building->GetState() == ui::Selectable::State::Pressed;
+    const bool named =
+        !sign.IsLocked() || sign.building->GetState() == ui::Selectable::State::Pressed;
     sign.name.Fade(named && !sign.name.covered);
     sign.locked.Fade(!sign.locked.covered);
   }

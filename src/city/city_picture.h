@@ -58,7 +58,8 @@ class CityPicture : public Component {
 };
 
 // Every building has its name and level below it, a locked one while it is pressed. All that hangs
-// on a building gives way to buttons and to the edge of the screen.
+// on a building gives way to buttons, to the edge of the screen and to names before it, and goes
+// with its building.
 class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
@@ -75,12 +76,13 @@ class BuildingSigns : public Component {
   struct Sign {
     Ref<ui::Selectable> building;
     Board name, locked;
+    bool IsLocked() const { return locked.group->GetObject().IsActiveSelf(); }
   };
   void Collect();
   void FindCovered();
 
   std::vector<Ref<ui::Selectable>> covering_;
-  std::vector<Rect> taken_;  // by them
+  std::vector<Rect> taken_;  // by them and by names
   std::vector<Sign> signs_;
   Vec2 looked_at_;
   int frames_ = 0;

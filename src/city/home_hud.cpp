@@ -35,6 +35,7 @@ struct Activity {
   const char* entry;
   int32_t feature;
   Span (*span)(const models::Battle& battle);
+  bool fights = false;  // the player himself, once it has begun
 };
 Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
@@ -69,9 +70,9 @@ Span OfArena(const models::Battle& battle) {
 }
 
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam},
+    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam, true},
     {&HomeUI::arenaTimer, "ShowArena", feature::kArena, OfArena},
-    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa},
+    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa, true},
     {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},
     {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, DataHelper::TimeOfBoss},
@@ -93,12 +94,27 @@ void HomeUI::RefreshActivityTimers() {
     const Span span = IsOpen(activity.feature, activity.entry) ? activity.span(battle) : Span{};
     (this->*activity.timer)->Refresh(span.start, span.end);
   }
-  const auto shown = [this](const Activity& activity) {
-    return (this->*activity.timer)->GetObject().IsActiveSelf();
-  };
-  const auto count = std::ranges::count_if(kActivities, shown);
+  ShowNearestTimer();
+}
+
+// One line of time is enough to know what comes next: the war in which the player is missed, else
+// what begins or ends first. A touch on the number beside it shows the others, too, with fewer
+// words the more there are.
+void HomeUI::ShowNearestTimer() {
+  std::vector<std::pair<int64_t, HomeActivityTimer*>> near;
   for (const Activity& activity : kActivities) {
-    const HomeActivityTimer& timer = *(this->*activity.timer);
+    HomeActivityTimer& timer = *(this->*activity.timer);
+    const bool missed = activity.fights && timer.HasBegun();
+    if (timer.GetObject().IsActiveSelf()) near.emplace_back(missed ? 0 : timer.Left(), &timer);
+  }
+  std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
+  otherTimes->SetShown(near.size() > 1);
+  if (near.empty()) return;
+  otherTimesCount->SetText(otherTimes->IsOn() ? "–" : fmt::format("+{}", near.size() - 1));
+  const size_t count = otherTimes->IsOn() ? near.size() : 1;
+  for (size_t i = 0; i < near.size(); ++i) {
+    HomeActivityTimer& timer = *near[i].second;
+    timer.SetShown(i < count);
     timer.phase->SetShown(count <= 2);
     if (timer.name) timer.name->SetShown(count <= 4);
   }
@@ -191,7 +207,9 @@ void HomeUI::RefreshTimerSaleOffChest() {
   if (!shown) return;
   const models::HourlySaleOff& offers = Player().Activity().HourlySaleOff();
   const int64_t left = offers.NextRefreshAt() - ServerNow();
+  constexpr int64_t kSoonOver = 600;  // until then the time hurries nobody
   timerTimeLimitSaleOff->SetText(UIHelper::RunningTimer(std::max<int64_t>(0, left)));
+  timerTimeLimitSaleOff->SetShown(left < kSoonOver);
   const int64_t percent =
       DataHelper::GetMaxSaleOfPercent(offers.SaleOffListId(), offers.SaleOffListPrice());
   percentSaleOff->GetObject().Parent()->SetActive(percent > 0);

@@ -22,6 +22,7 @@
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -48,12 +49,12 @@ UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
         ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcViewTimer,
-        coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
-        timerTimeLimitSaleOff, percentSaleOff, numberRun, objNotifyMailBox, objNotifyFriends,
-        objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward,
-        objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals, objNotifyMore,
-        festivalShelf, tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
-        ShowTutorialQuest)
+        coloaViewTimer, binhloanTimer, otherTimes, otherTimesCount, RootEventIcons, eventIcon,
+        objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
+        objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
+        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
+        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -121,6 +122,7 @@ void HomeUI::OnUIStart() {
   for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
     shelf->chosen.Add(this, [shelf] { shelf->GetObject().SetSiblingIndex(-1); });  // over all else
   }
+  otherTimes->chosen.Add(this, [this] { RefreshActivityTimers(); });
   Listen();
 }
 
@@ -310,7 +312,9 @@ void HomeUI::RefreshBuilding(int buildingId, bool free_slot) {
   }
   shown.upgrade->SetShown(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
-  shown.buildingName->SetText(text::Format("{0} Lv.{1}", BuildingName(buildingId), level));
+  shown.buildingName->SetText(text::Format("{0} <color=parchment-dark>{1}</color>",
+                                           BuildingName(buildingId),
+                                           StringHelper::FormatLevel(level)));
 }
 
 // Scaffolds are few: they wait in `upgradingIcons` until somebody builds again.

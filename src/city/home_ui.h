@@ -85,6 +85,8 @@ class HomeUI : public UIController {
 
   Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
       binhloanTimer;
+  Ref<ui::Toggle> otherTimes;  // all of them are shown, not only the nearest
+  Ref<ui::Label> otherTimesCount;
   Ref<Object> RootEventIcons;
   Ref<HomeEventIcon> eventIcon;  // the sample
   Ref<Object> objTimeLimitSaleOffGroup;
@@ -114,6 +116,7 @@ class HomeUI : public UIController {
   void RefreshBuilding(int buildingId, bool free_slot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
+  void ShowNearestTimer();
   void FitFestivals();
   static const char* WindowOf(int eventId);
   void AskForBoss();

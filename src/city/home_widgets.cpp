@@ -29,8 +29,9 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   if (!running) return;
   phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
-  textTimer->SetText(
-      UIHelper::Colored(color, UIHelper::RunningTimer3(to_start > 0 ? to_start : endTime - now)));
+  begun_ = to_start <= 0;
+  left_ = to_start > 0 ? to_start : endTime - now;
+  textTimer->SetText(UIHelper::Colored(color, UIHelper::RunningTimer3(left_)));
 }
 
 // --- Events ---

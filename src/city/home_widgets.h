@@ -12,12 +12,18 @@
 class HomeActivityTimer : public Component {
  public:
   void Refresh(int64_t startTime, int64_t endTime);
+  bool HasBegun() const { return begun_; }
+  int64_t Left() const { return left_; }  // until it begins, then until it ends
 
   Ref<ui::Label> phase, textTimer;
   Maybe<ui::Label> name;
   std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
+
+ private:
+  bool begun_ = false;
+  int64_t left_ = 0;
 };
 
 // An event that runs: its sign, how long it still does, a dot when there is something to claim.
