@@ -4,13 +4,14 @@
 
 #include "data/sprites.h"
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
 #include "platform/view/theme.h"
 #include "tables/guild.h"
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
         highlightCell, baseGroundA, baseGroundB, AMembers, BMembers, objCurrentPosition,
         objPlayerSelected, objMe, objAnimArrows, arrowLeft, arrowRight, arrowUp, arrowDown,
-        arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, playerAnim)
+        arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, reach, playerAnim)
 
 namespace {
 
@@ -77,7 +78,7 @@ void TileBoard::SetUpTiles() {
       continue;
     }
     occupiedCellIds.push_back(id);
-    if (kind < FirstSpecial || kind > LastSpecial) continue;
+    if (!HasLandmark(id)) continue;
     ui::Image& picture = CopyOf(*landmark);
     picture.SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
     PutOn(id, picture, picture.GetObject().Place().AnchoredPosition());
@@ -89,6 +90,11 @@ void TileBoard::SetUpTiles() {
 bool TileBoard::HasBoss(int id) {
   const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
   return kind == BigBoss || kind == SmallBoss;
+}
+
+bool TileBoard::HasLandmark(int id) {
+  const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
+  return kind >= FirstSpecial && kind <= LastSpecial;
 }
 
 int TileBoard::OwnerOf(int id) const {
@@ -119,6 +125,7 @@ void TileBoard::RefreshTiles() {
     ShowTile(id, *brief);
     RefreshMissionMark(*brief, id);
   }
+  ShowReach();
 }
 
 void TileBoard::ShowHeadCount(ui::Label& label, int base) {
@@ -143,7 +150,17 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
   if (brief.NumOfWarrior() < 1) return;
   if (!guards) guards = &CopyOf(*npcCell);
   guards->ShowCount(brief.NumOfWarrior());
+  guards->guards->SetShown(!HasLandmark(id));  // what can be won there is to be seen
   PutOn(id, *guards);
+  ShowNear(id);
+}
+
+// Of forty troops those count that the player can fight now.
+void TileBoard::ShowNear(int id) {
+  constexpr float kFar = 0.6f;
+  const Ref<TileBattleNPCCell>& guards = npcCells[id];
+  const bool near = position_ < 0 || IsWithinStep(position_, id);
+  if (guards) guards->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = near ? 1 : kFar;
 }
 
 // The missions of the other guild are its own affair.
@@ -176,6 +193,24 @@ void TileBoard::PlacePlayer(int position, bool can_go) {
   for (const auto& [arrow, columns, rows] : kArrows) {
     arrow->SetActive(can_go && IsValidCellId(Beside(position, columns, rows), true));
   }
+  position_ = can_go ? position : -1;
+  for (const int id : occupiedCellIds) ShowNear(id);
+  ShowReach();
+}
+
+// The tiles around the player: red where somebody bars the way.
+void TileBoard::ShowReach() {
+  constexpr Color kFree = UIHelper::ToColor(0xFBE9B048), kFight = UIHelper::ToColor(0xC8402E70);
+  int lit = 0;
+  for (int id = 0; id < kTiles && position_ >= 0; ++id) {
+    if (id == position_ || IsCellBase(id) || !IsWithinStep(position_, id)) continue;
+    const models::TileBrief* brief = battleData->BriefTiles().Find(id);
+    const bool barred = HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
+    PutOn(id, *reach[lit]);
+    reach[lit]->SetColor(barred ? kFight : kFree);
+    reach[lit++]->SetShown(true);
+  }
+  for (; lit < reach.Count(); ++lit) reach[lit]->SetShown(false);
 }
 
 void TileBoard::SelectPlayer(bool selected) {

@@ -20,7 +20,8 @@ class TileBoard : public Component, public TileGrid {
   void Show(const Shared<models::TileMap>& map, bool isTeamA);
   void RefreshTiles();  // those that have changed
 
-  // The player's figure. Its arrows show where it can go; they appear once it is selected.
+  // The player's figure, and the tiles within his reach: they are lit, and what is far off steps
+  // back. Arrows lead there once he is selected.
   void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
 
@@ -29,6 +30,7 @@ class TileBoard : public Component, public TileGrid {
   void HideHighLightCells() { HighLightCells({}); }
 
   static bool HasBoss(int id);
+  static bool HasLandmark(int id);  // a store, a tower, a harbour
   bool IsAllyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 1 : 2); }
   bool IsEnemyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 2 : 1); }
   Cells GetAllyCells(int position) const;
@@ -47,6 +49,7 @@ class TileBoard : public Component, public TileGrid {
   Ref<Object> objCurrentPosition, objPlayerSelected, objMe, objAnimArrows;
   Ref<Object> arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop,
       arrowRightBot;
+  Refs<ui::Image> reach;  // one for each arrow
   Ref<anim::SkeletalAnimation> playerAnim;
 
  private:
@@ -57,9 +60,12 @@ class TileBoard : public Component, public TileGrid {
   void RefreshMissionMark(const models::TileBrief& brief, int id);
   bool TakeNews(int id, const models::TileBrief& brief);
   int OwnerOf(int id) const;
+  void ShowNear(int id);
+  void ShowReach();
 
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;
+  int position_ = -1;  // of the player; -1 while he has nowhere to go
   std::vector<int32_t> versionTiles;
   std::vector<int> occupiedCellIds;
   std::map<int, Ref<TileBattleBossCell>> listBooses;
