@@ -79,14 +79,14 @@ TEST_F(Campaign, TheMapShowsHowFarThePlayerIs) {
   EXPECT_EQ(SeenOf(map, 2), (Seen{true, false, true, true}));
   EXPECT_EQ(SeenOf(map, 3), (Seen{true, false, false, true})) << "one ahead";
   EXPECT_EQ(SeenOf(map, 4), (Seen{false, false, false, false}));
-  EXPECT_EQ(NextAim(map), "2: Thắng 7/20");
+  EXPECT_EQ(NextAim(map), "2: 7/20");
 
   Reach({{0, {}}, {1, {20}}, {2, {20}}, {3, {0}}});
   Run();
   EXPECT_EQ(SeenOf(map, 2), (Seen{true, true, false, true})) << "taken while the map is open";
   EXPECT_EQ(SeenOf(map, 3), (Seen{true, false, false, true}));
   EXPECT_EQ(SeenOf(map, 4), (Seen{true, false, false, true}));
-  EXPECT_EQ(NextAim(map), "3: Thắng 0/20");
+  EXPECT_EQ(NextAim(map), "3: 0/20");
 }
 
 TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {

@@ -51,10 +51,27 @@ def fortress(number):
     return round(bx + (bx - ax) / long * 170), round(by + (by - ay) / long * 60)
 
 
+def shared(a, b):
+    """How much two rectangles (left, top, right, bottom) lie on each other."""
+    return max(0, min(a[2], b[2]) - max(a[0], b[0])) * max(0, min(a[3], b[3]) - max(a[1], b[1]))
+
+
 def camp(number):
-    """Where a camp has its castle, its five chests, and the names of the five who lead the forces beside them."""
-    guarded = [spots(number)[index] for index in LEADERS]
-    return {"castle": [fortress(number)], "chests": [(x + 72, y - 26) for x, y in guarded], "names": [(x, y + 40) for x, y in guarded]}
+    """Where a camp has its castle, its five chests, and the names of the five who lead the forces beside them: clear of each other and of all tents."""
+    stands = spots(number)
+    guarded = [stands[index] for index in LEADERS]
+    taken = [(x - 38, y - 56, x + 42, y + 22) for x, y in stands]
+
+    def put(place, ways, left, top, right, bottom):
+        """At the first of the ways on which it lies on the least."""
+        rooms = {(place[0] + dx, place[1] + dy): (place[0] + dx + left, place[1] + dy + top, place[0] + dx + right, place[1] + dy + bottom) for dx, dy in ways}
+        best = min(rooms, key=lambda at: sum(shared(rooms[at], other) for other in taken))
+        taken.append(rooms[best])
+        return best
+
+    chests = [put(place, ((72, -26), (-108, -26), (72, -56), (-108, -56)), -26, -62, 62, 26) for place in guarded]
+    names = [put(place, ((0, 40), (-50, 40), (50, 40), (-90, 40), (90, 40), (0, -92)), -112, -10, 112, 26) for place in guarded]
+    return {"castle": [fortress(number)], "chests": chests, "names": names}
 
 
 def boulder(x, y, size, dice):

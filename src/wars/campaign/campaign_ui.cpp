@@ -126,10 +126,11 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
 
 void MapCastleUnit::ShowProgress(int beaten, int forces) {
   const bool fought = beaten < forces;
-  progress->SetShown(fought);
+  progress->SetShown(fought && beaten > 0);
+  beatenForces->SetShown(fought);
   if (!fought) return;
   progress->SetValue(static_cast<float>(beaten) / static_cast<float>(forces));
-  beatenForces->SetText(texts::ForcesWon(beaten, forces));
+  beatenForces->SetText(fmt::format("{}/{}", beaten, forces));
 }
 
 void MapCastleUnit::ShowCoLoaUnlocked() {

@@ -25,7 +25,7 @@
 UI_BIND(PvEBattleCamp, map, castle, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
 UI_BIND(PvEBattleCell, background, castle, Name, beaten, road, objNoti)
 UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark,
-        finishedMark, middle, SelectCastleCell, Close)
+        finishedMark, middle, beyond, SelectCastleCell, LookOn, Close)
 
 namespace {
 
@@ -91,7 +91,10 @@ void PvEBattleCamp::OnCreated() {
   put(Chests, places["camps"][name]["chests"]);
   put(ready, places["camps"][name]["chests"]);
   put(Enemies, places["camps"][name]["names"]);
+  constexpr float kCommon = 0.82f;  // those without a name leave room for the others
+  for (const auto force : Forces) force->GetObject().Place().SetScale(kCommon);
   for (const int leader : kLeaders) {
+    Forces[leader]->GetObject().Place().SetScale(1);
     Forces[leader]->SetSprite(leader == kLeaders[kChests - 1] ? "boss-big" : "boss-small");
   }
 }
@@ -224,6 +227,27 @@ void PvEBattleUI::OnFrame() {
   for (const Ref<ui::Label> name : currentCamp->Enemies) {
     name->SetAlpha(FadeAtEdge(name->GetObject().Place(), name->Layout().Bounds(), view));
   }
+  PointBeyond();
+}
+
+void PvEBattleUI::PointBeyond() {
+  const Transform& view = land->GetObject().Place();
+  const Rect window = view.LocalRect();
+  bool left = false, right = false;
+  for (const auto force : currentCamp->Forces) {
+    if (!force->GetObject().IsActive()) continue;
+    const float x = view.FromWorld(force->GetObject().Place().WorldPosition()).x;
+    left |= x < window.x;
+    right |= x > window.x + window.w;
+  }
+  beyond[0]->SetActive(left);
+  beyond[1]->SetActive(right);
+}
+
+void PvEBattleUI::LookOn(int side) {
+  const Vec2 at = land->Offset();
+  const float step = land->GetObject().Place().Width() / 2;
+  land->SetOffset({std::clamp(at.x + static_cast<float>(side) * step, 0.0f, land->Room().x), at.y});
 }
 
 void PvEBattleUI::FocusForce() {
@@ -240,7 +264,10 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   const int fighting = FightingIndex(castleId);
   const int places = currentCamp->Forces.Count();
   const int forces = std::min(places, static_cast<int>(info.CampForces.size()));
-  for (int i = 0; i < places; ++i) currentCamp->Forces[i]->SetShown(i < forces);
+  for (int i = 0; i < places; ++i) {
+    currentCamp->Forces[i]->SetShown(i < forces);
+    currentCamp->Forces[i]->Picture().SetAlpha(i < fighting ? 0 : 1);  // our tent stands there now
+  }
   const bool finished = info.NextCastle == -1 ? fighting == forces : IsReached(info.NextCastle);
   const auto put = [this](Object& mark, int force) {
     mark.SetParent(currentCamp->Forces[force]->GetObject());

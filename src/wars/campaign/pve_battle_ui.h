@@ -61,6 +61,7 @@ class PvEBattleUI : public UIController {
   void AttackTroop(int troopIdx);
   void AttackNPCForce(int32_t castleId, int troopIdx);
   void ShowChest(int idx);
+  void LookOn(int side);  // along the road: -1 to the left, 1 to the right
 
   int32_t SelectedCastleId() const;
   // For the guide through the first quests.
@@ -73,12 +74,14 @@ class PvEBattleUI : public UIController {
   Ref<TableView> m_tableView;
   Ref<PvEBattleCell> m_cellTemplate;
   Ref<Object> fightingMark, finishedMark, middle;  // the middle of the road
+  Refs<Object> beyond;  // left and right: ways to forces that are out of view
 
   void OnCreated() override;
   void OnFrame() override;
 
  private:
   void FitLand();
+  void PointBeyond();
   void FocusForce();
   void RefreshList();
   void ShowCastleDetail(int idx, bool scrollTo);
