@@ -8,7 +8,7 @@
 #include "platform/view/theme.h"
 #include "wars/coloa/coloa_war_map.h"
 
-UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, namePlate, playerName, transDir)
+UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, playerName, transDir)
 UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
 UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
@@ -19,6 +19,7 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
                                    bool playerIsDef) {
   constexpr float kBelow = -18, kAbove = 74, kMark = 14, kMarkOverName = 42;
   objArrowMyPlayer->SetActive(isMyPlayer);
+  glow->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
   playerName->SetText(name);
   namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"

@@ -27,7 +27,7 @@ class CoLoaBattlePlayer : public Component {
   bool IsMine() const { return objArrowMyPlayer->IsActive(); }
 
   Ref<anim::Animator> animPlayer;
-  Ref<Object> objArrowMyPlayer;
+  Ref<Object> objArrowMyPlayer, glow;  // on him alone
   Ref<ui::Image> namePlate;
   Ref<ui::Label> playerName;
   Ref<Object> transDir;  // looks to the right: that is where attackers go
