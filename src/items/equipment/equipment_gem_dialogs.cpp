@@ -11,7 +11,7 @@
 #include "texts/items.h"
 
 UI_BIND(EquipmentMakeHoleUI, itemView, Confirm)
-UI_BIND(EquipmentAttachGemUI, objUpgrade, gridGem, UpgradeGem)
+UI_BIND(EquipmentAttachGemUI, objUpgrade, present, gridGem, UpgradeGem)
 
 void EquipmentMakeHoleUI::ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_t heroId,
                                        int32_t socket) {
@@ -32,6 +32,8 @@ void EquipmentAttachGemUI::Show(const DataHelper::EquipPtr& equip, int32_t heroI
   hero_ = heroId;
   gem_ = EquipFigures::Of(*equip).gems[static_cast<size_t>(socket) - 1];
   objUpgrade->SetActive(gem_ > 0);
+  present->SetShown(gem_ > 0);
+  if (gem_ > 0) present->ShowGem(gem_, 1);
   gridGem->InitGems(gem_, [this, socket](int32_t chosen) {
     NET_EquipmentPlaceGem(equip_->Id(), chosen, hero_, socket, CloseOnSuccess(*this));
   });

@@ -3,6 +3,7 @@
 #include "data/rules/equipment.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
+#include "items/inventory/inventory_tab_gem.h"
 #include "items/inventory/store_grid.h"
 
 // Opens a socket of a piece. Sockets are counted from 1.
@@ -25,6 +26,7 @@ class EquipmentAttachGemUI : public UIController {
   void UpgradeGem();
 
   Ref<Object> objUpgrade;
+  Ref<InventoryGemView> present;  // what is set by now
   Ref<InventoryGridGemView> gridGem;
 
  private:
