@@ -13,7 +13,7 @@
 
 UI_BIND(CityLife, above)
 UI_BIND(CityPicture, ground, listBuildings, signs)
-UI_BIND(BuildingSigns, listBuildings, signs, buttons)
+UI_BIND(BuildingSigns, listBuildings, signs, buttons, news)
 
 namespace {
 
@@ -187,6 +187,7 @@ void BuildingSigns::FindCovered() {
   for (const Ref<ui::Selectable>& button : covering_) {
     if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
   }
+  if (news->alpha > 0) taken_.push_back(place(news->GetObject()));
   const Rect screen = place(*buttons);
   const auto is_covered = [&](const Rect& board) {
     const auto covers = [&board](const Rect& button) {

@@ -66,6 +66,7 @@ class BuildingSigns : public Component {
 
   Refs<Object> listBuildings;
   Ref<Object> signs, buttons;
+  Ref<ui::CanvasGroup> news;  // what is announced now and then
 
  private:
   struct Board {

@@ -469,6 +469,11 @@ def red_dot(x, y, count=None, words=True):
     return body + (text(x, y, count, "mark", CREAM, "middle", 20) if count and words else "")
 
 
+def gold_dot(x, y):
+    """Something could be done here; nothing is lost when it is not."""
+    return f'<circle cx="{x}" cy="{y}" r="8" fill="{INK}"/>' + f'<circle cx="{x}" cy="{y}" r="5.5" fill="{GOLD[2]}"/>'
+
+
 def corner_marks(quality, x, y, width, height, size):
     """Tell the quality to who doesn't see its colour: nothing, two studs, four studs, four stars, four great stars."""
     light, body = QUALITY[quality][2], ""
