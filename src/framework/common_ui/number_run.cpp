@@ -12,7 +12,6 @@ UI_BIND(NumberRun, Value, elements)
 UI_BIND(RunningReadyItemTimer, TimerId, textTimer, cooldownProgress, readyProgress, readyEffect)
 
 void NumberRun::OnCreated() {
-  digit_ = elements[0]->GetObject().Place().Wish().size.x;
   if (Value != current_value_) RefreshNumber(false);
 }
 
@@ -43,6 +42,7 @@ Task NumberRun::Run() {
 
 void NumberRun::RefreshText() {
   const std::string text = StringHelper::FormatNumberDecimal(current_value_);
+  if (digit_ == 0) digit_ = elements[0]->GetObject().Place().Wish().size.x;
   while (elements.Count() < std::ssize(text)) {
     Object& first = elements[0]->GetObject();
     elements.Add(*first.Clone(*first.Parent()).Get<ui::Label>());
