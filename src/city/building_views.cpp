@@ -225,10 +225,9 @@ void TuongPhuDetailView::RefreshLand() {
                                 percent(part) + (takes_rest ? std::max<int64_t>(0, rest) : 0)));
   }
   LandTotal->SetText(FormatNumber(total));
-  LandEmpty->SetText(waste > 0
-                         ? text::Format("<color=short>{0}</color> (<color=short>{1}%</color>)",
-                                        FormatNumber(waste), rest)
-                         : "0 (<color=gain>0%</color>)");
+  LandEmpty->SetText(
+      waste > 0 ? text::Format("{0} (<color=aside>{1}%</color>)", FormatNumber(waste), rest)
+                : "0 (<color=gain>0%</color>)");
 }
 
 void TuongPhuDetailView::PhatChan() {
