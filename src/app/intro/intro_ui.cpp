@@ -7,7 +7,7 @@
 
 UI_BIND(IntroClickUI, regionRects)
 UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
-        groupContent, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow,
+        groupContent, dim, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow,
         fingerLeft, fingerRight, animTalk, heroLeft, heroRight, background, transitionOverlay,
         Continue)
 
@@ -45,6 +45,7 @@ void IntroUI::HideAll() {
 void IntroUI::ShowBackground(bool show) {
   background->SetEnabled(show);
   objTransparentBg->SetActive(!show);
+  dim->SetShown(!show);  // what is said comes before the screen behind
 }
 
 void IntroUI::SetBackground(draw::TexturePtr texture) {
