@@ -159,11 +159,11 @@ void HomeEntry::OnCreated() {
   SetShown(IsThere(GetObject().Name()));
 }
 
-void HomeEntry::Open() {
-  const Row* row = Find(GetObject().Name());
+void HomeEntry::Enter(std::string_view entry) {
+  const Row* row = Find(entry);
   if (row == nullptr || !::IsThere(*row)) return;
-  if (row->ask_first == nullptr) return Enter(*row);
+  if (row->ask_first == nullptr) return ::Enter(*row);
   row->ask_first([row](bool success) {
-    if (success) Enter(*row);
+    if (success) ::Enter(*row);
   });
 }

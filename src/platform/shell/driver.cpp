@@ -92,7 +92,7 @@ class Driver {
         {"state", &Driver::State},       {"shot", &Driver::Shot},
         {"log", &Driver::Log},           {"compose", &Driver::Compose},
         {"keyboard", &Driver::Keyboard}, {"service", &Driver::Service},
-        {"faults", &Driver::Faults},
+        {"faults", &Driver::Faults},     {"open", &Driver::Open},
     };
     const auto found = commands.find(command);
     if (found == commands.end()) throw Refusal("there is no command " + command);
@@ -153,6 +153,30 @@ class Driver {
       throw Refusal(fmt::format("\"{}\" has not come within {} s", what, seconds));
     }
     return {{"frame", clocks::FrameNumber()}};
+  }
+
+  Answer Open() {
+    if (words_.empty()) {
+      json::Value::List names;
+      for (const std::string& name : AllScreens().names()) names.emplace_back(name);
+      return {{"screens", names}};
+    }
+    OpenScreen(Text());
+    return {{"opened", Text()}};
+  }
+  // With what leads to it.
+  void OpenScreen(const std::string& name) {
+    constexpr double kPatience = 10;
+    std::string before = AllScreens().open(name);
+    if (!before.empty()) {
+      OpenScreen(before);
+      before = AllScreens().open(name);
+      if (!before.empty()) throw Refusal(fmt::format("{} is not in front", before));
+    }
+    if (!RunUntil(kPatience, [&] { return FindVisible(name) != nullptr; })) {
+      throw Refusal(fmt::format("{} has not opened within {} s", name, kPatience));
+    }
+    Run(45);  // it moves in
   }
 
   Vec2 Reach(const std::string& what) {

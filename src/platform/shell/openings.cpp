@@ -1,6 +1,7 @@
 #include "platform/shell/openings.h"
 
 #include <map>
+#include <stdexcept>
 
 #include "platform/core/guard.h"
 
@@ -15,6 +16,14 @@ std::map<std::string, Opening, std::less<>>& Openings() {
 std::map<std::string, Report, std::less<>>& Reports() {
   static std::map<std::string, Report, std::less<>> reports;
   return reports;
+}
+
+Screens& TheScreens() {
+  static Screens screens = {[] { return std::vector<std::string>(); },
+                            [](const std::string&) -> std::string {
+                              throw std::runtime_error("there are no screens here");
+                            }};
+  return screens;
 }
 
 }  // namespace
@@ -35,6 +44,15 @@ std::vector<std::string> OpeningNames() {
     if (!name.empty()) names.push_back(name);
   }
   return names;
+}
+
+bool RegisterScreens(Screens screens) {
+  TheScreens() = std::move(screens);
+  return true;
+}
+
+const Screens& AllScreens() {
+  return TheScreens();
 }
 
 bool RegisterReport(std::string_view name, Report report) {

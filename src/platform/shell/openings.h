@@ -17,6 +17,16 @@ bool RegisterOpening(std::string_view name, Opening open);
 const Opening* FindOpening(std::string_view name);
 std::vector<std::string> OpeningNames();
 
+// What `open NAME` in tools/drive opens: any screen of the running game.
+struct Screens {
+  std::function<std::vector<std::string>()> names;
+  // Returns the name of another one that has to be open first, or nothing once it opens. Throws
+  // what speaks against it.
+  std::function<std::string(const std::string& name)> open;
+};
+bool RegisterScreens(Screens screens);
+const Screens& AllScreens();
+
 // A part of what tools/drive answers to `state`: screens, connections, the player.
 using Report = std::function<json::Value()>;
 bool RegisterReport(std::string_view name, Report report);

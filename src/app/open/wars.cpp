@@ -1,0 +1,212 @@
+#include "app/open/ways.h"
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "battle/formation/setup_attack_ui.h"
+#include "battle/formation/setup_battle_formation_ui.h"
+#include "battle/formation/setup_defense_ui.h"
+#include "battle/formation/setup_formation_soldier_ui.h"
+#include "battle/formation/setup_formation_strategy_ui.h"
+#include "battle/formation/setup_formation_view.h"
+#include "battle/pvp/black_list_ui.h"
+#include "battle/pvp/fighting_reports_ui.h"
+#include "battle/pvp/fighting_ui.h"
+#include "battle/pvp/opponent_info_ui.h"
+#include "battle/pvp/scout_report_ui.h"
+#include "battle/screens/battle_report_ui.h"
+#include "battle/screens/battle_ui.h"
+#include "calls/fights.h"
+#include "city/home_entry.h"
+#include "data/live/arena.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "events/activity_ui.h"
+#include "messages/fights.h"
+#include "models/arena.h"
+#include "models/battle.h"
+#include "models/player.h"
+#include "models/tile_war.h"
+#include "session/game_states.h"
+#include "session/requests/fights.h"
+#include "wars/arena/arena_duel_report_ui.h"
+#include "wars/binhloan/binh_loan_dialogs.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
+#include "wars/binhloan/binh_loan_tab_event.h"
+#include "wars/binhloan/binh_loan_ui.h"
+#include "wars/campaign/campaign_dialogs.h"
+#include "wars/campaign/campaign_ui.h"
+#include "wars/campaign/pve_battle_ui.h"
+#include "wars/coloa/coloa_war_battle_ui.h"
+#include "wars/coloa/coloa_war_rank_ui.h"
+#include "wars/coloa/coloa_war_register_ui.h"
+#include "wars/thanhdam/thanh_dam_war_ui.h"
+#include "wars/thanhdam/tile_battle_ui.h"
+#include "wars/thanhdam/tile_board.h"
+#include "wars/thanhdam/tile_grid.h"
+#include "wars/tiles/tile_battle_top_ui.h"
+
+namespace ways {
+namespace {
+
+int64_t InAMinute() {
+  return ServerNow() + 60;
+}
+
+// As a button of the castle opens it.
+Way Entry(const char* screen, const char* entry) {
+  return {screen, [entry] { HomeEntry::Enter(entry); }, "HomeUI"};
+}
+
+void ReadAReport() {
+  for (const auto& [id, report] : Player().Battle().CombatReports()) {
+    return NET_PullFightingScript(report.Id(), report.AttackerId(), [](const auto& script) {
+      if (script) BattleReportUI::Open(script, true);
+    });
+  }
+  throw Lack("nobody has fought");
+}
+
+void ReadWhatSpiesSay() {
+  for (const auto& [id, report] : Player().Battle().ScoutReports()) {
+    return NET_PullScoutResult(report.Id(), report.EnemyId(), [](const auto& reply) {
+      if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
+    });
+  }
+  throw Lack("there were no spies");
+}
+
+void ReadADuel() {
+  const auto& session = live::ArenaSession();
+  for (const auto* round : {&session->Round2(), &session->Round4(), &session->Round8()}) {
+    for (const models::ArenaDuel& duel : *round) {
+      return GameUI::Instance().Open<ArenaDuelReportUI>(duel.Id(), duel.TeamA(), duel.TeamB());
+    }
+  }
+  throw Lack("there are no duels yet");
+}
+
+void WatchAFight() {
+  for (const auto& [id, report] : Player().Battle().CombatReports()) {
+    return NET_PullFightingScript(report.Id(), report.AttackerId(), [](const auto& script) {
+      if (script) ShowBattle(script, false);
+    });
+  }
+  throw Lack("nobody has fought");
+}
+
+void PlaceDefenders() {
+  auto* editor = World::Instance().Find<SetupBattleFormationUI>();
+  if (editor) return editor->ChangeFormation();
+  World::Instance().Find<SetupFormationView>()->ShowUpdateFormation();
+  throw Lack("now that the editor opens, ask again");
+}
+
+void ChangeSoldiers() {
+  auto* editor = World::Instance().Find<SetupBattleFormationUI>();
+  editor->ChangeSoldier(*World::Instance().Find<SetupBattleFormationCell>());
+}
+
+// The first tile of the war that is such a one.
+template <class Is>
+void TouchTile(const Is& is) {
+  for (const auto& [id, tile] : live::ThanhDam().MapTDC->BriefTiles()) {
+    if (!TileGrid::IsValidCellId(tile.Id(), true) || !is(tile)) continue;
+    return World::Instance().Find<TileBoard>()->touched(tile.Id());
+  }
+  throw Lack("there is no such tile now");
+}
+
+// Who goes again before he has rested is asked for a price.
+void GoOn() {
+  TileBoard& board = *World::Instance().Find<TileBoard>();
+  const int at = Player().Battle().Tdc().Position();
+  const int right = TileGrid::Beside(at, 1, 0);
+  board.touched(at);
+  board.touched(right >= 0 ? right : TileGrid::Beside(at, -1, 0));
+}
+
+}  // namespace
+
+Ways WarWays() {
+  constexpr int32_t kFirst = 1;
+  return {
+      Entry("CampaignUI", "ShowCampaign"),
+      To<PvEBattleUI>(kFirst, Nothing()),
+      To<NPCForceInfoUI>(kFirst, 0, NPCForceInfoUI::Current),
+      Press("CampaignChestUI", "PvEBattleUI", &PvEBattleUI::ShowChest, 0),
+
+      Entry("FightingUI", "ShowFighting"),
+      To<FightingReportsUI>(),
+      To<OpponentInfoUI>([] { return Shared<const models::Index>(Player().Index()); }),
+      {"BlackListUI", BlackListUI::OpenBlackList},
+      {"BookmarkedListUI", BlackListUI::OpenBookmarks},
+      {"BattleReportUI", ReadAReport},
+      {"BattleUI", WatchAFight},
+      Press("BattleRewardUI", "BattleUI", &BattleUI::Skip),
+      {"ScoutReportUI", ReadWhatSpiesSay},
+
+      To<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0, Nothing()),
+      To<SetupDefenseUI>(&SetupDefenseUI::ShowDefense),
+      Press("SetupBattleFormationUI", "SetupAttackUI", &SetupFormationView::ShowUpdateFormation),
+      Press("SetupAtkFormationPositionUI", "SetupBattleFormationUI",
+            &SetupBattleFormationUI::ChangeFormation),
+      {"SetupFormationPositionUI", PlaceDefenders, "SetupDefenseUI"},
+      {"SetupFormationSoldierUI", ChangeSoldiers, "SetupBattleFormationUI"},
+      To<SetupFormationStrategyUI>(std::vector<int32_t>{1, 2, 3}, 2),
+
+      Entry("ActivityUI", "ShowActivity"),
+      Press("ArenaUI", "ActivityUI", &ActivityUI::Arena),
+      {"ArenaDuelReportUI", ReadADuel, "ArenaUI"},
+
+      Press("BinhLoanUI", "ActivityUI", &ActivityUI::BinhLoan),
+      Press("BinhLoanAttackBossRewardUI", "BinhLoanUI", &BinhLoanTabEvent::ShowAttackReward),
+      Press("BinhLoanTopChampionUI", "BinhLoanUI", &BinhLoanTabEvent::ShowTopChampion),
+      Press("BinhLoanBuyBuffItemUI", "BinhLoanUI", &BinhLoanTabEvent::ShowBuyBuffItem),
+      Press("BinhLoanResultUI", "BinhLoanUI", &BinhLoanUI::ShowLastDmgLeaderboard),
+      Press("BinhLoanSkipAttackCooldownUI", "BinhLoanUI", &BinhLoanTabEvent::AttackBoss),
+      To<BinhLoanSpawnBossUI>(InAMinute),
+      {"BinhLoanInformBossUI", [] { BinhLoanInformBossUI::Announce(InAMinute()); }},
+
+      Press("ThanhDamWarUI", "ActivityUI", &ActivityUI::TDC),
+      Press("ThanhDamLastTopUI", "ThanhDamWarUI", &ThanhDamWarUI::ShowLastTop),
+      Press("SetupActivityFormationUI", "ThanhDamWarUI", &ThanhDamWarUI::SetupWarForce),
+      {"TDCRegisterRoomUI", [] { GameUI::Instance().Open<TDCRegisterRoomUI>(1); }, "ThanhDamWarUI"},
+      Entry("TileBattleUI", "ShowTDC"),
+      Press("TileBattleShopUI", "TileBattleUI", &TileBattleUI::ShowShop),
+      Press("TileBattleHelpUI", "TileBattleUI", &TileBattleUI::ShowHelp),
+      Press("TileBattleTopUI", "TileBattleUI", &TileBattleUI::ShowRank),
+      Press("TileBattleLogUI", "TileBattleUI", &TileBattleUI::ShowLog),
+      Press("TileBattlePlayerBaseUI", "TileBattleUI", &TileBattleUI::ShowBase, true),
+      Press("TileBattleEnemyBaseUI", "TileBattleUI", &TileBattleUI::ShowBase, false),
+      {"TileBattleEnemyUI",
+       [] {
+         TouchTile(
+             [](const auto& tile) { return tile.Owner() == 0 && !TileBoard::HasBoss(tile.Id()); });
+       },
+       "TileBattleUI"},
+      {"TileBattleBossUI",
+       [] {
+         TouchTile(
+             [](const auto& tile) { return tile.Owner() == 0 && TileBoard::HasBoss(tile.Id()); });
+       },
+       "TileBattleUI"},
+      {"TileBattlePlayerUI",
+       [] {
+         const models::TileMap& map = *live::ThanhDam().MapTDC;
+         const int32_t own = Player().Battle().Tdc().Team() == map.TeamAId() ? 1 : 2;
+         TouchTile([own](const auto& tile) { return tile.Owner() == own; });
+       },
+       "TileBattleUI"},
+      {"TileBattleSkipMoveUI", GoOn, "TileBattleUI"},
+
+      Press("ColoaWarRegisterUI", "ActivityUI", &ActivityUI::ColoaWar),
+      Press("CoLoaWarHelpUI", "ColoaWarRegisterUI", &ColoaWarRegisterUI::ShowHelp),
+      Press("CoLoaWarLastRankUI", "ColoaWarRegisterUI", &ColoaWarRegisterUI::ShowLastTop),
+      Entry("CoLoaWarBattleUI", "ShowColoaWar"),
+      Press("CoLoaWarShopUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowShop),
+      Press("CoLoaWarBattleHelpUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowHelp),
+      Press("CoLoaWarRankUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowRank),
+      Press("CoLoaWarPlayerReadyUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::Go, 0),
+  };
+}
+
+}  // namespace ways

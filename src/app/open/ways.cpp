@@ -1,0 +1,48 @@
+#include "app/open/ways.h"
+
+#include <map>
+
+#include "platform/shell/openings.h"
+
+namespace ways {
+namespace {
+
+const std::map<std::string, Way>& All() {
+  static const std::map<std::string, Way> all = [] {
+    std::map<std::string, Way> ways;
+    for (const auto& of : {CityWays, HeroWays, ItemWays, PeopleWays, WarWays, ShopWays}) {
+      for (Way& way : of()) {
+        const std::string screen = way.screen;
+        ways.emplace(screen, std::move(way));
+      }
+    }
+    return ways;
+  }();
+  return all;
+}
+
+bool IsInFront(const std::string& screen) {
+  const UIController* shown =
+      GameUI::Exists() ? GameUI::Instance().GetLoadedUI("UI/" + screen) : nullptr;
+  return shown != nullptr && GameUI::Instance().IsActive(*shown);
+}
+
+std::vector<std::string> Names() {
+  std::vector<std::string> names;
+  for (const auto& [name, way] : All()) names.push_back(name);
+  return names;
+}
+
+std::string Open(const std::string& screen) {
+  const auto found = All().find(screen);
+  if (found == All().end()) throw Lack("no way is known to a screen " + screen);
+  const Way& way = found->second;
+  if (!way.from.empty() && !IsInFront(way.from)) return way.from;
+  way.open();
+  return "";
+}
+
+const bool kScreens = shell::RegisterScreens({.names = Names, .open = Open});
+
+}  // namespace
+}  // namespace ways
