@@ -75,8 +75,14 @@ int32_t War::Holder(Realm& realm) {
   const auto holder = std::ranges::find_if(
       guilds, [](const auto& entry) { return entry.second.ColoaBonusDefStrong > 0; });
   if (holder != guilds.end()) return holder->first;
-  guilds.begin()->second.ColoaBonusDefStrong = kDefendersBonus;
+  GiveCastle(realm, guilds.begin()->first);
   return guilds.begin()->first;
+}
+
+void War::GiveCastle(Realm& realm, int32_t to) {
+  for (auto& [id, guild] : Guilds(realm)) {
+    guild.ColoaBonusDefStrong = id == to ? kDefendersBonus : 0;
+  }
 }
 
 void War::Hurry() {
@@ -427,8 +433,7 @@ void War::End() {
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen && !session.Top2AttGuilds.empty()) {
-    Guilds(realm_)[session.OwnerGuildId].ColoaBonusDefStrong = 0;
-    Guilds(realm_)[session.Top2AttGuilds[0].Id].ColoaBonusDefStrong = kDefendersBonus;
+    GiveCastle(realm_, session.Top2AttGuilds[0].Id);
     realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
   }
   const std::set<std::string> all = watchers;

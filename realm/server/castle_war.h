@@ -41,6 +41,7 @@ class War {
  public:
   static War& Of(Realm& realm);
   static int32_t Holder(Realm& realm);  // the guild that has the castle
+  static void GiveCastle(Realm& realm, int32_t guild);
 
   void Hurry();                          // it begins soon
   void Open(const std::string& person);  // looks at the map

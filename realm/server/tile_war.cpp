@@ -71,6 +71,18 @@ void Rooms::Renew(int64_t now) {
   }
 }
 
+void Join(const Realm& realm, Player& player, int32_t room) {
+  constexpr int64_t kWait = 25;  // seconds, until a war begins
+  Rooms& rooms = Rooms::Of(realm);
+  const int64_t start = std::min(rooms.StartOf(room), realm.Clock() + kWait);
+  rooms.Join(room, start);
+  TileBattle& own = player.Battle->Tdc;
+  own.RoomId = room;
+  own.ViewOnly = false;
+  own.Time = {start, start + kWar};
+  own.Items.clear();
+}
+
 // --- The war of a room ---
 
 War& War::Of(Realm& realm, int32_t room) {

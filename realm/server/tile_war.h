@@ -51,6 +51,9 @@ class Rooms {
   std::vector<int64_t> members_{0, 84, 37, 120, 96, 113, 61};
 };
 
+// Registers him for a war that begins soon.
+void Join(const Realm& realm, Player& player, int32_t room);
+
 class War {
  public:
   TileMap map;

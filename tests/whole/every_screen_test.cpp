@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <set>
 
+#include "app/launch_player.h"
 #include "framework/ui_controller.h"
-#include "platform/core/world.h"
-#include "platform/files/files.h"
+#include "platform/core/log.h"
+#include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
+#include "platform/ui/input.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
 
@@ -32,5 +35,69 @@ TEST(EveryScreen, HasAWayThatOpensIt) {
     const Object* made = library.Prototype(name);
     ASSERT_NE(made, nullptr) << name;
     EXPECT_EQ(made->Get<UIController>() != nullptr, known.contains(name)) << name;
+  }
+}
+
+namespace {
+
+std::string Troubles() {
+  std::string troubles;
+  for (const logging::Line& line : logging::TakeRecent()) {
+    if (line.level == logging::Level::Info) continue;
+    troubles += fmt::format("{}: {}\n", line.tag, line.text);
+  }
+  return troubles;
+}
+
+// Says why not.
+std::string Open(LaunchPlayer& player, const std::string& screen) {
+  constexpr int kPatience = 50;
+  try {
+    const std::string before = shell::AllScreens().open(screen);
+    if (!before.empty()) {
+      const std::string trouble = Open(player, before);
+      if (!trouble.empty()) return trouble;
+      shell::AllScreens().open(screen);
+    }
+  } catch (const std::exception& lack) {
+    return lack.what();
+  }
+  for (int i = 0; i < kPatience && !shell::FindVisible(screen); ++i) player.Run(0.2);
+  player.Run(0.5);
+  return shell::FindVisible(screen) ? "" : screen + " has not opened";
+}
+
+void GoHome(LaunchPlayer& player) {
+  const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
+  const auto is_home = [&] {
+    return player.InCastle() && !LaunchPlayer::IsWaiting() && LaunchPlayer::Message() == nullptr &&
+           !frame.ActiveControllers.empty() &&
+           frame.ActiveControllers.back().Controller->GetObject().Name() == "HomeUI";
+  };
+  for (int i = 0; i < 100 && !is_home(); ++i) {
+    player.AnswerWhatIsShown();
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(0.5);
+  }
+  ASSERT_TRUE(is_home());
+}
+
+}  // namespace
+
+// SONHA_SCREENS=president, or whoever else the realm knows: all that he can open opens and closes
+// without a word in the log. What he lacks for the others is printed.
+TEST(EveryScreen, OpensAndClosesInSilence) {
+  const char* who = std::getenv("SONHA_SCREENS");
+  if (who == nullptr) GTEST_SKIP() << "takes long: SONHA_SCREENS=president";
+  const LocalRealm realm(REALM_PROGRAM, who);
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  Troubles();
+  for (const std::string& screen : shell::AllScreens().names()) {
+    SCOPED_TRACE(screen);
+    const std::string lack = Open(player, screen);
+    if (!lack.empty()) std::printf("%s: %s\n", screen.c_str(), lack.c_str());
+    ASSERT_NO_FATAL_FAILURE(GoHome(player));
+    EXPECT_EQ(Troubles(), "");
   }
 }

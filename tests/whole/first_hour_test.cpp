@@ -77,7 +77,7 @@ INSTANTIATE_TEST_SUITE_P(InEveryLand, FirstHour,
                          testing::Values("newcomer-1", "newcomer-2", "newcomer-3", "newcomer-4",
                                          "newcomer-5"));
 
-TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
+TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstVictory) {
   const LocalRealm realm(REALM_PROGRAM, GetParam());
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -97,4 +97,10 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstBattle) {
     Follow(player);
   }
   EXPECT_EQ(quest(), kLast);
+  // His victory is the end of the guide.
+  for (steps = 0; quest() != 0; ++steps) {
+    ASSERT_LT(steps, kPatience) << "nobody is thanked for the battle";
+    Follow(player);
+  }
+  EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
 }

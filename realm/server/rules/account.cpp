@@ -1,9 +1,12 @@
 #include "realm/messages/account.h"
 #include "realm/messages/common.h"
+#include "realm/models/guild.h"
 #include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/people.h"
+#include "realm/server/tile_war.h"
 #include "realm/server/tournament.h"
 
 // Signing in, joining a game server, and the account.
@@ -25,6 +28,12 @@ void Populate(Realm& realm, Account& account) {
   } else if (as == "president" || as == "finalist" || as == "giant") {
     Person& person = realm.Add(as == "giant" ? "giant" : "marshal", realm.servers[0].id);
     as == "finalist" ? tournament::SendToFinal(realm, person) : MakePresident(realm, person);
+    account.people.push_back(person.id);
+  } else if (as == "defender") {
+    Person& person = realm.Add("marshal", realm.servers[0].id);
+    MakePresident(realm, person);
+    castle_war::War::GiveCastle(realm, person.player.Communication->GuildId);
+    tile_war::Join(realm, person.player, 1);
     account.people.push_back(person.id);
   } else if (as == "traveller" && realm.servers.size() > 1) {
     account.people.push_back(realm.Add("lord", realm.servers[0].id).id);

@@ -42,9 +42,9 @@ void Populate(Realm& realm, const std::string& server) {
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
   if (neighbours > kSettled) return;
   const std::string& as = realm.TheOptions().as;
-  const char* kind = as == "giant"                          ? "giant"
-                     : as == "marshal" || as == "president" ? "marshal"
-                                                            : "lord";
+  const char* kind = as == "giant"                                              ? "giant"
+                     : as == "marshal" || as == "president" || as == "defender" ? "marshal"
+                                                                                : "lord";
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
     Person& person = realm.Add(kind, server, kKingdoms[i % 4]);

@@ -16,7 +16,6 @@ namespace {
 using namespace tile_war;
 
 constexpr int32_t kLevel = 5, kFeature = 256;  // who may come
-constexpr int64_t kWait = 25;                  // seconds, until a war begins
 enum Item { kNhanSam = 61, kThanHanh, kChatDoc, kDongHo };
 
 // --- Before the war ---
@@ -30,21 +29,15 @@ void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
-  Rooms& rooms = Rooms::Of(turn.realm);
-  TileBattle& own = turn.player().Battle->Tdc;
-  const int64_t now = turn.realm.Clock(),
-                start = std::min(rooms.StartOf(asked.room_id), now + kWait);
+  const Rooms& rooms = Rooms::Of(turn.realm);
+  const TileBattle& own = turn.player().Battle->Tdc;
   Turn::Require(turn.player().Game->Level >= kLevel, "Cần đạt cấp 5.");
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
   Turn::Require(!rooms.IsFull(asked.room_id), "Bãi chiến này đã đủ người.");
   Turn::Require(
       std::ranges::any_of(own.Force, [](const auto& entry) { return entry.second.LeaderId > 0; }),
       "Chưa sắp đội quân.");
-  rooms.Join(asked.room_id, start);
-  own.RoomId = asked.room_id;
-  own.ViewOnly = false;
-  own.Time = {start, start + kWar};
-  own.Items.clear();
+  Join(turn.realm, turn.player(), asked.room_id);
   turn.realm.Push(push::kTileWarRooms, rooms.Told());
 }
 

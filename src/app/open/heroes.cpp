@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/open/ways.h"
+#include "city/home_entry.h"
 #include "data/player/player_model.h"
 #include "data/rules/books.h"
 #include "data/rules/heroes.h"
@@ -84,6 +85,7 @@ Ways HeroWays() {
   constexpr int kFirst = 0;
   constexpr bool kOwn = false;
   return {
+      {"HeroListUI", [] { HomeEntry::Enter("ShowListHeroes"); }, "HomeUI"},
       To<AddHeroExpUI>(AHero),
       To<HeroDetailUI>(
           &HeroDetailUI::ShowHero, HeroesByPower, kFirst, kOwn,

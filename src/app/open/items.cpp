@@ -48,6 +48,27 @@ EquipPtr APiece() {
 EquipPtr ASeal() {
   return Pieces(true).front();
 }
+
+// The highest that can still rise, or has come to the end of its quality.
+EquipPtr PieceThat(bool rises) {
+  for (const EquipPtr& piece : Pieces(false)) {
+    const bool may = piece->Level() < DataHelper::EquipmentLevelMax(*piece);
+    if (may == rises && piece->Quality() < DataHelper::kTopQuality) return piece;
+  }
+  throw Lack(rises ? "all equipment is at its highest level" : "no equipment is ready for it");
+}
+EquipPtr ARisingPiece() {
+  return PieceThat(true);
+}
+EquipPtr ARipePiece() {
+  return PieceThat(false);
+}
+EquipPtr ARisingSeal() {
+  for (const EquipPtr& seal : Pieces(true)) {
+    if (seal->Level() < DataHelper::SealLevelMax(seal->Quality())) return seal;
+  }
+  throw Lack("all seals are at their highest level");
+}
 RefinedPiece ARefinedPiece() {
   const EquipPtr piece = APiece();
   return {piece, AttributesOf(*piece)};
@@ -83,8 +104,8 @@ Ways ItemWays() {
       To<LevelUpGemUI>(AGem),
 
       To<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, APiece, false),
-      To<EquipmentUpgradeUI>(&EquipmentUpgradeUI::ShowUpgrade, APiece, kNobody),
-      To<EquipmentEnhanceQualityUI>(APiece, kNobody),
+      To<EquipmentUpgradeUI>(&EquipmentUpgradeUI::ShowUpgrade, ARisingPiece, kNobody),
+      To<EquipmentEnhanceQualityUI>(ARipePiece, kNobody),
       To<EquipmentUpgradeStarUI>(APiece, kNobody),
       To<EquipmentQualityInfoUI>(
           &EquipmentQualityInfoUI::ShowInfo,
@@ -96,7 +117,7 @@ Ways ItemWays() {
       To<EquipmentSpecialLevelUpUI>(ARefinedPiece, PerHeroFigures()),
 
       To<SealViewUI>(&SealViewUI::ShowSeal, ASeal),
-      To<SealUpgradeLevelUI>(ASeal, kNobody),
+      To<SealUpgradeLevelUI>(ARisingSeal, kNobody),
       To<SealUpgradeQualityUI>(ASeal, kNobody),
       To<SealFusionUI>(ASeal, kNobody, Nothing()),
       To<SealFusionResultUI>(ASeal, kNobody),

@@ -7,6 +7,7 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/help_ui.h"
 #include "framework/dialogs.h"
+#include "models/guild.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "social/chat_ui.h"
@@ -38,9 +39,12 @@ Way Entry(const char* screen, const char* entry) {
 
 template <class Screen>
 Way InTheGuild() {
-  Way way = To<Screen>();
-  way.from = "GuildSceneUI";
-  return way;
+  return {std::string(Kind::Of<Screen>().name),
+          [] {
+            if (Player().Communication().GuildId() <= 0) throw Lack("he belongs to no guild");
+            GameUI::Instance().Open<Screen>();
+          },
+          "GuildSceneUI"};
 }
 
 const Question kQuestion{.title = "Nhắc", .message = "Có chắc không?", .cost = 5};

@@ -93,11 +93,12 @@ void WatchAFight() {
   throw Lack("nobody has fought");
 }
 
-void PlaceDefenders() {
-  auto* editor = World::Instance().Find<SetupBattleFormationUI>();
-  if (editor) return editor->ChangeFormation();
+// The editor of the defence has the same name as the one of attacks.
+Task PlaceDefenders() {
   World::Instance().Find<SetupFormationView>()->ShowUpdateFormation();
-  throw Lack("now that the editor opens, ask again");
+  const auto editor = [] { return World::Instance().Find<SetupBattleFormationUI>(); };
+  co_await Until([editor] { return editor() != nullptr; });
+  editor()->ChangeFormation();
 }
 
 void ChangeSoldiers() {
@@ -122,6 +123,14 @@ void GoOn() {
   const int right = TileGrid::Beside(at, 1, 0);
   board.touched(at);
   board.touched(right >= 0 ? right : TileGrid::Beside(at, -1, 0));
+}
+
+// Whichever is the player's own: the other side's does nothing.
+void GoToACamp() {
+  constexpr int kAttackers = 0, kDefenders = 18;
+  for (const int camp : {kAttackers, kDefenders}) {
+    World::Instance().Find<CoLoaWarBattleUI>()->Go(camp);
+  }
 }
 
 }  // namespace
@@ -149,7 +158,8 @@ Ways WarWays() {
       Press("SetupBattleFormationUI", "SetupAttackUI", &SetupFormationView::ShowUpdateFormation),
       Press("SetupAtkFormationPositionUI", "SetupBattleFormationUI",
             &SetupBattleFormationUI::ChangeFormation),
-      {"SetupFormationPositionUI", PlaceDefenders, "SetupDefenseUI"},
+      {"SetupFormationPositionUI", [] { GameUI::Instance().StartTask(PlaceDefenders()); },
+       "SetupDefenseUI"},
       {"SetupFormationSoldierUI", ChangeSoldiers, "SetupBattleFormationUI"},
       To<SetupFormationStrategyUI>(std::vector<int32_t>{1, 2, 3}, 2),
 
@@ -205,7 +215,7 @@ Ways WarWays() {
       Press("CoLoaWarShopUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowShop),
       Press("CoLoaWarBattleHelpUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowHelp),
       Press("CoLoaWarRankUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowRank),
-      Press("CoLoaWarPlayerReadyUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::Go, 0),
+      {"CoLoaWarPlayerReadyUI", GoToACamp, "CoLoaWarBattleUI"},
   };
 }
 

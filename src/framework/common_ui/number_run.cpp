@@ -11,8 +11,9 @@
 UI_BIND(NumberRun, Value, elements)
 UI_BIND(RunningReadyItemTimer, TimerId, textTimer, cooldownProgress, readyProgress, readyEffect)
 
-void NumberRun::OnCreated() {
-  if (Value != current_value_) RefreshNumber(false);
+// What was hidden meanwhile doesn't run.
+void NumberRun::OnEnabled() {
+  RefreshNumber(false);
 }
 
 void NumberRun::SetValue(int32_t value, bool run) {
@@ -23,7 +24,7 @@ void NumberRun::SetValue(int32_t value, bool run) {
 
 void NumberRun::RefreshNumber(bool run) {
   if (Value == current_value_) return;
-  if (run && current_value_ < Value) {
+  if (run && IsActiveAndEnabled() && current_value_ < Value) {
     StartTask(Run());
     return;
   }

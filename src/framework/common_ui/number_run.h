@@ -16,7 +16,7 @@ class NumberRun : public Component {
   int32_t Value = 0;
   Refs<ui::Label> elements;  // the first is the model for more
 
-  void OnCreated() override;
+  void OnEnabled() override;
 
  private:
   void RefreshNumber(bool run);
