@@ -68,8 +68,8 @@ std::string Open(LaunchPlayer& player, const std::string& screen) {
 }
 
 void GoHome(LaunchPlayer& player) {
-  const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
   const auto is_home = [&] {
+    const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
     return player.InCastle() && !LaunchPlayer::IsWaiting() && LaunchPlayer::Message() == nullptr &&
            !frame.ActiveControllers.empty() &&
            frame.ActiveControllers.back().Controller->GetObject().Name() == "HomeUI";
