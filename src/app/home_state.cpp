@@ -24,7 +24,8 @@ void GameFlow::ReleaseHome() {
 }
 
 void GameFlow::GameHome(GSMachine::StateEvent event) {
-  if (event != GSMachine::StateEvent::Enter) return;
+  const bool back = event == GSMachine::StateEvent::EnterPop && !home_ui_;  // from a battle
+  if (event != GSMachine::StateEvent::Enter && !back) return;
   SceneSound::Instance().PlaySoundHome();
   if (!std::exchange(arrived_, true)) StartTask(TellArrival());
   home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);

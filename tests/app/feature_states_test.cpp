@@ -76,6 +76,13 @@ TEST_F(FeatureStates, CloseToWhatTheyWereOpenedFrom) {
   EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
   Leave();
   ASSERT_TRUE(Reaches(GameFlow::Home));
+
+  // The castle, which makes room for a battle, is there again after it.
+  ShowBattle(battle::ReadScript("camp"), false);
+  ASSERT_TRUE(Reaches(GameFlow::Battle));
+  Leave();
+  ASSERT_TRUE(Reaches(GameFlow::Home));
+  EXPECT_NE(GameUI::Instance().GetLoadedUI("UI/HomeUI"), nullptr);
 }
 
 // It would pop the battle's state in place of its own, and never open again.

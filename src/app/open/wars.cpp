@@ -13,6 +13,7 @@
 #include "battle/pvp/scout_report_ui.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/screens/battle_ui.h"
+#include "battle/script_file.h"
 #include "calls/fights.h"
 #include "city/home_entry.h"
 #include "data/live/arena.h"
@@ -36,6 +37,7 @@
 #include "wars/campaign/campaign_ui.h"
 #include "wars/campaign/pve_battle_ui.h"
 #include "wars/coloa/coloa_war_battle_ui.h"
+#include "wars/coloa/coloa_war_player_ready_ui.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/coloa/coloa_war_register_ui.h"
 #include "wars/thanhdam/thanh_dam_war_ui.h"
@@ -43,6 +45,7 @@
 #include "wars/thanhdam/tile_board.h"
 #include "wars/thanhdam/tile_grid.h"
 #include "wars/tiles/tile_battle_top_ui.h"
+#include "wars/tiles/tile_dialogs.h"
 
 namespace ways {
 namespace {
@@ -56,13 +59,9 @@ Way Entry(const char* screen, const char* entry) {
   return {screen, [entry] { HomeEntry::Enter(entry); }, "HomeUI"};
 }
 
-void ReadAReport() {
-  for (const auto& [id, report] : Player().Battle().CombatReports()) {
-    return NET_PullFightingScript(report.Id(), report.AttackerId(), [](const auto& script) {
-      if (script) BattleReportUI::Open(script, true);
-    });
-  }
-  throw Lack("nobody has fought");
+// One that is always there.
+Shared<models::FightingScript> AFight() {
+  return battle::ReadScript("roles");
 }
 
 void ReadWhatSpiesSay() {
@@ -82,15 +81,6 @@ void ReadADuel() {
     }
   }
   throw Lack("there are no duels yet");
-}
-
-void WatchAFight() {
-  for (const auto& [id, report] : Player().Battle().CombatReports()) {
-    return NET_PullFightingScript(report.Id(), report.AttackerId(), [](const auto& script) {
-      if (script) ShowBattle(script, false);
-    });
-  }
-  throw Lack("nobody has fought");
 }
 
 // The editor of the defence has the same name as the one of attacks.
@@ -116,23 +106,6 @@ void TouchTile(const Is& is) {
   throw Lack("there is no such tile now");
 }
 
-// Who goes again before he has rested is asked for a price.
-void GoOn() {
-  TileBoard& board = *World::Instance().Find<TileBoard>();
-  const int at = Player().Battle().Tdc().Position();
-  const int right = TileGrid::Beside(at, 1, 0);
-  board.touched(at);
-  board.touched(right >= 0 ? right : TileGrid::Beside(at, -1, 0));
-}
-
-// Whichever is the player's own: the other side's does nothing.
-void GoToACamp() {
-  constexpr int kAttackers = 0, kDefenders = 18;
-  for (const int camp : {kAttackers, kDefenders}) {
-    World::Instance().Find<CoLoaWarBattleUI>()->Go(camp);
-  }
-}
-
 }  // namespace
 
 Ways WarWays() {
@@ -148,8 +121,8 @@ Ways WarWays() {
       To<OpponentInfoUI>([] { return Shared<const models::Index>(Player().Index()); }),
       {"BlackListUI", BlackListUI::OpenBlackList},
       {"BookmarkedListUI", BlackListUI::OpenBookmarks},
-      {"BattleReportUI", ReadAReport},
-      {"BattleUI", WatchAFight},
+      {"BattleReportUI", [] { BattleReportUI::Open(AFight(), true); }},
+      {"BattleUI", [] { ShowBattle(AFight(), false); }},
       Press("BattleRewardUI", "BattleUI", &BattleUI::Skip),
       {"ScoutReportUI", ReadWhatSpiesSay},
 
@@ -172,7 +145,12 @@ Ways WarWays() {
       Press("BinhLoanTopChampionUI", "BinhLoanUI", &BinhLoanTabEvent::ShowTopChampion),
       Press("BinhLoanBuyBuffItemUI", "BinhLoanUI", &BinhLoanTabEvent::ShowBuyBuffItem),
       Press("BinhLoanResultUI", "BinhLoanUI", &BinhLoanUI::ShowLastDmgLeaderboard),
-      Press("BinhLoanSkipAttackCooldownUI", "BinhLoanUI", &BinhLoanTabEvent::AttackBoss),
+      {"BinhLoanSkipAttackCooldownUI",
+       [] {
+         const Ref<BinhLoanTabEvent> fight = World::Instance().Find<BinhLoanTabEvent>();
+         GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(fight);
+       },
+       "BinhLoanUI"},
       To<BinhLoanSpawnBossUI>(InAMinute),
       {"BinhLoanInformBossUI", [] { BinhLoanInformBossUI::Announce(InAMinute()); }},
 
@@ -206,7 +184,9 @@ Ways WarWays() {
          TouchTile([own](const auto& tile) { return tile.Owner() == own; });
        },
        "TileBattleUI"},
-      {"TileBattleSkipMoveUI", GoOn, "TileBattleUI"},
+      To<TileBattleSkipMoveUI>(
+          [] { return TileBattleSkipMoveUI::Wait{.until = InAMinute(), .price = 5, .cash = 15}; },
+          Nothing()),
 
       Press("ColoaWarRegisterUI", "ActivityUI", &ActivityUI::ColoaWar),
       Press("CoLoaWarHelpUI", "ColoaWarRegisterUI", &ColoaWarRegisterUI::ShowHelp),
@@ -215,7 +195,8 @@ Ways WarWays() {
       Press("CoLoaWarShopUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowShop),
       Press("CoLoaWarBattleHelpUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowHelp),
       Press("CoLoaWarRankUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowRank),
-      {"CoLoaWarPlayerReadyUI", GoToACamp, "CoLoaWarBattleUI"},
+      To<CoLoaWarPlayerReadyUI>(CoLoaWarPlayerReadyUI::WayOut{.open = true},
+                                CoLoaWarPlayerReadyUI::Warriors::Lines()),
   };
 }
 
