@@ -289,9 +289,9 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   BinhLoan& own = player.Battle->Binhloan;
   BossBinhLoanSession& boss = *turn.realm.boss;
   const auto price = [](int32_t id) { return RowOf<tables::GameConstValuesInfo>(id).Value; };
-  Turn::Require(IsFought(boss, now), "Giặc không còn ở đây.");
+  Turn::Require(IsFought(boss, now) && boss.HealOfBoss > 0, "Giặc không còn ở đây.");
   Side ours{.who = *player.Index, .army = March(player, Accepted(player, asked.formation))};
-  Turn::Require(!ours.army.empty(), "Chưa có đạo quân nào.");
+  RequireArmy(ours.army);
   ours.heroes = Leaders(player, ours.army);
   if (own.AtkCooldownAt > now) {
     Turn::Require(asked.cash == price(kSkipCash), "Quân còn đang nghỉ.");
@@ -322,8 +322,7 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   Add(own.Reward, fought.Reward);
   chronicle::Keep(turn.realm.TheOptions().folder, kBlow, fought);
   turn.Answer(AtkBossBinhloanResponse{.Script = fought, .Reward = fought.Reward});
-  if (boss.HealOfBoss <= 0) Finish(turn.realm, now);
-  Tell(turn.realm);
+  Tell(turn.realm);  // whoever struck last reads of it before the end comes, with the next second
 }
 
 void PullScript(Turn& turn, const ask::BinhloanPullscript& asked) {
@@ -351,10 +350,8 @@ void BuyBuff(Turn& turn, const ask::BuyBuffBinhLoanItem& asked) {
 void BuyGoods(Turn& turn, const ask::BuyShopBinhLoanItem& asked) {
   const auto* info = tables::ShopBinhLoanInfo::mapInfo.Find(asked.shop_id);
   Turn::Require(info != nullptr && asked.quantity > 0, "Không có món này.");
-  int32_t& coins = turn.player().Game->BinhLoanCoin;
-  const int64_t cost = int64_t{info->Price} * asked.quantity;
-  Turn::Require(coins >= cost, "Không đủ xu bình loạn.");
-  coins -= static_cast<int32_t>(cost);
+  PayCoins(turn.player().Game->BinhLoanCoin, resource::kBinhLoanCoins,
+           int64_t{info->Price} * asked.quantity);
   Gift bought;
   std::vector<int32_t> goods(info->Reward[0].begin(), info->Reward[0].end());
   goods[2] *= asked.quantity;
