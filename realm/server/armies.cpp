@@ -65,6 +65,9 @@ void Watch(Player& player, int from_camp) {
 void DrawUp(Player& player, int defences) {
   Army army;
   auto hero = player.Heroes->Heroes_.begin();
+  // Each gets his share of the camp, and one stays at home.
+  const auto shares = 1 + std::ranges::count_if(player.Battle->UnlockRole,
+                                                [](const auto& open) { return open != 0; });
   constexpr int32_t kFilled[] = {kSupply,    kCentre,     kVanguard,  kLeftWing,
                                  kRightWing, kCentre + 1, kLastCentre};
   for (const int32_t role : kFilled) {
@@ -76,8 +79,8 @@ void DrawUp(Player& player, int defences) {
     const auto& info = RowOf<tables::SoldierInfo>(kind);
     troop.LeaderId = hero->first;
     troop.SoldierType = kind;
-    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(
-        std::min<int64_t>(hero->second.Attributes.Soldiers / info.Unit, Camp(player, kind) / 8));
+    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(std::min<int64_t>(
+        hero->second.Attributes.Soldiers / info.Unit, Camp(player, kind) / shares));
     ++hero;
   }
   Battle& battle = *player.Battle;

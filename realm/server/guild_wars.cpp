@@ -58,8 +58,7 @@ TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit,
     Turn::Require(row->Max == 0 || bought + quantity <= row->Max, "Đã mua đủ món này.");
     const int32_t cost = Cost(row->NeedResQuantity, bought, quantity);
     if (row->NeedResType == kMerit) {
-      Turn::Require(merit >= cost, "Không đủ chiến công.");
-      merit -= cost;
+      PayCoins(merit, kMerit, cost);
     } else {
       Pay(player, row->NeedResType, cost);
     }

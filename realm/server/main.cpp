@@ -15,6 +15,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
+#include "platform/text/format.h"
 #include "realm/server/people.h"
 #include "realm/server/realm.h"
 
@@ -145,6 +146,10 @@ int Run(const std::vector<std::string>& words) {
   }
   if (afresh) fs::remove_all(options.folder);
 
+  // What it says stands among the client's own words.
+  if (const char* language = std::getenv("LANG")) {
+    text::WriteNumbersIn(std::string_view(language).substr(0, 2));
+  }
   ReadTables(fs::read_symlink("/proc/self/exe").parent_path() / "content");
   const int servers = options.as == "traveller" ? 2 : 1;
   auto the_realm = std::make_unique<realm::Realm>(options, servers);

@@ -14,6 +14,7 @@
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
+#include "platform/text/format.h"
 #include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/models/activity.h"
@@ -46,9 +47,32 @@ void RequireName(const Realm& realm, const std::string& name) {
   }
 }
 
-void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count) {
-  int32_t& owned = store[id];
-  Turn::Require(count >= 0 && owned >= count, "Không còn đủ.");
+void RequireRank(const Game& game, int32_t level) {
+  const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(level);
+  if (game.Level >= level || rank == nullptr) return;
+  throw Refusal{
+      text::Format("Cần ngài đạt cấp {0}, còn thiếu {1:#,0} uy danh. Thắng trận thì được uy danh.",
+                   level, rank->NeedGlory - game.Glory)};
+}
+
+void RequireArmy(const std::map<int32_t, Troop>& army) {
+  Turn::Require(!army.empty(), "Chưa có tướng nào dẫn quân. Ngài hãy xếp đội hình trước đã.");
+}
+
+[[noreturn]] static void Lack(const std::string& what, int64_t missing) {
+  throw Refusal{text::Format("Không đủ {0}, còn thiếu {1:#,0}.", what, missing)};
+}
+
+void Take(Player& player, Shelf shelf, int32_t id, int32_t count) {
+  int32_t& owned = ((*player.Inventory).*shelf)[id];
+  Turn::Require(count >= 0, "Chưa chọn số lượng.");
+  if (owned < count) {
+    Lack(shelf == &Inventory::Cards
+             ? "thẻ " + NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name)
+             : NameOf(shelf == &Inventory::Gems ? tables::GemInfo::mapInfo.OrUnknown(id).Name
+                                                : tables::ItemInfo::mapInfo.OrUnknown(id).Name),
+         count - owned);
+  }
   owned -= count;
 }
 
@@ -210,11 +234,17 @@ void Pay(Player& player, int32_t id, int64_t amount) {
   int64_t* stock = id == resource::kCash ? &player.Game->Cash : Stock(player, id);
   if (stock == nullptr || amount < 0) throw Refusal{"Không trả bằng thứ này được."};
   if (*stock < amount) {
-    throw Refusal{fmt::format("Không đủ {}, còn thiếu {}.",
-                              NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name),
-                              amount - *stock)};
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name), amount - *stock);
   }
   *stock -= amount;
+}
+
+void PayCoins(int32_t& purse, int32_t coin, int64_t amount) {
+  int64_t left = purse;
+  if (left < amount) {
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left);
+  }
+  purse = static_cast<int32_t>(left - amount);
 }
 
 void PayCash(Player& player, int64_t cash) {

@@ -18,8 +18,11 @@ namespace realm {
 // his kind mostly comes from.
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
 
-// Refuses a name that is too short, too long or taken.
+// These refuse, and say what is missing and how to come by it: a name that is too short, too long
+// or taken, a lord of a lower rank, an army in which nobody leads soldiers.
 void RequireName(const Realm& realm, const std::string& name);
+void RequireRank(const Game& game, int32_t level);
+void RequireArmy(const std::map<int32_t, Troop>& army);
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
 Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
@@ -73,9 +76,11 @@ bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 Troop March(const Player& player, const FormationTroop& troop);
 std::map<int32_t, Troop> March(const Player& player, const std::map<int32_t, FormationTroop>& army);
 std::vector<Hero> Leaders(const Player& player, const std::map<int32_t, Troop>& army);
-// These refuse when there is less.
-void Take(std::map<int32_t, int32_t>& store, int32_t id, int32_t count);  // of items, gems, cards
+// These refuse when there is less, and say of what.
+using Shelf = std::map<int32_t, int32_t> Inventory::*;  // of items, gems or cards
+void Take(Player& player, Shelf shelf, int32_t id, int32_t count);
 void Pay(Player& player, int32_t resource, int64_t amount);
+void PayCoins(int32_t& purse, int32_t coin, int64_t amount);
 void PayCash(Player& player, int64_t cash);
 void PayTurns(Player& player, int64_t turns, int64_t now);
 

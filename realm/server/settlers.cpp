@@ -362,7 +362,7 @@ void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
                    .Sword = newcomer ? 0 : 500,
                    .Peasant = newcomer ? 2400 : 36000,
                    .HoaCuong = newcomer ? 0 : 4200};
-  game.Soldiers.Peasant = 200;
+  game.Soldiers.Peasant = game.Resource.Peasant;
 }
 
 // The hero whose land the player has chosen says who he is, and when he will come.

@@ -149,7 +149,7 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
 void Rename(Turn& turn, const ask::Rename& asked) {
   constexpr int32_t kDecree = 1;
   RequireName(turn.realm, asked.new_role_name);
-  Take(turn.player().Inventory->Items, kDecree, 1);
+  Take(turn.player(), &Inventory::Items, kDecree, 1);
   turn.player().Index->UserName = asked.new_role_name;
 }
 

@@ -70,10 +70,11 @@ void Enter(Turn& turn, const ask::ArenaRegister&) {
   ArenaSession& arena = *turn.realm.arena;
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
-  Turn::Require(player.Game->Level >= kNeedLevel, "Ngài chưa đủ cấp để ghi danh.");
-  Turn::Require(turn.realm.Clock() < arena.Time[kCloses], "Đã hết hạn ghi danh.");
+  RequireRank(*player.Game, kNeedLevel);
+  Turn::Require(turn.realm.Clock() < arena.Time[kCloses],
+                "Đã hết hạn ghi danh kỳ này. Kỳ sau mở lại trong ngày.");
   Turn::Require(!own.DailyRegistered, "Ngài đã ghi danh rồi.");
-  Turn::Require(!March(player, own.Force).empty(), "Ngài chưa xếp đội quân.");
+  RequireArmy(March(player, own.Force));
   own.DailyRegistered = true;
   const ArenaSession before = arena;
   arena.ListWarrior.push_back(Listed(*player.Index, own.Power));
@@ -140,14 +141,14 @@ void Vote(Turn& turn, const ask::ArenaVote& asked) {
                                 "Lúc này không bầu chọn được.");
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
-  Turn::Require(player.Game->Level >= kNeedLevel, "Ngài chưa đủ cấp để bầu chọn.");
+  RequireRank(*player.Game, kNeedLevel);
   Turn::Require(own.DailyVoteCount < kVotesADay, "Hôm nay ngài đã bầu đủ ba lần.");
   Turn::Require(
       std::ranges::find(own.DailyVoteUserId, asked.warrior_id) == own.DailyVoteUserId.end(),
       "Ngài đã bầu cho người này.");
   const int32_t cost = own.DailyVoteCount == 0 ? 0 : kVoteCost;
-  Turn::Require(asked.arena_coin == cost && player.Game->ArenaCoin >= cost, "Không đủ xu võ đài.");
-  player.Game->ArenaCoin -= cost;
+  Turn::Require(asked.arena_coin == cost, "Giá đã đổi.");
+  PayCoins(player.Game->ArenaCoin, kCoins, cost);
   ++own.DailyVoteCount;
   own.DailyVoteUserId.push_back(asked.warrior_id);
   own.DailyVoteRound.push_back(asked.round_id);
@@ -192,8 +193,7 @@ void Buy(Turn& turn, const ask::ArenaBuyItem& asked) {
                 "Hôm nay đã mua đủ món này.");
   const int64_t cost = int64_t{offer->NeedResQuantity} * asked.quantity;
   if (offer->NeedResType == kCoins) {
-    Turn::Require(player.Game->ArenaCoin >= cost, "Không đủ xu võ đài.");
-    player.Game->ArenaCoin -= static_cast<int32_t>(cost);
+    PayCoins(player.Game->ArenaCoin, kCoins, cost);
   } else {
     Pay(player, offer->NeedResType, cost);
   }

@@ -103,7 +103,7 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
   Turn::Require(castle.FightingIndex < forces, "Thành này đã về tay ta.");
   Turn::Require(asked.force_index == castle.FightingIndex, "Đạo quân này chưa ra đánh.");
   Side ours{.who = *player.Index, .army = March(player, Accepted(player, asked.formation))};
-  Turn::Require(!ours.army.empty(), "Chưa có đạo quân nào.");
+  RequireArmy(ours.army);
   ours.heroes = Leaders(player, ours.army);
   PayTurns(player, kTurns, now);
 

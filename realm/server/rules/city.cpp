@@ -203,26 +203,19 @@ void RequireLevel(Player& player, int32_t id, int32_t level) {
                             NameOf(tables::BuildingInfo::mapInfo.OrUnknown(id).Name), level));
 }
 
-void RequireRank(const Game& game, int32_t level) {
-  const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(level);
-  if (game.Level >= level || rank == nullptr) return;
-  throw Refusal{
-      fmt::format("Cần ngài đạt cấp {}, còn thiếu {} uy danh. Thắng trận thì được uy danh.", level,
-                  rank->NeedGlory - game.Glory)};
-}
-
 void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   Player& player = turn.player();
   Turn::Require(asked.building_id >= 1 && asked.building_id <= 18, "Không có công trình này.");
   Building& building = player.Castle->Buildings[asked.building_id];
   const int32_t level = building.Level + 1;
   const tables::BuildingInfo* info = tables::BuildingInfo::mapInfo.Find(asked.building_id);
-  Turn::Require(info && level <= info->MaxLv, "Công trình đã ở cấp cao nhất.");
+  Turn::Require(info && level <= info->MaxLv, "Công trình này đã cao nhất rồi.");
   Turn::Require(asked.up_to_level == level, "Phải nâng lần lượt từng cấp.");
   Turn::Require(building.UpgradingLevel == 0, "Công trình đang được nâng cấp.");
   const auto busy = std::ranges::count_if(
       player.Castle->Buildings, [](const auto& one) { return one.second.UpgradingLevel > 0; });
-  Turn::Require(busy < player.Castle->NumUpgradeSlot, "Thợ đang bận cả.");
+  Turn::Require(busy < player.Castle->NumUpgradeSlot,
+                "Thợ đang bận cả. Ngài hãy rút ngắn việc đang làm, hoặc mở thêm một đội thợ.");
   RequireLevel(player, building::kHeadquarters,
                std::max(info->RequireHQLevel, OfLevel(asked.building_id, level, "HQLevel")));
   RequireRank(*player.Game, OfLevel(asked.building_id, level, "NeedWarlordLv"));
@@ -280,7 +273,7 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
   const int64_t most = DataHelper::MaxExploreLandOfHero(hero, figures.model);
   Turn::Require(asked.land >= 0 && change <= land.LandWaste && std::abs(change) <= most,
-                "Không đủ đất.");
+                "Không đủ đất hoang, hoặc võ tướng này không khai hoang nổi chừng ấy một lượt.");
   PayTurns(player, DataHelper::TurnToExploreLand(std::abs(change), most), turn.realm.Clock());
   own += change;
   land.LandWaste -= change;
@@ -392,8 +385,10 @@ void FillWorkers(Turn& turn, const ask::EditBuildingWorker& asked) {
   const auto found = player.Castle->Buildings.find(asked.building_id);
   Turn::Require(found != player.Castle->Buildings.end(), "Không có công trình này.");
   Building& building = found->second;
-  Turn::Require(asked.worker >= 0 && asked.worker <= building.MaxWorker, "Không đủ chỗ làm.");
-  Turn::Require(asked.worker - building.CurWorker <= player.Castle->FreePop, "Không đủ người.");
+  Turn::Require(asked.worker >= 0 && asked.worker <= building.MaxWorker,
+                "Đất chỉ đủ chỗ cho từng ấy người làm. Muốn thêm, ngài hãy khai hoang.");
+  Turn::Require(asked.worker - building.CurWorker <= player.Castle->FreePop,
+                "Dân trong thành đã có việc cả. Nâng Khu dân cư để có thêm người.");
   building.CurWorker = asked.worker;
 }
 
@@ -406,7 +401,7 @@ void Research(Turn& turn, const ask::Research& asked) {
       !activity.Researched.contains(research->id) && !activity.Researching.contains(research->id),
       "Đã nghiên cứu rồi.");
   Turn::Require(static_cast<int32_t>(activity.Researching.size()) < activity.ResearchSlotNum,
-                "Học sĩ đang bận cả.");
+                "Học sĩ đang bận cả. Ngài hãy rút ngắn việc họ đang làm, hoặc chờ họ xong.");
   Turn::Require(research->RequireOtherResearch == 0 ||
                     activity.Researched.contains(research->RequireOtherResearch),
                 "Còn thiếu một nghiên cứu khác.");

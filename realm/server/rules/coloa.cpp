@@ -112,9 +112,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   Turn::Require(asked.cell_id >= 0 && asked.cell_id < kCells &&
                     asked.cell_id == CampOf(asked.cell_id / kLane, side),
                 "Đây không phải trại của phe mình.");
-  Turn::Require(std::ranges::any_of(state.ForceInCombat,
-                                    [](const auto& entry) { return entry.second.LeaderId > 0; }),
-                "Chưa sắp đội quân.");
+  RequireArmy(March(player, state.ForceInCombat));
   if (own.back_at >= now) {
     Turn::Require(asked.is_skip, "Còn phải nghỉ một lúc nữa.");
     const int64_t fought = state.DiedAt - war.session.StartTime[0];

@@ -110,12 +110,13 @@ void Level(Turn& turn, const ask::LevelUpItem& asked) {
 void Quality(Turn& turn, const ask::EnhanceItemQuality& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
-  Turn::Require(asked.up_to_quality == equip.Quality + 1 &&
-                    equip.Quality < DataHelper::kTopQuality &&
-                    equip.Level >= RowOf<tables::QualityInfo>(equip.Quality).MaxLevel,
-                "Chưa nâng phẩm chất được.");
+  const int32_t needed = RowOf<tables::QualityInfo>(equip.Quality).MaxLevel;
+  Turn::Require(asked.up_to_quality == equip.Quality + 1 && equip.Quality < DataHelper::kTopQuality,
+                "Phẩm chất đã cao nhất.");
+  Turn::Require(equip.Level >= needed,
+                fmt::format("Trang bị cần đạt cấp {} rồi mới nâng phẩm chất được.", needed));
   const tables::QualityInfo& next = RowOf<tables::QualityInfo>(asked.up_to_quality);
-  Take(player.Inventory->Items, next.NeedItemId, next.NeedItemQuantity);
+  Take(player, &Inventory::Items, next.NeedItemId, next.NeedItemQuantity);
   equip.Quality = asked.up_to_quality;
   Reckon(player);
 }
@@ -125,7 +126,7 @@ void Star(Turn& turn, const ask::PromoteItem& asked) {
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(asked.up_to_star == equip.Star + 1 && equip.Star < 5, "Đã đủ năm sao.");
   const tables::StarInfo* next = DataHelper::GetEquipStarInfo(KindOf(equip), asked.up_to_star);
-  Take(player.Inventory->Items, 6, next ? next->NeedHacThach : 0);
+  Take(player, &Inventory::Items, 6, next ? next->NeedHacThach : 0);
   equip.Star = asked.up_to_star;
   Reckon(player);
 }
@@ -139,7 +140,7 @@ void Drill(Turn& turn, const ask::UnlockItemSocket& asked) {
   Player& player = turn.player();
   int32_t& socket = Socket(Find(player, asked.equip_id, asked.hero_id), asked.socket_id);
   Turn::Require(socket < 0, "Ổ này đã đục rồi.");
-  Take(player.Inventory->Items, 7, RowOf<tables::GemSocketInfo>(asked.socket_id).NeedDui);
+  Take(player, &Inventory::Items, 7, RowOf<tables::GemSocketInfo>(asked.socket_id).NeedDui);
   socket = 0;
 }
 
@@ -159,7 +160,8 @@ void Place(Turn& turn, const ask::PlaceGemOnItem& asked) {
 void BreakLimit(Turn& turn, const ask::BreakThrough& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero);
-  Turn::Require(equip.Level >= 50 && HighestLevel(equip) < 60, "Chưa đột phá được.");
+  Turn::Require(equip.Level >= 50, "Trang bị cần đạt cấp 50 rồi mới đột phá được.");
+  Turn::Require(HighestLevel(equip) < 60, "Trang bị này đã đột phá hết mức.");
   const Figures figures(player, turn.realm.Clock());
   for (const int32_t id : asked.material) {
     const models::Equip* material = figures.model.Inventory().Equips().Find(id);
@@ -196,9 +198,9 @@ void Refine(Turn& turn, const ask::DacChe& asked) {
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(equip.PerCanNext == 0, "Hãy chọn kết quả lần trước đã.");
   if (asked.need_tinh_sa > 0) {
-    Take(player.Inventory->Items, 67, asked.need_tinh_sa);
+    Take(player, &Inventory::Items, 67, asked.need_tinh_sa);
   } else {
-    Take(player.Inventory->Items, 68, 1);
+    Take(player, &Inventory::Items, 68, 1);
   }
   PayCash(player, asked.cash);
   const auto chance = static_cast<int32_t>(turn.realm.Clock() % 10);
@@ -247,7 +249,8 @@ void LevelRefined(Turn& turn, const ask::DacCheLevelUp& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(equip.PerHeroId > 0 && equip.PerLevel < 10, "Đặc chế đã đến cấp cao nhất.");
-  Take(player.Inventory->Items, 66, RowOf<tables::DacCheLevelInfo>(equip.PerLevel + 1).NeedTinhSa);
+  Take(player, &Inventory::Items, 66,
+       RowOf<tables::DacCheLevelInfo>(equip.PerLevel + 1).NeedTinhSa);
   ++equip.PerLevel;
   Reckon(player);
   turn.Answer(NextValues<DacCheLevelUpResponse>(equip));

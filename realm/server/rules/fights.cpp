@@ -269,7 +269,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   const int64_t now = turn.realm.Clock();
   Turn::Require(other.player.Index->ProtectTo < now, "Thành này đang đình chiến.");
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
-  Turn::Require(!army.empty(), "Chưa có đạo quân nào.");
+  RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {

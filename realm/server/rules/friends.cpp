@@ -178,7 +178,8 @@ void Send(Turn& turn, const ask::GiftToStudent& asked) {
   const auto student = students.find(KeyOf(other));
   Turn::Require(student != students.end(), "Người này không phải đồ đệ của ngài.");
   const int64_t now = turn.realm.Clock();
-  Turn::Require(student->second.CanSendTeacherGiftAt <= now, "Chưa tới lúc tặng quà tiếp.");
+  Turn::Require(student->second.CanSendTeacherGiftAt <= now,
+                "Mỗi đồ đệ chỉ nhận quà cách nhau một quãng. Xin ngài chờ thêm.");
   const auto* gift = tables::TeacherGiftInfo::mapInfo.Find(asked.gift_id);
   Turn::Require(gift != nullptr, "Không có món quà này.");
   student->second.CanSendTeacherGiftAt = now + kBetweenGifts;

@@ -162,8 +162,7 @@ void Gather(Turn& turn, const ask::Chieuhien& asked) {
   Turn::Require(asked.quantity == 1 || asked.quantity == 10, "Không có cách chiêu hiền này.");
   Player& player = turn.player();
   const int32_t price = asked.quantity == 1 ? kOne : kTen;
-  Turn::Require(player.Game->ChieuHienCard >= price, "Không đủ thiếp chiêu hiền.");
-  player.Game->ChieuHienCard -= price;
+  PayCoins(player.Game->ChieuHienCard, resource::kInvitations, price);
   const int64_t now = turn.realm.Clock();
   const int32_t hero = HeroOf(RoundAt(now, 2));
   const std::vector<Gift> treasures = Treasures(hero);
@@ -193,10 +192,9 @@ void OpenGatheringChests(Turn& turn, const ask::OpenChieuHienChest& asked) {
 void BuyForCoins(Turn& turn, const ask::ChieuhienBuyItem& asked) {
   const auto* offer = tables::ChieuHienShopInfo::mapInfo.Find(asked.shop_id);
   Turn::Require(offer != nullptr && asked.quantity > 0, "Món này không bán.");
-  const int64_t price = int64_t{offer->NeedChieuHienCoin} * asked.quantity;
   Player& player = turn.player();
-  Turn::Require(player.Game->ChieuHienCoin >= price, "Không đủ xu chiêu hiền.");
-  player.Game->ChieuHienCoin -= static_cast<int32_t>(price);
+  PayCoins(player.Game->ChieuHienCoin, resource::kChieuHienCoins,
+           int64_t{offer->NeedChieuHienCoin} * asked.quantity);
   const Gift gift = Promised(player, offer->Reward, asked.quantity);
   Give(player, gift);
   turn.Answer(ChieuhienBuyItemResponse{gift});

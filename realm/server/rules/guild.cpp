@@ -400,8 +400,7 @@ void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
   int32_t& bought = player.Communication->DailyBoughtGuildShop[offer->id];
   Turn::Require(bought + asked.quantity <= offer->DailyLimit, "Hôm nay đã mua đủ món này.");
   GuildPoint& points = player.Communication->GuildPoint;
-  Turn::Require(points.Coin >= offer->NeedXu * asked.quantity, "Không đủ xu hội.");
-  points.Coin -= offer->NeedXu * asked.quantity;
+  PayCoins(points.Coin, resource::kGuildCoins, int64_t{offer->NeedXu} * asked.quantity);
   bought += asked.quantity;
   Gift gift;
   Fill(gift, {offer->Reward.begin(), offer->Reward.size()}, asked.quantity);

@@ -74,14 +74,11 @@ void Rebirth(Turn& turn, const ask::RebornHero& asked) {
   Hero& hero = HeroOf(player, asked.hero_id);
   const Hero next = Reborn(hero, asked.next_reborn_count);
   const tables::RebornInfo& takes = RowOf<tables::RebornInfo>(asked.next_reborn_count);
-  Turn::Require(hero.Level >= takes.NeedLevel, "Võ tướng chưa đủ cấp.");
+  Turn::Require(hero.Level >= takes.NeedLevel,
+                fmt::format("Võ tướng cần đạt cấp {} mới chuyển sinh được.", takes.NeedLevel));
   Pay(player, resource::kGold, takes.NeedGold);
-  int32_t& cards = player.Inventory->Cards[hero.Id];
-  int32_t& tokens = player.Inventory->Items[kKimBai];
-  Turn::Require(cards >= takes.NeedHeroCard, "Không đủ thẻ của võ tướng này.");
-  Turn::Require(tokens >= takes.NeedKimBai, "Không đủ kim bài.");
-  cards -= takes.NeedHeroCard;
-  tokens -= takes.NeedKimBai;
+  Take(player, &Inventory::Cards, hero.Id, takes.NeedHeroCard);
+  Take(player, &Inventory::Items, kKimBai, takes.NeedKimBai);
   hero = next;
 }
 

@@ -28,7 +28,8 @@ void Discard(Turn& turn, const ask::DeleteInventory& asked) {
     Turn::Require(inventory.Equips.erase(asked.id) == 1, "Trang bị không còn.");
     inventory.EquipAttributes.erase(asked.id);
   } else {
-    Take(asked.type == kGems ? inventory.Gems : inventory.Items, asked.id, asked.quantity);
+    Take(turn.player(), asked.type == kGems ? &Inventory::Gems : &Inventory::Items, asked.id,
+         asked.quantity);
   }
 }
 
@@ -60,10 +61,10 @@ void JoinGems(Turn& turn, const ask::LevelUpGem& asked) {
   Pay(player, resource::kGold, int64_t{asked.quantity} * next->NeedGold);
   std::map<int32_t, int32_t>& gems = player.Inventory->Gems;
   if (asked.equip_id == 0) {
-    Take(gems, gem->id, asked.quantity * next->NeedMaterial);
+    Take(player, &Inventory::Gems, gem->id, asked.quantity * next->NeedMaterial);
     gems[next->id] += asked.quantity;
   } else {  // one that is set grows where it is, and counts among those that are joined
-    Take(gems, gem->id, next->NeedMaterial - 1);
+    Take(player, &Inventory::Gems, gem->id, next->NeedMaterial - 1);
     SetGem(Find(player, asked.equip_id, asked.hero_id), gem->id) = next->id;
     Reckon(player);
   }
@@ -93,7 +94,7 @@ void Use(Turn& turn, const ask::UseItem& asked) {
   Player& player = turn.player();
   const tables::ItemInfo* item = tables::ItemInfo::mapInfo.Find(asked.item_id);
   Turn::Require(item != nullptr && item->Usable > 0, "Vật phẩm này không dùng ở đây.");
-  Take(player.Inventory->Items, asked.item_id, asked.quantity);
+  Take(player, &Inventory::Items, asked.item_id, asked.quantity);
   if (Teach(player, *item, asked.option)) return turn.Answer(UseItemResponse{});
   const tables::Ints& params = item->Params;
   const int32_t chosen = asked.option.empty() ? 0 : asked.option[0];

@@ -94,7 +94,7 @@ void Call(Turn& turn, const ask::Summon& asked) {
   Player& player = turn.player();
   const tables::HeroInfo& hero = Known(asked.hero_id);
   Turn::Require(!player.Heroes->Heroes_.contains(hero.id), "Võ tướng này đã ở dưới trướng.");
-  Take(player.Inventory->Cards, hero.id, RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard);
+  Take(player, &Inventory::Cards, hero.id, RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard);
   Gift gift;
   const int32_t reward[] = {6, hero.id};
   Fill(gift, reward);
@@ -107,7 +107,7 @@ void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
   Known(asked.hero_id);
   Turn::Require(!asked.material_id.empty(), "Không ghép được thẻ này.");
   for (const int32_t material : asked.material_id) {
-    Take(player.Inventory->Cards, material, 3 * asked.quantity);
+    Take(player, &Inventory::Cards, material, 3 * asked.quantity);
   }
   Gift gift;
   const int32_t card[] = {11, asked.hero_id, asked.quantity};
@@ -118,7 +118,7 @@ void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
 
 void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
   Player& player = turn.player();
-  Take(player.Inventory->Cards, asked.hero_id, asked.quantity);
+  Take(player, &Inventory::Cards, asked.hero_id, asked.quantity);
   constexpr int32_t kToken = 55;
   Gift gift;
   const int32_t tokens[] = {
@@ -130,16 +130,16 @@ void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
 
 // What he brings home is known as he leaves; the next may go when he is back.
 void RideOut(Turn& turn, const ask::Patrol& asked) {
-  constexpr int32_t kPatrol = 6;  // TaskInfo
+  constexpr int32_t kPatrol = 6, kPatrolFrom = 6;  // TaskInfo, the lord's level
   Player& player = turn.player();
   const int64_t now = turn.realm.Clock();
   Turn::Require(player.Heroes->Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
   Hero& hero = HeroOf(player, asked.hero_id);
   Turn::Require(hero.TaskFinishedAt <= now, "Võ tướng này đang bận.");
   Summon& summon = player.Activity->Summon;
-  Turn::Require(
-      player.Game->Level >= 6 && summon.PatrolDailyCount < 10 && summon.PatrolFreeAt <= now,
-      "Chưa đi tuần tra được.");
+  RequireRank(*player.Game, kPatrolFrom);
+  Turn::Require(summon.PatrolDailyCount < 10, "Hôm nay đã đủ mười lượt tuần tra.");
+  Turn::Require(summon.PatrolFreeAt <= now, "Đội tuần tra chưa về tới thành.");
   PayTurns(player, 30, now);
   Pay(player, resource::kGold,
       RowOf<tables::WarlordTitleInfo>(player.Game->Level).NeedGoldWhenPatrol);

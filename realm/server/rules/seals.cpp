@@ -21,6 +21,12 @@ Equip& FindSeal(Player& player, int32_t id, int32_t hero) {
   return seal;
 }
 
+// Only a seal of the highest level becomes a better one.
+void RequireGrown(const Equip& seal) {
+  const int32_t most = HighestLevel(seal);
+  Turn::Require(seal.Level >= most, fmt::format("Ấn cần đạt cấp {} trước đã.", most));
+}
+
 void FeedSeal(Turn& turn, const ask::LevelUpSeal& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal_id, asked.hero_id);
@@ -48,11 +54,11 @@ void FeedSeal(Turn& turn, const ask::LevelUpSeal& asked) {
 void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal_id, asked.hero_id);
-  Turn::Require(seal.Quality < DataHelper::kTopQuality && asked.up_to_quality == seal.Quality + 1 &&
-                    seal.Level >= HighestLevel(seal),
-                "Chưa nâng phẩm chất được.");
+  Turn::Require(seal.Quality < DataHelper::kTopQuality && asked.up_to_quality == seal.Quality + 1,
+                "Phẩm chất đã cao nhất.");
+  RequireGrown(seal);
   const tables::SealQualityInfo& next = RowOf<tables::SealQualityInfo>(asked.up_to_quality);
-  Take(player.Inventory->Items, 75, next.NeedAnThach);
+  Take(player, &Inventory::Items, 75, next.NeedAnThach);
   Pay(player, resource::kGold, next.NeedGold);
   seal.Quality = asked.up_to_quality;
   Reckon(player);
@@ -61,13 +67,13 @@ void BetterSeal(Turn& turn, const ask::EnhanceSealQuality& asked) {
 void MergeSeals(Turn& turn, const ask::FusionSeal& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal, asked.hero);
-  Turn::Require(seal.Quality < DataHelper::kTopQuality && asked.material.size() == 2 &&
-                    seal.Level >= HighestLevel(seal),
-                "Chưa hợp ấn được.");
+  Turn::Require(seal.Quality < DataHelper::kTopQuality, "Phẩm chất đã cao nhất.");
+  Turn::Require(asked.material.size() == 2, "Cần thêm hai ấn giống hệt để hợp.");
+  RequireGrown(seal);
   for (const int32_t id : asked.material) {
     const Equip& other = FindSeal(player, id, 0);
     Turn::Require(id != seal.Id && other.Quality == seal.Quality && other.Level == seal.Level,
-                  "Ba ấn phải giống nhau.");
+                  "Ba ấn phải cùng phẩm chất và cùng cấp.");
   }
   for (const int32_t id : asked.material) player.Inventory->Equips.erase(id);
   ++seal.Quality;
@@ -84,10 +90,10 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   Turn::Require(next && asked.up_to_level == next->id, "Đã cường hóa hết mức.");
   // The engravers' fair makes it cheaper and surer, and forgives some failures.
   EventEnhanceSeal& fair = player.Activity->EventEnhanceSeal;
-  Take(player.Inventory->Items, 76,
+  Take(player, &Inventory::Items, 76,
        fair.Hide ? next->NeedCuongHoaThach : next->NeedCuongHoaThachSaleOff);
-  Take(player.Inventory->Items, 77, asked.use_num_of_bua_binh_an);
-  Take(player.Inventory->Items, 78, asked.use_num_of_tinh_thiet);
+  Take(player, &Inventory::Items, 77, asked.use_num_of_bua_binh_an);
+  Take(player, &Inventory::Items, 78, asked.use_num_of_tinh_thiet);
   Pay(player, resource::kGold, next->NeedGold);
   const int32_t from = seal.SealEnchantLevel;
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
@@ -133,7 +139,7 @@ void OpenRow(Turn& turn, const ask::OpenExtraOfSeal& asked) {
   Player& player = turn.player();
   Equip& seal = FindSeal(player, asked.seal_id, asked.hero_id);
   Turn::Require(asked.extra_id >= 1 && asked.extra_id <= 3 && seal.Quality >= 2 + asked.extra_id,
-                "Phẩm chất chưa đủ.");
+                fmt::format("Dòng này mở khi ấn có phẩm chất bậc {}.", 2 + asked.extra_id));
   const ExtraRow& row = kRows[static_cast<size_t>(asked.extra_id) - 1];
   Turn::Require(seal.*row.id == 0, "Dòng này đã mở.");
   Pay(player, resource::kGold, RowOf<tables::SealExtraRowInfo>(asked.extra_id).NeedGoldToOpen);

@@ -31,7 +31,7 @@ const tables::ShopInfo& Offer(int32_t id) {
 void Buy(Turn& turn, const ask::BuyCommonShop& asked) {
   const tables::ShopInfo& offer = Offer(asked.shop_id);
   Turn::Require(asked.quantity > 0, "Chưa chọn số lượng.");
-  Turn::Require(asked.quantity <= 10'000, "Mỗi lần chỉ bán tối đa 10,000 món.");
+  Turn::Require(asked.quantity <= 10'000, "Mỗi lần chỉ bán tối đa một vạn món.");
   PayCash(turn.player(), int64_t{offer.Cash} * asked.quantity);
   turn.Answer(BuyCommonShopResponse{.Reward = Sold(turn.player(), offer.Reward, asked.quantity)});
 }

@@ -31,12 +31,10 @@ void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   const Rooms& rooms = Rooms::Of(turn.realm);
   const TileBattle& own = turn.player().Battle->Tdc;
-  Turn::Require(turn.player().Game->Level >= kLevel, "Cần đạt cấp 5.");
+  RequireRank(*turn.player().Game, kLevel);
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
   Turn::Require(!rooms.IsFull(asked.room_id), "Bãi chiến này đã đủ người.");
-  Turn::Require(
-      std::ranges::any_of(own.Force, [](const auto& entry) { return entry.second.LeaderId > 0; }),
-      "Chưa sắp đội quân.");
+  RequireArmy(March(turn.player(), own.Force));
   Join(turn.realm, turn.player(), asked.room_id);
   turn.realm.Push(push::kTileWarRooms, rooms.Told());
 }
