@@ -150,8 +150,11 @@ void ForceDraft::Equip(const Heroes& together) {
     for (const auto& hero : together) men += DataHelper::SoldiersLedBy(*hero, type);
     return men;
   };
+  // Whoever was trained for it stays at home only when peasants are worth much more.
+  constexpr double kOfPeasants = 0.6;
   const auto strength = [&](int32_t type) {
-    return Strength(type, std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type)));
+    return Strength(type, std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type))) *
+           (type == kPeasants ? kOfPeasants : 1);
   };
   int32_t best = Preferred(*together.front());
   std::vector<int32_t> types;
