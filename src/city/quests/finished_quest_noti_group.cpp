@@ -7,8 +7,10 @@
 #include "framework/story_texts.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
+#include "platform/core/while_alive.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
+#include "session/game_states.h"
 #include "texts/common.h"
 
 UI_BIND(FinishedQuestNotiGroup, RowSample)
@@ -29,7 +31,14 @@ const Announced kAnnounced[] = {{1, texts::GuideQuestDone},
 
 void FinishedQuestNotiGroup::OnCreated() {
   poolRows = ObjectPool(*RowSample);
-  news::questDone.Add(this, [this](int32_t quest) { ShowQuest(quest); });
+  news::questDone.Add(this, [this](int32_t quest) { StartTask(Announce(quest)); });
+}
+
+// What a battle has brought is no news before it was seen, and the answer that tells of it opens
+// it.
+Task FinishedQuestNotiGroup::Announce(int32_t quest) {
+  co_await NextFrame();
+  AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
 void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {

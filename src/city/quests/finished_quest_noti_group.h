@@ -13,6 +13,7 @@ class FinishedQuestNotiGroup : public Component {
   void OnCreated() override;
 
  private:
+  Task Announce(int32_t quest);
   void ShowQuest(int32_t quest);
   Task PlayHideRow(Ref<ui::CanvasGroup> row);
 
