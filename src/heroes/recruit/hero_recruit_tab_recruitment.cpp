@@ -30,7 +30,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(RecruitAnswer, figure, gift, name, talent, cards, dust)
+UI_BIND(RecruitAnswer, figure, gift, name, talent, won, dust)
 UI_BIND(RecruitView, freeLook, crowd, free, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
         ShowWhoMayCome, EndReveal)
@@ -63,21 +63,22 @@ bool HasFreeInvitation() {
                              [](const Way& way) { return stock::GetItemCount(way.ticket) > 0; });
 }
 
-void RecruitAnswer::Show(const models::Gift& won) {
-  const bool thing = !won.Resources().empty() || !won.Items().empty() || !won.Gems().empty() ||
-                     !won.Equips().empty();
-  const bool himself = !thing && !won.Heroes().empty();
+void RecruitAnswer::Show(const models::Gift& brought) {
+  const bool thing = !brought.Resources().empty() || !brought.Items().empty() ||
+                     !brought.Gems().empty() || !brought.Equips().empty();
+  const bool himself = !thing && !brought.Heroes().empty();
   const models::CardCell* card =
-      thing || himself || won.Cards().empty() ? nullptr : &(*won.Cards().begin()).value;
-  const int32_t id = himself ? won.Heroes()[0].Id() : card ? card->HeroId() : 0;
+      thing || himself || brought.Cards().empty() ? nullptr : &(*brought.Cards().begin()).value;
+  const int32_t id = himself ? brought.Heroes()[0].Id() : card ? card->HeroId() : 0;
   const auto* hero = tables::HeroInfo::mapInfo.Find(id);
   gift->SetShown(!hero);
-  gift->ShowGift(won);
+  gift->ShowGift(brought);
   figure->SetShown(hero);
   talent->GetObject().Parent()->SetActive(hero);
-  cards->GetObject().Parent()->SetActive(card);
-  name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(won));
-  if (card) cards->SetText(text::Format("+{0}", card->Quantity()));
+  won->SetText(himself ? texts::HeroJoins()
+               : card  ? texts::CardsWon(card->Quantity())
+                       : std::string());
+  name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(brought));
   if (!hero) return;
   figure->SetSprite(GameAssets::GetHeroFigure(id));
   talent->SetText(text::FormatNumber(int64_t{hero->Talent}));

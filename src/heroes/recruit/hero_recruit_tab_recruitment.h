@@ -24,7 +24,7 @@ class RecruitAnswer : public Component {
 
   Ref<ui::Image> figure;
   Ref<GiftView> gift;
-  Ref<ui::Label> name, talent, cards;
+  Ref<ui::Label> name, talent, won;
   Ref<anim::SkeletalAnimation> dust;
 };
 
