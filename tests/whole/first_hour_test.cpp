@@ -42,7 +42,10 @@ void Follow(LaunchPlayer& player) {
   auto* guide = dynamic_cast<TutorialUI*>(screens.GetLoadedUI("UI/TutorialUI"));
   auto* home = dynamic_cast<HomeUI*>(Top());
   auto* building = dynamic_cast<BuildingUI*>(Top());
-  if (guide && guide->groupContent->IsActive()) {
+  if (GameFlow::Instance().CurrentState() == GameFlow::Battle) {
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(2);
+  } else if (guide && guide->groupContent->IsActive()) {
     guide->Continue();
     player.Run(1.5);
   } else if (guide && guide->transArrowSlider->IsActive()) {
@@ -89,18 +92,14 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstVictory) {
   const bool poor_line = std::string_view(GetParam()) == "newcomer-4";  // once: it takes long
   if (poor_line) realm.Tell("late 2.5");
   constexpr int kLast = 14, kBreak = 3, kPatience = 200;
-  int steps = 0;
-  for (int before = 0; GameFlow::Instance().CurrentState() != GameFlow::Battle; ++steps) {
+  int steps = 0, before = 0;
+  for (; quest() != 0; ++steps) {
     if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
   }
-  EXPECT_EQ(quest(), kLast);
-  // His victory is the end of the guide.
-  for (steps = 0; quest() != 0; ++steps) {
-    ASSERT_LT(steps, kPatience) << "nobody is thanked for the battle";
-    Follow(player);
-  }
+  EXPECT_EQ(before, kLast);
+  EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
 }

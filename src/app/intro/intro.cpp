@@ -186,6 +186,7 @@ void Intro::End() {
   GameAnalytics::IntroComplete();
   GameUI::Instance().SetUIInteractable(true);
   if (game_->CurrentState() == GameFlow::Intro) game_->States().ChangeState(GameFlow::Home);
+  if (game_->CurrentState() == GameFlow::Home) QuestGuide::Instance().PlayTutorialQuest();
   GetObject().Destroy();
 }
 

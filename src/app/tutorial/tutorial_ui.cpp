@@ -2,34 +2,59 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/core/clock.h"
 #include "platform/text/ink.h"
+#include "platform/ui/button.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/screen.h"
+#include "platform/ui/scroll_view.h"
 #include "platform/ui/stage.h"
 #include "session/tutorial_targets.h"
 #include "texts/launch.h"
 
-UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerBelow)
+UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, around)
 
 namespace {
 
-// How much of what is written on the target's screen a finger would hide.
-float Covered(const Object& finger, const Object& target) {
+// What of the target's screen a finger would lie on.
+struct Covered {
+  float needed = 0;  // prices and other buttons
+  float words = 0;
+  auto operator<=>(const Covered&) const = default;
+};
+
+constexpr float kAnEdge = 300;  // square pixels, which nobody misses
+
+Covered CoveredBy(const Object& finger, const Object& target) {
+  Covered covered;
   const auto* screen = target.GetAbove<UIController>();
-  if (screen == nullptr) return 0;
+  if (screen == nullptr) return covered;
   ui::Stage& stage = ui::Stage::Instance();
   const Rect hidden = stage.ScreenRectOf(finger);
-  float covered = 0;
+  const auto shared = [&hidden](const Rect& other) {
+    const Rect both = other.Intersect(hidden);
+    return std::max(0.0f, both.w) * std::max(0.0f, both.h);
+  };
+  const auto scrolls = [](const Object& object) {  // as the city does, and lists
+    return object.GetAbove<ui::ScrollView>() != nullptr;
+  };
   for (const ui::Label* label : screen->GetObject().GetAllBelow<ui::Label>()) {
     const Object& object = label->GetObject();
     if (object.IsBelow(target) || ui::CanvasGroup::AlphaOf(object) == 0) continue;
+    const std::string_view text = label->Text();
+    const bool figure = text.find_first_of("0123456789") != text.npos && !scrolls(object);
     for (const text::InkLine& line :
-         text::InkOf(label->Text(), label->Style(), object.Place().LocalRect())) {
-      const Rect read = stage.ScreenRectOf(object, line.ink).Intersect(hidden);
-      covered += std::max(0.0f, read.w) * std::max(0.0f, read.h);
+         text::InkOf(text, label->Style(), object.Place().LocalRect())) {
+      (figure ? covered.needed : covered.words) += shared(stage.ScreenRectOf(object, line.ink));
     }
+  }
+  for (const ui::Button* button : screen->GetObject().GetAllBelow<ui::Button>()) {
+    const Object& object = button->GetObject();
+    const bool same = &object == &target || object.IsBelow(target) || target.IsBelow(object);
+    if (same || scrolls(object) || !button->CanBeTapped()) continue;
+    covered.needed += shared(stage.ScreenRectOf(object));
   }
   return covered;
 }
@@ -56,6 +81,7 @@ void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
   const Object* whole = target.FindBelow("whole");
   Surround(whole != nullptr ? *whole : target, {28, 28});
   objArrow->SetActive(false);
+  around->SetActive(false);
   if (arrowDir == TutorialTarget::kRight || arrowDir == TutorialTarget::kLeft) {
     PointAt(target, arrowDir == TutorialTarget::kLeft);
   }
@@ -64,26 +90,38 @@ void TutorialUI::ShowTouch(const Object& target, int arrowDir) {
   if (arrowDir == TutorialTarget::kSlide) ShowArrowSlider();
 }
 
-// From the script's side, unless that hides a price or another word that one needs.
+// The finger stays where it is until the target moves, or what one needs appears below it.
 void TutorialUI::PointAt(const Object& target, bool left) {
   PointFrom(left);
   const Vec2 at = touchSpot->Place().WorldPosition();
-  if (pointed_.Get() != &target || left != from_left_ || (at - pointed_at_).Length() > 1) {
+  const auto second = static_cast<int64_t>(clocks::GameSeconds());
+  const bool moved =
+      pointed_.Get() != &target || left != from_left_ || (at - pointed_at_).Length() > 1;
+  const bool is_in_the_way = finger_ && std::exchange(looked_at_, second) != second &&
+                             CoveredBy(*finger_, target).needed > kAnEdge;
+  if (moved || is_in_the_way) {
     pointed_ = &target;
     from_left_ = left;
     pointed_at_ = at;
-    finger_ = fingerLeft->IsActiveSelf() ? fingerLeft : fingerRight;
-    float least = Covered(*finger_, target);
-    for (const Ref<Object>& other : {fingerLeft, fingerRight, fingerBelow}) {
-      const float covered = IsOnScreen(*other) ? Covered(*other, target) : least;
-      if (covered >= least) continue;
-      least = covered;
-      finger_ = other;
-    }
+    ChooseFinger(target);
   }
-  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerBelow}) {
-    finger->SetActive(finger.Get() == finger_.Get());
+  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
+    finger->SetActive(finger_ && finger.Get() == finger_.Get());
   }
+  around->SetActive(!finger_);
+}
+
+// From the script's side, unless that hides what one needs.
+void TutorialUI::ChooseFinger(const Object& target) {
+  finger_ = fingerLeft->IsActiveSelf() ? fingerLeft : fingerRight;
+  Covered least = CoveredBy(*finger_, target);
+  for (const Ref<Object>& other : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
+    const Covered covered = IsOnScreen(*other) ? CoveredBy(*other, target) : least;
+    if (covered >= least) continue;
+    least = covered;
+    finger_ = other;
+  }
+  if (least.needed > kAnEdge) finger_ = nullptr;
 }
 
 void TutorialUI::SetDragSlider(const Object& from, const Object& to, int direction,

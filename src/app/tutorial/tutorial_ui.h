@@ -10,17 +10,20 @@ class TutorialUI : public IntroUI {
   void SetDragSlider(const Object& from, const Object& to, int direction, float duration);
 
   Ref<Object> transArrowSlider;
-  Refs<Object> slideArrows;  // to the right, to the left, up, down
-  Ref<Object> fingerBelow;   // for where both sides of the frame are written on
+  Refs<Object> slideArrows;              // to the right, to the left, up, down
+  Ref<Object> fingerAbove, fingerBelow;  // for where both sides of the frame are in use
+  Ref<Object> around;                    // what darkens all but the target, in place of a finger
 
  private:
   void ShowArrowSlider();
   void PointAt(const Object& target, bool left);
+  void ChooseFinger(const Object& target);
 
   Ref<const Object> pointed_;  // the finger was chosen for it, as it stood there
   Vec2 pointed_at_;
   bool from_left_ = false;
-  Ref<Object> finger_;
+  int64_t looked_at_ = 0;  // the second in which it was last seen what lies below
+  Ref<Object> finger_;     // none where it would be in the way everywhere
   Ref<const Object> sliderFrom, sliderTo;
   int slidingDir = 0;
   float slidingDuration = 0;
