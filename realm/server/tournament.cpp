@@ -33,7 +33,7 @@ static std::vector<int64_t> Hours(int64_t begin) {
     start[2] = start[0] + 4 * kMinute;
     start[3] = start[0] + 6 * kMinute;
   }
-  hours[kNextBegins] = hours[kFinalEnds] + 30 * kMinute;
+  hours[kNextBegins] = hours[kFinalEnds] + 5 * kMinute;
   return hours;
 }
 

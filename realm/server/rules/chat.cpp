@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/friends.h"
 #include "realm/models/activity.h"
@@ -18,16 +21,34 @@ std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
   return talkers;
 }
 
-constexpr const char* kAnswers[] = {"Chào ngài! Mùa này lúa tốt chứ?",
-                                    "Hay đấy, cho tôi theo với.",
-                                    "Đang dở tay xây tường, lát nữa nhé.",
-                                    "Thế thì phải mở tiệc rồi!",
-                                    "Ai có đá thừa đổi lấy gạo không?",
-                                    "Cẩn thận, phía bắc đang có giặc cỏ.",
-                                    "Tối nay hội tôi tập trận, mời ngài ghé.",
-                                    "Phải đấy. Đi đường núi nhớ mang thêm lương.",
+// Most people say what fits whatever was said, and some listen.
+constexpr const char* kAnswers[] = {"Phải đấy.",
                                     "Tôi cũng vừa nghĩ thế.",
-                                    "Hỏi cụ Đồ ở Trúc Lâm ấy, cụ biết hết."};
+                                    "Hay đấy, cho tôi theo với.",
+                                    "Thế thì phải mở tiệc rồi!",
+                                    "Đang dở tay xây tường, lát nữa nhé.",
+                                    "Ngài nói chí phải, mà trời sắp mưa rồi, tôi đi cất thóc đã."};
+constexpr std::pair<const char*, const char*> kHeard[] = {
+    {"chào", "Chào ngài! Mùa này lúa tốt chứ?"},
+    {"cảm ơn", "Có gì đâu, tắt lửa tối đèn có nhau mà."},
+    {"đội ơn", "Có gì đâu, tắt lửa tối đèn có nhau mà."},
+    {"lên cấp", "Cứ đi Xuất chinh mà đánh, thắng trận thì được uy danh, đủ uy danh là lên cấp."},
+    {"uy danh", "Thắng trận thì được uy danh. Bắt đầu từ mấy trại giặc gần thành ấy."},
+    {"vàng", "Nâng Phường nghề, cho đủ thợ vào làm, vàng đầy kho lúc nào không hay."},
+    {"lương", "Ruộng có người làm thì kho mới có lương. Ngài xem lại Đồng ruộng đi."},
+    {"ngọc", "Ngọc thì xem mục Quà mỗi ngày, với cả làm việc trong ngày nữa."},
+    {"đánh", "Đánh thì đánh! Nhớ bổ sung quân trước khi đi."},
+    {"hội", "Hội tôi tối nào cũng đông, mời ngài ghé."},
+    {"tạm biệt", "Ngài đi nhé, mai lại chuyện tiếp."},
+    {"?", "Cái này phải hỏi cụ Đồ ở Trúc Lâm, cụ biết hết."}};
+
+const char* AnswerTo(std::string_view said, int64_t luck) {
+  const std::string words = text::Lower(said);
+  const auto* heard = std::ranges::find_if(
+      kHeard, [&](const auto& each) { return words.find(each.first) != words.npos; });
+  return heard != std::end(kHeard) ? heard->second
+                                   : kAnswers[static_cast<size_t>(luck) % std::size(kAnswers)];
+}
 
 ChatRecord Said(const Person& who, int64_t at, const char* words) {
   return {.CreateAt = at,
@@ -43,24 +64,24 @@ void Remember(Realm& realm, const ChatRecord& line) {
 }
 
 // To the world, a moment after somebody has spoken there.
-void AnswerInTheWorld(Realm& realm, const std::string& server) {
+void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
   static size_t turn = 0;
   ++turn;
   constexpr double kThinks = 2.5;
-  realm.After(kThinks, [&realm, server, at = turn] {
+  realm.After(kThinks, [&realm, server, said, at = turn] {
     const auto talkers = Talkers(realm, server);
     if (talkers.empty()) return;
     const WorldChatResponse line{.ChatRecord = Said(*talkers[at % talkers.size()], realm.Clock(),
-                                                    kAnswers[at % std::size(kAnswers)])};
+                                                    AnswerTo(said, static_cast<int64_t>(at)))};
     Remember(realm, line.ChatRecord);
     realm.Push(push::kWorldLine, line);
   });
 }
 
 // One of those who are said to be there.
-void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild) {
+void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string& said) {
   constexpr double kThinks = 3;
-  realm.After(kThinks, [&realm, &to, guild] {
+  realm.After(kThinks, [&realm, &to, guild, said] {
     std::vector<const GMember*> there;
     for (const auto& [id, member] : Guilds(realm)[guild].Members) {
       if (member.Status == 0 && member.UserId != to.id) there.push_back(&member);
@@ -72,7 +93,7 @@ void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild) {
                {.ChatRecord = {.CreateAt = realm.Clock(),
                                .UserId = who.UserId,
                                .UserName = who.UserName,
-                               .ChatContent = kAnswers[now % std::size(kAnswers)]}},
+                               .ChatContent = AnswerTo(said, realm.Clock())}},
                &to);
   });
 }
@@ -121,7 +142,7 @@ void SayToAll(Turn& turn, const ask::WorldChat& asked) {
       turn.realm.Push(push::kWorldLine, line, &person);
     }
   }
-  AnswerInTheWorld(turn.realm, turn.person().server);
+  AnswerInTheWorld(turn.realm, turn.person().server, asked.msg_content);
   turn.Answer(line);
 }
 
@@ -134,7 +155,7 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
       turn.realm.Push(push::kGuildLine, line, &person);
     }
   }
-  AnswerInTheGuild(turn.realm, turn.person(), guild);
+  AnswerInTheGuild(turn.realm, turn.person(), guild, asked.msg_content);
   turn.Answer(line);
 }
 
@@ -144,11 +165,11 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   turn.realm.Push(push::kPrivateLine, line, to);
   if (to->session.empty()) {
     constexpr double kThinks = 2;
-    turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person()] {
-      const int64_t now = realm.Clock();
-      const char* words = kAnswers[static_cast<size_t>(now) % std::size(kAnswers)];
-      realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, now, words)}, back);
-    });
+    turn.realm.After(
+        kThinks, [&realm = turn.realm, to, back = &turn.person(), said = asked.msg_content] {
+          const int64_t now = realm.Clock();
+          realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, now, AnswerTo(said, now))}, back);
+        });
   }
   turn.Answer(line);
 }
