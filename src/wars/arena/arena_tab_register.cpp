@@ -55,7 +55,10 @@ void ArenaTabRegister::RefreshStatus() {
   if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
   if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
   registerStatus->SetText((*status)());
-  closes->SetEnd(status == &texts::ArenaOpen ? end : 0);
+  // Who comes too late learns when this tournament makes room for the next.
+  closes->SetEnd(status == &texts::ArenaOpen     ? end
+                 : status == &texts::ArenaClosed ? DataHelper::StopTimeOfRound(session, 1)
+                                                 : 0);
   btnRegister->SetEnableButton(status == &texts::ArenaOpen);
 }
 
