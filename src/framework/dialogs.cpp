@@ -44,6 +44,8 @@ void ShowSystemFontMessage(const std::string& title, const std::string& message,
 
 namespace {
 
+int64_t named_price = 0;
+
 // The answer holds it: a request that is dropped with its connection is awaited no longer.
 std::weak_ptr<const bool> awaited;
 
@@ -81,11 +83,21 @@ void Put(const Question& question, OnAgreed agreed) {
   const int64_t has = stock::GetResourceAvailable(resource);
   if (!UIHelper::CheckRequireResources(*question.cost, has, resource, true)) return;
   if (action == 0) return ui.Open<ConfirmCostUI>(closed, question, std::move(agreed));
-  if (!PlayerSettings::ActionNeedShowConfirmCash(action, *question.cost)) return agreed(nullptr);
+  const bool named = named_price > 0 && *question.cost <= named_price;
+  if (named || !PlayerSettings::ActionNeedShowConfirmCash(action, *question.cost)) {
+    return agreed(nullptr);
+  }
   ui.Open<ConfirmCash2UI>(closed, question, std::move(agreed));
 }
 
 }  // namespace
+
+NamedPrice::NamedPrice(int64_t price) {
+  named_price = price;
+}
+NamedPrice::~NamedPrice() {
+  named_price = 0;
+}
 
 void Ask(Question question, std::function<void()> agreed) {
   Put(question, [agreed = std::move(agreed)](const Ref<UIController>& asked) {

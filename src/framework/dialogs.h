@@ -49,6 +49,15 @@ struct Question {
 //   Ask({.title = ..., .message = ..., .yes = texts::Expel()}, WhileAlive(this, [this] { ... }));
 void Ask(Question question, std::function<void()> agreed);
 
+// What a dialog has named beside the button that was tapped is agreed to while this lives: nobody
+// is asked for the same cash twice.
+class NamedPrice {
+ public:
+  explicit NamedPrice(int64_t price);
+  ~NamedPrice();
+  NamedPrice(const NamedPrice&) = delete;
+};
+
 // Asks, then asks the server; closes the question and `closes` when that agrees. A refusal leaves
 // everything as it was. While an answer is awaited, further taps do nothing.
 //

@@ -7,6 +7,7 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
@@ -20,7 +21,7 @@
 UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
-UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, Buy, Close)
+UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, Buy, Close)
 
 namespace {
 
@@ -116,15 +117,17 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
   const tables::Ints reward = RewardOf(saleId);
   const bool item = reward.size() > 1 && reward[0] == 2;
   if (item) {
-    UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get()});
+    UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get(), itemUse.Get()});
   } else {
     itemName->SetText(texts::SaleTitle());
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
+    itemUse->SetShown(false);
   }
 }
 
 void ConfirmBuySaleOffUI::Buy() {
   const bool cash = tables::SaleOffInfo::mapInfo.OrUnknown(sale_).UseHungBaoOrCash == 0;
   const auto bought = [](const auto& reply) { GameUI::Instance().ShowRewards(reply->Reward); };
+  const NamedPrice named(price_);
   NET_BuySaleOff(sale_, static_cast<int32_t>(price_), CloseOnSuccess(*this, bought), cash, true);
 }

@@ -6,6 +6,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
+#include "framework/dialogs.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 #include "tables/shops.h"
@@ -91,5 +92,7 @@ void BuyShopItemUI::ConfirmBuy() {
   const int64_t count = inputCount->Value();
   if (count <= 0) return;
   const OnBuyItem buy = on_buy_item_;
-  buy(*this, static_cast<int32_t>(count), static_cast<int32_t>(GetCostCash(count)));
+  const int64_t cost = GetCostCash(count);
+  const NamedPrice named(cost);
+  buy(*this, static_cast<int32_t>(count), static_cast<int32_t>(cost));
 }
