@@ -34,9 +34,9 @@ int32_t LevelOfTheSpies() {
 SpeedUpTarget SomethingSlow() {
   std::vector<int32_t> ids;
   DataHelper::FillUpgradingIds(ids);
-  if (!ids.empty()) return {.buildingId = ids.front()};
+  if (!ids.empty()) return {.building_id = ids.front()};
   research::FillResearchingIds(ids);
-  if (!ids.empty()) return {.researchId = ids.front()};
+  if (!ids.empty()) return {.research_id = ids.front()};
   throw Lack("nothing is being built or studied");
 }
 

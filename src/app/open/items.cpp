@@ -124,7 +124,7 @@ Ways ItemWays() {
       To<SealEnchantUI>(ASeal, kNobody),
       To<SealEnchantResultUI>(
           ASeal, kNobody,
-          SealEnchantResultUI::Result{.isSuccess = true, .levelFrom = 1, .levelTo = 2}),
+          SealEnchantResultUI::Result{.is_success = true, .level_from = 1, .level_to = 2}),
       To<SealChangeExtraUI>(ASeal, kNobody),
       To<SealChangeKingdomUI>(&SealChangeKingdomUI::ShowSeal, ASeal, kNobody),
   };

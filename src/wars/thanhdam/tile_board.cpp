@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/sprites.h"
+#include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "platform/view/theme.h"

@@ -353,7 +353,7 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
   Frames(20);
   EXPECT_EQ(lobby->actionName->Text(), "Vào trận");
   clocks::Advance(1800);
-  live::ThanhDam(player).TDCMatchInfo.Changed();
+  live::ThanhDam(player).TDCMatchInfo.changed();
   Frames(2);
   EXPECT_EQ(lobby->actionName->Text(), "Đã đóng cổng");
 }
