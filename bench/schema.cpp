@@ -225,7 +225,7 @@ void WholeState() {
   });
   std::printf("  parsed by Protocol Buffers           %7.0f us  %6ld allocations, %zu bytes\n",
               parse.microseconds, static_cast<long>(parse.allocations), theirs.size());
-  std::printf("  ratio %.2f (aim: at most 1), decoded alone %.2f (aim: at most 0.33)\n",
+  std::printf("  ratio %.2f (aim: at most 0.7), decoded alone %.2f (aim: at most 0.33)\n",
               ours.microseconds / parse.microseconds, decoded.microseconds / parse.microseconds);
   const Cost serialized = Measure(100, [&] { sum += message.SerializeAsString()[0]; });
   std::printf("  serialized by Protocol Buffers       %7.0f us  %6ld allocations\n",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <limits>
 #include <span>
@@ -56,6 +57,18 @@ class VrekBinaryReader {
 
   int32_t ReadVarInt() { return static_cast<int32_t>(ReadVar<uint32_t>()); }
   int64_t ReadVarLong() { return static_cast<int64_t>(ReadVar<uint64_t>()); }
+  // Moves past `count` numbers that take at most so many bytes each.
+  void SkipVars(int32_t count, ptrdiff_t longest) {
+    const uint8_t* at = at_;
+    for (int32_t i = 0; i < count; ++i) {
+      const uint8_t* begin = at;
+      while (at != end_ && *at >= 0x80) ++at;
+      if (at == end_) wire::FailAtEndOfData();
+      if (++at - begin > longest)
+        wire::Fail(longest == 5 ? "Malformed VarInt" : "Malformed VarLong");
+    }
+    at_ = at;
+  }
 
   static int32_t DecodeZigZag32(int32_t code) {
     const auto bits = static_cast<uint32_t>(code);
@@ -67,14 +80,25 @@ class VrekBinaryReader {
   }
 
  private:
-  // Seven bits to a byte, the lowest first; the top bit says that more follow.
+  // Seven bits to a byte, the lowest first; the top bit says that more follow. Most numbers take
+  // one byte, and numbers are most of what is read.
   template <class Bits>
   Bits ReadVar() {
+    if (at_ != end_ && *at_ < 0x80) return *at_++;
+    return ReadLongVar<Bits>();
+  }
+  template <class Bits>
+  Bits ReadLongVar() {
     Bits result = 0;
+    const uint8_t* at = at_;
     for (int shift = 0; shift < std::numeric_limits<Bits>::digits; shift += 7) {
-      const uint8_t byte = ReadByte();
+      if (at == end_) wire::FailAtEndOfData();
+      const uint8_t byte = *at++;
       result |= static_cast<Bits>(byte & 0x7F) << shift;
-      if (byte < 0x80) return result;
+      if (byte < 0x80) {
+        at_ = at;
+        return result;
+      }
     }
     wire::Fail(sizeof(Bits) == 4 ? "Malformed VarInt" : "Malformed VarLong");
   }

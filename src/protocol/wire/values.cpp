@@ -199,8 +199,10 @@ Value ReadArray(VrekBinaryReader& reader, Code code) {
   const int32_t count = reader.ReadVarInt();
   if (count > reader.available()) FailAtEndOfData();
   const uint8_t* begin = reader.Here();
-  if (IsIntCode(code) || code == Code::VarLong || code == Code::ZigZag64) {
-    ReadNumbers(reader, code, count, [](int64_t) {});
+  if (IsIntCode(code)) {
+    reader.SkipVars(count, 5);
+  } else if (code == Code::VarLong || code == Code::ZigZag64) {
+    reader.SkipVars(count, 10);
   } else {
     for (int32_t i = 0; i < count; ++i) ReadOne(reader, code);
   }
