@@ -206,8 +206,4 @@ int CompareIgnoringCase(std::string_view a, std::string_view b) {
   return Map(a, kOptions).compare(Map(b, kOptions));
 }
 
-bool EqualIgnoringCase(std::string_view a, std::string_view b) {
-  return a == b || CompareIgnoringCase(a, b) == 0;
-}
-
 }  // namespace text
