@@ -127,6 +127,44 @@ TEST_F(BattleParts, TroopsStayInTheRowsWhereTheyHaveLinedUp) {
   }
 }
 
+// Whoever joins a row in which somebody has his turn stands behind him, wherever he comes from.
+TEST_F(BattleParts, NobodyPushesInBeforeWhoHasHisTurn) {
+  BattleOrder order({0, 0});
+  const auto add = [&](int team, float x) -> const SoldierGroup& {
+    SoldierGroup& group = Group(team, SoldierGroupId::TQ1, 20, {x, 0});
+    order.Add(group);
+    return group;
+  };
+  const auto settle = [&] {
+    for (int i = 0; i < 200; ++i) order.Move(0.05f, 1);
+  };
+  const SoldierGroup &first = add(kAttacker, -4), &enemy = add(kDefender, 4);
+  order.Face(&first, &enemy);
+  settle();
+  const SoldierGroup& late = add(kAttacker, 0);
+  settle();
+  EXPECT_GT(GetCenterPoint(first.Units).x, GetCenterPoint(late.Units).x + 1);
+}
+
+// The second pair follows far behind the first.
+TEST_F(BattleParts, ATurnWaitsForTheNextElephants) {
+  BattleOrder order({0, 0});
+  SoldierGroup& elephants = Group(kAttacker, SoldierGroupId::TQ1, 4, {-2, 0});
+  elephants.SoldierType = kElephants;
+  for (SoldierUnit* elephant : elephants.Units) elephant->SoldierType = kElephants;
+  order.Add(elephants);
+  const auto settle = [&] {
+    for (int i = 0; i < 400; ++i) order.Move(0.05f, 1);
+  };
+  settle();
+  EXPECT_TRUE(order.HasCome(&elephants));
+  for (int i = 0; i < 2; ++i) elephants.AddDeadUnit(*elephants.Units[i]);
+  order.Move(0.05f, 1);
+  EXPECT_FALSE(order.HasCome(&elephants));
+  settle();
+  EXPECT_TRUE(order.HasCome(&elephants));
+}
+
 // Whenever one looks, the first of both sides have met face to face, some strike, and some are
 // down.
 TEST_F(BattleParts, FirstRanksRunIntoTheEnemy) {

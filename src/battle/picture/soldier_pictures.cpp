@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/picture/standards.h"
+
 namespace battle {
 
 float Roll(uint32_t man, uint32_t draw) {
@@ -19,11 +21,15 @@ uint32_t OwnNumber(const SoldierUnit& unit) {
 
 void SoldierPictures::Load() {
   constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
+  constexpr float kBelt = 0.6f;  // of his height, from above
   for (int army = 0; army < 2; ++army) {
     for (int type = 1; type <= 6; ++type) {
       Kind& figure = kinds_[army][type];
       figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
-      figure.kneels = draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[army]));
+      if (const auto* whole =
+              draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[army]))) {
+        figure.kneels = Between(*whole, 0, kBelt);
+      }
       figure.relics = FindSeries(fmt::format("relic{}-{}", type, kArmies[army]));
       for (size_t look = 0; look < std::size(kLooks); ++look) {
         const std::string name = fmt::format("soldier{}-{}{}", type, kArmies[army], kLooks[look]);

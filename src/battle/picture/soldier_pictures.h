@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "battle/picture/scenery.h"
 #include "platform/anim/motions.h"
@@ -18,8 +19,8 @@ class SoldierPictures {
     // How men on foot lie who fell backward, and forward.
     std::array<std::array<Series, 2>, 3> ends;
     const draw::Sprite* shadow = nullptr;
-    const draw::Sprite* kneels = nullptr;  // in ambush; none of elephants
-    Series relics;                         // what stays where he fell
+    std::optional<draw::Sprite> kneels;  // in ambush, down to his belt; none of elephants
+    Series relics;                       // what stays where he fell
   };
 
   void Load();

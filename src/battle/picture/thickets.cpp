@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/picture/scene_course.h"
 #include "platform/core/clock.h"
 
 namespace battle {
@@ -92,20 +93,24 @@ void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
   if (shake > 0 && plant.at.y > 0) CollectLeaves(reeds, at.x - middle.x, 1 - shake);
 }
 
-// He kneels, and reeds stand before him; every other is too deep among them to be seen.
+// He kneels, and reeds stand before him up to his eyes; more than half are too deep among them to
+// be seen. No two are in line.
 void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands,
                                     int number) const {
-  constexpr float kBefore = 0.04f, kReedsSize = 0.4f;
-  if (number % 2 == 0) return;
-  const Vec2 at = unit.at;
+  constexpr float kBefore = 0.04f, kReedsSize = 0.54f, kLower = 0.05f, kDeep = 0.42f;
+  constexpr Vec2 kAnywhere{0.5f, 0.3f};
+  const auto any = [number](float step) { return course::Scattered(number, step); };
+  if (any(course::kInTime) > kDeep) return;
+  const Vec2 at = unit.at + Vec2{kAnywhere.x * (any(course::kInSize) - 0.5f),
+                                 kAnywhere.y * (any(course::kInTurn) - 0.5f)};
   const float side = unit.faces_left ? -1.0f : 1.0f;
-  const draw::Sprite* kneels = soldiers_.Of(unit).kneels;
-  scenery_.Put({at.y, kneels ? kneels : stands, at, {side, 1}, 0, kBelowLeaves});
+  const std::optional<draw::Sprite>& kneels = soldiers_.Of(unit).kneels;
+  scenery_.Put({at.y, kneels ? &*kneels : stands, at, {side, 1}, 0, kBelowLeaves});
   if (reeds_.empty()) return;
   scenery_.Put({at.y - kBefore,
                 reeds_[static_cast<size_t>(number) % reeds_.size()],
-                at - Vec2{0, kBefore},
-                {side * kReedsSize, kReedsSize},
+                at - Vec2{0, kLower},
+                {number % 2 == 0 ? kReedsSize : -kReedsSize, kReedsSize},
                 0,
                 Color()});
 }

@@ -129,12 +129,13 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
 
 // Right above the men's heads down to their feet.
 Rect BattleTexts::MenOf(const TroopWords& effect) const {
-  constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f;
+  constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f, kReeds = 0.9f;
   const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.at, {}});
   const int kind = effect.troop->SoldierType;
-  const float tall = kind == battle::kElephants ? kElephant
-                     : kind == battle::kRiders  ? kRider
-                                                : kMan;
+  const float tall = effect.of_ambush             ? kReeds
+                     : kind == battle::kElephants ? kElephant
+                     : kind == battle::kRiders    ? kRider
+                                                  : kMan;
   const float first = extent.middle.y - extent.reach.y, last = extent.middle.y + extent.reach.y;
   const float low = first - battle_->GetView().Sinks(first);
   const float high = last - battle_->GetView().Sinks(last) + tall;
