@@ -340,7 +340,7 @@ TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
     int latest = 0, told = 0;
     while (hud.skips == 0) {
       for (const auto& hero : controller.Avatars().Avatars()) strength[hero.get()] = hero->hp;
-      world.Frame(1 / 30.0f);
+      world.Frame(1 / 15.0f);
       const int before = latest;
       for (const TroopWords& effect : controller.Effects().Words()) {
         if (effect.number <= before) continue;
