@@ -215,9 +215,10 @@ void Armies::Hide(SoldierGroup& group) {
   const int count = static_cast<int>(group.Units.size());
   const int lanes = std::min(formation.Lanes, std::max(count, 1));
   const Vec2 middle = InRanks(formation, count - 1, lanes, back) / 2;
+  constexpr float kOutOfLine = 3;
   for (int i = 0; i < count; ++i) {
     SoldierUnit& man = *group.Units[i];
-    const Vec2 to = thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway;
+    const Vec2 to = thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway * kOutOfLine;
     if (!man.lost) Run(RunTo(man, to, to.y, BattleConfigs::Instance().SpeedCharge(), LieInWait));
   }
 }

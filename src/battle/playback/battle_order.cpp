@@ -287,9 +287,9 @@ void BattleOrder::FindDistances() {
       for (int line = 0; Place* place = At(team, row, line); ++line) {
         place->ahead = rear + kBetweenLines + place->troop.Lead();
         if (row == kLowest && line == 1) place->ahead += kStageRoom;
-        // No half elephant at the picture's edge.
+        // No half elephant at the picture's edge, however wide it is.
         if (line > 0 && place->troop.IsTall())
-          place->ahead = std::max(place->ahead, kOutOfSight + 1);
+          place->ahead = std::max(place->ahead, kOutOfSight + 2.5f);
         rear = place->ahead + place->troop.Depth();
       }
     }
