@@ -69,7 +69,13 @@ Armies::Armies(Component& runs, Teams teams, int player_team, const BattleGround
       orders_{BattleOrder(map_.Middle()), BattleOrder(map_.BeforeCamp(kAttacker)),
               BattleOrder(map_.BeforeCamp(kDefender))} {
   using enum SoldierGroupId;
-  if (centre != nullptr) LineUpCentre(*centre);
+  if (centre != nullptr) {
+    LineUpCentre(*centre);
+  } else {  // the upper row is free for wings on their way to a camp
+    for (const int team : {kAttacker, kDefender}) {
+      if (!TeamData(team).Find(TQ2)) map_.ChangeStarts(team, TQ1, TQ2);
+    }
+  }
   for (const int team : {kAttacker, kDefender}) {
     std::array<float, 3> taken{};  // of each row, from the middle of the field
     for (const SoldierGroupId id : {TH1, TH2, TP, TQ1, TQ2, TQ3, VL}) {
@@ -218,7 +224,8 @@ void Armies::Hide(SoldierGroup& group) {
   constexpr float kOutOfLine = 3;
   for (int i = 0; i < count; ++i) {
     SoldierUnit& man = *group.Units[i];
-    const Vec2 to = thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway * kOutOfLine;
+    const Vec2 to =
+        thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway * kOutOfLine;
     if (!man.lost) Run(RunTo(man, to, to.y, BattleConfigs::Instance().SpeedCharge(), LieInWait));
   }
 }
