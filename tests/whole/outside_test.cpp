@@ -4,7 +4,9 @@
 #include <random>
 
 #include "app/launch_player.h"
+#include "city/home_entry.h"
 #include "city/home_ui.h"
+#include "framework/kit/tab_strip.h"
 #include "framework/windows.h"
 #include "platform/shell/finder.h"
 #include "platform/ui/input.h"
@@ -31,6 +33,12 @@ struct Place {
   Value change, undo;
 };
 
+Value Merged(Value whole, const Value& change) {
+  if (!change.IsObject()) return change;
+  for (const auto& [name, part] : change.AllMembers()) whole.Set(name, Merged(whole[name], part));
+  return whole;
+}
+
 // Finds them in the person as he is, by the schema. Of many objects one stands for all.
 class Places {
  public:
@@ -45,12 +53,6 @@ class Places {
 
   static Wrap In(const Wrap& outer, const std::string& name) {
     return [outer, name](Value inner) { return outer(Members{{name, std::move(inner)}}); };
-  }
-
-  static Value Merged(Value whole, const Value& change) {
-    if (!change.IsObject()) return change;
-    for (const auto& [name, part] : change.AllMembers()) whole.Set(name, Merged(whole[name], part));
-    return whole;
   }
 
   void Visit(const realm::Type& type, const Value& object, const std::string& path,
@@ -112,6 +114,75 @@ class Places {
   std::vector<Place> found_;
 };
 
+// Ids in one object, or in those around it, may hide each other: all others are changed together.
+std::vector<Place> Rounds(const std::vector<Place>& places, const std::string& wanted) {
+  std::vector<Place> rounds;
+  std::map<std::string, size_t> next;  // round of each collection
+  for (const Place& place : places) {
+    const bool alone = wanted != "1";
+    if (alone && place.path.find(wanted) == std::string::npos) continue;
+    const std::string collection =
+        place.path.substr(0, std::min(place.path.find("[]"), place.path.rfind('.')));
+    const size_t round = alone ? rounds.size() : next[collection]++;
+    if (round == rounds.size()) {
+      rounds.push_back(place);
+      continue;
+    }
+    rounds[round].path += " " + place.path;
+    rounds[round].change = Merged(std::move(rounds[round].change), place.change);
+    rounds[round].undo = Merged(std::move(rounds[round].undo), place.undo);
+  }
+  return rounds;
+}
+
+// What tells the realm another number in place of each that an object has, or those it has.
+Value NumbersOf(const realm::Type& type, const Value& object, std::optional<int64_t> other) {
+  Value change{Members()};
+  for (const realm::Field& field : type.fields) {
+    if (field.refers_to[0] != 0 || std::string_view(field.name) == "Id") continue;
+    const Value& value = object[field.name];
+    const auto inner = [&](const Value& element) {
+      return NumbersOf(*field.model, element, other);
+    };
+    if (field.kind == realm::Field::Int) {
+      using Limits = std::numeric_limits<int32_t>;
+      change.Set(field.name,
+                 std::clamp<int64_t>(other.value_or(value.Int64()), Limits::min(), Limits::max()));
+    } else if (field.kind == realm::Field::Long) {
+      change.Set(field.name, other.value_or(value.Int64()));
+    } else if (value.IsNull()) {
+      continue;
+    } else if (field.kind == realm::Field::Model) {
+      change.Set(field.name, inner(value));
+    } else if (field.kind == realm::Field::ModelMap) {
+      Value all{Members()};
+      for (const auto& [key, element] : value.AllMembers()) all.Set(key, inner(element));
+      change.Set(field.name, std::move(all));
+    } else if (field.kind == realm::Field::ModelList) {
+      Value::List all = value.Items();
+      for (Value& element : all) element = Merged(element, inner(element));
+      change.Set(field.name, std::move(all));
+    }
+  }
+  return change;
+}
+
+// The largest and the smallest, in one part of the person after the other.
+std::vector<Place> Extremes(const Value& person) {
+  std::vector<Place> places;
+  for (const realm::Field& part : realm::TypeOf<realm::Player>().fields) {
+    const Value& own = person[part.name];
+    if (part.kind != realm::Field::Model || own.IsNull()) continue;
+    constexpr int64_t kHuge = 1'000'000'000'000'000;  // nobody counts further
+    for (const int64_t number : {kHuge, -kHuge}) {
+      places.push_back({fmt::format("{} {}", part.name, number), "",
+                        Members{{part.name, NumbersOf(*part.model, own, number)}},
+                        Members{{part.name, NumbersOf(*part.model, own, std::nullopt)}}});
+    }
+  }
+  return places;
+}
+
 // Somebody who touches what he sees, and goes home when he is told.
 class Wanderer {
  public:
@@ -133,13 +204,15 @@ class Wanderer {
     const Value& thing = things[static_cast<size_t>(Draw(static_cast<int>(things.size())))];
     const std::vector<int> at = thing["at"].Ints();
     const float height = static_cast<float>(ui::Screen::Instance().height);
-    const Vec2 middle{static_cast<float>(at[0]) + static_cast<float>(at[2]) / 2,
-                      height - static_cast<float>(at[1]) - static_cast<float>(at[3]) / 2};
-    ui::Input::Instance().PointerDown(0, middle);
-    player_.Run(0.1);
-    ui::Input::Instance().PointerUp(0, middle);
-    player_.Run(0.2 + Draw(5) * 0.1);
+    Touch({static_cast<float>(at[0]) + static_cast<float>(at[2]) / 2,
+           height - static_cast<float>(at[1]) - static_cast<float>(at[3]) / 2});
+    player_.Run(Draw(5) * 0.1);
     return thing["name"].Text();
+  }
+  // What is named so, if it is there.
+  void Tap(const std::string& what) {
+    const shell::Spot spot = shell::SpotFor(what);
+    if (spot.trouble.empty()) Touch(spot.position);
   }
 
   bool IsHome() const {
@@ -165,8 +238,105 @@ class Wanderer {
   }
 
  private:
+  void Touch(Vec2 at) {
+    ui::Input::Instance().PointerDown(0, at);
+    player_.Run(0.1);
+    ui::Input::Instance().PointerUp(0, at);
+    player_.Run(0.2);
+  }
+
   LaunchPlayer& player_;
   std::mt19937 random_;
+};
+
+// What the castle leads to, as somebody sees it who looks at every tab.
+class Tour {
+ public:
+  Tour(LaunchPlayer& player, Wanderer& wanderer) : player_(player), wanderer_(wanderer) {}
+
+  // How much each page shows. One that nothing closes is left by a new start.
+  std::map<std::string, size_t> See(const std::function<bool(const std::string&)>& wanted) {
+    std::map<std::string, size_t> seen;
+    for (const auto& [page, open] : Pages()) {
+      if (!wanted(page)) continue;
+      SCOPED_TRACE(page);
+      open();
+      Settle();
+      seen[page] = shell::Describe(nullptr).size();
+      std::vector<Ref<TabStrip>> strips;
+      if (!wanderer_.IsHome() && Top() != nullptr) {
+        for (TabStrip* strip : Top()->GetObject().GetAllBelow<TabStrip>())
+          strips.emplace_back(strip);
+      }
+      for (size_t strip = 0; strip < strips.size(); ++strip) {
+        for (int tab = 0; strips[strip] && tab < strips[strip]->tabs.Count(); ++tab) {
+          strips[strip]->Show(tab);
+          Settle();
+          seen[fmt::format("{}, tab {}.{}", page, strip, tab)] = shell::Describe(nullptr).size();
+        }
+      }
+      if (wanderer_.GoHome()) continue;
+      ADD_FAILURE() << "nothing leads home";
+      player_.Start();
+      player_.Play();
+    }
+    return seen;
+  }
+
+ private:
+  using Page = std::pair<std::string, std::function<void()>>;
+
+  static Object& Home() { return dynamic_cast<HomeUI&>(*Top()).GetObject(); }
+
+  std::vector<Page> Pages() {
+    std::vector<Page> pages;
+    for (const std::string& window : WindowNames()) {
+      pages.emplace_back(window, [window] { OpenWindow(window); });
+    }
+    const auto enter = [](const std::string& name) {
+      Home().FindBelow(name)->Get<HomeEntry>()->Open();
+    };
+    for (const HomeEntry* entry : Home().GetAllBelow<HomeEntry>(Object::Inactive::Include)) {
+      const std::string name = entry->GetObject().Name();
+      if (entry->IsKnown()) pages.emplace_back(name, [=] { enter(name); });
+    }
+    for (const HomeEventIcon* icon : Home().GetAllBelow<HomeEventIcon>(Object::Inactive::Include)) {
+      if (icon->eventId == 0) continue;  // the sample
+      pages.emplace_back(fmt::format("event {}", icon->eventId), [id = icon->eventId] {
+        for (HomeEventIcon* shown : Home().GetAllBelow<HomeEventIcon>(Object::Inactive::Include)) {
+          if (shown->eventId == id) return Top()->GetObject().Get<HomeUI>()->ShowEventIcon(*shown);
+        }
+      });
+    }
+    for (int building = 1; building <= 18; ++building) {
+      pages.emplace_back(fmt::format("building {}", building),
+                         [building] { dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building); });
+    }
+    // What opens for one of a list.
+    for (const auto& [entry, steps] : std::vector<std::pair<std::string, std::vector<std::string>>>{
+             {"ShowListHeroes", {"HeroTabEquip/list/content/rowTemplate #1"}},
+             {"ShowInventory", {"Xem kỹ"}}}) {
+      pages.emplace_back(entry + " > " + steps.back(), [=, this] {
+        enter(entry);
+        for (const std::string& step : steps) {
+          Settle();
+          wanderer_.Tap(step);
+        }
+      });
+    }
+    return pages;
+  }
+
+  void Settle() {
+    const auto moves = [] {
+      return LaunchPlayer::IsWaiting() || SceneDirector::Instance().IsRunningTransition();
+    };
+    for (int patience = 0; patience < 60 && moves(); ++patience) player_.Run(0.1);
+    player_.Run(0.4);
+  }
+
+  LaunchPlayer& player_;
+  Wanderer& wanderer_;
 };
 
 std::string Errors() {
@@ -179,9 +349,11 @@ std::string Errors() {
 
 }  // namespace
 
-// Each place in a rich player's state where an id stands, in turn, is given one that no table has:
-// while he plays, and before he starts anew. SONHA_UNKNOWN=1 tries all, SONHA_UNKNOWN=Heroes those
-// whose path has this word.
+// Each place in a rich player's state where an id stands is given one that no table has: while he
+// plays, and before he starts anew. What can't hide each other is tried together. SONHA_UNKNOWN=1
+// tries all, SONHA_UNKNOWN=Heroes each whose path has this word alone, and
+// SONHA_UNKNOWN=numbers the largest and smallest numbers instead. SONHA_PART=2/4 is the second
+// quarter.
 TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
   const char* wanted = std::getenv("SONHA_UNKNOWN");
   if (wanted == nullptr) GTEST_SKIP() << "takes long: SONHA_UNKNOWN=1";
@@ -189,47 +361,54 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   Wanderer wanderer(player, 3);
+  Tour tour(player, wanderer);
   const std::string id = Player().Index().UserId();
-  const auto places = Places::Of(json::Parse(realm.Tell("player " + id)));
+  const Value person = json::Parse(realm.Tell("player " + id));
+  const auto rounds =
+      wanted == std::string("numbers") ? Extremes(person) : Rounds(Places::Of(person), wanted);
   const auto tell = [&](const Value& change) {
     EXPECT_EQ(realm.Tell(fmt::format("player {} {}", id, json::Write(change))), "ok");
     player.Run(0.3);
   };
-  // All pages there are show about as much as before, and can be left.
-  std::map<std::string, size_t> usual;
-  const auto look_at = [&](const std::string& page, const std::function<void()>& open) {
-    SCOPED_TRACE(page);
-    open();
-    player.Run(0.8);
-    const size_t seen = shell::Describe(nullptr).size();
-    EXPECT_GT(seen, usual.try_emplace(page, seen).first->second * 3 / 4) << "has lost much of it";
-    ASSERT_TRUE(wanderer.GoHome());
-  };
-  const auto look = [&] {
-    for (const std::string& window : WindowNames()) {
-      look_at(window, [&] { OpenWindow(window); });
-    }
-    for (int building = 1; building <= 18; ++building) {
-      look_at(fmt::format("building {}", building),
-              [&] { dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building); });
-    }
-  };
+  const auto all = [](const std::string&) { return true; };
   Errors();
-  look();
+  auto usual = tour.See(all);
   EXPECT_EQ(Errors(), "");
 
-  for (const Place& place : places) {
-    if (*wanted != '1' && place.path.find(wanted) == std::string::npos) continue;
-    SCOPED_TRACE(place.path);
-    tell(place.change);
+  int part = 1, parts = 1;
+  if (const char* asked = std::getenv("SONHA_PART")) std::sscanf(asked, "%d/%d", &part, &parts);
+  for (size_t i = 0; i < rounds.size(); ++i) {
+    if (static_cast<int>(i) % parts != part - 1) continue;
+    const Place& round = rounds[i];
+    SCOPED_TRACE(round.path);
+    fmt::print(stderr, "{}/{}: {}\n", i + 1, rounds.size(), round.path);
+    std::map<std::string, size_t> poorer;
+    const auto look = [&] {
+      for (const auto& [page, shown] : tour.See(all)) {
+        const size_t before = usual.try_emplace(page, shown).first->second;
+        if (shown < before / 2) poorer[page] = shown;
+      }
+    };
+    tell(round.change);
     look();
     EXPECT_EQ(Errors(), "");
     player.Start();
-    ASSERT_TRUE(player.Play().ends_with("castle"));
-    ASSERT_TRUE(wanderer.GoHome());
+    EXPECT_TRUE(player.Play().ends_with("castle"));
+    EXPECT_TRUE(wanderer.GoHome());
     look();
     EXPECT_EQ(Errors(), "") << "after a new start";
-    tell(place.undo);
+    tell(round.undo);
+    if (poorer.empty()) continue;
+    // The world goes on, too: only what is back without the id was lost by it.
+    const auto again = tour.See([&](const std::string& page) {
+      const auto next = poorer.lower_bound(page);
+      return next != poorer.end() && next->first.starts_with(page);
+    });
+    for (const auto& [page, shown] : again) {
+      usual[page] = shown;
+      if (!poorer.contains(page)) continue;
+      EXPECT_GE(poorer[page], shown / 2) << page << " has lost much of it";
+    }
   }
 }
 

@@ -121,7 +121,8 @@ void Reckon(Player& player) {
       const Equip& piece = hero.*worn.piece;
       const Attributes given = hero.*worn.attributes = AttributesOf(piece);
       for (const auto attribute : kByNumber) hero.Attributes.*attribute += given.*attribute;
-      if (piece.PerHeroId > 0) {
+      if (piece.PerHeroId > 0 && piece.PerEffectId >= 0 &&
+          std::cmp_less(piece.PerEffectId, std::size(kByNumber))) {
         hero.Attributes.*kByNumber[piece.PerEffectId] +=
             piece.PerHeroId == id ? given.PerEffectWithHero : given.PerEffectWithoutHero;
       }

@@ -23,7 +23,8 @@ std::string Write(std::string_view format, int64_t seconds) {
 }  // namespace
 
 int64_t CountdownLabel::Left() const {
-  return end_ == 0 ? 0 : std::max<int64_t>(0, end_ - ServerNow());
+  const int64_t now = ServerNow();
+  return end_ <= now ? 0 : end_ - now;
 }
 
 void CountdownLabel::SetEnd(int64_t end) {
