@@ -19,7 +19,7 @@
 #include "texts/shop.h"
 
 UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
-UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, SelectCell)
+UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, empty, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
 UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, Buy, Close)
 
@@ -57,6 +57,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
 void ShopSaleOffGroup::Show(int64_t nextRefreshAt, std::vector<Offer> offers) {
   refreshTimer->SetEnd(nextRefreshAt);
   offers_ = std::move(offers);
+  empty->SetActive(offers_.empty());
   while (cells_.size() < offers_.size()) {
     cells_.emplace_back(cell->GetObject().Clone(*cells).Get<SaleOffItemCell>());
   }

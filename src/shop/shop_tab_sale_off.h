@@ -32,7 +32,7 @@ class ShopSaleOffGroup : public Component {
 
   Ref<CountdownLabel> refreshTimer;
   Ref<SaleOffItemCell> cell;  // the first; further ones are copies
-  Ref<Object> cells;
+  Ref<Object> cells, empty;
 
  private:
   std::vector<Offer> offers_;
