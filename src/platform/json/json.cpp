@@ -215,7 +215,7 @@ void Value::AppendTo(std::string& out) const {
   } else if (const auto* whole = std::get_if<int64_t>(&value_)) {
     out += fmt::to_string(*whole);
   } else if (const auto* number = std::get_if<double>(&value_)) {
-    out += std::isfinite(*number) ? fmt::format("{}", *number) : "null";
+    out += std::isfinite(*number) ? fmt::format("{}", *number + 0.0) : "null";  // no -0
   } else if (const auto* flag = std::get_if<bool>(&value_)) {
     out += *flag ? "true" : "false";
   } else {
