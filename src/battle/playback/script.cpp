@@ -147,8 +147,8 @@ class Scaling {
 
 bool IsDefenderRoleValid(const FightingScript& script, int role) {
   const Troop* troop = script.DefenderArmy().Find(role);
-  if (troop == nullptr || troop->LeaderId() == 0 || troop->DeployedSoldiers() <= 0 ||
-      troop->SoldierType() == 0 || troop->SoldierLevel() == 0) {
+  if (troop == nullptr || !IsLed(*troop) || troop->DeployedSoldiers() <= 0 ||
+      troop->SoldierLevel() == 0) {
     return false;
   }
   return std::ranges::any_of(script.DefenderHeroes(), [&](const models::Hero& hero) {
@@ -193,7 +193,7 @@ int ConvertBattleSoldiers(int numUnits, int soldierType) {
 BattleTeamData LoadTeam(const FightingScript& script, bool isAttacker) {
   const auto load = [&](int role) -> std::optional<BattleTroop> {
     const Troop* troop = ArmyOf(script, isAttacker).Find(role);
-    if (troop == nullptr || troop->LeaderId() <= 0 || troop->Role() < 0) return std::nullopt;
+    if (troop == nullptr || !IsLed(*troop) || troop->Role() < 0) return std::nullopt;
     BattleTroop loaded;
     loaded.HeroId = troop->LeaderId();
     loaded.SoldierType = troop->SoldierType();

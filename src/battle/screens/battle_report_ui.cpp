@@ -7,6 +7,7 @@
 
 #include "battle/march.h"
 #include "battle/texts/labels.h"
+#include "battle/texts/turns.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
@@ -51,9 +52,7 @@ struct Listed {
 std::vector<Listed> ListTroops(const Army& army, const SyncArrayObject<Hero>& heroes) {
   std::vector<std::pair<int32_t, const Troop*>> troops;
   for (const auto& [key, troop] : army) {
-    if (troop.LeaderId() > 0 && troop.SoldierType() > 0 && troop.DeployedSoldiers() > 0) {
-      troops.emplace_back(key, &troop);
-    }
+    if (battle::IsLed(troop) && troop.DeployedSoldiers() > 0) troops.emplace_back(key, &troop);
   }
   std::ranges::sort(troops, {}, &std::pair<int32_t, const Troop*>::first);
   std::vector<Listed> listed;
@@ -74,8 +73,9 @@ struct Losses {
 Losses CountMen(const Army& army) {
   Losses losses;
   for (const auto& [key, troop] : army) {
+    if (!battle::IsLed(troop)) continue;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
-    if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || kind == nullptr) continue;
+    if (kind == nullptr) continue;
     losses.total += int64_t{kind->Unit} * troop.DeployedSoldiers();
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }

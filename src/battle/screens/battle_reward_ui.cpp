@@ -2,6 +2,7 @@
 
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/ending.h"
+#include "battle/texts/turns.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -75,7 +76,7 @@ void BattleRewardUI::ShowLosses() {
   if (!is_own) return;
   int64_t lost = 0, left = 0;
   for (const auto& [role, troop] : attacks ? results.AttackerArmy() : results.DefenderArmy()) {
-    lost += troop.DeployedSoldiers() - troop.AliveSoldier();
+    if (battle::IsLed(troop)) lost += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
   }
   for (size_t kind = 1; kind <= 6; ++kind) left += own.Soldiers()[kind];
   fallen->SetText(StringHelper::FormatNumber(lost));

@@ -43,7 +43,7 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   totalSolders = 0;
   std::map<int32_t, int64_t> soldiers;  // by type
   for (const auto& [role, troop] : army) {
-    if (troop.LeaderId() <= 0 || troop.SoldierType() <= 0 || troop.Role() < 0) continue;
+    if (!battle::IsLed(troop) || troop.Role() < 0) continue;
     totalSolders += troop.DeployedSoldiers();
     soldiers[troop.SoldierType()] += troop.DeployedSoldiers();
   }

@@ -27,7 +27,8 @@ Ending HowItEnded(const models::FightingScript& script) {
   }
   bool centre_stands = false;
   for (const auto& [role, troop] : ArmyOf(script, attacker_lost)) {
-    centre_stands |= role >= kCentre && troop.DeployedSoldiers() > 0 && !beaten.contains(role);
+    centre_stands |=
+        role >= kCentre && IsLed(troop) && troop.DeployedSoldiers() > 0 && !beaten.contains(role);
   }
   if (last.empty() || !centre_stands) return Ending::FoughtOut;
   switch (static_cast<Action>((*last.back())[key::Action])) {

@@ -20,7 +20,7 @@ bool Has(const Turn& turn, std::initializer_list<int32_t> keys) {
 
 bool IsTroop(const SyncMapObject<Troop>& army, int role) {
   const Troop* troop = army.Find(role);
-  return troop != nullptr && troop->Role() >= 0 &&
+  return troop != nullptr && IsLed(*troop) && troop->Role() >= 0 &&
          tables::HeroInfo::mapInfo.Find(troop->LeaderId()) != nullptr &&
          tables::SoldierInfo::mapInfo.Find(troop->SoldierType()) != nullptr;
 }
@@ -106,6 +106,10 @@ bool IsSound(const FightingScript& script, const Turn& turn) {
 }
 
 }  // namespace
+
+bool IsLed(const Troop& troop) {
+  return troop.size() > Troop::KEY_SOLDIER_HP && troop.LeaderId() > 0 && troop.SoldierType() > 0;
+}
 
 Turns SoundTurns(const FightingScript& script, const Step& step) {
   std::vector<int32_t> keys = step.Keys();

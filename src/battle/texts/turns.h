@@ -16,6 +16,10 @@ using Step = SyncMapObject<Turn>;
 using Turns = std::vector<const Turn*>;
 Turns SoundTurns(const models::FightingScript& script, const Step& step);
 
+// A troop that somebody leads. One that a server has told only in part counts for none, here and
+// everywhere.
+bool IsLed(const models::Troop& troop);
+
 bool IsByAttacker(const Turn& turn);
 const models::Troop& ActorOf(const models::FightingScript& script, const Turn& turn);
 const models::Troop& TargetOf(const models::FightingScript& script, const Turn& turn);
