@@ -114,8 +114,10 @@ void RecyclingView::SetScroll(float offset) {
   view_->SetOffset(vertical_ ? Vec2{0, scroll_} : Vec2{scroll_, 0});
 }
 
+// To the nearest that there is: servers know levels and days beyond the last line.
 void RecyclingView::ScrollToLine(int line) {
-  SetScroll(Begin(line));
+  if (isEmpty()) return;
+  SetScroll(Begin(std::clamp(line, 0, static_cast<int>(lengths_.size()) - 1)));
   ShowLines(false);
 }
 

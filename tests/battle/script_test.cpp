@@ -138,6 +138,8 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
   EXPECT_EQ(lines([](auto& script) { script.Step1[2].erase(key::TargetLeft); }), without);
   EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Target] = 5000; }), without);
   EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Action] = 6; }), without);
+  EXPECT_EQ(lines([](auto& script) { script.AttackerArmy[0].LeaderId = 999'999; }), whole)
+      << "a hero of newer tables fights, too";
 }
 
 TEST_F(Script, LossesBeyondThirtyTwoBitsAreCounted) {

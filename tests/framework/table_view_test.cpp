@@ -63,6 +63,8 @@ TEST_F(Lists, HoldHardlyMoreCellsThanTheViewShows) {
     ASSERT_EQ(cell->shown, row);
   }
   EXPECT_LE(world.ObjectCount(), objects + 3);
+  list->ScrollToRow(999'999);
+  EXPECT_NE(list->GetCellAtRow(rows - 1), nullptr) << "the nearest";
 }
 
 TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {

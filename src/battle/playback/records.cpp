@@ -6,9 +6,7 @@
 namespace battle {
 
 std::string BattleTroop::LeaderName() const {
-  if (!NPCName.empty()) return NPCName;
-  const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(HeroId);
-  return hero ? GameAssets::GetLocalizeText(hero->Name) : std::string();
+  return NPCName.empty() ? GameAssets::NameOf<tables::HeroInfo>(HeroId) : NPCName;
 }
 
 const BattleTroop* BattleTeamData::Find(SoldierGroupId group) const {

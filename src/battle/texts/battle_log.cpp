@@ -82,7 +82,7 @@ struct Teller {
       const std::string own = UIHelper::NPCHeroName(script, troop.LeaderId());
       if (!own.empty()) return own;
     }
-    return GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo.Find(troop.LeaderId())->Name);
+    return GameAssets::NameOf<tables::HeroInfo>(troop.LeaderId());
   }
   std::string Label(const Troop& troop, std::string_view color) const {
     const std::string name = UIHelper::Colored(color, Name(troop, false));

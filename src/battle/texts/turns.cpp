@@ -21,7 +21,6 @@ bool Has(const Turn& turn, std::initializer_list<int32_t> keys) {
 bool IsTroop(const SyncMapObject<Troop>& army, int role) {
   const Troop* troop = army.Find(role);
   return troop != nullptr && IsLed(*troop) && troop->Role() >= 0 &&
-         tables::HeroInfo::mapInfo.Find(troop->LeaderId()) != nullptr &&
          tables::SoldierInfo::mapInfo.Find(troop->SoldierType()) != nullptr;
 }
 
