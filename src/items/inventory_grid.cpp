@@ -6,7 +6,7 @@
 #include "models/inventory.h"
 #include "platform/core/object.h"
 
-UI_BIND(InventoryGridEquipView, listView, rowTemplate, ShowSelectedEquip)
+UI_BIND(InventoryGridEquipView, listView, rowTemplate, nothing, ShowSelectedEquip)
 UI_BIND(InventoryGridUI, title, filter, gridEquip, OnFilterChanged)
 UI_BIND(InventoryGridBreakUI, gridEquip, tabToggles, toggleGroup, choose, OnTabChanged, Confirm)
 
@@ -25,6 +25,10 @@ void InventoryGridEquipView::Reload(Equips equips, bool visibleOnly, bool sort, 
   has_list_ = true;
   // What takes a piece off comes on top of a full store.
   numSlots = std::max(Player().Inventory().MaxEquipSize(), static_cast<int>(listEquipments.size()));
+  if (nothing) {
+    nothing->SetActive(listEquipments.empty());
+    if (listEquipments.empty()) numSlots = 0;
+  }
   Refresh(visibleOnly, sort, mode);
 }
 

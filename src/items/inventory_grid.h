@@ -36,6 +36,7 @@ class InventoryGridEquipView : public UIGroup, public ITableViewDataSource {
 
   Ref<TableView> listView;
   Ref<InventoryEquipRow> rowTemplate;
+  Maybe<Object> nothing;  // stands in place of a grid without any piece
 
  private:
   DataHelper::EquipPtr At(int index) const;

@@ -71,17 +71,18 @@ TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
 
 TEST_F(Stores, APieceIsOfferedToWhomItServesBest) {
   for (const auto& [id, strength] : {std::pair(1, 5), std::pair(2, 10), std::pair(3, 20)}) {
-    tables::EquipInfo::mapInfo.Add({.id = id, .Type = 0, .Strength = strength});
+    tables::EquipInfo::mapInfo.Add({.id = id, .Type = 0, .Strength = strength, .Kind = 1});
   }
+  tables::StarInfo::mapInfo.Add({.id = 1, .Kind = 1, .Star = 1});
   realm::Heroes heroes;
   for (int32_t id = 1; id <= 3; ++id) {
     tables::HeroInfo::mapInfo.Add({.id = id});
     heroes.Heroes_[id] = {.Id = id, .Power = 100 - id};
   }
-  heroes.Heroes_[1].Helmet = {.Id = 7, .EquipId = 3};
-  heroes.Heroes_[2].Helmet = {.Id = 8, .EquipId = 1};
+  heroes.Heroes_[1].Helmet = {.Id = 7, .EquipId = 3, .Star = 1};
+  heroes.Heroes_[2].Helmet = {.Id = 8, .EquipId = 1, .Star = 1};
   Player().Heroes().Sync(wire::Value(realm::Blob(heroes)), nullptr);
-  Hold({.Equips = {{9, {.Id = 9, .EquipId = 2}}}, .MaxEquipSize = 10});
+  Hold({.Equips = {{9, {.Id = 9, .EquipId = 2, .Star = 1}}}, .MaxEquipSize = 10});
 
   std::vector<std::pair<int32_t, int32_t>> gains;
   for (const Wearer& wearer : WearersOf(*Player().Inventory().Equips().Find(9))) {

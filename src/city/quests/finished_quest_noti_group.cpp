@@ -4,6 +4,7 @@
 #include "data/player/player.h"
 #include "data/tables.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
 #include "framework/story_texts.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
@@ -41,17 +42,23 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
+// Below the bars of the castle; over a window beside its title, over rewards above theirs.
+void FinishedQuestNotiGroup::OnLateFrame() {
+  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1}, kOverRewards{0, -1};
+  const GameUI& ui = GameUI::Instance();
+  const bool rewarded = ui.IsShown(*ui.rewardsUI);
+  const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
+  GetObject().Place().SetAnchoredPosition(rewarded  ? kOverRewards
+                                          : covered ? kInWindow
+                                                    : kInCastle);
+}
+
 void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {
   const QuestInfo2* info = QuestInfo2::mapInfo.Find(quest);
   if (info == nullptr) return;
   const auto* announced =
       std::ranges::find(kAnnounced, info->Info->Line, [](const auto& each) { return each.line; });
   if (announced == std::end(kAnnounced)) return;
-  // Below the bars of the castle, or above the title of what covers it.
-  constexpr float kBelowBars = -160, kAboveTitles = -1;
-  const bool covered =
-      GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
-  GetObject().Place().SetAnchoredPosition({0, covered ? kAboveTitles : kBelowBars});
   ui::CanvasGroup& row = poolRows.Get();
   row.GetObject().SetSiblingIndex(-1);  // below those that are still shown
   row.GetObject().GetBelow<ui::Label>()->SetText(

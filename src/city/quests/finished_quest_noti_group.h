@@ -11,6 +11,7 @@ class FinishedQuestNotiGroup : public Component {
   Ref<ui::CanvasGroup> RowSample;
 
   void OnCreated() override;
+  void OnLateFrame() override;
 
  private:
   Task Announce(int32_t quest);

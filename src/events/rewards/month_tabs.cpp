@@ -46,6 +46,7 @@ void EventRewardTabMonth::Refresh() {
   RemainDay->SetText(today == kInactive ? texts::CardNotActive()
                                         : texts::DaysRemain(event.RemainDay()));
   constexpr float kMonth = 30;
+  days->SetShown(today != kInactive);
   days->SetValue(today == kInactive ? 0 : static_cast<float>(event.RemainDay()) / kMonth);
 }
 
@@ -70,6 +71,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const auto& chest = tables::ChestEventInfo::mapInfo.OrUnknown(event.ChestEventId());
   const int32_t chests = event.NumChest();
   ChestRewards->Show(chest.ChestReward);
+  NumChestText->SetShown(active);
   NumChestText->SetText(fmt::format("{}/{}", chests, event.OpenedChest() + chests));
   BtnOpenChest->SetActive(chests > 0);
   ChestStatus->SetShown(chests <= 0);
