@@ -73,7 +73,7 @@ TEST_F(Stores, APieceIsOfferedToWhomItServesBest) {
   for (const auto& [id, strength] : {std::pair(1, 5), std::pair(2, 10), std::pair(3, 20)}) {
     tables::EquipInfo::mapInfo.Add({.id = id, .Type = 0, .Strength = strength, .Kind = 1});
   }
-  tables::StarInfo::mapInfo.Add({.id = 1, .Kind = 1, .Star = 1});
+  tables::StarInfo::mapInfo.Add({.id = 1, .Star = 1, .Kind = 1});
   realm::Heroes heroes;
   for (int32_t id = 1; id <= 3; ++id) {
     tables::HeroInfo::mapInfo.Add({.id = id});
