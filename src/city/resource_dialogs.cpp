@@ -86,8 +86,9 @@ void ResourceDetailView::Refresh() {
   const Store store = StoreOf(ResourceType);
   const int64_t amount = stock::GetResource(ResourceType);
   Current->SetText(store.text(ColorOf(amount, store.capacity, store.safe), FormatNumber(amount)));
-  Produce->SetText(texts::ProducedPerHour(
-      FormatNumberDecimal(DataHelper::PerHour(store.good, Player().Castle(), Player()))));
+  const int64_t an_hour = DataHelper::PerHour(store.good, Player().Castle(), Player());
+  Produce->SetText(amount >= store.capacity ? texts::StoreFull()
+                                            : texts::ProducedPerHour(FormatNumberDecimal(an_hour)));
   Warehouse->SetText(
       texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));
   ShowShare(*fullness, amount, store.capacity);
