@@ -8,6 +8,6 @@
 
 void PlaceHeralds(const Component& game) {
   news::level_reached.Add(&game, [](int32_t) { LevelUpUI::Announce(); });
-  news::great_prize_won.Add(&game, [](int32_t) { BigJackpot::Celebrate(); });
+  news::great_prize_won.Add(&game, [](int32_t won) { BigJackpot::Celebrate(won); });
   view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);
 }

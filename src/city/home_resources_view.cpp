@@ -6,6 +6,7 @@
 #include "data/rules/turns.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
+#include "framework/ui_helper.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/text/format.h"
@@ -36,7 +37,8 @@ void HomeResourcesView::Refresh() {
     const int64_t room =
         DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, Player().Castle(), Player()).total;
     const auto brings = [room](int64_t held, int64_t an_hour) {
-      return held >= room ? texts::StoreFull() : text::Format("+{0}/h", FormatNumber(an_hour));
+      return held >= room ? UIHelper::Colored("gold-light", texts::StoreFull())
+                          : text::Format("+{0}/h", FormatNumber(an_hour));
     };
     const models::Resource& held = game.Resource();
     GoldInc->SetText(brings(held.empty() ? 0 : held.Gold(), profit.Gold()));

@@ -87,7 +87,7 @@ void ResourceDetailView::Refresh() {
   const int64_t amount = stock::GetResource(ResourceType);
   Current->SetText(store.text(ColorOf(amount, store.capacity, store.safe), FormatNumber(amount)));
   const int64_t an_hour = DataHelper::PerHour(store.good, Player().Castle(), Player());
-  Produce->SetText(amount >= store.capacity ? texts::StoreFull()
+  Produce->SetText(amount >= store.capacity ? UIHelper::Colored("gold-light", texts::StoreFull())
                                             : texts::ProducedPerHour(FormatNumberDecimal(an_hour)));
   Warehouse->SetText(
       texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));

@@ -1,16 +1,18 @@
 #pragma once
 
-#include "platform/core/component.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
 
 // Rain and rays over every screen: somebody has won the great prize. It goes by itself.
 class BigJackpot : public Component {
  public:
-  static void Celebrate();
+  static void Celebrate(int64_t won);
 
   void OnEnabled() override;
   void OnFrame() override;
 
   float duration = 4;
+  Ref<ui::Label> sum;  // that was won
 
  private:
   float left_ = 0;
