@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <map>
+#include <optional>
 #include <set>
 
 #include "app/launch_player.h"
@@ -9,11 +11,12 @@
 #include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
 #include "platform/ui/input.h"
+#include "platform/ui/screen.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
 
 // Each screen of the game opens by its name in tools/drive: src/app/open has a line for it.
-TEST(EveryScreen, HasAWayThatOpensIt) {
+TEST(Screens, HaveWaysThatOpenThem) {
   const std::set<std::string> elsewhere = {
       // What others are made of.
       "UIController", "BusyBuildingUI", "WorkedLandUI", "SendHeroUI", "CoLoaRankings",
@@ -67,6 +70,7 @@ std::string Open(LaunchPlayer& player, const std::string& screen) {
   return shell::FindVisible(screen) ? "" : screen + " has not opened";
 }
 
+// And stays there: an answer that comes late may still lead away.
 void GoHome(LaunchPlayer& player) {
   const auto is_home = [&] {
     const auto& frame = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
@@ -74,30 +78,97 @@ void GoHome(LaunchPlayer& player) {
            !frame.ActiveControllers.empty() &&
            frame.ActiveControllers.back().Controller->GetObject().Name() == "HomeUI";
   };
-  for (int i = 0; i < 100 && !is_home(); ++i) {
-    player.AnswerWhatIsShown();
-    ui::Input::Instance().PressKey(ui::Key::Back);
-    player.Run(0.5);
+  constexpr int kLong = 3;
+  int there = 0;
+  for (int i = 0; i < 100 && there < kLong; ++i) {
+    there = is_home() ? there + 1 : 0;
+    if (there == 0) {
+      player.AnswerWhatIsShown();
+      ui::Input::Instance().PressKey(ui::Key::Back);
+    }
+    player.Run(there == 0 ? 0.5 : 0.2);
   }
-  ASSERT_TRUE(is_home());
+  ASSERT_EQ(there, kLong);
 }
+
+// What can be touched on a screen that is shown: its name, and where. Of a list the first two.
+std::map<std::string, Vec2> ButtonsOf(const std::string& screen) {
+  std::map<std::string, Vec2> buttons;
+  const Object* shown = shell::FindVisible(screen);
+  if (shown == nullptr) return buttons;
+  const auto height = static_cast<float>(ui::Screen::Instance().height);
+  for (const json::Value& thing : shell::Describe(shown)) {
+    if (!thing["tap"].Bool()) continue;
+    const std::vector<int> at = thing["at"].Ints();
+    const Vec2 middle{static_cast<float>(at[0]) + static_cast<float>(at[2]) / 2,
+                      height - static_cast<float>(at[1]) - static_cast<float>(at[3]) / 2};
+    const std::string name = thing["name"].Text();
+    if (!buttons.emplace(name, middle).second) buttons.emplace(name + " #2", middle);
+  }
+  return buttons;
+}
+
+void Touch(LaunchPlayer& player, Vec2 place) {
+  ui::Input::Instance().PointerDown(0, place);
+  player.Run(0.1);
+  ui::Input::Instance().PointerUp(0, place);
+  player.Run(0.8);
+}
+
+// Says yes to whatever is asked, but for leaving the game.
+void Agree(LaunchPlayer& player) {
+  constexpr int kQuestions = 4;
+  for (int i = 0; i < kQuestions; ++i) {
+    if (shell::FindVisible("exitGameUI") || !shell::FindVisible("agree")) return;
+    const shell::Spot answer = shell::SpotFor("agree");
+    if (!answer.trouble.empty()) return;
+    Touch(player, answer.position);
+  }
+}
+
+// SONHA_SCREENS=president, or whoever else the realm knows.
+struct EveryScreen : testing::Test {
+  void SetUp() override {
+    const char* who = std::getenv("SONHA_SCREENS");
+    if (who == nullptr) GTEST_SKIP() << "takes long: SONHA_SCREENS=president";
+    realm.emplace(REALM_PROGRAM, who);
+    player.emplace(*realm, BUILT_CONTENT, view::LoadLook);
+    ASSERT_EQ(player->Play(), "castle");
+    Troubles();
+  }
+  std::optional<LocalRealm> realm;
+  std::optional<LaunchPlayer> player;
+};
 
 }  // namespace
 
-// SONHA_SCREENS=president, or whoever else the realm knows: all that he can open opens and closes
-// without a word in the log. What he lacks for the others is printed.
-TEST(EveryScreen, OpensAndClosesInSilence) {
-  const char* who = std::getenv("SONHA_SCREENS");
-  if (who == nullptr) GTEST_SKIP() << "takes long: SONHA_SCREENS=president";
-  const LocalRealm realm(REALM_PROGRAM, who);
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  Troubles();
+// All that he can open opens and closes without a word in the log. What he lacks for the others is
+// printed.
+TEST_F(EveryScreen, OpensAndClosesInSilence) {
   for (const std::string& screen : shell::AllScreens().names()) {
     SCOPED_TRACE(screen);
-    const std::string lack = Open(player, screen);
+    const std::string lack = Open(*player, screen);
     if (!lack.empty()) std::printf("%s: %s\n", screen.c_str(), lack.c_str());
-    ASSERT_NO_FATAL_FAILURE(GoHome(player));
+    ASSERT_NO_FATAL_FAILURE(GoHome(*player));
     EXPECT_EQ(Troubles(), "");
+  }
+}
+
+// So does whatever a button leads to, and what he agrees to there; and each time is a way home.
+TEST_F(EveryScreen, HasButtonsThatLeadOnAndBack) {
+  for (const std::string& screen : shell::AllScreens().names()) {
+    const bool ends_it = screen == "ResetAccountUI" || screen == "DeleteAccountUI";
+    const bool opens = !ends_it && Open(*player, screen).empty();
+    const std::map<std::string, Vec2> buttons =
+        opens ? ButtonsOf(screen) : std::map<std::string, Vec2>();
+    ASSERT_NO_FATAL_FAILURE(GoHome(*player)) << screen;
+    for (const auto& [button, place] : buttons) {
+      SCOPED_TRACE(button);
+      if (!Open(*player, screen).empty()) break;  // it was for once
+      Touch(*player, place);
+      Agree(*player);
+      ASSERT_NO_FATAL_FAILURE(GoHome(*player));
+      EXPECT_EQ(Troubles(), "");
+    }
   }
 }
