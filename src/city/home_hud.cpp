@@ -63,15 +63,9 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
   return {start, (*war->StartTime)[1]};
 }
 
-// What can't be entered yet has no clock.
-Span OfArena(const models::Battle& battle) {
-  if (Player().Game().Level() <= DataHelper::kTooLowForArena) return {};
-  return DataHelper::TimeOfArena(battle);
-}
-
 const Activity kActivities[] = {
     {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam, true},
-    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, OfArena},
+    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, DataHelper::TimeOfArena},
     {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa, true},
     {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},

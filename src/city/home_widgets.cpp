@@ -18,7 +18,8 @@
 UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
-UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, objTickDone, objArrowHint)
+UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
+        objArrowHint)
 
 void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   constexpr const char *kAhead = "gain", *kSoon = "gold-light", *kUnderWay = "short";
@@ -78,6 +79,11 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   tutorialName->SetText(text::Format("<color={0}><u>{1}</u></color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
   tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
+  // A level or a crowd is seen where it grows.
+  constexpr int32_t kBuildingLevel = 21, kWorkers = 22;
+  const int32_t action = info->Info->Action;
+  progress->SetShown(!done && quest.Need() > 1 && action != kBuildingLevel && action != kWorkers);
+  progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
   questIcon->SetSprite(info->Info->Group == kTutorial
                            ? GameAssets::GetTutorQuestIcon(quest.QuestId())
                            : GameAssets::GetQuestIcon(info->Info->Group));

@@ -51,6 +51,6 @@ class TutorialQuestHint : public Component {
   void ShowHint(bool show) { objArrowHint->SetActive(show); }
 
   Ref<ui::Image> questIcon;
-  Ref<ui::Label> tutorialName, tutorialDes;
+  Ref<ui::Label> tutorialName, tutorialDes, progress;
   Ref<Object> objTickDone, objArrowHint;
 };

@@ -3,16 +3,19 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/rules/arena.h"
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
 #include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
 #include "tables/rules.h"
 #include "texts/common.h"
+#include "texts/wars.h"
 
 UI_BIND(ActivityCard, lock, opens, timer, idle)
 UI_BIND(ActivityUI, cards, Arena, TDC, ColoaWar, BinhLoan)
@@ -28,7 +31,7 @@ void ShowState() {
 
 struct Way {
   int32_t feature;
-  int32_t unlock;  // what a new level's title names it by; 0 for none
+  int32_t unlock;  // what a new level's title names it by
   void (*fetch)(const OnSuccess& then);
   void (*open)();
   DataHelper::Span (*time)(const models::Battle& battle);
@@ -45,7 +48,7 @@ constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
 constexpr Way kCoLoa = {feature::kCoLoaWar, 14,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
                         ShowState<GameStates::CoLoaCastle>, DataHelper::TimeOfCoLoa};
-constexpr Way kBinhLoan = {feature::kBinhLoan, 0,
+constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
                            ShowState<GameStates::BinhLoan>, DataHelper::TimeOfBoss};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
@@ -80,6 +83,10 @@ void ActivityUI::Show() {
       cards[i]->opens->SetText(texts::RoleUnlocksAt(level));
     }
   }
+  // Everybody may look on there.
+  if (Player().Game().Level() <= DataHelper::kTooLowForArena) {
+    cards[0]->idle->SetText(texts::ArenaFromLevel(DataHelper::kTooLowForArena + 1));
+  }
   RefreshTimers();
 }
 
@@ -92,7 +99,7 @@ void ActivityUI::RefreshTimers() {
     const Ref<HomeActivityTimer> timer = cards[i]->timer;
     const DataHelper::Span span = kWays[i]->time(Player().Battle());
     timer->Refresh(span.start, span.end);
-    cards[i]->idle->SetActive(!timer->GetObject().IsActiveSelf());
+    cards[i]->idle->SetShown(!timer->GetObject().IsActiveSelf());
   }
 }
 

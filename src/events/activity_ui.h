@@ -13,7 +13,7 @@ class ActivityCard : public Component {
   Ref<Object> lock;
   Ref<ui::Label> opens;  // at which level
   Ref<HomeActivityTimer> timer;
-  Ref<Object> idle;  // instead of the timer
+  Ref<ui::Label> idle;  // instead of the timer
 };
 
 // The hub that leads to the arena, the wars of the guilds and the rebels.

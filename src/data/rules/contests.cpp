@@ -1,8 +1,11 @@
 #include "data/rules/contests.h"
 
+#include "data/player/player_model.h"
+#include "data/rules/arena.h"
 #include "models/arena.h"
 #include "models/battle.h"
 #include "models/boss.h"
+#include "models/player.h"
 #include "models/tile_war.h"
 
 namespace DataHelper {
@@ -15,7 +18,9 @@ Span TimeOfWar(const models::TileBattle& war) {
 
 }  // namespace
 
+// What can't be entered yet has no clock.
 Span TimeOfArena(const models::Battle& battle) {
+  if (Player().Game().Level() <= kTooLowForArena) return {};
   return {battle.Arena().FinishedRegisterAt(), battle.Arena().FinishedRound2At()};
 }
 
