@@ -34,10 +34,9 @@ std::string Kingdom(int id) {
 }
 
 Match MatchWith(const models::Index& opponent) {
-  constexpr int kLeastLevel = 3;
   const PlayerModel& player = Player();
   const int own = player.Game().Level(), his = opponent.Level();
-  if (own < kLeastLevel) return Match::TooYoung;
+  if (own < kFightsFrom) return Match::TooYoung;
   if (opponent.GuildId() > 0 && opponent.GuildId() == player.Communication().GuildId()) {
     return Match::SameGuild;
   }

@@ -45,14 +45,20 @@ void Populate(Realm& realm, const std::string& server) {
   const char* kind = as == "giant"                                              ? "giant"
                      : as == "marshal" || as == "president" || as == "defender" ? "marshal"
                                                                                 : "lord";
+  // Where somebody begins, others do so, too.
+  constexpr int kBeginners = 12;
+  const int beginners = as == "stranger" || as.starts_with("newcomer") ? kBeginners : 0;
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
-    Person& person = realm.Add(kind, server, kKingdoms[i % 4]);
-    Honour(person.player, 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
+    const bool begins = i < beginners;
+    Person& person = realm.Add(begins ? "newcomer" : kind, server, kKingdoms[i % 4]);
+    Honour(person.player,
+           begins ? 60 + 25 * i * i : 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = *person.player.Index;
     index.UserName = NameHere(realm, kNames[i]);
     // Each kingdom's own people come first, so that no two neighbours look alike.
-    index.Warlord = std::next(person.player.Heroes->Heroes_.begin(), i / 4)->first;
+    const auto& heroes = person.player.Heroes->Heroes_;
+    index.Warlord = std::next(heroes.begin(), i / 4 % std::ssize(heroes))->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 == 2) continue;
     auto& guilds = Guilds(realm);

@@ -21,6 +21,7 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/battle.h"
+#include "models/player.h"
 #include "platform/core/log.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -130,7 +131,10 @@ void FightingUI::Refresh() {
   const models::CombatReport* combat = Newest(Player().Battle().CombatReports());
   const models::ScoutReport* scout = Newest(Player().Battle().ScoutReports());
   const bool any = combat != nullptr || scout != nullptr;
-  objReportNone->SetActive(!any);
+  objReportNone->SetShown(!any);
+  objReportNone->SetText(Player().Game().Level() < people::kFightsFrom
+                             ? texts::FightsFromLevel(people::kFightsFrom)
+                             : texts::NoReports());
   reportType->SetShown(any);
   reportText->SetShown(any);
   if (!any) return;

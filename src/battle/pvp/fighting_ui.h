@@ -55,7 +55,7 @@ class FightingUI : public UIController {
   void RefreshList(Opponents opponents);
 
   ListOpponentsChangeEvent onListOpponentsChanged;  // after each redraw of the list
-  Ref<Object> objReportNone;
+  Ref<ui::Label> objReportNone;
   Ref<ui::Image> reportType;
   Ref<ui::Label> reportText, numBookmarkedOpponents;
   Refs<FightingOpponentCell> opponentCells;
