@@ -17,6 +17,14 @@ struct March {
 };
 void MarchOut(March march);
 
+// What the player had when he sent the army of this battle; none for those he did not send.
+struct BeforeBattle {
+  int32_t script = 0;
+  int64_t soldiers = 0, glory = 0;
+};
+const BeforeBattle* Before(const models::FightingScript& script);
+int64_t SoldiersInCamp();
+
 // The same against another player.
 struct Raid {
   std::string opponent_id;

@@ -1,5 +1,6 @@
 #include "battle/screens/battle_reward_ui.h"
 
+#include "battle/march.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/ending.h"
 #include "battle/texts/turns.h"
@@ -17,9 +18,10 @@
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
 #include "session/sound/scene_sound.h"
+#include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, endings, losses, fallen,
-        camp, ShowReport, Exit, Hurry)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, endings, losses,
+        ShowReport, Exit, Hurry)
 
 namespace {
 
@@ -65,22 +67,29 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
 }
 
-// The dead may come back or not: the server decides, and the camp says it.
+// Whether the dead come back is the server's to decide, and the camp says it.
 void BattleRewardUI::ShowLosses() {
   const models::FightingScript& results = *script_;
   const bool attacks = results.IsAttacker();
-  const models::Game& own = Player().Game();
   const models::Index& viewer = attacks ? results.Attacker() : results.Defender();
+  const models::Game& own = Player().Game();
   const bool is_own = viewer.UserId() == Player().Index().UserId() && !own.Soldiers().empty();
-  losses->SetActive(is_own);
+  losses->SetShown(is_own);
   if (!is_own) return;
-  int64_t lost = 0, left = 0;
+  int64_t lost = 0;
   for (const auto& [role, troop] : attacks ? results.AttackerArmy() : results.DefenderArmy()) {
     if (battle::IsLed(troop)) lost += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
   }
-  for (size_t kind = 1; kind <= 6; ++kind) left += own.Soldiers()[kind];
-  fallen->SetText(StringHelper::FormatNumber(lost));
-  camp->SetText(StringHelper::FormatNumber(left));
+  const int64_t left = SoldiersInCamp();
+  const std::string fallen = StringHelper::FormatNumber(lost);
+  const std::string camp = StringHelper::FormatNumber(left);
+  const BeforeBattle* before = Before(results);
+  const bool all_back = before != nullptr && left >= before->soldiers;
+  std::string told = all_back ? texts::LossesBack(fallen, camp) : texts::Losses(fallen, camp);
+  if (before != nullptr && own.Glory() > before->glory) {
+    told += "\n" + texts::GloryWon(StringHelper::FormatNumber(own.Glory() - before->glory));
+  }
+  losses->SetText(told);
 }
 
 void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {

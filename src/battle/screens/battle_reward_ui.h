@@ -21,10 +21,9 @@ class BattleRewardUI : public UIController {
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<Object> nothing;   // there when it brought nothing
-  Refs<Object> endings;  // what decided it, in the order of battle::Ending
-  Ref<Object> losses;    // of the player's own soldiers, and how many he has now
-  Ref<ui::Label> fallen, camp;
+  Ref<Object> nothing;    // there when it brought nothing
+  Refs<Object> endings;   // what decided it, in the order of battle::Ending
+  Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
 
  private:
   void ShowHeroes(const models::Gift& reward, float delay);
