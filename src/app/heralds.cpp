@@ -4,10 +4,17 @@
 #include "data/player/news.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/view/templates.h"
+#include "session/game_states.h"
 #include "shop/great_prize.h"
 
-void PlaceHeralds(const Component& game) {
-  news::level_reached.Add(&game, [](int32_t) { LevelUpUI::Announce(); });
+// The answer that tells of a new level opens the battle in which it was won.
+static Task TellOfLevel() {
+  co_await NextFrame();
+  AfterBattle(LevelUpUI::Announce);
+}
+
+void PlaceHeralds(Component& game) {
+  news::level_reached.Add(&game, [&game](int32_t) { game.StartTask(TellOfLevel()); });
   news::great_prize_won.Add(&game, [](int32_t won) { BigJackpot::Celebrate(won); });
   view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);
 }

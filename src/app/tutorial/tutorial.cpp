@@ -4,9 +4,11 @@
 
 #include "app/game_flow.h"
 #include "app/patience.h"
+#include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
+#include "models/city.h"
 #include "models/quests.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
@@ -47,14 +49,19 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
   if (info == nullptr) return;
+  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 3};
   if (info->Action == kUpgradeBuilding && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
+    // A lord of a higher rank may build higher, and ranks are won in battles.
+    const auto next =
+        building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
+    if (next && next->player_level < next->require_level) step.IntParams = to_battle;
   } else if (info->Action == kInviteHero) {
     step.IntParams = {kBuilding, kLab};
   } else if (info->Action == kRecruitHero) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
   } else if (info->Action == kWinBattles) {
-    step.IntParams = {static_cast<int>(TutorialClickType::Button), 3};
+    step.IntParams = to_battle;
   } else {
     return;
   }
