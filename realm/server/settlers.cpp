@@ -466,14 +466,15 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
     player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
   Gather(player, start);
   Employ(player);
-  Research(player, 1, 1);
   player.Activity->ResearchSlotNum = newcomer ? 1 : 2;
   player.Activity->Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
   OpenQuests(*player.Activity, newcomer);
   if (!newcomer) {  // half of what his achievements ask for
-    person.notes = {
-        {"did PveCampaign", 25}, {"did Pvp", 10}, {"did soldiers", 50000}, {"did LevelUpItem", 15}};
+    person.notes = {{"did victories", 25},
+                    {"did raids won", 10},
+                    {"did soldiers", 50000},
+                    {"did LevelUpItem", 15}};
   }
   player.Inventory->MaxItemSize = player.Inventory->MaxGemSize = 50;
   player.Inventory->MaxEquipSize = 60;
@@ -484,6 +485,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
     constexpr int32_t kSpies = 2;
     Research(player, kSpies, 1);
   }
+  Reckon(player);  // his rank lets heroes lead more
   DrawUp(player, newcomer ? 1 : 2);
   WriteLetters(player, newcomer, now);
 }

@@ -67,7 +67,9 @@ int32_t OpensAt(const Way& way) {
 
 void Enter(const Way& way) {
   if (IsLocked(way)) {
-    return ShowMessage(texts::Notice(), texts::FeatureLocked());
+    const int32_t level = OpensAt(way);
+    return ShowMessage(texts::Notice(),
+                       level > 0 ? texts::ContestFromLevel(level) : texts::FeatureLocked());
   }
   way.fetch([&way](bool success) {
     if (success) way.open();

@@ -113,6 +113,7 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
       Fight(std::move(ours), Defenders(force, asked.castle_id),
             static_cast<int32_t>(now % 1'000'000 * 100 + asked.force_index), now);
   if (script.IsAttackerWin) {
+    ++turn.person().notes["did victories"];
     script.Reward =
         Won(player, script.AttackerArmy, RowOf<tables::PvETroopInfo>(force.Troops[0]).Power);
     Beat(castle, castle.FightingIndex + 1);

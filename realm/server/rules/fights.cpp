@@ -279,6 +279,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   PayTurns(own, kTurnsToRaid, now);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
+    ++turn.person().notes["did raids won"];
     Honour(own, kGlory);
     Honour(other.player, -kGlory / 2);
   }

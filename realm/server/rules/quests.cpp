@@ -36,13 +36,13 @@ struct Deed {
 };
 constexpr Deed kDeeds[] = {
     {24, "RecruitHero"},     {25, "soldiers"},       {26, "Research"},
-    {27, "PveCampaign"},     {32, "TakePopSupport"}, {33, "PhatChuan"},
+    {27, "victories"},       {32, "TakePopSupport"}, {33, "PhatChuan"},
     {34, "Patrol"},          {35, "LevelUpItem"},    {36, "DonateGuild"},
     {37, "WorldChat"},       {38, "Scout"},          {39, "GiftToStudent"},
     {40, "UpgradeBuilding"}, {41, "Research"},       {42, "ChangeHeroAbility"},
     {43, "BuyCommonShop"},   {44, "turns"},          {45, "EnchantSeal"}};
 // Achievements name their goal by its number; they count from the first day.
-constexpr Deed kGoals[] = {{2, "PveCampaign"}, {3, "Pvp"}, {4, "soldiers"}, {5, "LevelUpItem"}};
+constexpr Deed kGoals[] = {{2, "victories"}, {3, "raids won"}, {4, "soldiers"}, {5, "LevelUpItem"}};
 
 template <size_t N>
 int64_t Done(Person& person, const Deed (&deeds)[N], int32_t which) {
@@ -112,6 +112,8 @@ int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
     return person.notes[fmt::format("did soldiers {}", favoured)];
   }
   const int64_t done = Done(person, kDeeds, quest.Action);
+  constexpr int32_t kRoads = 2, kVictories = 27;
+  if (line == kRoads && quest.Action == kVictories) return done;  // since his first day
   const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
   return done - from->second;
 }
