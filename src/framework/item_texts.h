@@ -24,6 +24,7 @@ std::string GetRewardName(std::span<const int32_t> reward_tuple);
 std::string GetGoodsName(std::span<const int32_t> reward_tuple);  // in shops, which also sell cards
 
 std::string GetGiftName(const models::Gift& gift);  // of what a GiftView shows
+std::string GetGiftWithCount(const models::Gift& gift);
 
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);

@@ -8,6 +8,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
@@ -166,8 +167,10 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
     overlayBorders[index]->SetActive(true);
     co_await Seconds(0.1f);
   }
-  if (const auto* named = won.Get<GiftItemTipView>())
-    GameUI::Instance().ShowToast(named->GiftName, MiddleOf(*ring));
+  if (const auto& rewards = State().Rewards(); std::cmp_less(index, rewards.Length())) {
+    GameUI::Instance().ShowToast(UIHelper::GetGiftWithCount(rewards[static_cast<size_t>(index)]),
+                                 MiddleOf(*ring));
+  }
   const Ref<Object> flying = &won.Clone(*won.Parent());
   auto& group = flying->GetOrAdd<ui::CanvasGroup>();
   const Vec2 from = flying->Place().AnchoredPosition();

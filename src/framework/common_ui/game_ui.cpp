@@ -1,5 +1,7 @@
 #include "framework/common_ui/game_ui.h"
 
+#include <algorithm>
+
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/loading_ui.h"
@@ -13,6 +15,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
+#include "platform/text/unicode.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
@@ -248,7 +251,10 @@ Task GameUI::FloatToast(std::string text, Vec2 position) {
   auto& group = toast.GetOrAdd<ui::CanvasGroup>();
   group.alpha = 1;
   const Vec2 from = toast.Place().Position();
-  co_await Seconds(0.65f);
+  constexpr float kEachLetter = 0.035f;
+  constexpr size_t kGlance = 12;  // letters
+  const size_t letters = text::ToUtf16(text).size();
+  co_await Seconds(0.65f + kEachLetter * static_cast<float>(std::max(letters, kGlance) - kGlance));
   ActionEaseInverval rise(0.45f, TweenFunc::Circ_EaseOut);
   while (shown && !rise.IsFinished()) {
     const float part = std::clamp(rise.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
