@@ -60,7 +60,7 @@ CampaignPack& Reached(Player& player, int32_t castle) {
 
 // Its troops stand in the centre, in the rear, which no army may leave open, and on a wing.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
-  constexpr int32_t kLieutenant = 138;
+  constexpr int32_t kLieutenant = 138, kBestTrained = 3;
   constexpr struct {
     int32_t role, soldiers;
   } kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
@@ -74,11 +74,12 @@ Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
         .Id = kPlaces[i].role + 1,
         .LeaderId = leader,
         .SoldierType = kPlaces[i].soldiers,
-        .SoldierLevel = 3,
+        .SoldierLevel = std::clamp(level, 1, kBestTrained),
         .DeployedSoldiers = RowOf<tables::PvETroopInfo>(force.Troops[i]).Soldiers,
         .Role = kPlaces[i].role,
         .Tactic = 1};
     side.heroes.push_back(MakeHero(leader, 10 + force.id / 3));
+    side.heroes.back().Power = RowOf<tables::PvETroopInfo>(force.Troops[i]).Power;
   }
   return side;
 }
