@@ -89,8 +89,10 @@ void ResourceDetailView::Refresh() {
   const int64_t an_hour = DataHelper::PerHour(store.good, Player().Castle(), Player());
   Produce->SetText(amount >= store.capacity ? UIHelper::Colored("gold-light", texts::StoreFull())
                                             : texts::ProducedPerHour(FormatNumberDecimal(an_hour)));
-  Warehouse->SetText(
-      texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));
+  const std::string capacity = FormatNumber(store.capacity);
+  Warehouse->SetText(amount >= store.capacity
+                         ? texts::StoreTakesNoMore(capacity)
+                         : texts::WarehouseAndSafe(capacity, FormatNumber(store.safe)));
   ShowShare(*fullness, amount, store.capacity);
 }
 

@@ -78,11 +78,11 @@ TEST_F(ArenaWindow, SaysWhoMayRegister) {
     const char* champion;
     std::string says;
   };
-  const Case cases[] = {{6, false, 2, "", texts::ArenaOpen()},
-                        {5, false, 2, "", texts::ArenaLevelLow()},
-                        {6, false, 3, "", texts::ArenaClosed()},
-                        {6, true, 9, "", texts::ArenaRegistered()},
-                        {6, true, 9, "2", texts::ArenaOver()}};
+  const Case cases[] = {
+      {6, false, 2, "", texts::ArenaOpen()},     {5, false, 2, "", texts::ArenaLevelLow()},
+      {6, false, 3, "", texts::ArenaClosed()},   {6, true, 2, "", texts::ArenaGroupsSoon()},
+      {6, true, 4, "", texts::ArenaGroupsNow()}, {6, true, 9, "", texts::ArenaRegistered()},
+      {6, true, 9, "2", texts::ArenaOver()}};
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
   for (const Case& one : cases) {
     SCOPED_TRACE(one.says);
@@ -110,7 +110,7 @@ TEST_F(ArenaWindow, OpensTheListsAgainForTheNextTournament) {
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
   ++session.Id;
   Show();
-  EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaRegistered());
+  EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaGroupsSoon());
   battle.Arena.DailyRegistered = false;
   Show();
   EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaOpen());

@@ -26,6 +26,28 @@ const models::Arena& Own() {
   return Player().Battle().Arena();
 }
 
+// Where the player stands, and until when; 0 when nothing comes by itself.
+struct Status {
+  const ClientText<0>& text;
+  int64_t until = 0;
+};
+
+Status StatusNow() {
+  using namespace DataHelper;
+  const models::ArenaSession& session = ArenaNow();
+  const int64_t now = ServerNow();
+  if (RunningRound(session) < 0) return {texts::ArenaOver};
+  if (Own().DailyRegistered()) {
+    if (now < ArenaGroupsOpen(session)) return {texts::ArenaGroupsSoon, ArenaGroupsOpen(session)};
+    if (now < ArenaGroupsClose(session)) return {texts::ArenaGroupsNow, ArenaGroupsClose(session)};
+    return {texts::ArenaRegistered};
+  }
+  if (Player().Game().Level() <= kTooLowForArena) return {texts::ArenaLevelLow};
+  const int64_t closes = ArenaRegistrationCloses(session);
+  if (now < closes) return {texts::ArenaOpen, closes};
+  return {texts::ArenaClosed, StopTimeOfRound(session, 1)};
+}
+
 }  // namespace
 
 void ArenaTabRegister::OnCreated() {
@@ -46,20 +68,11 @@ void ArenaTabRegister::RefreshRegister() {
 }
 
 void ArenaTabRegister::RefreshStatus() {
-  const models::ArenaSession& session = ArenaNow();
-  const int64_t end = DataHelper::ArenaRegistrationCloses(session);
-  const bool in_time = ServerNow() < end;
-  timeupForRegister = !in_time;
-  const ClientText<0>* status = in_time ? &texts::ArenaOpen : &texts::ArenaClosed;
-  if (Player().Game().Level() <= DataHelper::kTooLowForArena) status = &texts::ArenaLevelLow;
-  if (Own().DailyRegistered()) status = &texts::ArenaRegistered;
-  if (DataHelper::RunningRound(session) < 0) status = &texts::ArenaOver;
-  registerStatus->SetText((*status)());
-  // Who comes too late learns when this tournament makes room for the next.
-  closes->SetEnd(status == &texts::ArenaOpen     ? end
-                 : status == &texts::ArenaClosed ? DataHelper::StopTimeOfRound(session, 1)
-                                                 : 0);
-  btnRegister->SetEnableButton(status == &texts::ArenaOpen);
+  const Status status = StatusNow();
+  until_ = status.until;
+  registerStatus->SetText(status.text());
+  closes->SetEnd(until_);
+  btnRegister->SetEnableButton(&status.text == &texts::ArenaOpen);
 }
 
 void ArenaTabRegister::RefreshNumRegistered() {
@@ -133,6 +146,5 @@ void ArenaTabRegister::Clean() {
 }
 
 void ArenaTabRegister::OnUISecond() {
-  if (tabStrip->Current() != kRegister || timeupForRegister) return;
-  if (ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow())) RefreshStatus();
+  if (tabStrip->Current() == kRegister && until_ > 0 && ServerNow() >= until_) RefreshStatus();
 }

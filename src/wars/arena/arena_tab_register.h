@@ -48,5 +48,5 @@ class ArenaTabRegister : public UIGroup,
   void RefreshPlayerRank();
 
   RankingList<models::TopRecord> topPlayers;
-  bool timeupForRegister = false;
+  int64_t until_ = 0;  // what is said of the registration holds
 };
