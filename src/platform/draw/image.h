@@ -17,7 +17,8 @@ namespace draw {
 // all that is written, which for the pictures of a castle are 100 MB.
 class Pixels {
  public:
-  explicit Pixels(size_t count = 0)
+  Pixels() : Pixels(0) {}
+  explicit Pixels(size_t count)
       : memory_(static_cast<Color*>(std::calloc(std::max<size_t>(count, 1), sizeof(Color)))),
         count_(count) {
     if (!memory_) throw std::bad_alloc();
