@@ -210,12 +210,12 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   hub->Show();
   const ActivityCard& arena = *hub->cards[0];
   EXPECT_EQ(arena.timer->phase->Text(), arena.timer->ahead);
-  EXPECT_FALSE(arena.idle->IsActive());
-  EXPECT_TRUE(hub->cards[3]->idle->IsActive()) << "no rebels";
+  EXPECT_FALSE(arena.idle->GetObject().IsActive());
+  EXPECT_TRUE(hub->cards[3]->idle->GetObject().IsActive()) << "no rebels";
   for (const bool over : {false, true}) {
     world.Frame(61);
     Frames(1);
-    EXPECT_EQ(arena.idle->IsActive(), over);
+    EXPECT_EQ(arena.idle->GetObject().IsActive(), over);
   }
   EXPECT_EQ(arena.timer->phase->Text(), arena.timer->underWay);
 }

@@ -14,6 +14,9 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 
+// The rules compute heroes' strengths here, not the realm.
+void realm::Reckon(Player&) {}
+
 namespace figures {
 namespace {
 
