@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "data/player/player_model.h"
 #include "data/player_settings.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/confirm_cost_ui.h"

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "data/player/player_model.h"
 #include "framework/dialogs.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_pickers.h"

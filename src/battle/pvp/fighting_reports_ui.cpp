@@ -8,7 +8,6 @@
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"

@@ -4,7 +4,6 @@
 
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "platform/core/task.h"
 #include "protocol/wire/field_writer.h"

@@ -5,7 +5,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "items/inventory/item_use.h"

@@ -3,7 +3,6 @@
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "messages/heroes.h"

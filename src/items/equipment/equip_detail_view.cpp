@@ -8,7 +8,6 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_equip_change.h"

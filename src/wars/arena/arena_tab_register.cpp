@@ -5,7 +5,6 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"

@@ -1,7 +1,6 @@
 // What is shown on and around the warriors: blows, arrow rains, targets, protections.
 #include <algorithm>
 
-#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "platform/core/object.h"
 #include "wars/coloa/coloa_war_map.h"

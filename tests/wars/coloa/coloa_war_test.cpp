@@ -3,7 +3,6 @@
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"
 #include "models/battle.h"
 #include "models/coloa_war.h"
