@@ -2,68 +2,36 @@
 
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
-#include "platform/core/world.h"
-#include "platform/ui/button.h"
-#include "platform/ui/label.h"
-#include "platform/ui/toggle.h"
-#include "platform/view/bind.h"
-#include "platform/view/library.h"
-#include "platform/view/templates.h"
-
-// The example of docs/screens.md, as it stands there.
 namespace {
 
-class NotedGifts : public Component {
- public:
-  void ShowTab(int tab) { heard += "tab" + std::to_string(tab) + " "; }
-  void Take(Object& row) { heard += "take "; }
-  void TakeAll(bool ask) { heard += ask ? "all? " : "all "; }
-
-  std::string heard;
-  Refs<ui::Toggle> tabs;
-  Ref<Object> rowTemplate;
-  Maybe<ui::Button> takeAll;
-};
-UI_BIND(NotedGifts, tabs, rowTemplate, takeAll, ShowTab, Take, TakeAll)
-
-std::string ReadExample() {
-  std::ifstream notes("docs/screens.md");
-  std::string text;
-  bool inside = false;
-  for (std::string line; std::getline(notes, line);) {
-    inside = inside || line.starts_with("    TabDialog GiftsUI");
-    if (inside && !line.starts_with("    ")) break;
-    if (inside) text += line.substr(4) + "\n";
-  }
-  const size_t name = text.find("GiftsUI");
-  return name == std::string::npos ? "" : text.replace(name, 7, "NotedGifts");
+std::string ReadAll(const char* path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
 }
 
 }  // namespace
 
-TEST(Notes, TheirScreenWorks) {
-  World world;
-  view::SetTemplateText("NotedGifts", ReadExample());
-  for (const view::Problem& problem : view::Library::Instance().Check("NotedGifts")) {
-    ADD_FAILURE() << problem.Line();
+// The example of docs/screens.md is taken from a screen that runs.
+TEST(Notes, TheirExampleStandsInTheKit) {
+  const std::string screen =
+      "\n" + ReadAll("content/ui/kit/GiftsUI.view") + ReadAll("src/framework/gallery/gifts_ui.cpp");
+  std::istringstream notes(ReadAll("docs/screens.md"));
+  int lines = 0;
+  bool inside = false;
+  for (std::string line; std::getline(notes, line);) {
+    inside = line.starts_with("    ") && (inside || line.find("GiftsUI time=") != line.npos);
+    if (!inside && !line.starts_with("    UI_BIND(")) continue;
+    ++lines;
+    EXPECT_NE(screen.find("\n" + line.substr(4) + "\n"), screen.npos) << line;
   }
-  NotedGifts* gifts = view::Instantiate<NotedGifts>("UI/NotedGifts", world.Root());
-  ASSERT_NE(gifts, nullptr);
-  world.Frame(0.1f);
-  ASSERT_EQ(gifts->tabs.Count(), 2);
-  gifts->tabs[1]->SetOn(true);
-  Object& row = gifts->rowTemplate->Clone(*gifts->rowTemplate->Parent());
-  row.SetActive(true);
-  row.GetBelow<ui::Button>()->Click();
-  gifts->takeAll->Click();
-  EXPECT_EQ(gifts->heard, "tab1 take all? ");
+  EXPECT_GT(lines, 10);
 }
 
 // Whoever follows the notes through the game must find each place.
 TEST(Notes, TheirRoadsLeadThroughFilesThatExist) {
-  std::ifstream notes("docs/roads.md");
-  const std::string text{std::istreambuf_iterator<char>(notes), {}};
+  const std::string text = ReadAll("docs/roads.md");
   int places = 0;
   for (size_t at = text.find('`'); at != text.npos; at = text.find('`', at + 1)) {
     const size_t end = text.find('`', at + 1);
