@@ -260,10 +260,11 @@ void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
   };
   // He may have a shield by now, or another place.
   const auto look_again = [this] {
-    const auto show = [this](const auto& reply) {
-      if (reply->Success()) RefreshList(reply->Opponents->CopyValues());
-    };
-    NET_FetchOpponents(lowerAnchor, OPPONENTS_PER_PAGE, 0, true, true, WhileAlive(this, show));
+    const std::string& from = lowerAnchor;
+    NET_FetchOpponents(from, OPPONENTS_PER_PAGE, 0, true, true,
+                       WhileAlive(this, [this](const auto& reply) {
+                         if (reply->Success()) RefreshList(reply->Opponents->CopyValues());
+                       }));
   };
   AttackPlayer({.opponent_id = opponentId,
                 .on_begin = WhileAlive(this, follow),

@@ -8,12 +8,11 @@ namespace {
 
 // Whose memory this is; none for a local variable's.
 const Component* HolderOf(const void* field, const Object& below) {
+  const auto at = reinterpret_cast<uintptr_t>(field);
   for (const auto& component : below.Components()) {
-    const auto* begin = static_cast<const char*>(dynamic_cast<const void*>(component.get()));
-    const std::less<const void*> before;
-    if (!before(field, begin) && before(field, begin + component->GetKind().size)) {
-      return component.get();
-    }
+    const void* whole = dynamic_cast<const void*>(component.get());
+    const auto begin = reinterpret_cast<uintptr_t>(whole);
+    if (at >= begin && at - begin < component->GetKind().size) return component.get();
   }
   for (const auto& child : below.Children()) {
     if (const Component* found = HolderOf(field, *child)) return found;

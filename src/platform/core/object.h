@@ -9,8 +9,6 @@
 #include "platform/core/transform.h"
 #include "platform/core/watched.h"
 
-class Scene;
-
 // A node of the game's tree: a name, a place, components that make it something, and children.
 // Its parent owns it. Below a scene's root an object is live; a detached tree is only data until a
 // parent adopts it.
