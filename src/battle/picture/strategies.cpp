@@ -91,7 +91,7 @@ void StrategiesPicture::CastLight() {
   constexpr float kFalls = 0.3f, kLifts = 0.5f;
   for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
     if (!effect.active) continue;
-    const Scene& scene = SceneOf(effect.strategy);
+    const TroopScene& scene = SceneOf(effect.strategy);
     const float strength =
         Lasts(effect.time, 0, Ends(effect), kFalls, kLifts) * scenery_.Seen(effect.at);
     scenery_.light.Darken(scene.field, strength);
@@ -127,7 +127,7 @@ void StrategiesPicture::Collect() {
   CollectFirelight();
   for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
     if (!effect.active || scenery_.Seen(effect.at) <= 0) continue;
-    const Scene& scene = SceneOf(effect.strategy);
+    const TroopScene& scene = SceneOf(effect.strategy);
     for (const SceneThings& things : scene.things) {
       if (things.name == nullptr) continue;
       if (things.where == Where::Under) {

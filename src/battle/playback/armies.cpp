@@ -54,10 +54,9 @@ Task Die(SoldierUnit& man) {
 
 // Where one stands in the ranks behind their front.
 Vec2 InRanks(const SoldierFormationConfig& formation, int number, int lanes, float back) {
-  const auto column = static_cast<float>(number / lanes);
-  const auto lane = static_cast<float>(number % lanes);
-  return {back * formation.Size.x * column,
-          formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - lane)};
+  const int column = number / lanes, lane = number % lanes;
+  return {back * formation.Size.x * static_cast<float>(column),
+          formation.Size.y * (static_cast<float>(lanes - 1) * 0.5f - static_cast<float>(lane))};
 }
 
 }  // namespace

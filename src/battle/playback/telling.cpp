@@ -33,7 +33,7 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   const BattleTroop* troop = armies_.TeamData(team).Find(id);
   hud_.TakeDamge(team, lost, troop ? troop->SoldierType : 0);
   const SoldierGroup* group = armies_.Find(team, id);
-  if (group == nullptr) return;
+  if (group == nullptr || troop == nullptr) return;
   group->Hero->SetHP(left, troop->NumUnits2);
   effects_.Say(*group, fmt::format("<color=worse><size=3>{}</size></color>",
                                    text::FormatNumber(-int64_t{lost}, "#,0")));

@@ -81,7 +81,7 @@ struct SceneTrace {
   bool flat = false;
 };
 
-struct Scene {
+struct TroopScene {
   std::array<SceneThings, 4> things;
   SceneGuests guests;
   const SceneVolley* volley = nullptr;

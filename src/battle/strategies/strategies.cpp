@@ -362,7 +362,7 @@ const Strategy* FindStrategy(int id) {
   return id >= 1 && id <= CountStrategies() ? &kStrategies[id - 1] : nullptr;
 }
 
-const Scene& SceneOf(int id) {
+const TroopScene& SceneOf(int id) {
   return kStrategies[id - 1].scene;
 }
 

@@ -59,7 +59,7 @@ struct Strategy {
   SoldierUnit::Mood mood = SoldierUnit::Stands;  // of its troop; who stands doesn't mind
   std::array<Word, 9> words;                     // of its line, in order
   const char* sound;                             // below Sounds/
-  Scene scene;
+  TroopScene scene;
   int actor_chance = 0, target_chance = 0;  // how strategies' chances change, in percent
   const Strategy* duel = nullptr;           // what it may become, which has a line of its own
 
@@ -70,7 +70,7 @@ struct Strategy {
 
 int CountStrategies();                                          // their ids begin with 1
 const Strategy* FindStrategy(int id);                           // none with another id
-const Scene& SceneOf(int id);                                   // there must be one
+const TroopScene& SceneOf(int id);                              // there must be one
 const Strategy& StrategyOf(const SyncMapArrayPrimitive& turn);  // of a strategy's turn
 
 }  // namespace battle
