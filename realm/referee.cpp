@@ -181,18 +181,14 @@ Hero* Referee::LeaderOf(Side side, Role role) {
   return hero == heroes.end() ? nullptr : &*hero;
 }
 
-int Referee::TrickOf(Side side, Role role) {
-  const Hero* hero = LeaderOf(side, role);
-  if (hero == nullptr) return 0;
-  std::vector<int> known = {hero->Strategy.Slot1, hero->Strategy.Slot2, hero->Strategy.Slot3};
-  std::erase_if(known, [](int id) { return id <= 0 || Contains(kForSeveral, id); });
-  return known.empty() ? 0 : known[Between(0, static_cast<int>(known.size()) - 1)];
-}
-
 bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
-  const int trick = TrickOf(side, actor);
-  if (trick != 0) Strategy(step, side, actor, target, trick, works);
-  return trick != 0;
+  const Hero* hero = LeaderOf(side, actor);
+  const int trick = hero != nullptr ? hero->Strategy.Slot1 : 0;  // which his lord prefers
+  if (trick <= 0) return false;
+  std::vector<Role> hits;
+  if (Contains(kForSeveral, trick)) hits = {Contains(kAllyStrategies, trick) ? actor : target};
+  Strategy(step, side, actor, target, trick, works, works ? hits : std::vector<Role>());
+  return true;
 }
 
 void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits) {

@@ -64,10 +64,8 @@ class Referee {
   Role AnyOf(const std::vector<Role>& roles);
 
   Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
-  // One of the leader's strategies that are for a single troop; 0 when he has none.
-  int TrickOf(Side side, Role role);
   Hero* LeaderOf(Side side, Role role);
-  // False when he has none.
+  // The leader's strategy. False when he has none.
   bool Use(Step& step, Side side, Role actor, Role target, bool works);
   int Lose(Side side, Role role, int percent);
   void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits);
