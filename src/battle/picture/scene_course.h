@@ -48,11 +48,13 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count);
 Vec2 ToLair(const StrategyScene& scene, int i);
 Vec2 Outward(int i, int count);
 
-// A torrent that comes from the field's lower edge and runs through the troop.
+// A torrent that comes from the river, or from the field's lower edge to those who stand nearer to
+// it, and runs through the troop.
 struct Flood {
   Vec2 at;                // of its picture
   Vec2 size;              // beside the picture's, grown so far
   float runs;             // 1 to the right
+  float rises;            // 1 away from whoever looks on
   float Front() const;    // where it has come to
   float Breadth() const;  // from its middle to its shore
   bool Wets(Vec2 place) const;

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "battle/picture/scene_course.h"
+#include "battle/picture/standards.h"
 
 namespace battle {
 
@@ -124,6 +125,7 @@ void StrategiesPicture::CollectFirelight() {
 
 void StrategiesPicture::Collect() {
   city_.reset();
+  torrents_.clear();
   CollectFirelight();
   for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
     if (!effect.active || scenery_.Seen(effect.at) <= 0) continue;
@@ -152,10 +154,17 @@ void StrategiesPicture::CollectUnder(const StrategyScene& effect, const SceneThi
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
   const Flood flood = FloodOf(effect);
   if (series.empty() || flood.size.x <= 0 || went >= 1) return;
+  const draw::Sprite* water = series.front();
+  if (flood.rises < 0) {  // it begins in the middle of the river
+    constexpr float kRiver = 1.08f;
+    const float high = water->size.y * kUnit * flood.size.y;
+    const float spring = water->pivot.y + (kRiver - flood.at.y) / high;
+    water = &torrents_.emplace_back(Between(*water, 0, std::clamp(spring, 0.01f, 1.0f)));
+  }
   scenery_.Put({Depth::Water,
-                series.front(),
+                water,
                 flood.at,
-                {flood.runs * flood.size.x, flood.size.y},
+                {flood.runs * flood.size.x, flood.rises * flood.size.y},
                 0,
                 Faded({}, 1 - went)});
 }

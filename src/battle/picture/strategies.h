@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 
 #include "battle/picture/charges.h"
@@ -47,6 +48,7 @@ class StrategiesPicture {
   Vec2 home_;        // of who uses a strategy
   int home_of_ = 0;  // which, by its number
   std::optional<Rect> city_;
+  std::deque<draw::Sprite> torrents_;  // of this frame, from the river on
 };
 
 }  // namespace battle
