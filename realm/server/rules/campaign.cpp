@@ -60,26 +60,30 @@ CampaignPack& Reached(Player& player, int32_t castle) {
 
 // Its troops stand in the centre, in the rear, which no army may leave open, and on a wing.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
-  constexpr int32_t kLieutenant = 138, kBestTrained = 3;
+  constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6;
   constexpr struct {
     int32_t role, soldiers;
   } kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
   Side side;
   side.who = {.UserName = NameOf(RowOf<tables::PvETroopInfo>(force.Troops[0]).Name),
               .Warlord = force.BeginHeroID,
-              .Level = level};
+              .Level = kGovernor + level / 2};
   for (size_t i = 0; i < std::min(force.Troops.size(), std::size(kPlaces)); ++i) {
-    const int32_t leader = i == 0 ? force.BeginHeroID : kLieutenant;
-    side.army[kPlaces[i].role] = {
-        .Id = kPlaces[i].role + 1,
-        .LeaderId = leader,
-        .SoldierType = kPlaces[i].soldiers,
-        .SoldierLevel = std::clamp(level, 1, kBestTrained),
-        .DeployedSoldiers = RowOf<tables::PvETroopInfo>(force.Troops[i]).Soldiers,
-        .Role = kPlaces[i].role,
-        .Tactic = 1};
+    // No two are the same hero: each has a name of his own here.
+    const int32_t leader = i == 0                                 ? force.BeginHeroID
+                           : kLieutenants[i] == force.BeginHeroID ? kLieutenants[0]
+                                                                  : kLieutenants[i];
+    const auto& troop = RowOf<tables::PvETroopInfo>(force.Troops[i]);
+    side.army[kPlaces[i].role] = {.Id = kPlaces[i].role + 1,
+                                  .LeaderId = leader,
+                                  .SoldierType = kPlaces[i].soldiers,
+                                  .SoldierLevel = std::clamp(level, 1, kBestTrained),
+                                  .DeployedSoldiers = troop.Soldiers,
+                                  .Role = kPlaces[i].role,
+                                  .Tactic = 1};
     side.heroes.push_back(MakeHero(leader, 10 + force.id / 3));
-    side.heroes.back().Power = RowOf<tables::PvETroopInfo>(force.Troops[i]).Power;
+    side.heroes.back().Power = troop.Power;
+    side.heroes.back().NpcName = troop.Name;
   }
   return side;
 }
