@@ -99,7 +99,8 @@ void HeroLearnAbilityUI::Refresh() {
   for (const Ref<AbilityChoice> choice : skillContainers) choice->tick->SetActive(false);
   for (int slot = 0; slot < kSlots; ++slot) {
     const int32_t other = AbilityIn(*_hero, slot);
-    if (other > 0 && other != present) skillContainers[other - 1]->tick->SetActive(true);
+    const Ref<AbilityChoice> choice = other > 0 ? skillContainers[other - 1] : nullptr;
+    if (choice && other != present) choice->tick->SetActive(true);
   }
 }
 
