@@ -26,6 +26,8 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
+#include "platform/shell/finder.h"
+#include "platform/shell/openings.h"
 #include "platform/view/templates.h"
 #include "realm/mirror.h"
 #include "support/local_realm.h"
@@ -133,6 +135,24 @@ class LaunchPlayer {
     }
     auto* message = dynamic_cast<MessageUI*>(screens.GetLoadedUI("UI/MessageUI"));
     return message && screens.IsActive(*message) && !IsWaiting() ? message : nullptr;
+  }
+
+  // Any screen, by its name in tools/drive. Says why not.
+  std::string Open(const std::string& screen) {
+    constexpr int kPatience = 50;
+    try {
+      const std::string before = shell::AllScreens().open(screen);
+      if (!before.empty()) {
+        const std::string trouble = Open(before);
+        if (!trouble.empty()) return trouble;
+        shell::AllScreens().open(screen);
+      }
+    } catch (const std::exception& lack) {
+      return lack.what();
+    }
+    for (int i = 0; i < kPatience && !shell::FindVisible(screen); ++i) Run(0.2);
+    Run(0.5);
+    return shell::FindVisible(screen) ? "" : screen + " has not opened";
   }
 
   std::string AnswerWhatIsShown() {

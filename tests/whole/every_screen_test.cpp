@@ -52,24 +52,6 @@ std::string Troubles() {
   return troubles;
 }
 
-// Says why not.
-std::string Open(LaunchPlayer& player, const std::string& screen) {
-  constexpr int kPatience = 50;
-  try {
-    const std::string before = shell::AllScreens().open(screen);
-    if (!before.empty()) {
-      const std::string trouble = Open(player, before);
-      if (!trouble.empty()) return trouble;
-      shell::AllScreens().open(screen);
-    }
-  } catch (const std::exception& lack) {
-    return lack.what();
-  }
-  for (int i = 0; i < kPatience && !shell::FindVisible(screen); ++i) player.Run(0.2);
-  player.Run(0.5);
-  return shell::FindVisible(screen) ? "" : screen + " has not opened";
-}
-
 // And stays there: an answer that comes late may still lead away.
 void GoHome(LaunchPlayer& player) {
   const auto is_home = [&] {
@@ -147,7 +129,7 @@ struct EveryScreen : testing::Test {
 TEST_F(EveryScreen, OpensAndClosesInSilence) {
   for (const std::string& screen : shell::AllScreens().names()) {
     SCOPED_TRACE(screen);
-    const std::string lack = Open(*player, screen);
+// And stays there: an answer that comes late may still lead away.
     if (!lack.empty()) std::printf("%s: %s\n", screen.c_str(), lack.c_str());
     ASSERT_NO_FATAL_FAILURE(GoHome(*player));
     EXPECT_EQ(Troubles(), "");
@@ -158,13 +140,13 @@ TEST_F(EveryScreen, OpensAndClosesInSilence) {
 TEST_F(EveryScreen, HasButtonsThatLeadOnAndBack) {
   for (const std::string& screen : shell::AllScreens().names()) {
     const bool ends_it = screen == "ResetAccountUI" || screen == "DeleteAccountUI";
-    const bool opens = !ends_it && Open(*player, screen).empty();
+    const bool opens = !ends_it && player->Open(screen).empty();
     const std::map<std::string, Vec2> buttons =
         opens ? ButtonsOf(screen) : std::map<std::string, Vec2>();
     ASSERT_NO_FATAL_FAILURE(GoHome(*player)) << screen;
     for (const auto& [button, place] : buttons) {
       SCOPED_TRACE(button);
-      if (!Open(*player, screen).empty()) break;  // it was for once
+      if (!player->Open(screen).empty()) break;  // it was for once
       Touch(*player, place);
       Agree(*player);
       ASSERT_NO_FATAL_FAILURE(GoHome(*player));

@@ -4,10 +4,8 @@
 #include <random>
 
 #include "app/launch_player.h"
-#include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "framework/kit/tab_strip.h"
-#include "framework/windows.h"
 #include "platform/shell/finder.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
@@ -29,7 +27,7 @@ UIController* Top() {
 
 // One id in a person's state, and what tells the realm that it is unknown, and as it was.
 struct Place {
-  std::string path, table;
+  std::string path;
   Value change, undo;
 };
 
@@ -69,7 +67,7 @@ class Places {
         const auto& [key, first] = value.AllMembers().front();
         Visit(*field.model, first, name + "[]", In(in, key));
       } else if (field.kind == realm::Field::ModelList && !value.Items().empty()) {
-        Visit(*field.model, value.Items().front(), name + "[]", [in, value](Value change) {
+        Visit(*field.model, value.Items().front(), name + "[0]", [in, value](Value change) {
           Value::List all = value.Items();  // a list travels whole
           all.front() = Merged(all.front(), change);
           return in(std::move(all));
@@ -84,51 +82,63 @@ class Places {
     switch (field.kind) {
       case realm::Field::Int:
       case realm::Field::Long:
-        return Add(field, path, in(kUnknown), in(value.Int64()));
+        return Add(path, in(kUnknown), in(value.Int64()));
       case realm::Field::Ints: {
         Value::List ids = value.Items();
         ids.insert(ids.begin(), kUnknown);
-        return Add(field, path, in(ids), in(value.Items()));
+        return Add(path, in(ids), in(value.Items()));
       }
       case realm::Field::IntMap:
       case realm::Field::MapOfInts:
       case realm::Field::ModelMap: {
         if (value.IsNull() || value.AllMembers().empty()) {
           if (field.kind != realm::Field::IntMap) return;
-          return Add(field, path, in(Members{{unknown, 1'900'000'000}}),
-                     in(Members{{unknown, Value()}}));
+          return Add(path, in(Members{{unknown, 1'900'000'000}}), in(Members{{unknown, Value()}}));
         }
         Value copy = value.AllMembers().front().second;
         if (copy.IsObject() && copy.Has("Id")) copy.Set("Id", kUnknown);
-        return Add(field, path, in(Members{{unknown, copy}}), in(Members{{unknown, Value()}}));
+        return Add(path, in(Members{{unknown, copy}}), in(Members{{unknown, Value()}}));
       }
       default:
         return;
     }
   }
 
-  void Add(const realm::Field& field, const std::string& path, Value change, Value undo) {
-    found_.push_back({path, field.refers_to, std::move(change), std::move(undo)});
+  void Add(const std::string& path, Value change, Value undo) {
+    found_.push_back({path, std::move(change), std::move(undo)});
   }
 
   std::vector<Place> found_;
 };
 
-// Ids in one object, or in those around it, may hide each other: all others are changed together.
+// What stands in the same object as another, or in one around it, may hide it; a list travels
+// whole.
+bool Disturb(std::string_view one, std::string_view other) {
+  const auto object_of = [](std::string_view path) {
+    return path.substr(0, std::min(path.find("[0]"), path.rfind('.')));
+  };
+  std::string_view outer = object_of(one), inner = object_of(other);
+  if (outer.size() > inner.size()) std::swap(outer, inner);
+  return inner == outer || (inner.starts_with(outer) && outer.find('[') != outer.npos);
+}
+
+// All others are changed together.
 std::vector<Place> Rounds(const std::vector<Place>& places, const std::string& wanted) {
   std::vector<Place> rounds;
-  std::map<std::string, size_t> next;  // round of each collection
+  std::vector<std::vector<std::string>> paths;  // of each
   for (const Place& place : places) {
     const bool alone = wanted != "1";
     if (alone && place.path.find(wanted) == std::string::npos) continue;
-    const std::string collection =
-        place.path.substr(0, std::min(place.path.find("[]"), place.path.rfind('.')));
-    const size_t round = alone ? rounds.size() : next[collection]++;
+    const auto disturbs = [&](const std::string& path) { return Disturb(path, place.path); };
+    size_t round = alone ? rounds.size() : 0;
+    while (round < rounds.size() && std::ranges::any_of(paths[round], disturbs)) ++round;
     if (round == rounds.size()) {
-      rounds.push_back(place);
-      continue;
+      rounds.push_back({.path = place.path, .change = Members(), .undo = Members()});
+      paths.emplace_back();
+    } else {
+      rounds[round].path += " " + place.path;
     }
-    rounds[round].path += " " + place.path;
+    paths[round].push_back(place.path);
     rounds[round].change = Merged(std::move(rounds[round].change), place.change);
     rounds[round].undo = Merged(std::move(rounds[round].undo), place.undo);
   }
@@ -175,7 +185,7 @@ std::vector<Place> Extremes(const Value& person) {
     if (part.kind != realm::Field::Model || own.IsNull()) continue;
     constexpr int64_t kHuge = 1'000'000'000'000'000;  // nobody counts further
     for (const int64_t number : {kHuge, -kHuge}) {
-      places.push_back({fmt::format("{} {}", part.name, number), "",
+      places.push_back({fmt::format("{} {}", part.name, number),
                         Members{{part.name, NumbersOf(*part.model, own, number)}},
                         Members{{part.name, NumbersOf(*part.model, own, std::nullopt)}}});
     }
@@ -208,11 +218,6 @@ class Wanderer {
            height - static_cast<float>(at[1]) - static_cast<float>(at[3]) / 2});
     player_.Run(Draw(5) * 0.1);
     return thing["name"].Text();
-  }
-  // What is named so, if it is there.
-  void Tap(const std::string& what) {
-    const shell::Spot spot = shell::SpotFor(what);
-    if (spot.trouble.empty()) Touch(spot.position);
   }
 
   bool IsHome() const {
@@ -249,7 +254,7 @@ class Wanderer {
   std::mt19937 random_;
 };
 
-// What the castle leads to, as somebody sees it who looks at every tab.
+// All screens and buildings, as somebody sees them who looks at every tab.
 class Tour {
  public:
   Tour(LaunchPlayer& player, Wanderer& wanderer) : player_(player), wanderer_(wanderer) {}
@@ -286,43 +291,15 @@ class Tour {
  private:
   using Page = std::pair<std::string, std::function<void()>>;
 
-  static Object& Home() { return dynamic_cast<HomeUI&>(*Top()).GetObject(); }
-
+  // What he lacks for a screen is no matter here.
   std::vector<Page> Pages() {
     std::vector<Page> pages;
-    for (const std::string& window : WindowNames()) {
-      pages.emplace_back(window, [window] { OpenWindow(window); });
-    }
-    const auto enter = [](const std::string& name) {
-      Home().FindBelow(name)->Get<HomeEntry>()->Open();
-    };
-    for (const HomeEntry* entry : Home().GetAllBelow<HomeEntry>(Object::Inactive::Include)) {
-      const std::string name = entry->GetObject().Name();
-      if (entry->IsKnown()) pages.emplace_back(name, [=] { enter(name); });
-    }
-    for (const HomeEventIcon* icon : Home().GetAllBelow<HomeEventIcon>(Object::Inactive::Include)) {
-      if (icon->eventId == 0) continue;  // the sample
-      pages.emplace_back(fmt::format("event {}", icon->eventId), [id = icon->eventId] {
-        for (HomeEventIcon* shown : Home().GetAllBelow<HomeEventIcon>(Object::Inactive::Include)) {
-          if (shown->eventId == id) return Top()->GetObject().Get<HomeUI>()->ShowEventIcon(*shown);
-        }
-      });
+    for (const std::string& screen : shell::AllScreens().names()) {
+      pages.emplace_back(screen, [this, screen] { player_.Open(screen); });
     }
     for (int building = 1; building <= 18; ++building) {
       pages.emplace_back(fmt::format("building {}", building),
                          [building] { dynamic_cast<HomeUI&>(*Top()).ShowBuilding(building); });
-    }
-    // What opens for one of a list.
-    for (const auto& [entry, steps] : std::vector<std::pair<std::string, std::vector<std::string>>>{
-             {"ShowListHeroes", {"HeroTabEquip/list/content/rowTemplate #1"}},
-             {"ShowInventory", {"Xem kỹ"}}}) {
-      pages.emplace_back(entry + " > " + steps.back(), [=, this] {
-        enter(entry);
-        for (const std::string& step : steps) {
-          Settle();
-          wanderer_.Tap(step);
-        }
-      });
     }
     return pages;
   }
@@ -428,7 +405,6 @@ TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
       "<link=\"fightscript|999999|1\">x</link>",
       std::string(5000, 'W')};
   for (const char* as : {"lord", "marshal"}) {
-    if (wanted == nullptr && *as != 'l') continue;
     SCOPED_TRACE(as);
     const LocalRealm realm(REALM_PROGRAM, as);
     LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -470,6 +446,11 @@ TEST(Outside, WhoeverTouchesAnythingFindsAWayOn) {
     const auto end = Clock::now() + std::chrono::duration<double>(seconds / 2);
     while (Clock::now() < end) {
       std::string story;
+      if (wanderer.Draw(2) == 0) {  // what hides too much is gone again
+        for (const Place& place : places) {
+          realm.Tell(fmt::format("player {} {}", id, json::Write(place.undo)));
+        }
+      }
       for (int touch = 0; touch < 30; ++touch) {
         if (wanderer.Draw(6) == 0) {
           const std::string words = trouble();
