@@ -51,7 +51,8 @@ float RecyclingView::ScrollableLength() const {
 }
 
 void RecyclingView::Measure() {
-  const int count = Count();
+  constexpr int kMost = 100'000;  // whatever size a server gives a store
+  const int count = std::min(Count(), kMost);
   lengths_.clear();
   ends_.clear();
   float end = 0;

@@ -60,7 +60,7 @@ EquipPtr InventoryGridEquipView::At(int index) const {
 }
 
 int InventoryGridEquipView::GetNumberOfRowsForTableView(TableView&) {
-  return has_list_ ? (numSlots + Columns() - 1) / Columns() : 0;
+  return has_list_ && numSlots > 0 ? (numSlots - 1) / Columns() + 1 : 0;
 }
 
 float InventoryGridEquipView::GetHeightForRowInTableView(TableView&, int) {

@@ -333,6 +333,24 @@ TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {
   EXPECT_EQ(screen.GetForcesDataList()[2].size(), 1u) << "the third stays the third";
 }
 
+TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
+  own.DefendForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 3};
+  own.DefendForce2 = own.DefendForce1;
+  for (const int32_t on_watch : {0, 999}) {
+    own.SelectedDefForce = on_watch;
+    Show();
+    const Ref screen = GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
+    Frames(2);
+    screen->dropdownFormations->SetValue(1);
+    for (const bool stays : {true, false}) {
+      screen->Close();
+      if (!courier.asked.empty()) courier.Refuse();
+      Frames(30);
+      ASSERT_EQ(screen && screen->GetObject().IsActive(), stays);
+    }
+  }
+}
+
 // An event's own army: its soldiers are not taken from the camp.
 TEST_F(Armies, AnEventAnswersForItsArmy) {
   struct Event : ISetupActivityFormationDataSource {

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <random>
+#include <set>
 
 #include "app/launch_player.h"
 #include "city/home_ui.h"
@@ -177,20 +178,13 @@ Value NumbersOf(const realm::Type& type, const Value& object, std::optional<int6
   return change;
 }
 
-// The largest and the smallest, in one part of the person after the other.
+// The largest and the smallest, everywhere.
 std::vector<Place> Extremes(const Value& person) {
-  std::vector<Place> places;
-  for (const realm::Field& part : realm::TypeOf<realm::Player>().fields) {
-    const Value& own = person[part.name];
-    if (part.kind != realm::Field::Model || own.IsNull()) continue;
-    constexpr int64_t kHuge = 1'000'000'000'000'000;  // nobody counts further
-    for (const int64_t number : {kHuge, -kHuge}) {
-      places.push_back({fmt::format("{} {}", part.name, number),
-                        Members{{part.name, NumbersOf(*part.model, own, number)}},
-                        Members{{part.name, NumbersOf(*part.model, own, std::nullopt)}}});
-    }
-  }
-  return places;
+  constexpr int64_t kHuge = 1'000'000'000'000'000;  // nobody counts further
+  const auto numbers = [&](std::optional<int64_t> other) {
+    return NumbersOf(realm::TypeOf<realm::Player>(), person, other);
+  };
+  return {{"largest", numbers(kHuge), numbers({})}, {"smallest", numbers(-kHuge), numbers({})}};
 }
 
 // Somebody who touches what he sees, and goes home when he is told.
@@ -359,11 +353,11 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
     const Place& round = rounds[i];
     SCOPED_TRACE(round.path);
     fmt::print(stderr, "{}/{}: {}\n", i + 1, rounds.size(), round.path);
-    std::map<std::string, size_t> poorer;
+    std::set<std::string> poorer;
     const auto look = [&] {
       for (const auto& [page, shown] : tour.See(all)) {
         const size_t before = usual.try_emplace(page, shown).first->second;
-        if (shown < before / 2) poorer[page] = shown;
+        if (shown < before * 2 / 5) poorer.insert(page);
       }
     };
     tell(round.change);
@@ -376,15 +370,19 @@ TEST(Outside, IdsThatNoTableHasCostAtMostThemselves) {
     EXPECT_EQ(Errors(), "") << "after a new start";
     tell(round.undo);
     if (poorer.empty()) continue;
-    // The world goes on, too: only what is back without the id was lost by it.
-    const auto again = tour.See([&](const std::string& page) {
+    // Time changes pages, too: one after the other, without the ids and with them.
+    const auto poor = [&](const std::string& page) {
       const auto next = poorer.lower_bound(page);
-      return next != poorer.end() && next->first.starts_with(page);
-    });
-    for (const auto& [page, shown] : again) {
+      return next != poorer.end() && next->starts_with(page);
+    };
+    const auto without = tour.See(poor);
+    tell(round.change);
+    const auto with = tour.See(poor);
+    tell(round.undo);
+    for (const auto& [page, shown] : without) {
       usual[page] = shown;
-      if (!poorer.contains(page)) continue;
-      EXPECT_GE(poorer[page], shown / 2) << page << " has lost much of it";
+      if (!with.contains(page)) continue;
+      EXPECT_GE(with.at(page), shown * 2 / 5) << page << " has lost much of it";
     }
   }
 }

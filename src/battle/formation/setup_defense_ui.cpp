@@ -64,7 +64,8 @@ void SetupDefenseUI::ChangeWatch(std::function<void(bool)> onResponse) {
 
 void SetupDefenseUI::Close() {
   ChangeWatch(WhileAlive(this, [this](bool success) {
-    if (success) UIController::Close();
+    if (success || std::exchange(refused_, true)) return UIController::Close();
+    ShowForces(SelectedOnServer());  // they stay on watch, and nothing is left to ask for
   }));
 }
 bool SetupDefenseUI::OnBackKey() {

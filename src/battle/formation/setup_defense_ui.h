@@ -6,7 +6,7 @@
 class SetupDefenseUI : public PlayerForceScreen {
  public:
   void ShowDefense();
-  void Close();  // once the shown army is on watch
+  void Close();  // once the shown army is on watch, or was refused twice
   bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
@@ -20,4 +20,6 @@ class SetupDefenseUI : public PlayerForceScreen {
 
  private:
   void ChangeWatch(std::function<void(bool)> onResponse);
+
+  bool refused_ = false;
 };

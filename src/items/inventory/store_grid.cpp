@@ -47,7 +47,7 @@ void StoreGrid::Choose(int32_t id) {
 
 int StoreGrid::GetNumberOfRowsForTableView(TableView&) {
   const int columns = rowTemplate->Cells.Count();
-  return (capacity_ + columns - 1) / columns;
+  return capacity_ > 0 ? (capacity_ - 1) / columns + 1 : 0;
 }
 
 float StoreGrid::GetHeightForRowInTableView(TableView&, int) {
