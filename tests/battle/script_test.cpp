@@ -1,5 +1,6 @@
 #include "battle/playback/script.h"
 
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -140,6 +141,22 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
   EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Action] = 6; }), without);
   EXPECT_EQ(lines([](auto& script) { script.AttackerArmy[0].LeaderId = 999'999; }), whole)
       << "a hero of newer tables fights, too";
+}
+
+// What the fuzzers once found: scripts that are cut anywhere.
+TEST_F(Script, APartOfOneIsReadAllTheSame) {
+  for (const auto& file : std::filesystem::directory_iterator("tests/fuzz/corpus/scripts")) {
+    SCOPED_TRACE(file.path());
+    std::ifstream stored(file.path(), std::ios::binary);
+    const wire::Bytes bytes{std::istreambuf_iterator<char>(stored), {}};
+    models::FightingScript script;
+    try {
+      script.Sync(wire::Value(bytes), nullptr);
+    } catch (const std::exception&) {
+    }
+    EXPECT_NO_THROW(BattleHelper::LoadBattleResult(
+        script, {BattleHelper::LoadTeam(script, true), BattleHelper::LoadTeam(script, false)}));
+  }
 }
 
 TEST_F(Script, LossesBeyondThirtyTwoBitsAreCounted) {
