@@ -24,7 +24,7 @@ namespace {
 // And what raises it.
 std::string NeedsLevel(int32_t level) {
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
-  const int64_t missing = title ? title->NeedGlory - Player().Game().Glory() : 0;
+  const int64_t missing = title ? int64_t{title->NeedGlory} - Player().Game().Glory() : 0;
   return missing > 0
              ? texts::NeedsPlayerLevelAndGlory(level, StringHelper::FormatNumberDecimal(missing))
              : texts::NeedsPlayerLevel(level);

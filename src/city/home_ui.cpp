@@ -364,9 +364,10 @@ void HomeUI::RefreshLevel() {
   const tables::WarlordTitleInfo* next =
       game.Level() < kTopPlayerLevel ? titles.Find(game.Level() + 1) : nullptr;
   const int span = next ? next->NeedGlory - title->NeedGlory : 0;
-  ShowPart(*playerGloryBar, span <= 0 ? 1
-                                      : static_cast<float>(game.Glory() - title->NeedGlory) /
-                                            static_cast<float>(span));
+  ShowPart(*playerGloryBar, span <= 0
+                                ? 1
+                                : static_cast<float>(int64_t{game.Glory()} - title->NeedGlory) /
+                                      static_cast<float>(span));
 }
 
 void HomeUI::RefreshVip() {

@@ -57,8 +57,8 @@ Equips Materials(const models::Equip& target,
     if (!with_gem && id != target.Id() && fits(equip)) materials.emplace_back(equip);
   }
   std::ranges::sort(materials, {}, [](const EquipPtr& equip) {
-    return std::tuple(-equip->Quality(), -equip->Level(), -equip->Star(), equip->EquipId(),
-                      equip->Id());
+    return std::tuple(-int64_t{equip->Quality()}, -int64_t{equip->Level()}, -int64_t{equip->Star()},
+                      equip->EquipId(), equip->Id());
   });
   return materials;
 }

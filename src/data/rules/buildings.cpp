@@ -1,5 +1,7 @@
 #include "data/rules/buildings.h"
 
+#include <algorithm>
+
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 
@@ -12,5 +14,5 @@ void DataHelper::FillUpgradingIds(std::vector<int32_t>& buildingIds, const Playe
 int32_t DataHelper::AvailableUpgradeSlot(const PlayerModel& player) {
   std::vector<int32_t> running;
   FillUpgradingIds(running, player);
-  return player.Castle().NumUpgradeSlot() - static_cast<int32_t>(running.size());
+  return std::max(player.Castle().NumUpgradeSlot(), 0) - static_cast<int32_t>(running.size());
 }
