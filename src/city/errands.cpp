@@ -183,7 +183,7 @@ void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
 }
 
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
-  const int64_t missing = std::max(0, maxPopularity - numPopularity);
+  const int64_t missing = std::max<int64_t>(0, int64_t{maxPopularity} - numPopularity);
   if (hero == nullptr) return {.ability = missing};
   const bool affordable = Turns(missing, 0) <= turns::RealTurns() &&
                           Food(missing, hero) <= stock::GetResource(resource::kFood);

@@ -60,7 +60,7 @@ Real FoodOfOne(const tables::SoldierInfo& soldier, const PlayerModel& player) {
   const auto& levels = player.Battle().SoldierLevel();
   const auto type = static_cast<size_t>(soldier.id);
   const int32_t level = type < levels.size() ? levels[type] : 0;
-  return (static_cast<Real>(level - 1) * Real{0.3f} + 1) * static_cast<Real>(soldier.Food);
+  return (static_cast<Real>(int64_t{level} - 1) * Real{0.3f} + 1) * static_cast<Real>(soldier.Food);
 }
 
 Real LeftOf(const PlayerModel& player, Research effect) {

@@ -1,5 +1,6 @@
 #include "data/rules/research.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "data/player/player_model.h"
@@ -42,7 +43,7 @@ void FillResearchingIds(std::vector<int32_t>& researchingIds, const PlayerModel&
 }
 
 int32_t AvailableResearchSlot(const PlayerModel& player) {
-  int32_t free = player.Activity().ResearchSlotNum();
+  int32_t free = std::max(player.Activity().ResearchSlotNum(), 0);
   for (const auto& [id, end] : player.Activity().Researching()) {
     if (end != 0 && !IsReseached(id, player)) --free;
   }
