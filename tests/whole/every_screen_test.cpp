@@ -129,7 +129,7 @@ struct EveryScreen : testing::Test {
 TEST_F(EveryScreen, OpensAndClosesInSilence) {
   for (const std::string& screen : shell::AllScreens().names()) {
     SCOPED_TRACE(screen);
-// And stays there: an answer that comes late may still lead away.
+    const std::string lack = player->Open(screen);
     if (!lack.empty()) std::printf("%s: %s\n", screen.c_str(), lack.c_str());
     ASSERT_NO_FATAL_FAILURE(GoHome(*player));
     EXPECT_EQ(Troubles(), "");
