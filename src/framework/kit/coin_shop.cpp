@@ -14,7 +14,7 @@
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
 
-UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, price, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
 
@@ -24,7 +24,10 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left >= 0);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
-  cost->ShowResourceCost(offer.resource, offer.price, stock::GetResourceAvailable(offer.resource));
+  const int64_t held = stock::GetResourceAvailable(offer.resource);
+  // What is too dear stands on stone: red on green hurts the eye.
+  price->SetSprite(offer.price > held ? "button-small-disabled" : "button-small-normal");
+  cost->ShowResourceCost(offer.resource, offer.price, held);
   item->ShowGift(offer.reward);
 }
 

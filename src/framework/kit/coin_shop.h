@@ -38,6 +38,7 @@ class GuildShopCell : public Component {
   int32_t ShopId = 0;
   Ref<ui::Label> goods, numPurchaseAvailable;
   Ref<ItemView> cost;
+  Ref<ui::Image> price;
   Ref<GiftView> item;
 };
 

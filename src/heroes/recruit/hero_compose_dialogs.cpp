@@ -88,8 +88,9 @@ void HeroComposeCardUI::Show(int32_t heroId) {
 
 void HeroComposeCardUI::Refresh() {
   InfoMaterials->SetText(texts::CombineInfo(UIHelper::HeroName(Hero(_nodes.front()))));
-  int32_t most = std::numeric_limits<int32_t>::max();
-  for (const int32_t material : DataHelper::GetHeroMaterials(_nodes.front())) {
+  const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(_nodes.front());
+  int32_t most = materials.empty() ? 0 : std::numeric_limits<int32_t>::max();
+  for (const int32_t material : materials) {
     most = std::min(most, Cards(material) / kCardsToCompose);
   }
   inputCount->SetRange(std::min(1, most), most);

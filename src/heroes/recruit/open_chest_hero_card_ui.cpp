@@ -35,6 +35,7 @@ void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t chestCount) {
   cardTalent = params.size() > 0 ? params[0] : 0;
   cardCountPerChest = params.size() > 1 ? params[1] : 0;
   inputCount->SetRange(1, chestCount);
+  inputCount->SetShown(chestCount > 1);
   inputCount->SetValue(std::min(chestCount, kUsually));
   kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
