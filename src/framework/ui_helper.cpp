@@ -107,7 +107,7 @@ std::string RunningTimer3(int64_t s) {
   return OrDays(s, 25 * kHour);
 }
 std::string RunningTimer4(int64_t s) {
-  return s >= kDay ? fmt::format("{}d {}", s / kDay, RunningTimer(s % kDay)) : RunningTimer(s);
+  return s >= kDay ? texts::DaysAndHours(s / kDay, s % kDay / kHour) : RunningTimer(s);
 }
 std::string RunningTimerSkip(int64_t s) {
   const bool free = s < Player().Game().FreeSkipDuration();

@@ -35,7 +35,7 @@ std::string RunningTimer0(int64_t s);  // 12:05
 std::string RunningTimer(int64_t s);   // 49:00:07
 std::string RunningTimer2(int64_t s);
 std::string RunningTimer3(int64_t s);
-std::string RunningTimer4(int64_t s);     // 1d 1:01:01
+std::string RunningTimer4(int64_t s);     // 1 ngày 1 giờ
 std::string RunningTimerSkip(int64_t s);  // marked while the rest can be skipped for free
 std::string OfflineTime(int64_t s);       // one unit: 5m, 3h, 2w
 std::string LocalTime(int64_t seconds);   // 18:05:00 02/09/2026, by the server's clock

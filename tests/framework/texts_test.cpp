@@ -13,6 +13,7 @@
 #include "models/mail.h"
 #include "realm/models/mail.h"
 #include "tables/equipment.h"
+#include "texts/common.h"
 
 TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
   using Write = std::string (*)(int64_t);
@@ -24,7 +25,6 @@ TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
       {UIHelper::RunningTimer0, 725, "12:05"},
       {UIHelper::RunningTimer, 90061, "25:01:01"},
       {UIHelper::RunningTimer3, 89999, "24:59:59"},
-      {UIHelper::RunningTimer4, 90061, "1d 1:01:01"},
       {UIHelper::RunningTimer4, 3599, "0:59:59"},
       {UIHelper::OfflineTime, 59, "59s"},
       {UIHelper::OfflineTime, 3599, "59m"},
@@ -36,6 +36,7 @@ TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
       {UIHelper::LocalTime, 951782400, "00:00:00 29/02/2000"},
   };
   for (const auto& one : cases) EXPECT_EQ(one.write(one.seconds), one.text);
+  EXPECT_EQ(UIHelper::RunningTimer4(90061), texts::DaysAndHours(1, 1));
 }
 
 TEST(UIHelper, TakesTagsOutOfWhatPlayersType) {
