@@ -16,8 +16,7 @@ std::string Write(std::string_view format, int64_t seconds) {
   if (format == "minutes" && seconds < kHour) return UIHelper::RunningTimer0(seconds);
   if (format == "days") return UIHelper::RunningTimer2(seconds);
   if (format == "days-early" || format == "minutes") return UIHelper::RunningTimer3(seconds);
-  if (format == "long") return UIHelper::RunningTimer4(seconds);
-  return UIHelper::RunningTimer(seconds);
+  return UIHelper::RunningTimer4(seconds);
 }
 
 }  // namespace
