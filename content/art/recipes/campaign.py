@@ -119,4 +119,4 @@ def map_of(number):
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
     body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
-    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>' + castle.edge_clouds() + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
+    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>' + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
