@@ -70,14 +70,14 @@ void CoLoaWarBattleUI::ShowSides() {
 
 // It covers the field on any screen, also once that has been turned, and all roads are in view.
 void CoLoaWarBattleUI::FitMap() {
-  constexpr float kBelowRoads = 702;
+  constexpr float kBelowRoads = 702, kCamps = 0.38f;  // of the attackers, on the left
   const Vec2 view = field->GetObject().Place().Size();
   if (std::exchange(view_, view) == view) return;
   Transform& place = map->GetObject().Place();
   const float scale = std::max({1.0f, view.x / place.Width(), view.y / place.Height()});
   place.SetScale(scale);
   field->Content().Place().SetSize(place.Size() * scale);
-  field->SetOffset({field->Room().x / 2, std::max(0.0f, kBelowRoads * scale - view.y)});
+  field->SetOffset({field->Room().x * kCamps, std::max(0.0f, kBelowRoads * scale - view.y)});
 }
 
 void CoLoaWarBattleUI::Listen() {

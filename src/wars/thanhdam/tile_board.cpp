@@ -158,10 +158,12 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
 
 // Of forty troops those count that the player can fight now.
 void TileBoard::ShowNear(int id) {
-  constexpr float kFar = 0.6f;
+  constexpr float kFar = 0.45f;
   const Ref<TileBattleNPCCell>& guards = npcCells[id];
+  if (!guards) return;
   const bool near = position_ < 0 || IsWithinStep(position_, id);
-  if (guards) guards->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = near ? 1 : kFar;
+  guards->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = near ? 1 : kFar;
+  guards->npcCount->GetObject().Parent()->SetActive(near);
 }
 
 // The missions of the other guild are its own affair.
