@@ -79,7 +79,7 @@ constexpr Start kMarshal = {
     .heroes = 24,
     .hero_level = 56,
     .land = 9000000,
-    .stock = 4600000,
+    .stock = 2400000,
     .cash = 12800};
 
 // Everything about him takes the most room.
@@ -359,7 +359,7 @@ void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
                    .Bow = newcomer ? 0 : 700,
                    .Horse = newcomer ? 0 : 260,
                    .Elephant = newcomer ? 0 : 40,
-                   .Sword = newcomer ? 0 : 500,
+                   .Sword = newcomer ? 0 : 5000,
                    .Peasant = newcomer ? 2400 : 36000,
                    .HoaCuong = newcomer ? 0 : 4200};
   game.Soldiers.Peasant = game.Resource.Peasant;

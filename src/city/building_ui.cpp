@@ -28,6 +28,7 @@
 #include "platform/core/while_alive.h"
 #include "session/sound/scene_sound.h"
 #include "tables/city.h"
+#include "texts/city.h"
 
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
@@ -188,8 +189,9 @@ void BuildingUI::RefreshGrowth() {
     const auto effect = static_cast<size_t>(i);
     growth[i]->SetShown(effect < effects);
     if (effect >= effects) continue;
-    growth[i]->Show(next->effect_name[effect], next->current_effect[effect],
-                    next->next_effect[effect]);
+    // The whole figure stands above, with what staff and research add to it.
+    growth[i]->Show(effect == 0 ? texts::ThanksToLevel() : next->effect_name[effect],
+                    next->current_effect[effect], next->next_effect[effect]);
   }
   if (!growthCost) return;
   growthCost->SetActive(next.has_value());

@@ -137,6 +137,10 @@ void ResourcesDetailUI::RefreshSoldiers() {
   const int32_t morale = Player().Game().NhietHuyet();
   Morale->SetText(texts::MoraleIs(
       UIHelper::Colored(morale < kFull ? "short" : "gain", std::to_string(morale))));
+  // The militia is not under arms, and stands below those who are.
+  if (Soldiers[0]->SiblingIndex() < Soldiers[1]->SiblingIndex()) {
+    Soldiers[0]->SetSiblingIndex(Soldiers[Soldiers.Count() - 1]->SiblingIndex());
+  }
   for (int i = 0; i < Soldiers.Count(); ++i) {
     const auto type = static_cast<size_t>(i) + 1;
     const Object& row = *Soldiers[i];

@@ -203,7 +203,9 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
   person.player.Communication->GuildId = guild.Id;
   person.player.Communication->JoinGuildRequests.clear();
   const bool founds = guild.President == person.id;
-  Note(realm, guild, founds ? News::Founded : News::Joined, {member.UserName});
+  constexpr int64_t kMonth = 30 * 86400;  // a guild with a past was founded before it
+  Note(realm, guild, founds ? News::Founded : News::Joined, {member.UserName},
+       founds && !guild.Logs.empty() ? kMonth : 0);
   Tell(realm, guild);
   if (founds) return;
   constexpr double kSoon = 4;
