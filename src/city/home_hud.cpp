@@ -92,7 +92,7 @@ void HomeUI::RefreshActivityTimers() {
 }
 
 // One line of time is enough to know what comes next: the war in which the player is missed, else
-// what begins or ends first. A touch on the number beside it shows the others, too, with fewer
+// what begins or ends first. A touch on the sign beside it shows the others, too, with fewer
 // words the more there are.
 void HomeUI::ShowNearestTimer() {
   std::vector<std::pair<int64_t, HomeActivityTimer*>> near;
@@ -104,7 +104,6 @@ void HomeUI::ShowNearestTimer() {
   std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
   otherTimes->SetShown(near.size() > 1);
   if (near.empty()) return;
-  otherTimesCount->SetText(otherTimes->IsOn() ? "–" : fmt::format("+{}", near.size() - 1));
   const size_t count = otherTimes->IsOn() ? near.size() : 1;
   for (size_t i = 0; i < near.size(); ++i) {
     HomeActivityTimer& timer = *near[i].second;

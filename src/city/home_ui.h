@@ -86,7 +86,6 @@ class HomeUI : public UIController {
   Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
       binhloanTimer;
   Ref<ui::Toggle> otherTimes;  // all of them are shown, not only the nearest
-  Ref<ui::Label> otherTimesCount;
   Ref<Object> RootEventIcons;
   Ref<HomeEventIcon> eventIcon;  // the sample
   Ref<Object> objTimeLimitSaleOffGroup;
