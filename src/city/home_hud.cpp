@@ -156,7 +156,8 @@ void HomeUI::UpdateNotifyRewards() {
   UpdateNotifyRewardsAll();
 }
 
-// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to.
+// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to. It lies in the
+// middle of the screen, wherever its sign stands.
 void HomeUI::FitFestivals() {
   constexpr int kColumns = 3, kMostRows = 4;
   constexpr float kRow = 88, kBorders = 74;
@@ -164,6 +165,8 @@ void HomeUI::FitFestivals() {
   const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
   shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});
+  const float middle = shelf.FromWorld({0, 0}).x - shelf.LocalRect().Center().x;
+  shelf.SetAnchoredPosition(shelf.AnchoredPosition() + Vec2{middle, 0});
 }
 
 const char* HomeUI::WindowOf(int eventId) {

@@ -233,6 +233,7 @@ void HomeUI::FitCastle() {
   place.SetSize(view);
   place.SetWorldPosition({0, 0});
   view_ = view;
+  FitFestivals();
   backgroundWorld->Cover(view);
   const Vec2 room = scrollRect->Room(), offset = middle_ - view / 2;
   scrollRect->SetOffset({std::clamp(offset.x, 0.0f, room.x), std::clamp(offset.y, 0.0f, room.y)});
