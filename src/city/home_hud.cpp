@@ -156,8 +156,8 @@ void HomeUI::UpdateNotifyRewards() {
   UpdateNotifyRewardsAll();
 }
 
-// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to. It lies in the
-// middle of the screen, wherever its sign stands.
+// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to. It lies in
+// the middle of the screen, wherever its sign stands.
 void HomeUI::FitFestivals() {
   constexpr int kColumns = 3, kMostRows = 4;
   constexpr float kRow = 88, kBorders = 74;
