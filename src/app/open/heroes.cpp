@@ -29,6 +29,7 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "tables/equipment.h"
+#include "tables/heroes.h"
 
 namespace ways {
 namespace {
@@ -66,6 +67,13 @@ int32_t Cards() {
     if (count > 0) return hero;
   }
   throw Lack("there are no cards");
+}
+
+int32_t SomebodyMadeOfCards() {
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (!tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).MaterialID.empty()) return hero.id;
+  }
+  throw Lack("nobody is made of others' cards");
 }
 
 std::vector<int32_t> Tallies() {
@@ -118,7 +126,7 @@ Ways HeroWays() {
       To<HeroRecruitUI>(),
       To<PatrolAssignHeroUI>(),
       To<HeroComposeChartUI>(),
-      To<HeroComposeCardUI>(Cards),
+      To<HeroComposeCardUI>(SomebodyMadeOfCards),
       To<HeroDecomposeCardUI>(Cards),
       To<OpenChestHeroCardUI>([] { return ItemUsedBy(32); }, 1),
   };

@@ -16,6 +16,7 @@
 #include "items/seal/seal_growth_dialogs.h"
 #include "items/seal/seal_row_dialogs.h"
 #include "items/seal/seal_view_ui.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
 #include "tables/equipment.h"
 
@@ -69,9 +70,17 @@ EquipPtr ARisingSeal() {
   }
   throw Lack("all seals are at their highest level");
 }
-RefinedPiece ARefinedPiece() {
+RefinedPiece APieceToRefine() {
   const EquipPtr piece = APiece();
   return {piece, AttributesOf(*piece)};
+}
+// Most lie in no store, but are worn by whom they were made for.
+RefinedPiece ARefinedPiece() {
+  for (const auto& [id, hero] : Player().Heroes().Heroes_()) {
+    const models::Equip& weapon = DataHelper::EquipIn(hero, DataHelper::Slot::Weapon);
+    if (!weapon.empty() && weapon.PerHeroId() > 0) return {EquipPtr(weapon), nullptr, id};
+  }
+  throw Lack("no weapon was made for a hero");
 }
 
 // The first of which there are some.
@@ -113,7 +122,7 @@ Ways ItemWays() {
       To<EquipmentLimitBreakUI>(APiece, kNobody),
       To<EquipmentMakeHoleUI>(&EquipmentMakeHoleUI::ShowMakeSlot, APiece, kNobody, kSocket),
       To<EquipmentAttachGemUI>(APiece, kNobody, kSocket),
-      To<EquipmentSpecialUpgradeUI>(ARefinedPiece),
+      To<EquipmentSpecialUpgradeUI>(APieceToRefine),
       To<EquipmentSpecialLevelUpUI>(ARefinedPiece, PerHeroFigures()),
 
       To<SealViewUI>(&SealViewUI::ShowSeal, ASeal),

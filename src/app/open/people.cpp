@@ -47,6 +47,7 @@ Way InTheGuild() {
           "GuildSceneUI"};
 }
 
+const Question kChoice{.title = "Nhắc", .message = "Chọn đường nào?", .other = "Đường kia"};
 const Question kQuestion{.title = "Nhắc", .message = "Có chắc không?", .cost = 5};
 
 }  // namespace
@@ -83,7 +84,7 @@ Ways PeopleWays() {
       To<MessageUI>(Template{"MessageTimerUI"}, &MessageUI::ShowTimer, std::string("Nhắc"),
                     std::string("Chờ đã."), [] { return ServerNow() + 60; }),
       To<MessageActionUI>(kQuestion, Nothing()),
-      To<MessageActionUI>(Template{"MessageActionMultiUI"}, kQuestion, Nothing()),
+      To<MessageActionUI>(Template{"MessageActionMultiUI"}, kChoice, Nothing()),
       To<ConfirmCostUI>(kQuestion, Nothing()),
       To<ConfirmCash2UI>(kQuestion, Nothing()),
       To<InputDialogUI>(InputDialogUI::Words{"Tên", "Đặt tên"}, Nothing()),
