@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <optional>
@@ -29,15 +30,17 @@ TEST(Screens, HaveWaysThatOpenThem) {
       "KitGallery", "KitShopUI", "KitRankingUI", "GiftsUI"};
   files::SetFolders({BUILT_CONTENT});
   World world;
-  view::LoadLook();
   const std::vector<std::string> names = shell::AllScreens().names();
   const std::set<std::string> known(names.begin(), names.end());
+  const auto is_screen = [](const view::Part& part) {
+    return part.kind && dynamic_cast<UIController*>(part.kind->make().get());
+  };
   view::Library& library = view::Library::Instance();
   for (const std::string& name : library.AllNames()) {
     if (elsewhere.contains(name)) continue;
-    const Object* made = library.Prototype(name);
-    ASSERT_NE(made, nullptr) << name;
-    EXPECT_EQ(made->Get<UIController>() != nullptr, known.contains(name)) << name;
+    view::Design design;
+    ASSERT_TRUE(library.Read(name, design)) << name;
+    EXPECT_EQ(std::ranges::any_of(design.root.parts, is_screen), known.contains(name)) << name;
   }
 }
 
