@@ -64,7 +64,11 @@ void Watch(Player& player, int from_camp) {
 
 void DrawUp(Player& player, int defences) {
   Army army;
-  auto hero = player.Heroes->Heroes_.begin();
+  std::vector<const Hero*> leaders;
+  for (const auto& [id, hero] : player.Heroes->Heroes_) leaders.push_back(&hero);
+  std::ranges::sort(leaders, {},
+                    [](const Hero* hero) { return std::pair(-hero->Power, hero->Id); });
+  auto hero = leaders.begin();
   // Each gets his share of the camp, and one stays at home.
   const auto shares = 1 + std::ranges::count_if(player.Battle->UnlockRole,
                                                 [](const auto& open) { return open != 0; });
@@ -73,14 +77,14 @@ void DrawUp(Player& player, int defences) {
   for (const int32_t role : kFilled) {
     FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
     if (player.Battle->UnlockRole[static_cast<size_t>(role)] == 0) continue;
-    if (hero == player.Heroes->Heroes_.end()) continue;
+    if (hero == leaders.end()) continue;
     // The centre shares one kind of soldiers.
     const int32_t kind = defences == 1 ? 1 : role == kVanguard ? 5 : role <= kRightWing ? 3 : 2;
     const auto& info = RowOf<tables::SoldierInfo>(kind);
-    troop.LeaderId = hero->first;
+    troop.LeaderId = (*hero)->Id;
     troop.SoldierType = kind;
-    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(std::min<int64_t>(
-        hero->second.Attributes.Soldiers / info.Unit, Camp(player, kind) / shares));
+    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(
+        std::min<int64_t>((*hero)->Attributes.Soldiers / info.Unit, Camp(player, kind) / shares));
     ++hero;
   }
   Battle& battle = *player.Battle;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
@@ -91,6 +92,14 @@ void War::Hurry() {
   if (session.StartTime[0] <= now + kSoon) return;
   session.RegisterTime[1] = now + kSoon / 3;
   SetStart(now + kSoon);
+  for (const auto& [id, person] : realm_.people) {
+    if (person.session.empty() || !TakesPart(person.player.Communication->GuildId)) continue;
+    realm_.Push(
+        push::kAnnouncement,
+        {.Msg = fmt::format("Trận Cổ Loa khai cuộc sau {} giây. Mau vào Thi tài, Cổ Loa!", kSoon),
+         .Count = 1},
+        &person);
+  }
 }
 
 int32_t War::SideOf(int32_t guild) const {
@@ -204,11 +213,14 @@ void War::Begin() {
   for (int32_t i = 0; i < 2 * kEachSide; ++i) {
     const int32_t guild =
         i < kEachSide ? session.OwnerGuildId : attackers[static_cast<size_t>(i) % attackers.size()];
-    const Side guest = Guest(kFirst + i);
+    // Those who come are members.
+    const auto& members = Guilds(realm_)[guild].Members;
+    auto member = members.begin();
+    std::advance(member, i % kEachSide * 3 % std::ssize(members));
     fighters.push_back({.id = kFirstGuest + kFirst + i,
-                        .name = guest.who.UserName,
+                        .name = member->second.UserName,
                         .guild = guild,
-                        .warlord = guest.who.Warlord,
+                        .warlord = member->second.Warlord,
                         .cell = CampOf(i % 3, SideOf(guild)),
                         .back_at = realm_.Clock() + i % kEachSide * 2});
   }

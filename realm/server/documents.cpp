@@ -36,8 +36,7 @@ std::string NewsDocument(int64_t now) {
   };
   static constexpr News kNews[] = {
       {"Mở cổng thành", "Năm xứ đã mở cổng đón lãnh chúa mới. Chúc chư vị mưa thuận gió hòa.", 20},
-      {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Mỗi tối hai mươi giờ, trống điểm là khai cuộc.",
-       6},
+      {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới.", 6},
       {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, bán đến hết tuần.", 1}};
   Members all;
   for (const News& news : kNews) {

@@ -199,7 +199,6 @@ void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle->RecruitSoldierTime.Infantry = now + 2 * kHour;
   player.Activity->Summon = {.PatrolDailyCount = 3, .PatrolFreeAt = now + kHour / 4};
-  player.Activity->QuestDelay.FinishedDelayQuestAt = now + 3 * kHour;
   player.Activity->QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
 }
@@ -219,6 +218,12 @@ void GrantTitles(Player& player) {
   for (size_t rank = 0; rank < std::min(heroes.size(), std::size(kTitles)); ++rank) {
     player.Heroes->Titles[kTitles[rank]] = heroes[rank]->Id;
   }
+}
+
+// As far as the quality lets a piece grow.
+int32_t LevelOf(int32_t quality, int32_t wanted) {
+  const auto* row = tables::QualityInfo::mapInfo.Find(quality);
+  return row ? std::min(wanted, row->MaxLevel) : wanted;
 }
 
 // The strongest are armed first: one in full, each of the others with less.
@@ -241,7 +246,7 @@ void Arm(Player& player) {
           .Gem3 = -1,
           .Quality = kSets[rank] - 1,
           .Star = 4 - static_cast<int32_t>(rank),
-          .Level = 10 * kSets[rank] - 13,
+          .Level = LevelOf(kSets[rank] - 1, 10 * kSets[rank] - 13),
           .PerHeroId = best ? heroes[rank]->Id : 0,
           .PerEffectId = best ? 9 : 0,
           .PerEffectValue = best ? 6 : 0,
@@ -263,7 +268,7 @@ void FillArmoury(Inventory& store) {
                                  .Gem3 = -1,
                                  .Quality = quality,
                                  .Star = star,
-                                 .Level = level};
+                                 .Level = LevelOf(quality, level)};
   };
   for (int32_t i = 1; i <= 12; ++i) {
     Equip& piece = add(12 + i, 1 + i % 3, i % 4, 10 + i);

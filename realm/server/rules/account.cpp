@@ -1,5 +1,6 @@
 #include "realm/messages/account.h"
 #include "realm/messages/common.h"
+#include "realm/models/activity.h"
 #include "realm/models/guild.h"
 #include "realm/models/inventory.h"
 #include "realm/models/player.h"
@@ -120,6 +121,27 @@ Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
   return person;
 }
 
+// Who was away for long hears what awaits him.
+void Greet(Realm& realm, Person& person) {
+  constexpr int64_t kLong = 4 * 3600;
+  constexpr double kInHisCastle = 8;
+  const int64_t now = realm.Clock();
+  const int64_t seen = std::exchange(person.notes["seen"], now);
+  const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
+  if (begins || person.player.Index->KingdomId == 0 || now - seen < kLong) return;
+  realm.After(kInHisCastle, [&realm, &person] {
+    const Game& game = *person.player.Game;
+    const bool full = game.Resource.Gold >= game.MaxResource.Gold;
+    Herald(
+        realm, person,
+        {.sender = "Già làng",
+         .title = "Mừng ngài trở lại",
+         .news = full ? "Mừng ngài trở lại! Kho đã đầy, thợ đang đợi lệnh, quà chờ ở mục Quà."
+                      : "Mừng ngài trở lại! Thành vẫn yên, thợ đang đợi lệnh, quà chờ ở mục Quà.",
+         .more = "Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
+  });
+}
+
 void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   Realm& realm = turn.realm;
   const bool back = asked.master_account_token.empty();
@@ -130,6 +152,7 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   const std::string token = NewToken();
   person->session = Seal(token);
   person->player.Index->LastLogin = realm.Clock();
+  Greet(realm, *person);
   turn.Answer(JoinGameResponse{.Time = realm.Clock(),
                                .UserId = person->id,
                                .RoleId = person->id,

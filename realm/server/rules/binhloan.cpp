@@ -22,8 +22,8 @@
 namespace realm {
 namespace {
 
-constexpr int64_t kGathering = 60, kFight = 1800, kQuiet = 120, kCallable = 600, kRest = 180;
-constexpr int32_t kHealth = 1'500'000;
+constexpr int64_t kGathering = 60, kFight = 1800, kQuiet = 900, kCallable = 600, kRest = 180;
+constexpr int32_t kHealth = 6'000'000;  // for a realm that strikes together
 constexpr int kNeighbours = 24;
 constexpr size_t kReports = 30;
 constexpr int32_t kGuestScripts = 9'000'000;  // theirs are fought when somebody wants to see them
@@ -153,7 +153,7 @@ void NeighboursStrike(BossBinhLoanSession& boss, int64_t now) {
     if (next > until) return;
     const bool hard = number % 6 == 0;
     Strike(boss, Guest(number % kNeighbours).who,
-           {.Dmg = (5200 + number * 37 % 4100) * (hard ? 2 : 1),
+           {.Dmg = (24'000 + number * 37 % 4100 * 6) * (hard ? 2 : 1),
             .ScriptId = kGuestScripts + number,
             .LastUpdateAt = next,
             .IsCritical = hard});

@@ -29,6 +29,20 @@ constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
 constexpr int64_t kShield = 4 * 3600, kGlory = 160;
 constexpr std::string_view kRaid = "raid";
 
+// No two armies are alike.
+void Vary(Player& player, int number) {
+  constexpr int32_t kPeasants = 1, kWings[] = {3, 6, 2};
+  for (auto* army : {&player.Battle->DefendForce1, &player.Battle->PvpAtkForce1}) {
+    for (auto& [role, troop] : *army) {
+      if ((role == 1 || role == 2) && troop.SoldierType != kPeasants) {
+        troop.SoldierType = kWings[static_cast<size_t>(number + role) % std::size(kWings)];
+      }
+      troop.DeployedSoldiers = troop.AliveSoldier =
+          troop.DeployedSoldiers * (72 + (number * 37 + role * 23) % 50) / 100;
+    }
+  }
+}
+
 void Populate(Realm& realm, const std::string& server) {
   constexpr const char* kNames[] = {
       "Đông A",       "Phi Vân",   "Hổ Quyền",    "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
@@ -56,6 +70,7 @@ void Populate(Realm& realm, const std::string& server) {
            begins ? 60 + 25 * i * i : 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = *person.player.Index;
     index.UserName = NameHere(realm, kNames[i]);
+    Vary(person.player, i);
     // Each kingdom's own people come first, so that no two neighbours look alike.
     const auto& heroes = person.player.Heroes->Heroes_;
     index.Warlord = std::next(heroes.begin(), i / 4 % std::ssize(heroes))->first;

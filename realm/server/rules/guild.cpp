@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "data/rules/indexes.h"
 #include "realm/messages/chat.h"
@@ -26,8 +27,9 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   member.UserName = name;
   member.Warlord = warlord;
   member.Glory = glory;
-  member.Power = glory / 3;
-  member.GuildPoint = glory / 40;
+  constexpr double kOfGlory = 150;  // about what a lord's army is worth in the arena
+  member.Power = static_cast<int32_t>(kOfGlory * std::sqrt(glory));
+  member.GuildPoint = glory / 400 * 10;  // gifts come in tens
   return member;
 }
 
@@ -64,6 +66,10 @@ void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names,
 }
 
 }  // namespace
+
+static bool IsAway(int32_t member) {
+  return member % 3 == 0;
+}
 
 std::map<int32_t, Guild>& Guilds(Realm& realm) {
   if (!realm.guilds.empty()) return realm.guilds;
@@ -107,15 +113,17 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
                                   2 + (i * 5 + id) % 50,
                                   seed.glory / seed.members * (125 - 50 * i / seed.members) / 100);
       guild.Members[i].Id = i;
-      if (i % 3 == 0) guild.Members[i].Status = realm.Clock() - i * 7000;
+      if (IsAway(i)) guild.Members[i].Status = realm.Clock() - i * 7000;
     }
     guild.President = guild.Members[1].UserId;
     guild.VicePresidents = {guild.Members[2].UserId};
-    const auto name = [&guild](int32_t member) { return guild.Members[member].UserName; };
+    const auto name = [&guild](int32_t member) {  // of one who has been there since
+      return guild.Members[IsAway(member) ? member - 1 : member].UserName;
+    };
     Note(realm, guild, News::Joined, {name(seed.members)}, 93000 + id * 700);
     Note(realm, guild, News::Grown, {guild.Name, "3"}, 61000 + id * 900);
-    Note(realm, guild, News::Joined, {name(seed.members - 1)}, 20500 + id * 310);
-    Note(realm, guild, News::Donated, {name(3), "40"}, 8200 + id * 170);
+    Note(realm, guild, News::Joined, {name(seed.members - 3)}, 20500 + id * 310);
+    Note(realm, guild, News::Donated, {name(4), "40"}, 8200 + id * 170);
     Note(realm, guild, News::Donated, {name(5), "120"}, 1300 + id * 90);
   }
   return realm.guilds;
@@ -414,8 +422,15 @@ void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
 void Carry(Realm& realm, Person& person, int64_t) {
   if (person.session.empty()) return;
   Index& index = *person.player.Index;
-  const auto& guilds = Guilds(realm);
+  auto& guilds = Guilds(realm);
   const auto found = guilds.find(person.player.Communication->GuildId);
+  if (found != guilds.end()) {
+    for (auto& [id, member] : found->second.Members) {
+      if (member.UserId != person.id) continue;
+      member.Glory = static_cast<int32_t>(index.Glory);
+      member.Power = std::max(member.Power, person.player.Battle->Arena.Power);
+    }
+  }
   static const Guild none;
   const Guild& guild = found == guilds.end() ? none : found->second;
   index.GuildId = guild.Id;

@@ -99,7 +99,7 @@ std::vector<TradeRecord> Market(Turn& turn) {
                    .Gem3 = -1,
                    .Quality = 1 + id % 5,
                    .Star = id % 4,
-                   .Level = 5 + id};
+                   .Level = std::min(5 + id, RowOf<tables::QualityInfo>(1 + id % 5).MaxLevel)};
     offer.Price = 9 * offer.Equip.Quality * (2 + offer.Equip.Star) + 3 * id + id * 5 % 7;
   }
   const auto& notes = turn.person().notes;
