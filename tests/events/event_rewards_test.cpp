@@ -206,6 +206,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   battle.Arena.FinishedRegisterAt = kNow + 60;
   battle.Arena.FinishedRound2At = kNow + 120;
   Fill(Player().Battle(), battle);
+  Fill(Player().Game(), realm::Game{.Level = 6});  // who may enter the arena
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
   hub->Show();
   const ActivityCard& arena = *hub->cards[0];

@@ -67,28 +67,21 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
 }
 
-// Whether the dead come back is the server's to decide, and the camp says it.
+// Whether the dead come back is the server's to decide, and the camp says it. Battles of others,
+// and those of contests, take nobody from there.
 void BattleRewardUI::ShowLosses() {
-  const models::FightingScript& results = *script_;
-  const bool attacks = results.IsAttacker();
-  const models::Index& viewer = attacks ? results.Attacker() : results.Defender();
-  const models::Game& own = Player().Game();
-  const bool is_own = viewer.UserId() == Player().Index().UserId() && !own.Soldiers().empty();
-  losses->SetShown(is_own);
-  if (!is_own) return;
+  const BeforeBattle* before = Before(*script_);
+  losses->SetShown(before != nullptr);
+  if (before == nullptr) return;
   int64_t lost = 0;
-  for (const auto& [role, troop] : attacks ? results.AttackerArmy() : results.DefenderArmy()) {
+  for (const auto& [role, troop] : script_->AttackerArmy()) {
     if (battle::IsLed(troop)) lost += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
   }
-  const int64_t left = SoldiersInCamp();
   const std::string fallen = StringHelper::FormatNumber(lost);
-  const std::string camp = StringHelper::FormatNumber(left);
-  const BeforeBattle* before = Before(results);
-  const bool all_back = before != nullptr && left >= before->soldiers;
-  std::string told = all_back ? texts::LossesBack(fallen, camp) : texts::Losses(fallen, camp);
-  if (before != nullptr && own.Glory() > before->glory) {
-    told += "\n" + texts::GloryWon(StringHelper::FormatNumber(own.Glory() - before->glory));
-  }
+  std::string told =
+      SoldiersInCamp() >= before->soldiers ? texts::LossesBack(fallen) : texts::Losses(fallen);
+  const int64_t glory = Player().Game().Glory() - before->glory;
+  if (glory > 0) told += "\n" + texts::GloryWon(StringHelper::FormatNumber(glory));
   losses->SetText(told);
 }
 
