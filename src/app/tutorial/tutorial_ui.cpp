@@ -33,6 +33,7 @@ Covered CoveredBy(const Object& finger, const Object& target) {
   if (screen == nullptr) return covered;
   ui::Stage& stage = ui::Stage::Instance();
   const Rect hidden = stage.ScreenRectOf(finger);
+  const Vec2 aim = stage.ScreenRectOf(target).Center();
   const auto shared = [&hidden](const Rect& other) {
     const Rect both = other.Intersect(hidden);
     return std::max(0.0f, both.w) * std::max(0.0f, both.h);
@@ -54,7 +55,8 @@ Covered CoveredBy(const Object& finger, const Object& target) {
     const Object& object = button->GetObject();
     const bool same = &object == &target || object.IsBelow(target) || target.IsBelow(object);
     if (same || scrolls(object) || !button->CanBeTapped()) continue;
-    covered.needed += shared(stage.ScreenRectOf(object));
+    const Rect taken = stage.ScreenRectOf(object);
+    if (!taken.Contains(aim)) covered.needed += shared(taken);  // not the ground of both
   }
   return covered;
 }
