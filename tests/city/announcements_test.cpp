@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "city/level_up_ui.h"
+#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/features.h"
+#include "models/player.h"
 #include "platform/ui/input.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
@@ -14,6 +18,9 @@ using Announcements = FeatureFixture;
 
 TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   const int64_t until = ServerNow() + 600;
+  BinhLoanInformBossUI::Announce(until);
+  EXPECT_EQ(world.Find<BinhLoanInformBossUI>(), nullptr) << "who may not fight him calls nobody";
+  Fill(Player().Game(), realm::Game{.GameFeature = feature::kBinhLoan});
   BinhLoanInformBossUI::Announce(until);
   const BinhLoanInformBossUI& notice = *world.Find<BinhLoanInformBossUI>();
   const auto is_told = [&] {

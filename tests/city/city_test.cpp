@@ -12,6 +12,7 @@
 #include "city/skip_time_item_ui.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
 #include "models/activity.h"
@@ -379,6 +380,8 @@ TEST_F(City, ADotTellsOfAFreePatrol) {
 
 TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
   GameUI& ui = GameUI::Instance();
+  game.GameFeature = feature::kBinhLoan;
+  Show();
   ui.ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
   BinhLoanInformBossUI::Announce(now + 600);
   auto& news = *world.Find<BinhLoanInformBossUI>();
