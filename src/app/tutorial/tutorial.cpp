@@ -18,6 +18,7 @@
 #include "tables/city.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
+#include "texts/launch.h"
 
 namespace {
 
@@ -55,7 +56,13 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
     // A lord of a higher rank may build higher, and ranks are won in battles.
     const auto next =
         building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
-    if (next && next->player_level < next->require_level) step.IntParams = to_battle;
+    if (next && next->player_level < next->require_level) {
+      step.IntParams = to_battle;
+      const TutorialQuestStepInfo why{.Type = TutorialStepType::Talk,
+                                      .Message = texts::GuideRank.id,
+                                      .WaitForUI = step.WaitForUI};
+      return Start({.Id = 1, .Steps = {why, step}, .RootSteps = {0, 1}});
+    }
   } else if (info->Action == kInviteHero) {
     step.IntParams = {kBuilding, kLab};
   } else if (info->Action == kRecruitHero) {
