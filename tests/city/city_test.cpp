@@ -335,7 +335,7 @@ TEST_F(City, WhoHasGoneRecruitingStandsLast) {
 
 TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
   const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
-  Frames(2);
+  Frames(40);  // names that lie on each other have made room
   for (const Ref<CastleBuilding> named : home.listBuildings) {
     const Object& plate = *named->buildingName->GetObject().Parent();
     if (plate.Get<ui::CanvasGroup>()->alpha == 0) continue;
@@ -400,7 +400,7 @@ TEST_F(City, ANameGivesWayToAButton) {
   const auto seen = [&plate] { return plate.Get<ui::CanvasGroup>()->alpha; };
   Frames(40);
   EXPECT_EQ(seen(), 1);
-  Transform& button = home.more->GetObject().Place();
+  Transform& button = home.festivals->GetObject().Place();
   button.SetPivot({0.5f, 0.5f});
   button.SetWorldPosition(plate.Place().WorldPosition());
   Frames(60);
