@@ -11,7 +11,7 @@ namespace battle {
 namespace {
 
 constexpr float kThere = 0.05f;
-constexpr float kTakesPlace = 0.6f;                // so far from his post he belongs to the line
+constexpr float kTakesPlace = 0.4f;                // so far from his post he belongs to the line
 constexpr float kStarts = 0.2f, kHalts = 0.04f;    // so far from his post a man walks, and stops
 constexpr float kMeets = 0.13f;                    // so far from his enemy he goes on
 constexpr float kThrown = 0.4f;                    // so far he is thrown back before he has to run
