@@ -140,18 +140,19 @@ def twig(points, width, blossoms, seed):
 
 
 def blossoms():
-    """Apricot before the new year: yellow on every twig, red paper and lanterns below."""
-    dice = random.Random(8)
-    falling = "".join(petal(dice.uniform(0, WIDE), dice.uniform(60, 700), dice.uniform(0.6, 1.2), dice.uniform(0, 360), dice.uniform(0.5, 1)) for _ in range(56))
+    """Evening over the fields before the new year. The window covers most of it, so what blossoms hangs in the window."""
     hills = title.hills(560, ((70, 190, 170, 3), (240, 150, 120, 8), (900, 170, 150, 5), (1080, 200, 190, 11), (1240, 160, 130, 2)), 0.8)
-    left = twig(((-20, 360), (60, 280), (130, 240), (190, 170), (280, 130), (360, 120)), 15, 40, 1) + twig(((60, 280), (80, 200), (130, 130), (150, 90)), 9, 16, 2) + twig(((130, 240), (220, 250), (290, 230)), 8, 13, 3)
-    right = twig(((1300, 300), (1210, 230), (1130, 200), (1040, 130), (950, 120)), 14, 36, 4) + twig(((1210, 230), (1170, 140), (1120, 100)), 9, 14, 5)
-    paper = "".join(group(path("M-26 0H26V190L0 176L-26 190Z", LACQUER[1], GOLD[1], 3) + "".join(group(path(star(8, 13, 6), GOLD[2]), 0, 34 + i * 44) for i in range(4)), x, y, 1, turn)
-                    for x, y, turn in ((70, 500, 2), (140, 480, -2)))
-    body = (f'<rect width="{WIDE}" height="{HIGH}" fill="url(#spring)"/>' + light("moonlight", 640, 250, 520) + hills + f'<rect y="560" width="{WIDE}" height="160" fill="url(#field)"/>' + paper + falling
-            + group(left, 0, 170) + right + thing(items.lantern(), 262, 500, 130) + thing(items.lantern(), 1180, 350, 120))
-    return svg(WIDE, HIGH, body, common() + gradient("spring", ((0, blend(LACQUER[1], GOLD[1], 0.25)), (0.5, blend(LACQUER[2], GOLD[2], 0.6)), (1, GOLD[3])))
+    body = f'<rect width="{WIDE}" height="{HIGH}" fill="url(#spring)"/>' + light("moonlight", 640, 330, 420) + hills + f'<rect y="560" width="{WIDE}" height="160" fill="url(#field)"/>'
+    return svg(WIDE, HIGH, body, common() + gradient("spring", ((0, LACQUER[0]), (0.2, LACQUER[0]), (0.6, blend(LACQUER[2], GOLD[2], 0.6)), (1, GOLD[3])))
                + gradient("field", ((0, blend(GOLD[1], LACQUER[1], 0.3)), (1, LACQUER[0]))))
+
+
+def bough():
+    """A bough of apricot, from which red paper and a lantern hang: whole, for a place of its own."""
+    paper = "".join(group(path("M-24 0H24V150L0 138L-24 150Z", LACQUER[1], GOLD[1], 3) + "".join(group(path(star(8, 12, 5), GOLD[2]), 0, 44 + i * 36) for i in range(3)), x, y, 1, turn)
+                    for x, y, turn in ((70, 138, 2), (136, 146, -2)))
+    wood = twig(((36, 128), (100, 112), (160, 92), (222, 84), (268, 62)), 12, 34, 1) + twig(((100, 112), (130, 70), (170, 44)), 8, 11, 2)
+    return svg(300, 310, group(paper + path("M226 84V170", "none", GOLD[0], 3) + thing(items.lantern(), 226, 208, 110) + wood, 12, 14, 0.94), common())
 
 
 def fire(x, foot, wide, high, seed):
@@ -219,6 +220,7 @@ def hoard():
 def pieces():
     """Name, drawing, pixels wide."""
     yield "great-prize", hoard(), 600
+    yield "apricot-bough", bough(), 450
     yield "petal-apricot", svg(40, 40, petal(20, 20, 1.7, 20)), 40
     burst = path(star(14, 60, 50), LACQUER[1], GOLD[2], 4) + path(dot(0, 0, 42), "none", GOLD[1], 2)
     yield "sale-burst", svg(132, 132, group(burst, 66, 66)), 132
