@@ -322,7 +322,11 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     const int height = static_cast<int>(table.LengthAt(row));
     m_cellTemplateChat->Show(height, "", nullptr);  // so that one of this height is found
     ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
-    line->speaker->Show(people::WarlordOf(record.UserId()), record.UserName());
+    if (record.IsFromSystem()) {
+      line->speaker->ShowPicture(draw::FindSprite("bell"));
+    } else {
+      line->speaker->Show(people::WarlordOf(record.UserId()), record.UserName());
+    }
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
     return line;
