@@ -17,7 +17,7 @@
 #include "platform/core/object.h"
 #include "texts/city.h"
 
-UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, mostNow, costTime,
+UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, ableToDo, costTime,
         costFood, confirm, SelectHeroCell, Confirm)
 UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
 
@@ -53,14 +53,14 @@ void SendHeroUI::ShowAssignHero() {
 }
 
 void SendHeroUI::ShowLimits() {
-  minAmount->SetText(FormatNumber(limits_.slider_from));
-  maxAmount->SetText("+" + FormatNumber(limits_.ability));
-  if (mostNow) {
-    const bool short_of_stores = hero_ && limits_.most < limits_.ability;
-    mostNow->SetText(short_of_stores ? texts::MostNow(FormatNumber(limits_.most)) : "");
+  minAmount->SetText(FormatNumber(limits_.least));
+  maxAmount->SetText("+" + FormatNumber(limits_.most));
+  if (ableToDo) {
+    const bool could_do_more = hero_ && limits_.most < limits_.ability;
+    ableToDo->SetText(could_do_more ? texts::AbleToDo(FormatNumber(limits_.ability)) : "");
   }
   amount->SetValue(0);
-  amount->SetRange(limits_.least, limits_.most, limits_.slider_from, limits_.ability);
+  amount->SetRange(limits_.least, limits_.most);
   amount->SetValue(limits_.preset);
 }
 
@@ -119,7 +119,6 @@ SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
   return {.ability = ability,
           .least = -std::min(ability, landBuilding),
           .most = most,
-          .slider_from = -ability,
           .preset = affordable ? most : 0};
 }
 

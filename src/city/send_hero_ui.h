@@ -19,17 +19,16 @@ class SendHeroUI : public UIController {
   Ref<HeroExecuteList> heroSelectList;
   Maybe<CountEntry> amount;  // without it he simply goes
   Maybe<ui::Label> minAmount, maxAmount;
-  Maybe<ui::Label> mostNow;  // said when the stores allow less than the hero
+  Maybe<ui::Label> ableToDo;  // said when the stores allow less than the hero
   Ref<ItemView> costTime;
   Maybe<ItemView> costFood;        // of those that eat
   Maybe<GrayscaleButton> confirm;  // grey while nobody goes or nothing is to be done
 
  protected:
   struct Limits {
-    int64_t ability = 0;  // of the hero: the ends of the slider
-    int64_t least = 0, most = 0;
-    int64_t slider_from = 0;
-    int64_t preset = 0;  // chosen until the player says otherwise
+    int64_t ability = 0;          // of the hero, if nothing else were missing
+    int64_t least = 0, most = 0;  // what can be chosen
+    int64_t preset = 0;           // chosen until the player says otherwise
   };
   virtual Limits LimitsOf(const models::Hero*) { return {}; }
   virtual int64_t Turns(int64_t, int64_t) { return 0; }

@@ -305,9 +305,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
     EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
-    EXPECT_EQ(dialog.mostNow->Text().empty(), c.shields == c.peasants) << "what stops the slider";
-    EXPECT_EQ(dialog.amount->slider->GetObject().FindBelow("closed")->IsActive(),
-              c.shields != c.peasants);
+    EXPECT_EQ(dialog.ableToDo->Text().empty(), c.shields == c.peasants) << "what he could do";
     GameUI::Instance().ReleaseUI(&dialog, true);
     Frames(2);
   }

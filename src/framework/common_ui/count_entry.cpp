@@ -40,15 +40,12 @@ void CountEntry::OnCreated() {
   }
 }
 
-void CountEntry::SetRange(int64_t least, int64_t most, int64_t slider_from, int64_t slider_to) {
+void CountEntry::SetRange(int64_t least, int64_t most) {
   least_ = least;
   most_ = std::max(least, most);
-  from_ = slider_from;
-  to_ = slider_to;
   const bool choice = most_ > least_;
   if (slider) slider->SetInteractable(choice);
   if (field) field->SetInteractable(choice);
-  ShowClosed();
   SetValue(value_);
 }
 
@@ -60,13 +57,12 @@ void CountEntry::SetValue(int64_t value) {
 }
 
 void CountEntry::SlideTo(float part) {
-  const double exact = static_cast<double>(from_) + double{part} * static_cast<double>(to_ - from_);
+  const double exact =
+      static_cast<double>(least_) + double{part} * static_cast<double>(most_ - least_);
   const double whole = std::round(exact);
   double value = roundsUp ? std::ceil(exact) : std::trunc(exact);
   if (std::abs(exact - whole) < 0.001) value = whole;
-  const auto wanted = static_cast<int64_t>(value);
-  Choose(wanted);
-  if (wanted != value_) ShowSlider();  // it stops at the bound
+  Choose(static_cast<int64_t>(value));
   ShowField();
 }
 
@@ -94,20 +90,9 @@ void CountEntry::Choose(int64_t value) {
 
 void CountEntry::ShowSlider() {
   if (!slider) return;
-  const double span = static_cast<double>(to_ - from_);
+  const double span = static_cast<double>(most_ - least_);
   slider->SetValueSilently(
-      span == 0 ? 0 : static_cast<float>(static_cast<double>(value_ - from_) / span));
-}
-
-void CountEntry::ShowClosed() {
-  Object* closed = slider ? slider->GetObject().FindBelow("closed") : nullptr;
-  if (!closed) return;
-  closed->SetActive(most_ < to_);
-  if (most_ >= to_) return;
-  const auto open =
-      static_cast<float>(static_cast<double>(most_ - from_) / static_cast<double>(to_ - from_));
-  Transform& place = closed->Place();
-  place.SetAnchors({open, place.AnchorMin().y}, {1, place.AnchorMax().y});
+      span == 0 ? 0 : static_cast<float>(static_cast<double>(value_ - least_) / span));
 }
 
 void CountEntry::ShowField() {

@@ -14,11 +14,9 @@ class CountEntry : public Component {
   Event<int64_t> change;  // the player has chosen another number
   Event<int64_t> end;     // and has let go of it
 
-  // What can be chosen; a value outside moves to the next bound, silently. The slider's ends are
-  // the same unless they are given: it then stops at the bounds, and an object "closed" in it
-  // covers the way beyond the upper one. Without any choice it is locked.
-  void SetRange(int64_t least, int64_t most) { SetRange(least, most, least, most); }
-  void SetRange(int64_t least, int64_t most, int64_t slider_from, int64_t slider_to);
+  // What can be chosen, from one end of the slider to the other; a value outside moves to the next
+  // bound, silently. Without any choice it is locked.
+  void SetRange(int64_t least, int64_t most);
   void SetValue(int64_t value);  // silently
   int64_t Value() const { return value_; }
 
@@ -39,11 +37,9 @@ class CountEntry : public Component {
   void Step(int64_t by);
   void Choose(int64_t value);
   void ShowSlider();
-  void ShowClosed();
   void ShowField();
   void ShowButtons();
 
   int64_t value_ = 0;
   int64_t least_ = 0, most_ = 0;
-  int64_t from_ = 0, to_ = 0;
 };
