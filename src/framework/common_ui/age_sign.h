@@ -3,14 +3,13 @@
 #include "platform/core/component.h"
 #include "platform/view/bind.h"
 
-// Says for which age the game is. A tap shows more or less of it, a finger moves it anywhere; left
-// alone, it steps back.
+// Says for which age the game is. A tap shows more or less of it, a finger moves it anywhere; then
+// it steps back.
 class AgeSign : public Component {
  public:
   void Toggle18Sign(bool detail);
   void OnDragGroup(Object& dragged);
   void OnEndDrag();
-  void OnStart() override { StartTask(Dim(group18Sign)); }
 
   Ref<Object> group18Sign, group18SignDetail;
 
