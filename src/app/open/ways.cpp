@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/game_flow.h"
 #include "platform/shell/openings.h"
 
 namespace ways {
@@ -36,6 +37,10 @@ std::vector<std::string> Names() {
 std::string Open(const std::string& screen) {
   const auto found = All().find(screen);
   if (found == All().end()) throw Lack("no way is known to a screen " + screen);
+  const GameFlow* game = GameFlow::Find();
+  if (game == nullptr || !game->IsRoleLoaded() || game->CurrentState() < GameFlow::Home) {
+    throw Lack("the player is not in the game yet: wait HomeUI 30");
+  }
   const Way& way = found->second;
   if (!way.from.empty() && !IsInFront(way.from)) return way.from;
   way.open();
