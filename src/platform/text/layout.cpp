@@ -226,7 +226,7 @@ class Layout::Writer {
   // False when there is nothing to be seen of the letter.
   bool AddGlyph(const Paragraph::Letter& letter, Vec2 pen, float outline, Color color,
                 Vec2 shift = {}) {
-    if (letter.space || !paragraph_.default_face) return false;
+    if (letter.space || letter.glyph == 0 || !paragraph_.default_face) return false;
     const Look& look = paragraph_.SpanOf(letter).look;
     const Face* face = FaceByNumber(letter.face);
     const float quarters = std::round((pen.x + letter.shift.x) * sharp_ * 4);

@@ -111,6 +111,9 @@ void ShapeRun(const Run& run, Paragraph& paragraph, hb_buffer_t* buffer) {
     letter.begin = glyphs[i].cluster;
     letter.advance = static_cast<float>(places[i].x_advance) * scale;
     if (letter.advance > 0) letter.advance += growth;
+    // What no font has leaves no gap, and no box.
+    const bool control = static_cast<unsigned char>(text[letter.begin]) < 0x20;
+    if (letter.glyph == 0 && !control) letter.advance = 0;
     letter.shift = {static_cast<float>(places[i].x_offset) * scale,
                     static_cast<float>(places[i].y_offset) * scale};
     paragraph.letters.push_back(letter);

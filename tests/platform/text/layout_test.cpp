@@ -59,6 +59,17 @@ TEST_F(Labels, ReadToTheirEndHoweverManyTagsTheyHave) {
   EXPECT_EQ(Label(rich + "<br>").Lines(), 2);
 }
 
+TEST_F(Labels, ShowNothingForLettersThatNoFontHas) {
+  const std::string plain = "Lan Anh", strange = "Lan\U0010FFFD Anh\U0001F9FF";
+  EXPECT_EQ(Label(strange).Preferred().x, Label(plain).Preferred().x);
+  const auto seen = [this](const std::string& text) {
+    Begin(300, 100);
+    Label(text).Draw(canvas_, {});
+    return Finish().pixels;
+  };
+  EXPECT_TRUE(seen(strange) == seen(plain));
+}
+
 TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   const char* kText = "Sông núi nước Nam vua Nam ở, rành rành định phận ở sách trời.";
   Layout layout = Label(kText);
