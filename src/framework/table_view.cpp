@@ -145,7 +145,9 @@ void RecyclingView::ShowLines(bool all_new) {
   const auto end = [this] { return first_ + static_cast<int>(cells_.size()); };
   if (!all_new && from == first_ && behind == end()) return;
 
-  const auto hide = [this](bool last) {
+  // Lines that come back at once, in the cells that they had, have not gone.
+  const bool stays = all_new && from == first_;
+  const auto hide = [&](bool last) {
     const int line = last ? first_ + static_cast<int>(cells_.size()) - 1 : first_;
     const Ref<TableViewCell> cell = last ? cells_.back() : cells_.front();
     if (last) {
@@ -155,10 +157,10 @@ void RecyclingView::ShowLines(bool all_new) {
       ++first_;
     }
     if (cell) Park(*cell);
-    onCellVisibilityChanged(line, false);
+    if (!stays || line >= behind) onCellVisibilityChanged(line, false);
   };
   if (all_new || from >= end() || behind <= first_) {
-    while (!cells_.empty()) hide(false);  // the same cells for the same lines, if they are alike
+    while (!cells_.empty()) hide(true);  // the same cells for the same lines, if they are alike
     first_ = from;
   }
   while (!cells_.empty() && first_ < from) hide(false);
@@ -218,8 +220,8 @@ TableViewCell* RecyclingView::Reuse(const TableViewCell& sample) {
   if (unplaced_) Park(*unplaced_);
   const auto waiting = parked_.find(sample.reuseIdentifier());
   while (waiting != parked_.end() && !waiting->second.empty()) {
-    const Ref<TableViewCell> cell = waiting->second.front();
-    waiting->second.erase(waiting->second.begin());
+    const Ref<TableViewCell> cell = waiting->second.back();  // the one that left last
+    waiting->second.pop_back();
     if (cell) return (unplaced_ = cell).Get();
   }
   Object& made = sample.GetObject().Clone(view_->Content());

@@ -85,6 +85,24 @@ TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {
   EXPECT_EQ(list->VisibleCount(), 0);
 }
 
+TEST_F(Lists, LinesThatStayKeepTheirCellsAndAreNotReportedGone) {
+  list->ScrollToRow(20);
+  list->ScrollToRow(0);  // leaves cells over
+  std::vector<int> gone;
+  list->onCellVisibilityChanged.Add(nullptr, [&](int row, bool visible) {
+    if (!visible) gone.push_back(row);
+  });
+  const std::vector cells = {list->GetCellAtRow(0), list->GetCellAtRow(1), list->GetCellAtRow(2)};
+  list->ReloadVisible();
+  EXPECT_TRUE(gone.empty());
+  for (int row = 0; row < 3; ++row) {
+    EXPECT_EQ(list->GetCellAtRow(row), cells[static_cast<size_t>(row)]) << row;
+  }
+  rows = 2;
+  list->ReloadData();
+  EXPECT_EQ(gone, (std::vector{3, 2}));
+}
+
 TEST_F(Lists, OtherLinesFadeInOnce) {
   const auto seen = [this] { return ui::CanvasGroup::AlphaOf(list->CellAt(0)->GetObject()); };
   const auto wait = [this] {

@@ -106,7 +106,7 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
 }
 
 Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
-  used_ = lost_ = false;
+  used_ = lost_ = filled_ = false;
   ui_->HideAll();
   for (Patience patience(kPatience); !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr;
        co_await NextFrame()) {
@@ -153,6 +153,9 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
                        target.sliding_duration);
   }
   while (!used_ && ui_) {
+    if (UIController* screen = InFront(step.WaitForUI); screen && std::exchange(filled_, false)) {
+      lost_ = lost_ || (*find)(*screen, step.IntParams).rect != target.rect;  // who stands there now
+    }
     if (lost_ || !CanBeSeen(target.rect) || InFront(step.WaitForUI) == nullptr) {
       playing_ = false;
       co_return;
@@ -178,6 +181,7 @@ void Tutorial::Hook(const TutorialTarget& target) {
   if (target.list) {
     listen(*target.list, &TableView::onCellVisibilityChanged,
            [this](int, bool visible) { lost_ = lost_ || !visible; });
+    listen(*target.list, &TableView::onCellContentChanged, [this](int) { filled_ = true; });
   }
   if (target.when_lost) hooks_.push_back(target.when_lost(this, [this] { lost_ = true; }));
   if (target.when_used) {
