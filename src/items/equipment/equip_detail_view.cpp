@@ -67,10 +67,16 @@ void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr&
                                      OnTrade onSell) {
   Begin(Mode::Sell);
   on_trade_ = std::move(onSell);
-  const bool allowed = DataHelper::PlayerCanSellEquipToMarket(Player().Game().Level());
-  buttonSell->SetEnableButton(allowed);
-  objSellRequireLevel->SetActive(!allowed);
   RefreshEquipment(equip, attr);
+  const auto allow = [this] {
+    if (mode_ != Mode::Sell) return;
+    const bool allowed = DataHelper::PlayerCanSellEquipToMarket(Player().Game().Level());
+    buttonSell->SetEnableButton(allowed);
+    objSellRequireLevel->SetActive(!allowed);
+  };
+  allow();
+  ModelWatch::On(*this).Watch(  // he may reach the level meanwhile
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; }, allow);
 }
 
 void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& attr, int32_t price,
