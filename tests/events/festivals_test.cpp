@@ -193,6 +193,8 @@ TEST_F(Festivals, EngraversCountWhatIsLeftAndCloseWhenTheyLeave) {
       .InfoPacks = {{1, {.Max = 1}}, {2, {.Max = 3, .OriginalCash = 300, .RealCash = 200}}},
       .DailyShopReward = true};
   auto& window = Open<EventSealEnhanceUI>();
+  EXPECT_EQ(window.tabShop->m_tableView->VisibleCount(), 2) << "the others have no price";
+  EXPECT_EQ(window.tabShop->m_tableView->ScrollableLength(), 0);
   const auto row = [&](int at) -> auto& {
     return Row<EventSealShopRow>(*window.tabShop->m_tableView, at);
   };

@@ -315,6 +315,26 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
 }
 
+TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {
+  struct Story : GameControl {
+    bool IsIntroFinished() const override { return finished; }
+    bool finished = false;
+  } story;
+  GameControl::Set(&story);
+  auto& bar =
+      *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
+  SystemMessages::Instance().Push("Trong truyện.", 1, 1);
+  Frames(60);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+  story.finished = true;
+  SystemMessages::Instance().Push("Sau truyện.", 1, 1);
+  Frames(60);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+  EXPECT_EQ(bar.messageRunner->Text(), "Sau truyện.");
+  for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
+  GameControl::Set(nullptr);
+}
+
 TEST_F(CommonDialogs, AVeryLongNoticeKeepsItsButtonOnTheScreen) {
   std::string notice;
   for (int i = 0; i < 60; ++i) notice += "Máy chủ nghỉ để sửa đường. ";
