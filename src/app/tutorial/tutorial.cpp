@@ -154,7 +154,8 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
   }
   while (!used_ && ui_) {
     if (UIController* screen = InFront(step.WaitForUI); screen && std::exchange(filled_, false)) {
-      lost_ = lost_ || (*find)(*screen, step.IntParams).rect != target.rect;  // who stands there now
+      // Another may stand there now.
+      lost_ = lost_ || (*find)(*screen, step.IntParams).rect != target.rect;
     }
     if (lost_ || !CanBeSeen(target.rect) || InFront(step.WaitForUI) == nullptr) {
       playing_ = false;
