@@ -24,6 +24,7 @@
 #include "platform/core/world.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/scroll_view.h"
+#include "platform/view/look.h"
 #include "platform/view/templates.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
@@ -41,6 +42,7 @@ namespace {
 
 struct City : FeatureFixture {
   City() {
+    view::LoadLook();  // the city is laid out by the sizes of its pictures
     now = ServerNow();
     for (int32_t id = 1; id <= 18; ++id) {
       castle.Buildings[id] = {.Id = id, .Staff = {0, 0, 0}, .Level = 8};
