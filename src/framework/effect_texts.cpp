@@ -168,7 +168,7 @@ void SetExtraEffectInfo(ui::Label& name, ui::Label& value, int32_t attributeType
 }
 
 std::string Cost(int64_t cost, int64_t total) {
-  const std::string price = FormatNumberDecimal(cost);
+  std::string price = FormatNumberDecimal(cost);
   if (cost <= total) return price;
   return Colored(kShort, price);
 }

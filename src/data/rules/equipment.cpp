@@ -199,7 +199,7 @@ const tables::StarInfo* GetEquipStarInfo(const models::Equip& equip) {
 const tables::StarInfo* GetEquipStarInfo(const tables::EquipInfo& info, int32_t star) {
   // Six stars for each set of equipment; a seal's set has one row.
   const bool seal = info.Type == static_cast<int32_t>(Slot::Seal);
-  const int64_t row = seal ? info.Kind + 39 : int64_t{star} + info.Kind * 6 - 6;
+  const int64_t row = seal ? info.Kind + 39 : int64_t{star} + int64_t{info.Kind} * 6 - 6;
   return tables::StarInfo::mapInfo.Find(static_cast<int32_t>(row));
 }
 
