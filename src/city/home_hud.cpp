@@ -84,6 +84,7 @@ void HomeUI::RefreshActivityTimers() {
   const models::Battle& battle = Player().Battle();
   const models::BinhLoan& boss = battle.Binhloan();
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
+  arenaTimer->takes_part = battle.Arena().DailyRegistered();
   for (const Activity& activity : kActivities) {
     const Span span = IsOpen(activity.feature, activity.entry) ? activity.span(battle) : Span{};
     (this->*activity.timer)->Refresh(span.start, span.end);

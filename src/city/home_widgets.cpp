@@ -15,7 +15,7 @@
 #include "tables/events.h"
 #include "tables/quests.h"
 
-UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
+UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, joined, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
@@ -28,7 +28,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   SetShown(running);
   if (!running) return;
-  phase->SetText(to_start > 0 ? ahead : underWay);
+  phase->SetText(to_start <= 0 ? underWay : takes_part && !joined.empty() ? joined : ahead);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   begun_ = to_start <= 0;
   left_ = to_start > 0 ? to_start : endTime - now;
