@@ -10,8 +10,8 @@
 #include "texts/battle.h"
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
-        hp, amount, maxUsable, currentUsed, slider, line)
-UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, SelectSoldierCell,
+        hp, amount, maxUsable, currentUsed, slider, use, line)
+UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, ChooseRow, SelectSoldierCell,
         OnSliderValueChanged, Confirm, Close)
 
 using StringHelper::FormatNumber;
@@ -44,8 +44,7 @@ void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_
 }
 
 void SetupFormationSoldierCell::ShowSelected(bool isSelected) {
-  slider->SetShown(isSelected);
-  currentUsed->GetObject().Parent()->SetActive(isSelected);
+  use->SetActive(isSelected);
   toggle->SetOnSilently(isSelected);
 }
 

@@ -24,7 +24,7 @@ class SetupFormationSoldierCell : public TableViewCell {
   Ref<ui::Image> soldierIcon;
   Ref<ui::Label> soldierName, soldierLevel, effectText, atk, hp, amount, maxUsable, currentUsed;
   Ref<ui::Slider> slider;
-  Ref<Object> line;
+  Ref<Object> use, line;
   int Index = 0;
 };
 
@@ -34,6 +34,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm);
+  void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
   void Confirm();
