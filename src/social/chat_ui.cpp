@@ -399,7 +399,9 @@ void ChatUI::AddPrivateChat() {
   };
   GameUI::Instance().Open<InputDialogUI>(
       ClosesWith(this),
-      InputDialogUI::Words{texts::PrivateChatTitle(), texts::PrivateChatMessage()}, add);
+      InputDialogUI::Words{texts::PrivateChatTitle(), texts::PrivateChatMessage(),
+                           texts::PlayerIdHint()},
+      add);
 }
 
 void ChatUI::ClosePrivateChat(ChatChannelRow& row) {

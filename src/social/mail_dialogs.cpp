@@ -71,10 +71,14 @@ void MailSendMessageUI::Show() {
   textReplyCount->SetShown(false);
 }
 
-void MailSendMessageUI::ShowTo(const std::string& receiverId) {
-  Show();
+void MailSendMessageUI::Address(const std::string& receiverId, const std::string& name) {
   to_ = receiverId;
-  inputReceiver->SetValue(receiverId);
+  inputReceiver->SetValue(fmt::format("{}({})", receiverId, name));
+}
+
+void MailSendMessageUI::ShowTo(const std::string& receiverId, const std::string& name) {
+  Show();
+  Address(receiverId, name);
   inputReceiver->SetInteractable(false);
 }
 
@@ -82,9 +86,8 @@ void MailSendMessageUI::ShowReply(const Shared<const models::Gift>& letter) {
   constexpr int kLongestTitle = 53;
   constexpr int kMostReplies = 999;  // the title came from another player
   Show();
-  to_ = letter->SenderId();
+  Address(letter->SenderId(), letter->SenderName());
   inputTitle->SetLimit(kLongestTitle);
-  inputReceiver->SetValue(fmt::format("{}({})", to_, letter->SenderName()));
   replyCount =
       std::min(UIHelper::ProcessMailTitle(letter->Title(), replyTitle), kMostReplies - 1) + 1;
   textReplyCount->SetShown(true);

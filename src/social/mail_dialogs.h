@@ -33,7 +33,7 @@ class MailInboxDetailUI : public UIController {
 class MailSendMessageUI : public UIController {
  public:
   void Show() override;  // to whom the player names
-  void ShowTo(const std::string& receiverId);
+  void ShowTo(const std::string& receiverId, const std::string& name);
   void ShowReply(const Shared<const models::Gift>& letter);
   void Send();
 
@@ -41,6 +41,7 @@ class MailSendMessageUI : public UIController {
   Ref<ui::Label> textReplyCount;
 
  private:
+  void Address(const std::string& receiverId, const std::string& name);
   std::string Title() const;
 
   std::string to_;  // empty: whom the player names

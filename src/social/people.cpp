@@ -63,8 +63,8 @@ void Meet(const models::Index& player) {
   Met()[player.UserId()] = player.Warlord();
 }
 
-void WriteMail(const std::string& userId) {
-  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId);
+void WriteMail(const std::string& userId, const std::string& name) {
+  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId, name);
 }
 
 bool IsSomebodyElse(const std::string& userId) {

@@ -28,6 +28,7 @@ bool IsSomebodyElse(const std::string& userId);
 
 void AskForFriendship(const std::string& userId);
 
-void WriteMail(const std::string& userId);  // a letter whose receiver stands fixed
+// A letter whose receiver stands fixed.
+void WriteMail(const std::string& userId, const std::string& name);
 
 }  // namespace people

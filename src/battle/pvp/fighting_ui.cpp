@@ -29,6 +29,7 @@
 #include "session/requests/fights.h"
 #include "social/people.h"
 #include "texts/battle.h"
+#include "texts/common.h"
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
         protectTimer, guildName, nameLines, ShowWay)
@@ -239,7 +240,9 @@ void FightingUI::SearchOpponent() {
   };
   GameUI::Instance().Open<InputDialogUI>(
       ClosesWith(this),
-      InputDialogUI::Words{texts::SearchOpponentTitle(), texts::SearchOpponentMessage()}, search);
+      InputDialogUI::Words{texts::SearchOpponentTitle(), texts::SearchOpponentMessage(),
+                           texts::PlayerIdHint()},
+      search);
 }
 
 void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {

@@ -103,7 +103,7 @@ void OpponentInfoUI::AddFriend() {
   people::AskForFriendship(_opponentInfo->UserId());
 }
 void OpponentInfoUI::WriteMail() {
-  people::WriteMail(_opponentInfo->UserId());
+  people::WriteMail(_opponentInfo->UserId(), _opponentInfo->UserName());
 }
 void OpponentInfoUI::CopyId() {
   CopyPlayerId(_opponentInfo->UserId(), *opponentId);

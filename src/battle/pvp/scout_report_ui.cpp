@@ -25,6 +25,7 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
   const models::Index& enemy = scoutResult.EnemyInfo();
   const bool own = scoutResult.IsMyScout();
   _opponentId = enemy.UserId();
+  _opponentName = enemy.UserName();
   ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
   ScoutTime->SetText(UIHelper::LocalTime(scoutResult.CreateAt()));
   OpponentName->SetText(fmt::format("{} ({})", enemy.UserName(), enemy.UserId()));
@@ -53,5 +54,5 @@ void ScoutReportUI::AddFriend() {
   people::AskForFriendship(_opponentId);
 }
 void ScoutReportUI::WriteMail() {
-  people::WriteMail(_opponentId);
+  people::WriteMail(_opponentId, _opponentName);
 }

@@ -21,5 +21,5 @@ class ScoutReportUI : public UIController {
   Ref<Object> objEnemyScout, objScoutResult, objAddFriend;
 
  private:
-  std::string _opponentId;
+  std::string _opponentId, _opponentName;
 };

@@ -159,8 +159,9 @@ void FriendsUI::AddFriend() {
                         ShowMessage(texts::Notice(), texts::FriendRequestSent());
                       }));
   };
-  GameUI::Instance().Open<InputDialogUI>(ClosesWith(this),
-                                         InputDialogUI::Words{asks.title, asks.message}, invite);
+  GameUI::Instance().Open<InputDialogUI>(
+      ClosesWith(this), InputDialogUI::Words{asks.title, asks.message, texts::PlayerIdHint()},
+      invite);
 }
 
 void FriendsUI::Answer(FriendRow& row, bool accept) {
@@ -174,7 +175,7 @@ void FriendsUI::ShowChatFriend(FriendRow& row) {
 }
 
 void FriendsUI::ShowSendMail(FriendRow& row) {
-  people::WriteMail(row.member->UserId());
+  people::WriteMail(row.member->UserId(), row.member->UserName());
 }
 
 void FriendsUI::DeleteFriend(FriendRow& row) {

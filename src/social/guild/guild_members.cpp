@@ -74,7 +74,7 @@ void GuildMemberRow::ChatPrivate() {
   ChatUI::TalkTo(member->UserId(), member->UserName());
 }
 void GuildMemberRow::SendMessage() {
-  people::WriteMail(member->UserId());
+  people::WriteMail(member->UserId(), member->UserName());
 }
 
 // --- Members ---
