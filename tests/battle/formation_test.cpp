@@ -260,7 +260,9 @@ TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
   row(1)->toggle->SetOn(true);
   dialog.Confirm();
   EXPECT_EQ(taken, std::pair(kElephants, 120)) << "he could lead 200";
-  row(0)->toggle->SetOn(true);
+  dialog.ChooseRow(*row(0));
+  EXPECT_TRUE(row(0)->maxUsable->GetObject().IsActive());
+  EXPECT_FALSE(row(1)->maxUsable->GetObject().IsActive()) << "a number of what he no longer takes";
   row(0)->slider->SetValue(0.25f);
   dialog.Confirm();
   EXPECT_EQ(taken, std::pair(kFoot, 250));
@@ -314,6 +316,45 @@ TEST_F(Armies, AnArmyIsChangedOnceTheServerAgrees) {
   for (int i = 0; i < 5; ++i) screen.formationView->RefreshFormation();
   EXPECT_EQ(world.Root().GetAllBelow<anim::SkeletalAnimation>(Object::Inactive::Include).size(),
             objects);
+}
+
+// Whom the camp can't give the centre's kind gets none that the editor would take from him again.
+TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
+  ForceData planned;
+  for (const int32_t role : {0, 3, 4, 5}) {
+    planned[role] = {0, role + 1, 0, role == 0 ? kArchers : kFoot, 1, 10, 10, role, 1, 0};
+  }
+  struct Camp {
+    battle::Soldiers soldiers;
+    int32_t centre;
+    int64_t each;
+  };
+  for (const Camp& camp : {Camp{{{1, 5000}, {kFoot, 4000}, {kArchers, 900}}, kFoot, 1000},
+                           Camp{{{1, 5000}, {kFoot, 1500}, {kArchers, 900}}, kFoot, 500},
+                           Camp{{{1, 5000}, {kFoot, 0}, {kArchers, 900}}, 1, 1000}}) {
+    const ForceData filled = battle::Filled(planned, camp.soldiers);
+    for (const int32_t role : {3, 4, 5}) {
+      EXPECT_EQ(filled.at(role)[kSoldierType], camp.centre);
+      EXPECT_EQ(filled.at(role)[kDeployedSoldiers], camp.each);
+    }
+    EXPECT_EQ(filled.at(0)[kDeployedSoldiers], 900);
+    ForceDraft draft({filled}, 0, Serving(7), camp.soldiers);
+    EXPECT_EQ(draft.UniteCentre(), ForceDraft::Follows::Nobody);
+    EXPECT_EQ(DataHelper::NumDeploySoldiers(draft.Counted()),
+              DataHelper::NumDeploySoldiers(filled));
+  }
+}
+
+// An elephant counts for five: three men more are no room for one.
+TEST_F(Armies, AnArmyIsFullWhenNobodyElseFits) {
+  heroes.Heroes_[1].Attributes.Soldiers = 1003;
+  Show();
+  const auto has_room = [](int32_t elephants) {
+    const battle::Troop troop{0, 1, 0, kElephants, 1, elephants, elephants, 4, 1, 0};
+    return DataHelper::HasRoomForSoldiers({{4, troop}}, Player());
+  };
+  EXPECT_TRUE(has_room(199));
+  EXPECT_FALSE(has_room(200));
 }
 
 TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {

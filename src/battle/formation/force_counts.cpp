@@ -13,8 +13,12 @@ std::vector<std::string> Names(size_t forces) {
   return names;
 }
 
+static std::string Red(const std::string& text) {
+  return fmt::format("<color=red>{}</color>", text);
+}
+
 std::string RedBelow(const std::string& text, int64_t count, int64_t most) {
-  return count < most ? fmt::format("<color=red>{}</color>", text) : text;
+  return count < most ? Red(text) : text;
 }
 
 void ShowHeroes(ui::Label& label, const ForceData& force) {
@@ -23,11 +27,14 @@ void ShowHeroes(ui::Label& label, const ForceData& force) {
   label.SetText(RedBelow(fmt::format("{}/{}", count, most), count, most));
 }
 
-bool ShowSoldiers(ui::Label& label, int64_t deployed, int64_t most) {
+bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
+                  const std::vector<Shared<const models::Hero>>& heroes) {
+  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
+  const bool missing = deployed < most && DataHelper::HasRoomForSoldiers(force, heroes);
   const std::string text =
       fmt::format("{}/{}", StringHelper::FormatNumber(deployed), StringHelper::FormatNumber(most));
-  label.SetText(RedBelow(text, deployed, most));
-  return deployed < most;
+  label.SetText(missing ? Red(text) : text);
+  return missing;
 }
 
 }  // namespace force_counts

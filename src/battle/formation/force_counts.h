@@ -12,6 +12,8 @@ namespace force_counts {
 std::vector<std::string> Names(size_t forces);
 std::string RedBelow(const std::string& text, int64_t count, int64_t most);
 void ShowHeroes(ui::Label& label, const ForceData& force);
-bool ShowSoldiers(ui::Label& label, int64_t deployed, int64_t most);  // true: some are missing
+// `most`: what all leaders together could have. True: some are missing that they have room for.
+bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
+                  const std::vector<Shared<const models::Hero>>& heroes);
 
 }  // namespace force_counts

@@ -23,9 +23,6 @@ constexpr int32_t kPeasants = 1;
 bool IsCentre(const Troop& troop) {
   return troop[kRole] >= kCentre && troop[kRole] <= kLastCentre;
 }
-bool FightsInCentre(const Troop& troop) {
-  return IsCentre(troop) || (troop[kRole] == kSupply && troop[kTactic] != kDefendCamp);
-}
 
 // What the player's kingdom is known for.
 int32_t KingdomSoldiers() {
@@ -51,6 +48,89 @@ double Strength(int32_t type, int64_t count) {
   return each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP);
 }
 
+bool FightsInCentre(const Troop& troop) {
+  return IsCentre(troop) || (troop[kRole] == kSupply && troop[kTactic] != kDefendCamp);
+}
+
+int64_t SoldiersLedBy(const Heroes& together, int32_t type) {
+  int64_t men = 0;
+  for (const auto& hero : together) men += DataHelper::SoldiersLedBy(*hero, type);
+  return men;
+}
+
+// `preferred` unless another makes them stronger.
+int32_t StrongestKind(const Heroes& together, int32_t preferred, const Soldiers& free) {
+  // Whoever was trained for it stays at home only when peasants are worth much more.
+  constexpr double kOfPeasants = 0.6;
+  const auto strength = [&](int32_t type) {
+    const int64_t men = std::clamp<int64_t>(In(free, type), 0, SoldiersLedBy(together, type));
+    return Strength(type, men) * (type == kPeasants ? kOfPeasants : 1);
+  };
+  int32_t best = preferred;
+  std::vector<int32_t> types;
+  for (const auto& [type, count] : free) types.push_back(type);
+  std::ranges::sort(types, {}, [](int32_t type) {
+    return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
+  });
+  for (const int32_t type : types) {
+    if (strength(type) > strength(best)) best = type;
+  }
+  return best;
+}
+
+// When there are too few, everybody gets his part: nobody marches without soldiers.
+std::vector<int32_t> ShareOut(const Heroes& together, int32_t type, int64_t free) {
+  std::vector<int32_t> parts;
+  int64_t left = SoldiersLedBy(together, type);
+  free = std::clamp<int64_t>(free, 0, left);
+  for (const auto& hero : together) {
+    const int64_t most = DataHelper::SoldiersLedBy(*hero, type);
+    const int64_t part = most > 0 ? free * most / left : 0;
+    parts.push_back(static_cast<int32_t>(part));
+    free -= part;
+    left -= most;
+  }
+  return parts;
+}
+
+const models::Hero* LeaderOf(const Troop& troop) {
+  const bool placed = troop[kSoldierType] > 0 && troop[kRole] >= 0;
+  return placed ? army::GetHero(troop[kLeaderId]) : nullptr;
+}
+
+// The most numerous kind; this one when all are gone.
+int32_t MostFree(const Soldiers& free, int32_t type) {
+  int64_t most = 0;
+  for (const auto& [other, count] : free) {
+    if (count <= most) continue;
+    most = count;
+    type = other;
+  }
+  return type;
+}
+
+// Gives them as many soldiers as they can lead and takes those out of `free`. Who fights as one
+// keeps to one kind: the strongest when there are not enough of theirs for all.
+void Supply(const std::vector<Troop*>& together, Soldiers& free) {
+  Heroes leaders;
+  for (const Troop* troop : together) leaders.emplace_back(*LeaderOf(*troop));
+  const bool supply_first = together.size() > 1 && (*together[0])[kRole] == kSupply;
+  int32_t type = (*together[supply_first ? 1 : 0])[kSoldierType];
+  if (together.size() > 1) {
+    if (free[type] < SoldiersLedBy(leaders, type)) {
+      type = StrongestKind(leaders, type, free);
+    }
+  } else if (free[type] <= 0) {
+    type = MostFree(free, type);
+  }
+  const std::vector<int32_t> parts = ShareOut(leaders, type, free[type]);
+  for (size_t i = 0; i < together.size(); ++i) {
+    (*together[i])[kSoldierType] = type;
+    (*together[i])[kDeployedSoldiers] = parts[i];
+    free[type] -= parts[i];
+  }
+}
+
 }  // namespace
 
 int32_t SoldierLevel(int32_t type) {
@@ -61,6 +141,20 @@ int32_t SoldierLevel(int32_t type) {
 bool IsRoleOpen(int32_t role) {
   const auto& open = Player().Battle().UnlockRole();
   return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
+}
+
+ForceData Filled(ForceData force, Soldiers free) {
+  std::vector<std::vector<Troop*>> groups;  // the centre's troops follow one another
+  for (const int32_t role : DataHelper::kServingOrder) {
+    const auto found = force.find(role);
+    if (found == force.end() || LeaderOf(found->second) == nullptr) continue;
+    const bool joins =
+        !groups.empty() && FightsInCentre(*groups.back().front()) && FightsInCentre(found->second);
+    if (!joins) groups.emplace_back();
+    groups.back().push_back(&found->second);
+  }
+  for (const auto& together : groups) Supply(together, free);
+  return force;
 }
 
 ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes heroes,
@@ -145,34 +239,10 @@ int32_t ForceDraft::Preferred(const models::Hero& hero) const {
 }
 
 void ForceDraft::Equip(const Heroes& together) {
-  const auto led = [&](int32_t type) {
-    int64_t men = 0;
-    for (const auto& hero : together) men += DataHelper::SoldiersLedBy(*hero, type);
-    return men;
-  };
-  // Whoever was trained for it stays at home only when peasants are worth much more.
-  constexpr double kOfPeasants = 0.6;
-  const auto strength = [&](int32_t type) {
-    return Strength(type, std::clamp<int64_t>(In(armies_[force_].free, type), 0, led(type))) *
-           (type == kPeasants ? kOfPeasants : 1);
-  };
-  int32_t best = Preferred(*together.front());
-  std::vector<int32_t> types;
-  for (const auto& [type, free] : armies_[force_].free) types.push_back(type);
-  std::ranges::sort(types, {}, [](int32_t type) {
-    return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
-  });
-  for (const int32_t type : types) {
-    if (strength(type) > strength(best)) best = type;
-  }
-  // When there are too few, everybody gets his part: nobody marches without soldiers.
-  int64_t left = led(best);
-  for (const auto& hero : together) {
-    const int64_t most = DataHelper::SoldiersLedBy(*hero, best);
-    const int64_t free = std::clamp<int64_t>(In(armies_[force_].free, best), 0, left);
-    Take(At(hero->Id()), best, most > 0 ? free * most / left : 0);
-    left -= most;
-  }
+  const Soldiers& free = armies_[force_].free;
+  const int32_t best = StrongestKind(together, Preferred(*together.front()), free);
+  const std::vector<int32_t> parts = ShareOut(together, best, In(free, best));
+  for (size_t i = 0; i < together.size(); ++i) Take(At(together[i]->Id()), best, parts[i]);
 }
 
 ForceDraft::Follows ForceDraft::UniteCentre() {

@@ -14,6 +14,10 @@ using Soldiers = std::map<int32_t, int64_t>;  // by type
 int32_t SoldierLevel(int32_t type);  // the player's; 0: he may not have them yet
 bool IsRoleOpen(int32_t role);       // to the player
 
+// With as many soldiers as its leaders can have of these. The centre and a supply that marches with
+// it fight as one and keep to one kind: when there are not enough of theirs for all, the strongest.
+ForceData Filled(ForceData force, Soldiers free);
+
 // Armies while a player draws them up: who serves in each, with which soldiers and in which place.
 // Only one of them ever marches, so each may have all the soldiers there are.
 class ForceDraft {

@@ -5,7 +5,6 @@
 
 #include "battle/formation/force_counts.h"
 #include "data/player/player_model.h"
-#include "data/rules/army.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
@@ -15,26 +14,6 @@ UI_BIND(ForceScreen, numHeroes, numSoldiers, formationView, notifyFillSoldierMax
 UI_BIND(PlayerForceScreen, dropdownFormations, OnSelectedFormationChanged)
 
 using namespace DataHelper::troop;
-
-namespace {
-
-const models::Hero* LeaderOf(const battle::Troop& troop) {
-  const bool placed = troop[kSoldierType] > 0 && troop[kRole] >= 0;
-  return placed ? army::GetHero(troop[kLeaderId]) : nullptr;
-}
-
-// The most numerous kind; this one when all are gone.
-int32_t MostFree(const battle::Soldiers& free, int32_t type) {
-  int64_t most = 0;
-  for (const auto& [other, count] : free) {
-    if (count <= most) continue;
-    most = count;
-    type = other;
-  }
-  return type;
-}
-
-}  // namespace
 
 battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t type)>& count) {
   Soldiers soldiers;
@@ -46,8 +25,8 @@ battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t ty
 
 void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
   force_counts::ShowHeroes(*numHeroes, force);
-  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
-  notifyFillSoldierMax->SetActive(force_counts::ShowSoldiers(*numSoldiers, deployed, most));
+  notifyFillSoldierMax->SetActive(
+      force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes()));
 }
 
 void PlayerForceScreen::ShowForces(int forceIndex) {
@@ -102,19 +81,8 @@ std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
 void PlayerForceScreen::AutoFillSoldierMax() {
   std::vector<ForceData> forces = GetForcesDataList();
   const int index = GetSelectedForceIndex();
-  battle::Soldiers free = GetTotalSoldiers();
   ForceData& force = forces[static_cast<size_t>(index)];
-  for (const int32_t role : DataHelper::kServingOrder) {
-    const auto found = force.find(role);
-    const models::Hero* leader = found == force.end() ? nullptr : LeaderOf(found->second);
-    if (leader == nullptr) continue;
-    int32_t& type = found->second[kSoldierType];
-    if (free[type] <= 0) type = MostFree(free, type);
-    const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type),
-                                            std::max<int64_t>(free[type], 0));
-    found->second[kDeployedSoldiers] = static_cast<int32_t>(count);
-    free[type] -= count;
-  }
+  force = battle::Filled(std::move(force), GetTotalSoldiers());
   Submit(forces, index, [](bool) {});
 }
 

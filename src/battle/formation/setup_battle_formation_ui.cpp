@@ -125,8 +125,9 @@ void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows) {
 void SetupBattleFormationUI::RefreshNumDeployedUnits() {
   const ForceData counted = draft_.Counted();
   force_counts::ShowHeroes(*numDeployedHeroes, counted);
-  force_counts::ShowSoldiers(*numDeployedSoldiers, DataHelper::NumDeploySoldiers(counted),
-                             DataHelper::NumMaxDeploySoldiers(counted, draft_.Candidates()));
+  const battle::Heroes& heroes = draft_.Candidates();
+  force_counts::ShowSoldiers(*numDeployedSoldiers, counted,
+                             DataHelper::NumMaxDeploySoldiers(counted, heroes), heroes);
 }
 
 void SetupBattleFormationUI::OnSelectedFormationChanged() {

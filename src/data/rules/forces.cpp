@@ -1,5 +1,7 @@
 #include "data/rules/forces.h"
 
+#include <algorithm>
+
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
@@ -122,6 +124,22 @@ int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
     }
   }
   return count;
+}
+
+bool HasRoomForSoldiers(const ForceData& forcesData,
+                        const std::vector<Shared<const models::Hero>>& heroes) {
+  return std::ranges::any_of(forcesData, [&](const auto& placed) {
+    const Record& record = placed.second;
+    const models::Hero* leader = FindHero(heroes, record[troop::kLeaderId]);
+    return leader != nullptr &&
+           record[troop::kDeployedSoldiers] < SoldiersLedBy(*leader, record[troop::kSoldierType]);
+  });
+}
+
+bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerModel& client) {
+  std::vector<Shared<const models::Hero>> heroes;
+  for (const auto& [id, hero] : client.Heroes().Heroes_()) heroes.emplace_back(hero);
+  return HasRoomForSoldiers(forcesData, heroes);
 }
 
 int32_t CheckNotifyForces(const Force& force) {

@@ -53,6 +53,10 @@ int64_t NumDeploySoldiers(const ForceData& forcesData);  // weighted by their ki
 int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& client);
 int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
                              const std::vector<Shared<const models::Hero>>& listHeroes);
+// Whether a leader could have more of his kind: what is left over of a large one is no room.
+bool HasRoomForSoldiers(const ForceData& forcesData,
+                        const std::vector<Shared<const models::Hero>>& heroes);
+bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerModel& client);
 // -1 when nobody is placed, else how many unlocked roles are free.
 int32_t CheckNotifyForces(const Force& force);
 int32_t CheckNotifyForces(const ForceData& forces);

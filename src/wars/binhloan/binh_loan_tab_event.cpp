@@ -180,9 +180,10 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
 
 void BinhLoanTabEvent::RefreshNotifyForce() {
   const ForceData force = RefreshAttackForce();
+  const bool missing =
+      DataHelper::NumDeploySoldiers(force) < DataHelper::NumMaxDeploySoldiers(force, Player());
   objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force) != 0 ||
-                            DataHelper::NumDeploySoldiers(force) <
-                                DataHelper::NumMaxDeploySoldiers(force, Player()));
+                            (missing && DataHelper::HasRoomForSoldiers(force, Player())));
 }
 
 void BinhLoanTabEvent::ShowForce() {
