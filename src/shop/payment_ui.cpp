@@ -59,6 +59,7 @@ void PaymentUI::OnCreated() {
 
 void PaymentUI::Show() {
   std::vector<std::string> packs;
+  packs.reserve(PaymentUI::mNativePacks.size());
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });

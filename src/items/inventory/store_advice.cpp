@@ -93,6 +93,7 @@ void GemSizes::Show(int32_t gemId) {
   std::ranges::sort(others, {},
                     [&](const tables::GemInfo* gem) { return std::abs(gem->Lv - chosen.Lv); });
   std::vector<int32_t> ids;
+  ids.reserve(others.size());
   for (const tables::GemInfo* gem : others) ids.push_back(gem->id);
   rows_.Show(std::move(ids));
 }
