@@ -20,7 +20,7 @@ class SelectCharacterUI : public UIController {
   void SetServerList(int selectedIdx, std::vector<ClientSettings::ServerConfig> serverList);
   void SetCharacters(const Characters& characters);
   void RefreshSelectedServer();
-  void Show();
+  void Show() override;
 
   // The row's place in the list of its server; -1 for a new character.
   std::function<void(const std::string& serverId, int index)> OnSelectCharacter;
