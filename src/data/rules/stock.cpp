@@ -3,6 +3,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -20,6 +21,7 @@ struct ResourceRule {
   int64_t (*available)(const PlayerModel& player);  // none: not spent in dialogs
 };
 constexpr ResourceRule kResources[] = {
+    {resource::kTurns, -1, [](const PlayerModel& p) { return turns::RealTurns(p); }},
     {resource::kFood, models::Resource::KEY_FOOD,
      [](const PlayerModel& p) { return GetResource(resource::kFood, p); }},
     {resource::kGold, models::Resource::KEY_GOLD,
