@@ -28,16 +28,29 @@ constexpr auto Hear = [](auto&&... what) {
   GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
 };
 
+// What other events bring doesn't cover the war for the castle: it waits until that is left.
+Task WaitForCastleWar(GameFlow::Step act) {
+  GameFlow& game = GameFlow::Instance();
+  while (game.CurrentState() == GameFlow::CoLoaWar ||
+         game.States().IsStateInStack(GameFlow::CoLoaWar)) {
+    co_await NextFrame();
+  }
+  if (game.IsRoleLoaded()) AfterBattle(std::move(act));  // else it was for another login
+}
+void AfterCastleWar(GameFlow::Step act) {
+  GameFlow::Instance().StartTask(WaitForCastleWar(std::move(act)));
+}
+
 // What a war has brought waits for a battle's end. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
-    AfterBattle([push] {
+    AfterCastleWar([push] {
       GameUI::Instance().ShowRewards(
           push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
     });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {
-    AfterBattle(
+    AfterCastleWar(
         [push] { GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false); });
   });
   Hear(game, push::kCastleWarOver, [](const auto& push) {
@@ -46,7 +59,8 @@ void HearWars(NetClient& game) {
                                      push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
     });
   });
-  Hear(game, push::kRebelBossGone, HearThatItIsOver);
+  Hear(game, push::kRebelBossGone,
+       [](const auto& push) { AfterCastleWar([push] { HearThatItIsOver(push); }); });
   Hear(game, push::kRebelBossWaits, HearThatHeMayBeCalled);
 }
 
