@@ -1,11 +1,25 @@
 #include "wars/arena/arena_ui.h"
 
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/arena.h"
+#include "models/battle.h"
 #include "platform/core/object.h"
+#include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaUI, tabStrip, tabs, OnTabChanged, Close)
 
+// Once there is nothing left to register for, on what is fought.
+static bool IsFought() {
+  const models::ArenaSession& session = ArenaNow();
+  const int64_t now = ServerNow();
+  return DataHelper::RunningRound(session) >= 0 && now >= DataHelper::ArenaGroupsOpen(session) &&
+         (Player().Battle().Arena().DailyRegistered() ||
+          now >= DataHelper::ArenaRegistrationCloses(session));
+}
+
 void ArenaUI::Show() {
-  tabStrip->Show(0);
+  tabStrip->Show(IsFought() ? 1 : 0);
 }
 
 void ArenaUI::OnTabChanged(int tab) {
