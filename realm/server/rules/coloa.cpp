@@ -57,9 +57,8 @@ void Open(Turn& turn, bool watches) {
   if (comes) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
-    const auto start = static_cast<int32_t>(war.session.StartTime[0]);
     own.Items = {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}};
-    own.UseItemsDelay = {{kXaTien, start}, {kBaoHo, start}};
+    own.UseItemsDelay = {{kXaTien, 0}, {kBaoHo, 0}};
     EnterWar(player, own);
   }
   if (!watches) war.Enlist(turn.person());
@@ -140,6 +139,7 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
                 "Quân còn sung sức, hãy để dành món này.");
   if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
+    Turn::Require(state.UseItemsDelay[asked.item_id] <= now, "Còn phải chờ mới dùng lại được.");
     Fighter* target = war.Find(asked.option[0]);
     Turn::Require(target != nullptr && target->cell != kAtHome, "Người này không còn ở đó.");
     const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
@@ -154,6 +154,12 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       target->cheered_to = now + kProtected;
       war.Share();
     }
+    // It rests only after it was used, then it lies ready until the next time.
+    const int32_t rest = RowOf<tables::ItemInfo>(asked.item_id).Params[0];
+    state.UseItemsDelay[asked.item_id] = now + rest;
+    turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item = asked.item_id] {
+      if (Person* person = realm.Find(id)) person->player.Battle->Coloa.UseItemsDelay[item] = 0;
+    });
   } else {
     Turn::Require(state.UseItemsDelay[asked.item_id] < now, "Còn phải chờ mới dùng lại được.");
     Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,

@@ -66,7 +66,9 @@ void RunningReadyItemTimer::ShowTimer(int64_t stopAt, int32_t cooldown_seconds,
   lock_to_ = stopAt;
   cooldown_time_ = cooldown_seconds;
   ready_time_ = ready_seconds;
-  if (stopAt > 0) RefreshTimer();
+  if (stopAt > 0) return RefreshTimer();
+  running_timer_ = running_ready_ = false;
+  GetObject().GetOrAdd<ui::CanvasGroup>().alpha = 0;
 }
 
 int64_t RunningReadyItemTimer::StopTime(int64_t now) const {
