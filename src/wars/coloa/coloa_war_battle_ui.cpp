@@ -48,6 +48,7 @@ void CoLoaWarBattleUI::Show() {
   RefreshLog(_battleData->CombatLogs());
   RefreshTimer();
   Listen();
+  CanAct();  // who only watches is told so at once
 }
 
 void CoLoaWarBattleUI::ShowSides() {

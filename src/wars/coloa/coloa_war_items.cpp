@@ -30,6 +30,9 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
 void CoLoaWarItems::ShowUsableItems() {
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
+  for (const auto& aimed : {objItemXaTien, objItemBaoHo}) {
+    aimed->Get<GrayscaleButton>()->SetEnableButton(!source_->ViewOnly());
+  }
   if (source_->ViewOnly()) {
     for (const auto timer : itemTimers) timer->SetShown(false);
     return;
