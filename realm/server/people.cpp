@@ -256,8 +256,10 @@ void PayTurns(Player& player, int64_t turns, int64_t now) {
   if (turns > left) {
     throw Refusal{fmt::format("Cần {} lượt hành quân, ngài còn {}. Lượt tự hồi dần.", turns, left)};
   }
+  // The next turn is on its way already, unless there was room for none.
+  const int64_t waited = left < turns::kMost ? now - player.Game->LastUpdateTurn : 0;
   player.Game->Turn = static_cast<int32_t>(left - turns);
-  player.Game->LastUpdateTurn = now;
+  player.Game->LastUpdateTurn = now - waited % turns::kSecondsForOne;
 }
 
 Figures::Figures(const Player& player, int64_t now) {
