@@ -68,34 +68,33 @@ const models::Quest* QuestForBuilders() {
 
 void WorkSlot::ShowState(State state, const SpeedUpTarget& work) {
   state_ = state;
-  Icon->SetSprite(PictureOf(state));
-  workName->SetText(state == State::Busy   ? NameOf(work)
+  Icon->SetSprite(state == State::Busy   ? look_.busy
+                  : state == State::Idle ? look_.idle
+                                         : look_.closed);
+  workName->SetText(state == State::Busy   ? look_.name_of(work)
                     : state == State::Idle ? texts::SlotFree()
-                                           : ClosedText());
+                                           : look_.closed_text());
   timer->SetShown(state == State::Busy);
   Show(work);
 }
 
 // --- Builders ---
 
+const WorkSlot::Look UpgradeBuildingSlot::kLook = {
+    .closed = "upgrade_disable",
+    .idle = "upgrade_open",
+    .busy = "upgrade_working",
+    .closed_text = texts::SlotClosed,
+    .name_of = [](const SpeedUpTarget& work) {
+      return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.building_id),
+                        DataHelper::LevelOf(Player().Castle(), work.building_id) + 1);
+    }};
+
 void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots) {
   std::vector<int32_t> buildings;
   DataHelper::FillUpgradingIds(buildings);
   ShowAll(slots, buildings, Player().Castle().NumUpgradeSlot(),
           [](int32_t id) { return SpeedUpTarget{.building_id = id}; });
-}
-
-std::string UpgradeBuildingSlot::PictureOf(State state) const {
-  return state == State::Busy   ? "upgrade_working"
-         : state == State::Idle ? "upgrade_open"
-                                : "upgrade_disable";
-}
-std::string UpgradeBuildingSlot::ClosedText() const {
-  return texts::SlotClosed();
-}
-std::string UpgradeBuildingSlot::NameOf(const SpeedUpTarget& work) const {
-  return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.building_id),
-                    DataHelper::LevelOf(Player().Castle(), work.building_id) + 1);
 }
 
 void UpgradeBuildingSlot::Open() {
@@ -106,25 +105,22 @@ void UpgradeBuildingSlot::Open() {
 
 // --- Scholars ---
 
+const WorkSlot::Look ResearchSlot::kLook = {
+    .closed = "research_disable",
+    .idle = "research_open",
+    .busy = "research_working",
+    .closed_text = texts::SlotNeedsVip,
+    .name_of = [](const SpeedUpTarget& work) {
+      const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
+      return Underlined(GameAssets::NameOf<tables::ResearchPosInfo>(position),
+                        tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
+    }};
+
 void ShowResearches(const Refs<ResearchSlot>& slots) {
   std::vector<int32_t> researches;
   research::FillResearchingIds(researches);
   ShowAll(slots, researches, Player().Activity().ResearchSlotNum(),
           [](int32_t id) { return SpeedUpTarget{.research_id = id}; });
-}
-
-std::string ResearchSlot::PictureOf(State state) const {
-  return state == State::Busy   ? "research_working"
-         : state == State::Idle ? "research_open"
-                                : "research_disable";
-}
-std::string ResearchSlot::ClosedText() const {
-  return texts::SlotNeedsVip();
-}
-std::string ResearchSlot::NameOf(const SpeedUpTarget& work) const {
-  const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
-  return Underlined(GameAssets::NameOf<tables::ResearchPosInfo>(position),
-                    tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
 }
 
 void ResearchSlot::Open() {

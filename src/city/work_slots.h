@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city/work_countdown.h"
+#include "data/client_text.h"
 #include "platform/ui/image.h"
 
 // A place for those who work: at it with a countdown, idle, or still closed. A touch opens the
@@ -15,35 +16,38 @@ class WorkSlot : public WorkCountdown {
   Ref<ui::Label> workName;
 
  protected:
+  // What a kind of place has of its own.
+  struct Look {
+    const char *closed, *idle, *busy;  // pictures
+    const ClientText<0>& closed_text;
+    std::string (*name_of)(const SpeedUpTarget& work);
+  };
+  explicit WorkSlot(const Look& look) : look_(look) {}
   State Shown() const { return state_; }
-  virtual std::string PictureOf(State state) const = 0;
-  virtual std::string ClosedText() const = 0;
-  virtual std::string NameOf(const SpeedUpTarget& work) const = 0;
 
  private:
+  const Look& look_;
   State state_ = State::Closed;
 };
 
 // A team of builders.
 class UpgradeBuildingSlot : public WorkSlot {
  public:
+  UpgradeBuildingSlot() : WorkSlot(kLook) {}
   void Open() override;
 
- protected:
-  std::string PictureOf(State state) const override;
-  std::string ClosedText() const override;
-  std::string NameOf(const SpeedUpTarget& work) const override;
+ private:
+  static const Look kLook;
 };
 void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots);
 
 // A place for a research.
 class ResearchSlot : public WorkSlot {
  public:
+  ResearchSlot() : WorkSlot(kLook) {}
   void Open() override;
 
- protected:
-  std::string PictureOf(State state) const override;
-  std::string ClosedText() const override;
-  std::string NameOf(const SpeedUpTarget& work) const override;
+ private:
+  static const Look kLook;
 };
 void ShowResearches(const Refs<ResearchSlot>& slots);

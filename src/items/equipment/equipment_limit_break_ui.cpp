@@ -1,5 +1,7 @@
 #include "items/equipment/equipment_limit_break_ui.h"
 
+#include <functional>
+
 #include "calls/equipment.h"
 #include "framework/dialogs.h"
 #include "models/inventory.h"
@@ -57,10 +59,7 @@ GrowthBar EquipmentLimitBreakUI::Bar() const {
 }
 
 void EquipmentLimitBreakUI::Confirm() {
-  const auto send = [id = equipment->Id(), owner = heroId](const std::vector<int32_t>& materials,
-                                                           OnSuccess answered) {
-    NET_EquipmentLimitBreak(id, owner, materials, std::move(answered));
-  };
+  const auto send = std::bind_front(NET_EquipmentLimitBreak, equipment->Id(), heroId);
   Spend(texts::BreakthroughTitle(), choice_, send, WhileAlive(this, [this] {
           equipmentCell->Celebrate();
           Refresh();  // may be its last

@@ -1,6 +1,7 @@
 #include "items/seal/seal_growth_dialogs.h"
 
 #include <algorithm>
+#include <functional>
 #include <tuple>
 
 #include "calls/equipment.h"
@@ -87,10 +88,7 @@ GrowthBar SealUpgradeLevelUI::Bar() const {
 }
 
 void SealUpgradeLevelUI::Confirm() {
-  const auto send = [id = equipment->Id(), hero = hero_](const std::vector<int32_t>& materials,
-                                                         OnSuccess answered) {
-    NET_SealUpgradeLevel(id, hero, materials, std::move(answered));
-  };
+  const auto send = std::bind_front(NET_SealUpgradeLevel, equipment->Id(), hero_);
   Spend(texts::UpgradeLevelTitle(), choice_, send, WhileAlive(this, [this] {
           equipmentCell->Celebrate();
           Refresh();  // may be its last
