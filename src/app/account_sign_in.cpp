@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kConnectTime = 5;
-constexpr float kReplyTime = 30;
+constexpr float kSignInTime = 30;
 
 }  // namespace
 
@@ -194,7 +194,7 @@ Task AccountSignIn::WaitForAccountServer(Step connectOK) {
 void AccountSignIn::SendAccountLogin(const std::string& userId, const std::string& email,
                                      const std::string& password, bool isRegister,
                                      const SocialLogin& with) {
-  client_->SetSendTimeout(kReplyTime);
+  client_->SetSendTimeout(kSignInTime);
   const auto answered = WhileAlive(this, [this](const RequestRoad::Response& reply) {
     ReceiveAccountLoginResponse(static_cast<const LoginResponse&>(*reply));
     HandleAccountLoginResponse(static_cast<const LoginResponse&>(*reply));

@@ -49,13 +49,12 @@ UI_BIND(SpyBenefitCell, Level, Description, objBgCurrent, line)
 UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
-using Objects = ModelWatch::Objects;
 
 namespace {
 
 void WatchCastle(const Component& view, std::function<void()> redraw) {
-  ModelWatch::On(view).Watch([](PlayerModel& player) { return Objects{&player.Castle()}; },
-                             std::move(redraw));
+  ModelWatch::On(view).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle()}; }, std::move(redraw));
 }
 template <class List>
 auto At(const List& list, int index) {
@@ -136,8 +135,8 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
 void BarrackDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        return Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
-                       &player.Castle().RecruitSoldierTime()};
+        return ModelWatch::Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
+                                   &player.Castle().RecruitSoldierTime()};
       },
       [this] { Refresh(); });
 }
@@ -155,11 +154,12 @@ void BarrackDetailView::Refresh() {
 // --- The academy and the training ground ---
 
 void MilitaryAcademyDetailView::OnStart() {
-  ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Game()}; },
-                              [this] {
-                                const int32_t morale = Player().Game().NhietHuyet();
-                                SoldierMorale->SetText(InItsColor(morale));
-                              });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [this] {
+        const int32_t morale = Player().Game().NhietHuyet();
+        SoldierMorale->SetText(InItsColor(morale));
+      });
 }
 
 void MilitaryAcademyDetailView::TrainSoldierMorale() {
@@ -266,8 +266,9 @@ void HouseDetailView::TakePopSupport() {
 // --- The lab ---
 
 void LabDetailView::OnStart() {
-  ModelWatch::On(*this).Watch([](PlayerModel& player) { return Objects{&player.Activity()}; },
-                              [this] { ShowResearches(researchSlots); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity()}; },
+      [this] { ShowResearches(researchSlots); });
 }
 
 void LabDetailView::ShowResearch(int type) {

@@ -37,7 +37,7 @@ using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
 namespace {
 
-const bool soldiers = RegisterWindow("ResourcesDetailUI.soldiers", [] {
+const bool soldiers_window = RegisterWindow("ResourcesDetailUI.soldiers", [] {
   GameUI::Instance().Open<ResourcesDetailUI>(&ResourcesDetailUI::ShowTabSoldier);
 });
 
@@ -194,11 +194,11 @@ void SeasonUI::RefreshSeason() {
 }
 
 void SeasonUI::RefreshTimer() {
-  constexpr int kSeasons = 4;
+  constexpr int kSeasonCount = 4;
   constexpr int64_t kSeconds = 18000;
   const int64_t left = nextSeasonTimer - ServerNow();
   if (left >= 0) return timer->SetText(UIHelper::RunningTimer(left));
-  season = season % kSeasons + 1;
+  season = season % kSeasonCount + 1;
   nextSeasonTimer = ServerNow() + kSeconds;
   RefreshSeason();
 }

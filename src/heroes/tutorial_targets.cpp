@@ -56,7 +56,7 @@ HeroTabEquipCell* RowOf(UIController& screen, int row) {
   return dynamic_cast<HeroTabEquipCell*>(heroes->tabEquip->m_tableView->GetCellAtRow(row));
 }
 
-TutorialTarget Hero(UIController& screen, const Params& params) {
+TutorialTarget HeroDetail(UIController& screen, const Params& params) {
   const HeroTabEquipCell* row = RowOf(screen, At(params, 1));
   if (row == nullptr) return {};
   return {&row->Hero->GetObject(), dynamic_cast<HeroListUI&>(screen).tabEquip->m_tableView};
@@ -70,10 +70,10 @@ TutorialTarget WornPiece(UIController& screen, const Params&) {
 }
 
 using enum TutorialClickType;
-const bool known = RegisterTutorialTarget(RecruitHeroSubId, CardOfHero) &&
-                   RegisterTutorialTarget(SelectHeroJob, Posts) &&
-                   RegisterTutorialTarget(SelectHeroJobType, Post) &&
-                   RegisterTutorialTarget(SelectHeroDetail, Hero) &&
-                   RegisterTutorialTarget(SelectHeroEquip, WornPiece);
+const bool targets = RegisterTutorialTarget(RecruitHeroSubId, CardOfHero) &&
+                     RegisterTutorialTarget(SelectHeroJob, Posts) &&
+                     RegisterTutorialTarget(SelectHeroJobType, Post) &&
+                     RegisterTutorialTarget(SelectHeroDetail, HeroDetail) &&
+                     RegisterTutorialTarget(SelectHeroEquip, WornPiece);
 
 }  // namespace

@@ -31,14 +31,3 @@ add_custom_command(
   COMMENT "Reading schema/")
 add_custom_target(schema DEPENDS ${SCHEMA_OUTPUTS})
 add_dependencies(options schema)
-
-# Compiles several of these sources at once, as each is small beside the headers that it reads.
-function(compile_in_groups target)
-  set(count 0)
-  foreach(source IN LISTS ARGN)
-    math(EXPR group "${count} / 6")
-    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
-    math(EXPR count "${count} + 1")
-  endforeach()
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-endfunction()

@@ -6,7 +6,6 @@
 #include "city/building_ui.h"
 #include "city/building_views.h"
 #include "city/errands.h"
-#include "city/home_entry.h"
 #include "city/level_up_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
 #include "city/quests/quest_ui.h"

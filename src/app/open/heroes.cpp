@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "app/open/ways.h"
-#include "city/home_entry.h"
 #include "data/player/player_model.h"
 #include "data/rules/books.h"
 #include "data/rules/heroes.h"
@@ -93,7 +92,7 @@ Ways HeroWays() {
   constexpr int kFirst = 0;
   constexpr bool kOwn = false;
   return {
-      {"HeroListUI", [] { HomeEntry::Enter("ShowListHeroes"); }, "HomeUI"},
+      FromCastle("HeroListUI", "ShowListHeroes"),
       To<AddHeroExpUI>(AHero),
       To<HeroDetailUI>(
           &HeroDetailUI::ShowHero, HeroesByPower, kFirst, kOwn,

@@ -1,7 +1,6 @@
 #include "app/open/ways.h"
 #include "app/screens/account_dialogs.h"
 #include "app/screens/system_ui.h"
-#include "city/home_entry.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -32,11 +31,6 @@ Shared<const models::Gift> ALetter() {
   throw Lack("no letter has come");
 }
 
-// As a button of the castle opens it.
-Way Entry(const char* screen, const char* entry) {
-  return {screen, [entry] { HomeEntry::Enter(entry); }, "HomeUI"};
-}
-
 template <class Screen>
 Way InTheGuild() {
   return {std::string(Kind::Of<Screen>().name),
@@ -54,13 +48,13 @@ const Question kQuestion{.title = "Nhắc", .message = "Có chắc không?", .co
 
 Ways PeopleWays() {
   return {
-      Entry("ChatUI", "ShowChat"),
-      Entry("FriendsUI", "ShowFriends"),
+      FromCastle("ChatUI", "ShowChat"),
+      FromCastle("FriendsUI", "ShowFriends"),
       To<MailBoxUI>(),
       To<MailInboxDetailUI>(ALetter, true),
       To<MailSendMessageUI>(),
 
-      Entry("GuildSceneUI", "ShowGuild"),
+      FromCastle("GuildSceneUI", "ShowGuild"),
       To<CreateGuildUI>(),
       Press("ListGuildUI", "GuildSceneUI", &GuildView::ShowGuildList),
       InTheGuild<GuildApproveRequestsUI>(),

@@ -1,5 +1,4 @@
 #include "app/open/ways.h"
-#include "city/home_entry.h"
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/rules/events.h"
@@ -59,7 +58,7 @@ Ways ShopWays() {
       To<BuyShopItemUI>(AnOffer, Nothing()),
       To<ConfirmBuySaleOffUI>(ASale, kPrice),
       To<ConfirmSellToMarketUI>(SomethingToSell, Ref<UIController>()),
-      {"JackpotUI", [] { HomeEntry::Enter("ShowJackpot"); }, "HomeUI"},
+      FromCastle("JackpotUI", "ShowJackpot"),
       To<PaymentUI>(),
       To<HungBaoCashExchangeUI>(),
       To<VipUI>(),

@@ -15,7 +15,6 @@
 #include "battle/screens/battle_ui.h"
 #include "battle/script_file.h"
 #include "calls/fights.h"
-#include "city/home_entry.h"
 #include "data/live/arena.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
@@ -52,11 +51,6 @@ namespace {
 
 int64_t InAMinute() {
   return ServerNow() + 60;
-}
-
-// As a button of the castle opens it.
-Way Entry(const char* screen, const char* entry) {
-  return {screen, [entry] { HomeEntry::Enter(entry); }, "HomeUI"};
 }
 
 // One that is always there.
@@ -111,12 +105,12 @@ void TouchTile(const Is& is) {
 Ways WarWays() {
   constexpr int32_t kFirst = 1;
   return {
-      Entry("CampaignUI", "ShowCampaign"),
+      FromCastle("CampaignUI", "ShowCampaign"),
       To<PvEBattleUI>(kFirst, Nothing()),
       To<NPCForceInfoUI>(kFirst, 0, NPCForceInfoUI::Current),
       Press("CampaignChestUI", "PvEBattleUI", &PvEBattleUI::ShowChest, 0),
 
-      Entry("FightingUI", "ShowFighting"),
+      FromCastle("FightingUI", "ShowFighting"),
       To<FightingReportsUI>(),
       To<OpponentInfoUI>([] { return Shared<const models::Index>(Player().Index()); }),
       {"BlackListUI", BlackListUI::OpenBlackList},
@@ -136,7 +130,7 @@ Ways WarWays() {
       {"SetupFormationSoldierUI", ChangeSoldiers, "SetupBattleFormationUI"},
       To<SetupFormationStrategyUI>(std::vector<int32_t>{1, 2, 3}, 2),
 
-      Entry("ActivityUI", "ShowActivity"),
+      FromCastle("ActivityUI", "ShowActivity"),
       Press("ArenaUI", "ActivityUI", &ActivityUI::Arena),
       {"ArenaDuelReportUI", ReadADuel, "ArenaUI"},
 
@@ -158,7 +152,7 @@ Ways WarWays() {
       Press("ThanhDamLastTopUI", "ThanhDamWarUI", &ThanhDamWarUI::ShowLastTop),
       Press("SetupActivityFormationUI", "ThanhDamWarUI", &ThanhDamWarUI::SetupWarForce),
       {"TDCRegisterRoomUI", [] { GameUI::Instance().Open<TDCRegisterRoomUI>(1); }, "ThanhDamWarUI"},
-      Entry("TileBattleUI", "ShowTDC"),
+      FromCastle("TileBattleUI", "ShowTDC"),
       Press("TileBattleShopUI", "TileBattleUI", &TileBattleUI::ShowShop),
       Press("TileBattleHelpUI", "TileBattleUI", &TileBattleUI::ShowHelp),
       Press("TileBattleTopUI", "TileBattleUI", &TileBattleUI::ShowRank),
@@ -191,7 +185,7 @@ Ways WarWays() {
       Press("ColoaWarRegisterUI", "ActivityUI", &ActivityUI::ColoaWar),
       Press("CoLoaWarHelpUI", "ColoaWarRegisterUI", &ColoaWarRegisterUI::ShowHelp),
       Press("CoLoaWarLastRankUI", "ColoaWarRegisterUI", &ColoaWarRegisterUI::ShowLastTop),
-      Entry("CoLoaWarBattleUI", "ShowColoaWar"),
+      FromCastle("CoLoaWarBattleUI", "ShowColoaWar"),
       Press("CoLoaWarShopUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowShop),
       Press("CoLoaWarBattleHelpUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowHelp),
       Press("CoLoaWarRankUI", "CoLoaWarBattleUI", &CoLoaWarBattleUI::ShowRank),

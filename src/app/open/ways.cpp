@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/game_flow.h"
+#include "city/home_entry.h"
 #include "platform/shell/openings.h"
 
 namespace ways {
@@ -50,4 +51,9 @@ std::string Open(const std::string& screen) {
 const bool kScreens = shell::RegisterScreens({.names = Names, .open = Open});
 
 }  // namespace
+
+Way FromCastle(const char* screen, const char* button) {
+  return {screen, [button] { HomeEntry::Enter(button); }, "HomeUI"};
+}
+
 }  // namespace ways

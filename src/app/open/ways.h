@@ -28,6 +28,9 @@ struct Way {
 };
 using Ways = std::vector<Way>;
 
+// As a button of the castle opens it.
+Way FromCastle(const char* screen, const char* button);
+
 Ways CityWays();
 Ways HeroWays();
 Ways ItemWays();

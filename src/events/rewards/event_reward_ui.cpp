@@ -39,15 +39,15 @@ constexpr Page kPages[] = {
     {events::kGeneralsEquip, events::kGeneralsEquip, "event6"},
     {events::kUpgradeTuongPhu, events::kUpgradeTuongPhu, "eventUpgradeTuongPhu"},
     {events::kTheLucMoi, events::kTheLucMoi, "eventTheLucMoi"}};
-constexpr Page kMonth = {-1, -1, "event30Days"};
-constexpr Page kMilestones = {-2, -2, "event30Days2"};
+constexpr Page kMonthPage = {-1, -1, "event30Days"};
+constexpr Page kMilestonesPage = {-2, -2, "event30Days2"};
 
 const Page* PageOf(int32_t eventId) {
   for (const Page& page : kPages) {
     if (eventId >= page.first && eventId <= page.last) return &page;
   }
-  if (Player().Activity().Event30DaysList().Contains(eventId)) return &kMonth;
-  return DataHelper::IsMonthlyMilestoneEvent(eventId) ? &kMilestones : nullptr;
+  if (Player().Activity().Event30DaysList().Contains(eventId)) return &kMonthPage;
+  return DataHelper::IsMonthlyMilestoneEvent(eventId) ? &kMilestonesPage : nullptr;
 }
 
 std::string ScreenOf(int32_t eventId) {

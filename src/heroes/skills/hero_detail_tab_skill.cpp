@@ -24,7 +24,7 @@ using DataHelper::InPlace;
 
 namespace {
 
-constexpr int kSlots = 3;
+constexpr int kSkills = 3;
 std::vector<int32_t> Owned(std::vector<int32_t> items) {
   std::erase_if(items, [](int32_t id) { return stock::GetItemCount(id) <= 0; });
   return items;
@@ -59,14 +59,14 @@ void HeroAbilityCell::Show(int32_t ability) {
 
 void HeroDetailTabSkill::Draw() {
   const models::Hero& hero = *shown_.hero;
-  for (int i = 0; i < kSlots; ++i) {
+  for (int i = 0; i < kSkills; ++i) {
     const int32_t id = InPlace(hero.Strategy(), i);
     const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
     ShowCell(*StrategySkills[i], id, GameAssets::GetStrategyIcon(id),
              strategy ? GameAssets::GetLocalizeText(strategy->Name) : "",
              strategy ? InPlace(hero.StrategyLevel(), i) + 1 : 0);
   }
-  for (int i = 0; i < kSlots; ++i) {
+  for (int i = 0; i < kSkills; ++i) {
     const int32_t id = InPlace(hero.Generalissimo(), i);
     const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
     const int32_t soldiers =

@@ -28,9 +28,6 @@ constexpr GameAssets::Family kStudyPicture{"guildStudy"};
 
 constexpr int32_t kGuildLevel = 1, kTypes = 18, kTopLevel = 15;
 
-const models::Guild& Guild() {
-  return Player().GuildData();
-}
 const models::GuildPoint& Own() {
   return Player().Communication().GuildPoint();
 }
@@ -44,14 +41,15 @@ const tables::LMResearchInfo* Row(int32_t type, int32_t level) {
 // --- One research ---
 
 int GuildResearchCell::Level() {
-  return Guild().ResearchLevel().ValueOr(researchType, 0);
+  return Player().GuildData().ResearchLevel().ValueOr(researchType, 0);
 }
 // No research grows beyond the guild itself.
 int GuildResearchCell::LevelMax() {
-  return researchType == kGuildLevel ? kTopLevel : Guild().ResearchLevel().ValueOr(kGuildLevel, 0);
+  return researchType == kGuildLevel ? kTopLevel
+                                     : Player().GuildData().ResearchLevel().ValueOr(kGuildLevel, 0);
 }
 int64_t GuildResearchCell::ExpSum() {
-  return Guild().ResearchExp().ValueOr(researchType, 0);
+  return Player().GuildData().ResearchExp().ValueOr(researchType, 0);
 }
 int64_t GuildResearchCell::ExpOfLevel(int level) {
   if (level < 0 || level >= DataHelper::kGuildResearchLevels) return 0;

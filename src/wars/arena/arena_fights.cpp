@@ -3,13 +3,19 @@
 #include "battle/screens/battle_report_ui.h"
 #include "calls/arena.h"
 #include "data/live/arena.h"
+#include "data/player/player_model.h"
 #include "messages/arena.h"
+#include "models/battle.h"
 #include "session/game_states.h"
 
 const models::ArenaSession& ArenaNow() {
   static const Shared<models::ArenaSession> none = Shared<models::ArenaSession>::Make();
   const auto& session = live::ArenaSession();
   return session ? *session : *none;
+}
+
+const models::Arena& OwnArena() {
+  return Player().Battle().Arena();
 }
 
 namespace {

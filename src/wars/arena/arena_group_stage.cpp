@@ -28,10 +28,6 @@ UI_BIND(ArenaTabGroupStage, Avatar, Name, Id, StrengthText, PowerText, StatusTex
 
 namespace {
 
-const models::Arena& Own() {
-  return Player().Battle().Arena();
-}
-
 // The oldest first.
 std::vector<Shared<const models::CombatReport>> InOrder(
     const SyncMapObject<models::CombatReport>& reports) {
@@ -84,9 +80,9 @@ void ArenaTabGroupStage::RefreshPlayerArena() {
   Avatar->SetSprite(GameAssets::GetHeroAvatar(player.Warlord()));
   Name->SetText(player.UserName());
   Id->SetText(text::Format("({0})", player.UserId()));
-  StrengthText->SetText(std::to_string(Own().Strong()));
-  PowerText->SetText(StringHelper::FormatNumber(Own().Power()));
-  playerReports.Show(InOrder(Own().ChallengeReports()));
+  StrengthText->SetText(std::to_string(OwnArena().Strong()));
+  PowerText->SetText(StringHelper::FormatNumber(OwnArena().Power()));
+  playerReports.Show(InOrder(OwnArena().ChallengeReports()));
   m_tableViewHistory->ReloadAtScroll(1);
   RefreshArenaTimer();
 }
@@ -95,11 +91,11 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
   const int64_t now = ServerNow();
   const int64_t to_begin = DataHelper::ArenaGroupsOpen(ArenaNow()) - now;
   const bool over = now >= DataHelper::ArenaGroupsClose(ArenaNow());
-  const int64_t to_rest = Own().CanChallengeAt() - now;
+  const int64_t to_rest = OwnArena().CanChallengeAt() - now;
 
   std::string status;
   bool may_fight = false, rests = false, goes_on = false;
-  if (!Own().DailyRegistered()) {
+  if (!OwnArena().DailyRegistered()) {
     status = texts::ArenaNotRegistered();
   } else if (to_begin > 0) {
     status = texts::ArenaGroupsOpenIn(UIHelper::RunningTimer(to_begin));
@@ -108,7 +104,7 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
   } else if (to_rest > 0) {
     rests = true;
     TimerText->SetText(UIHelper::RunningTimer(to_rest));
-  } else if (Own().IsInsideRound64()) {
+  } else if (OwnArena().IsInsideRound64()) {
     goes_on = true;
     status = texts::ArenaInLast64();
   } else {
@@ -129,7 +125,7 @@ void ArenaTabGroupStage::Challenge() {
 }
 
 void ArenaTabGroupStage::SkipCooldown() {
-  const int64_t left = Own().CanChallengeAt() - ServerNow();
+  const int64_t left = OwnArena().CanChallengeAt() - ServerNow();
   NET_ArenaSkipCooldown(DataHelper::CashToSkipArenaChallenge(left), {});
 }
 
@@ -180,7 +176,7 @@ void ArenaTabGroupStage::OnSwitch(bool active) {
   RefreshPlayerArena();
   RefreshArenaSession();
   ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch([](PlayerModel&) { return ModelWatch::Objects{&Own()}; },
+  watch.Watch([](PlayerModel&) { return ModelWatch::Objects{&OwnArena()}; },
               [this] { RefreshPlayerArena(); });
   watch.Also([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow()}; },
              [this] { RefreshArenaSession(); });

@@ -114,7 +114,7 @@ void ArenaTabFighting::OnTabChanged(const ArenaPhase& phase) {
   tabGroupStage->Switch(groups);
   tabResult->Switch(result);
   RefreshRound(groups || result ? 0 : phase.round);
-  if (result) tabResult->Show(ArenaNow(), listWarriors, Player().Battle().Arena());
+  if (result) tabResult->Show(ArenaNow(), listWarriors, OwnArena());
   RefreshMoraleBadges();
 }
 

@@ -21,10 +21,6 @@ UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRe
 
 namespace {
 
-const models::Arena& Own() {
-  return Player().Battle().Arena();
-}
-
 // Where the player stands, and until when; 0 when nothing comes by itself.
 struct Status {
   const ClientText<0>& text;
@@ -36,7 +32,7 @@ Status StatusNow() {
   const models::ArenaSession& session = ArenaNow();
   const int64_t now = ServerNow();
   if (RunningRound(session) < 0) return {texts::ArenaOver};
-  if (Own().DailyRegistered()) {
+  if (OwnArena().DailyRegistered()) {
     if (now < ArenaGroupsOpen(session)) return {texts::ArenaGroupsSoon, ArenaGroupsOpen(session)};
     if (now < ArenaGroupsClose(session)) return {texts::ArenaGroupsNow, ArenaGroupsClose(session)};
     return {texts::ArenaRegistered};
@@ -79,11 +75,11 @@ void ArenaTabRegister::RefreshNumRegistered() {
 }
 
 void ArenaTabRegister::RefreshForces() {
-  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(Own().Force()) != 0);
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(OwnArena().Force()) != 0);
 }
 
 void ArenaTabRegister::Register() {
-  if (DataHelper::CheckNotifyForces(Own().Force()) >= 0) {
+  if (DataHelper::CheckNotifyForces(OwnArena().Force()) >= 0) {
     return NET_ArenaRegister(WhileAlive(this, [this](bool) { RefreshStatus(); }));
   }
   Ask({.title = texts::Register(), .message = texts::WarNeedsForce(), .yes = texts::ArrangeForce()},
@@ -102,10 +98,10 @@ void ArenaTabRegister::SendForce(const ForceData& force, OnSuccess sent) {
 }
 
 int32_t ArenaTabRegister::Power() {
-  return Own().Power();
+  return OwnArena().Power();
 }
 const DataHelper::Force& ArenaTabRegister::GetForcesData() {
-  return Own().Force();
+  return OwnArena().Force();
 }
 battle::Heroes ArenaTabRegister::GetListHeroes() {
   return Player().Heroes().Heroes_().Values();
@@ -120,7 +116,8 @@ void ArenaTabRegister::RefreshLeaderboard() {
 
 void ArenaTabRegister::RefreshPlayerRank() {
   const models::Index& player = Player().Index();
-  playerRank->Show(-1, player.Warlord(), player.UserName(), player.UserId(), Own().ChampionCount());
+  playerRank->Show(-1, player.Warlord(), player.UserName(), player.UserId(),
+                   OwnArena().ChampionCount());
 }
 
 // --- Tabs ---
@@ -134,10 +131,11 @@ void ArenaTabRegister::OnTabChanged(int tab) {
 
 void ArenaTabRegister::OnSwitch(bool active) {
   if (!active) return;
-  ModelWatch::On(*this).Watch([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &Own()}; },
-                              [this] {
-                                if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
-                              });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
+      [this] {
+        if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
+      });
 }
 
 void ArenaTabRegister::Clean() {

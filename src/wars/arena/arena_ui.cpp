@@ -14,8 +14,7 @@ static bool IsFought() {
   const models::ArenaSession& session = ArenaNow();
   const int64_t now = ServerNow();
   return DataHelper::RunningRound(session) >= 0 && now >= DataHelper::ArenaGroupsOpen(session) &&
-         (Player().Battle().Arena().DailyRegistered() ||
-          now >= DataHelper::ArenaRegistrationCloses(session));
+         (OwnArena().DailyRegistered() || now >= DataHelper::ArenaRegistrationCloses(session));
 }
 
 void ArenaUI::Show() {
