@@ -17,6 +17,13 @@ def tile(ramp, ours):
     return svg(CELL, CELL, path(side, ramp[2 if ours else 1], opacity=0.34) + ("" if ours else hatching) + path(side, "none", ramp[0], 6) + path(side, "none", ramp[2], 2.5))
 
 
+def reach(ramp, strength):
+    """Lies on a tile to which the player can go, or where he can strike."""
+    side = f"M6 6H{CELL - 6}V{CELL - 6}H6Z"
+    return svg(CELL, CELL, path(side, ramp[2], opacity=strength) + path(side, "none", INK, 8, opacity=0.7) + path(side, "none", ramp[1], 5)
+               + path(f"M6 {CELL - 6}V6H{CELL - 6}", "none", ramp[3] if len(ramp) > 3 else ramp[2], 2))
+
+
 def standing(body, size=1.0):
     """Something that stands on a tile, drawn as the city's things are."""
     return svg(560, 440, group(body, 280, 300, size), light_defs())
@@ -40,7 +47,7 @@ def pieces():
     yield "boss-big", standing(group(elephant(INDIGO, True), 0, 0, 1.3))
     yield "boss-small", standing(group(horse(WOOD_BAY, INDIGO), 0, 0, 1.3) + group(person(INDIGO, "helmet", "spear"), -6, -46, 3.4))
     for count, places in enumerate((((0, 0),), ((-17, -4), (16, 4)), ((-28, -8), (26, -10), (0, 6))), 1):
-        yield f"tile-guards{count}", standing("".join(group(person(tint(EARTH, PARCHMENT[1], 0.45), "cone", "spear"), x, y, 3) for x, y in places))
+        yield f"tile-guards{count}", standing("".join(group(person(tint(GOLD[:3], EARTH[0], 0.3), "cone", "spear"), x, y, 3) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)
     yield "castle-big", standing(headquarters())
     yield "castle-coloa", standing(headquarters(BRONZE))

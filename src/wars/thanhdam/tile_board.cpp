@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "data/sprites.h"
-#include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "platform/view/theme.h"
@@ -156,13 +155,14 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
   ShowNear(id);
 }
 
-// Of forty troops those count that the player can fight now.
+// Of forty troops those count that the player can fight now: they are larger, and say how many.
 void TileBoard::ShowNear(int id) {
-  constexpr float kFar = 0.45f;
+  constexpr float kFar = 0.8f;
   const Ref<TileBattleNPCCell>& guards = npcCells[id];
   if (!guards) return;
   const bool near = position_ < 0 || IsWithinStep(position_, id);
-  guards->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = near ? 1 : kFar;
+  const float size = near ? 1 : kFar;
+  guards->guards->GetObject().Place().SetScale({size, size});
   guards->npcCount->GetObject().Parent()->SetActive(near);
 }
 
@@ -203,14 +203,13 @@ void TileBoard::PlacePlayer(int position, bool can_go) {
 
 // The tiles around the player: red where somebody bars the way.
 void TileBoard::ShowReach() {
-  constexpr Color kFree = UIHelper::ToColor(0xFBE9B048), kFight = UIHelper::ToColor(0xC8402E70);
   int lit = 0;
   for (int id = 0; id < kTiles && position_ >= 0; ++id) {
     if (id == position_ || IsCellBase(id) || !IsWithinStep(position_, id)) continue;
     const models::TileBrief* brief = battleData->BriefTiles().Find(id);
     const bool barred = HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
     PutOn(id, *reach[lit]);
-    reach[lit]->SetColor(barred ? kFight : kFree);
+    reach[lit]->SetSprite(barred ? "tile-barred" : "tile-open");
     reach[lit++]->SetShown(true);
   }
   for (; lit < reach.Count(); ++lit) reach[lit]->SetShown(false);
