@@ -158,7 +158,7 @@ def crossing(lane, rx, ry):
 def siege(x, y):
     """Where those who attack have pitched their tents."""
     canvas = (PARCHMENT[0], PARCHMENT[1], PARCHMENT[2])
-    return [(y + dy, group(strongholds.tents(((0, 0),), canvas)[0][2], x + dx, y + dy, 1.5)) for dx, dy in ((-104, -58), (-52, -98), (-118, 36), (-92, 92))]
+    return [(y + dy, group(strongholds.tents(((0, 0),), canvas)[0][2], x + dx, y + dy, 1.5)) for dx, dy in ((-104, -58), (-52, -98), (-118, 36), (-92, 72))]
 
 
 def greenery():
@@ -182,7 +182,8 @@ def greenery():
             continue
         kind = dice.random()
         rows.append((x, y, group(homes() if kind < share else tree(20, seed=dice.randint(1, 999)) if walled else boulder(0, 0, 0.9, dice) if kind < 0.2 and y < 420 else grove(), x, y)))
-    return [(y, text) for _, y, text in rows]
+    # Where a phone's picture ends, no roof peeps over its edge.
+    return [(y, text) for _, y, text in rows if not 1000 < y < 1042]
 
 
 def laid(x, y):

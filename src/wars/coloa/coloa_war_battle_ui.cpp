@@ -20,7 +20,7 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, defHPBar, defHP, hpDLMBonus, strengthPlate,
+        _2ndGuildPoints, online, defGuildIcon, crest, defHPBar, defHP, hpDLMBonus, strengthPlate,
         leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk,
         objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop,
         ShowRank, ShowLog, ShowHelp, Close)
@@ -52,6 +52,7 @@ void CoLoaWarBattleUI::Show() {
 }
 
 void CoLoaWarBattleUI::ShowSides() {
+  crest->SetActive(_battleData->OwnerGuildId() > 0);
   for (const auto icon : defGuildIcon) {
     icon->SetShown(_battleData->OwnerGuildId() > 0);
     icon->SetSprite(GameAssets::GetGuildIcon(_battleData->OwnerGuildIcon()));

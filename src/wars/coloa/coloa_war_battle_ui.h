@@ -40,6 +40,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
+  Ref<Object> crest;  // on the map, before the castle's gate
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
