@@ -69,7 +69,7 @@ def camp(number):
         taken.append(rooms[best])
         return best
 
-    chests = [put(place, ((72, -26), (-108, -26), (72, -56), (-108, -56)), -26, -62, 62, 26) for place in guarded]
+    chests = [put(place, ((100, -20), (-136, -20), (100, -56), (-136, -56)), -26, -62, 62, 26) for place in guarded]
     names = [put(place, ((0, 40), (-50, 40), (50, 40), (-90, 40), (90, 40), (0, -92)), -112, -10, 112, 26) for place in guarded]
     return {"castle": [fortress(number)], "chests": chests, "names": names}
 
