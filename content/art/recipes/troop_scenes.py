@@ -144,24 +144,24 @@ def torch(t):
 
 
 def billows(t, ramp, below, wind=0):
-    """What rises from a great fire or from poison, one behind the other, with air between them: lit from below in a colour of its own and
-    by the sky from the left. The wind tears the highest apart, and a strong one thins it
-    out soon."""
+    """What rises from a great fire or from poison: one solid cloud with a line around it, lit from below in a colour of its own and by
+    the sky from the left. The wind bends it, and its head thins out into smaller ones."""
     puffs, dice, count = [], random.Random(16), 11
     for n in range(count):
-        side, wild = dice.uniform(-1, 1), dice.uniform(0.8, 1.25)
+        side, wild = dice.uniform(-1, 1), dice.uniform(0.7, 1.35)
         rise = (n + t) / count
-        size = (13 + 25 * rise ** 0.7) * min(1, rise * 7) * min(1, (1 - rise) * 3) * wild
-        puffs.append((rise, -26 + (86 + 74 * wind) * rise ** 1.5 + side * (9 + 30 * rise), -8 - (222 - 62 * wind) * rise, size))
-    text = ""
-    for rise, x, y, r in sorted(puffs, reverse=True):
-        if r < 2:
-            continue
-        glow, see = max(0, 1 - rise * 2.6), min(1, 0.6 + (1 - rise) * 1.3) * (1 - wind * 0.75 * rise)
-        dark, base, light = (mix(mix(colour, PARCHMENT[0], 0.3 * rise), below, share * glow) for colour, share in zip(ramp, (0.35, 0.5, 0.5)))
-        heads = [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
-        blob = lambda grow, left, up, part: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
-        text += f'<g opacity="{see:.2f}">' + path(blob(1.8, 0, 0, 1), mix(dark, INK, 0.35)) + path(blob(0, 0, 0, 1), dark) + path(blob(0, 0.16, 0.2, 0.8), base) + path("".join(dot(round(a - c * 0.3, 1), round(b - c * 0.36, 1), round(c * 0.5, 1)) for a, b, c in heads[::3]), light) + "</g>"
+        size = (15 + 25 * rise ** 0.7) * min(1, rise * 7) * min(1, (1 - rise) * 3.4) * wild
+        puffs.append((rise, -26 + (86 + 74 * wind) * rise ** 1.5 + side * (10 + 34 * rise), -8 - (212 - 62 * wind) * rise, size))
+    text, dark = "", mix(ramp[0], INK, 0.35)
+    heads = lambda x, y, r: [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
+    blob = lambda heads, grow, left=0, up=0, part=1: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
+    puffs = [(rise, x, y, r) for rise, x, y, r in sorted(puffs, reverse=True) if r >= 2]
+    text += path("".join(blob(heads(x, y, r), 2.4) for _, x, y, r in puffs), dark)
+    for rise, x, y, r in puffs:
+        glow = max(0, 1 - rise * 2.6)
+        shadow, base, light = (mix(mix(colour, PARCHMENT[0], 0.22 * rise), below, share * glow) for colour, share in zip(ramp, (0.35, 0.5, 0.5)))
+        text += path(blob(heads(x, y, r), 0), mix(shadow, base, 0.35)) + path(blob(heads(x, y, r), 0, 0.14, 0.18, 0.82), base)
+        text += path(blob(heads(x, y, r)[::3], 0, 0.3, 0.36, 0.46), mix(base, light, 0.7))
     return text
 
 

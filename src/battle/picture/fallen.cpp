@@ -160,7 +160,7 @@ void FallenPicture::CollectBody(const Body& fallen) {
     soldiers_.PutLying(scenery_, unit, depth, Faded(kInDust, fallen.Left()));
   } else if (const draw::Sprite* sprite = soldiers_.Picture(unit)) {
     if (unit.Lies()) depth.y += kHidesNobody;
-    const Vec2 facing = Vec2{unit.faces_left ? -1.0f : 1.0f, 1} * unit.height;
+    const Vec2 facing = Vec2{SoldierPictures::Side(unit), 1} * unit.height;
     const Color color = Faded({}, fallen.Left());
     if (const draw::Sprite* shadow = soldiers_.Of(unit).shadow)
       scenery_.Put({depth.Behind(kBehind), shadow, at, {1, 1}, 0, color});

@@ -82,7 +82,7 @@ void MenPicture::CollectMan(const SoldierUnit& unit, int number, float told) {
         {Depth::Lying, shadow, at, flight > 0 ? kInTheAir : Vec2{1, 1}, 0, Color()});
   }
   const bool looks_back = unit.looks_back || strategies_.TurnsRound(unit);
-  const float side = unit.faces_left != looks_back ? -1.0f : 1.0f;
+  const float side = SoldierPictures::Side(unit) * (looks_back ? -1.0f : 1.0f);
   const Item man{at.y, sprite, at, Vec2{side, 1} * unit.height, 0, color};
   if (flight > 0) return soldiers_.Put(scenery_, unit, Flying(man, flight));
   soldiers_.Put(scenery_, unit, man);

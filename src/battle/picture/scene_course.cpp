@@ -143,8 +143,11 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
     }
     case Where::Lair:
       return Spot(scene, Where::Flanks, i, count) + ToLair(scene, i);
-    case Where::Below:
-      return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2};
+    case Where::Below: {
+      constexpr float kOutOfLine = 0.3f;
+      const float aside = count > 1 ? kOutOfLine * (Scattered(i, kInTurn) - 0.5f) : 0;
+      return scene.at + Vec2{forward * across * reach.x, -reach.y - kOutside / 2 + aside};
+    }
     case Where::Above:
       return scene.at + Vec2{forward * across * reach.x, reach.y + kOutside};
     case Where::Front: {

@@ -21,7 +21,7 @@ uint32_t OwnNumber(const SoldierUnit& unit) {
 
 void SoldierPictures::Load() {
   constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
-  constexpr float kBelt = 0.6f;  // of his height, from above
+  constexpr float kBelt = 0.72f;  // of his height, from above
   for (int army = 0; army < 2; ++army) {
     for (int type = 1; type <= 6; ++type) {
       Kind& figure = kinds_[army][type];
@@ -79,12 +79,18 @@ void SoldierPictures::Put(Scenery& scenery, const SoldierUnit& unit, Item man) c
   if (man.sprite != nullptr) scenery.Put(man);
 }
 
+float SoldierPictures::Side(const SoldierUnit& unit) {
+  constexpr uint32_t kTurn = 6;
+  const bool falls = unit.GetState() == SoldierUnit::DIE || unit.IsDown();
+  const bool turned = falls && !unit.IsMounted() && Roll(OwnNumber(unit), kTurn) < 0.5f;
+  return unit.faces_left != turned ? -1.0f : 1.0f;
+}
+
 void SoldierPictures::PutLying(Scenery& scenery, const SoldierUnit& unit, Depth depth,
                                Color color) const {
   const draw::Sprite* sprite = Picture(unit);
   if (sprite == nullptr) return;
-  const float side = unit.faces_left ? -1.0f : 1.0f;
-  Put(scenery, unit, {depth, sprite, unit.at, Vec2{side, 1} * unit.height, 0, color});
+  Put(scenery, unit, {depth, sprite, unit.at, Vec2{Side(unit), 1} * unit.height, 0, color});
 }
 
 }  // namespace battle

@@ -32,6 +32,8 @@ class SoldierPictures {
 
   // In the light that falls on him; who stands nearer is taller.
   void Put(Scenery& scenery, const SoldierUnit& unit, Item man) const;
+  // 1 when he is seen looking to the right; some are turned round by what throws them down.
+  static float Side(const SoldierUnit& unit);
   void PutLying(Scenery& scenery, const SoldierUnit& unit, Depth depth, Color color) const;
 
  private:

@@ -240,17 +240,17 @@ void StrategiesPicture::CollectWading(const StrategyScene& effect, const SceneTh
   }
 }
 
-// Flames go along with those whom they have caught.
+// Flames go along with those whom they have caught, and rise behind them.
 void StrategiesPicture::CollectBurning(const StrategyScene& effect, const SceneThings& things) {
-  constexpr float kShoulder = 0.3f, kSaddle = 0.6f, kLow = 0.06f;
+  constexpr float kBelt = 0.16f, kSaddle = 0.5f, kLow = 0.06f;
   const Series& series = pictures_.Of(things.name);
   if (series.empty() || !effect.works) return;
   for (const SoldierUnit* man : effect.troop->Units) {
     if (man->lost || man->GetMood() != SoldierUnit::Burns || Number(*man) % 2 == 0) continue;
     const Vec2 at = man->at;
-    const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kShoulder;
+    const float high = man->IsDown() ? kLow : man->IsMounted() ? kSaddle : kBelt;
     const float back = man->faces_left ? kLow : -kLow;
-    scenery_.Put({at.y - kBefore,
+    scenery_.Put({at.y + kBefore,
                   Turning(series, effect.time * things.pace + man->pace * 40),
                   at + Vec2{back, high},
                   {things.size, things.size},
@@ -280,7 +280,7 @@ void StrategiesPicture::CollectThings(const StrategyScene& effect, const SceneTh
 // Each comes in its own time: it grows out of the ground, and sinks back.
 void StrategiesPicture::CollectThing(const StrategyScene& effect, const SceneThings& things,
                                      Vec2 at, int number, float looks) {
-  constexpr float kSprings = 0.2f;
+  constexpr float kSprings = 0.2f, kThins = 0.35f;  // smoke is solid until it goes
   const Stay stay = StayOf(effect, things, number);
   const float there = stay.There(effect.time);
   const int user = ArmyOf(effect, scenery_.Battle().PlayerTeam());
@@ -291,7 +291,7 @@ void StrategiesPicture::CollectThing(const StrategyScene& effect, const SceneThi
   const float high =
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
   const float size = things.size * (1 + things.uneven * (Scattered(number, kInSize) - 0.6f));
-  const float clear = things.lingers > 0 ? (stay.ends - effect.time) / things.lingers : 1;
+  const float clear = things.lingers > 0 ? (stay.ends - effect.time) / kThins : 1;
   const draw::Sprite* picture =
       things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, kInStep))
                       : series[static_cast<size_t>(number) % series.size()];

@@ -17,10 +17,13 @@ struct Plant {
   float size;
   size_t kind;
 };
-constexpr Plant kReeds[] = {{{-1.2f, 0.34f}, 0.8f, 0},    {{0, 0.38f}, 0.85f, 1},
-                            {{1.2f, 0.35f}, 0.8f, 2},     {{-1.5f, -0.5f}, 0.74f, 0},
-                            {{-0.55f, -0.56f}, 0.82f, 1}, {{0.5f, -0.54f}, 0.78f, 2},
-                            {{1.45f, -0.49f}, 0.72f, 3}};
+// Three rows, each before a gap of the one behind it: one clump that nobody looks through.
+constexpr Plant kReeds[] = {{{-0.85f, 0.24f}, 0.86f, 0}, {{0, 0.28f}, 0.94f, 1},
+                            {{0.85f, 0.25f}, 0.86f, 2},  {{-1.2f, -0.06f}, 0.8f, 2},
+                            {{-0.42f, -0.08f}, 0.9f, 0}, {{0.42f, -0.07f}, 0.9f, 1},
+                            {{1.2f, -0.06f}, 0.8f, 0},   {{-0.85f, -0.36f}, 0.8f, 1},
+                            {{0, -0.39f}, 0.86f, 2},     {{0.85f, -0.37f}, 0.8f, 0}};
+constexpr float kRanks[] = {0.07f, -0.23f};  // of those who kneel, each behind a row
 
 // Whoever breaks out shakes what grows around him: from 1 down to 0.
 float ShakenAt(const std::deque<SoldierUnit>& men, Vec2 reeds) {
@@ -64,8 +67,9 @@ float ThicketsPicture::Trodden(Vec2 reeds) const {
 }
 
 void ThicketsPicture::Collect() {
-  constexpr Vec2 kFloor{0.95f, 1.2f};
-  for (const Vec2 middle : scenery_.Battle().Troops().Thickets()) {
+  constexpr Vec2 kFloor{0.8f, 1.1f};
+  middles_ = scenery_.Battle().Troops().Thickets();
+  for (const Vec2 middle : middles_) {
     if (floor_ != nullptr) {
       scenery_.DrawAtOnce({Depth::Lying, floor_, middle, kFloor, 0, Color()});
     }
@@ -93,26 +97,22 @@ void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
   if (shake > 0 && plant.at.y > 0) CollectLeaves(reeds, at.x - middle.x, 1 - shake);
 }
 
-// He kneels, and reeds stand before him up to his eyes; more than half are too deep among them to
-// be seen. No two are in line.
+// He kneels, and the row before him hides him up to his chest; two of three are too deep among the
+// reeds to be seen.
 void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands,
                                     int number) const {
-  constexpr float kBefore = 0.04f, kReedsSize = 0.54f, kLower = 0.05f, kDeep = 0.42f;
-  constexpr Vec2 kAnywhere{0.5f, 0.3f};
-  const auto any = [number](float step) { return course::Scattered(number, step); };
-  if (any(course::kInTime) > kDeep) return;
-  const Vec2 at = unit.at + Vec2{kAnywhere.x * (any(course::kInSize) - 0.5f),
-                                 kAnywhere.y * (any(course::kInTurn) - 0.5f)};
-  const float side = unit.faces_left ? -1.0f : 1.0f;
+  constexpr int kOneInSoMany = 3;
+  constexpr float kWide = 1.15f, kOutOfLine = 0.06f, kEvenly = 0.6180340f;
+  if (middles_.empty() || number % kOneInSoMany != 0) return;
+  const int place = number / kOneInSoMany;
+  const auto any = [place](float step) { return 2 * course::Scattered(place, step) - 1; };
+  const Vec2 middle = *std::ranges::min_element(
+      middles_, {}, [&](Vec2 thicket) { return (thicket - unit.at).Length(); });
+  const Vec2 at = middle + Vec2{kWide * any(kEvenly), kRanks[static_cast<size_t>(place) % 2] +
+                                                          kOutOfLine * any(course::kInTurn)};
   const std::optional<draw::Sprite>& kneels = soldiers_.Of(unit).kneels;
-  scenery_.Put({at.y, kneels ? &*kneels : stands, at, {side, 1}, 0, kBelowLeaves});
-  if (reeds_.empty()) return;
-  scenery_.Put({at.y - kBefore,
-                reeds_[static_cast<size_t>(number) % reeds_.size()],
-                at - Vec2{0, kLower},
-                {number % 2 == 0 ? kReedsSize : -kReedsSize, kReedsSize},
-                0,
-                Color()});
+  scenery_.Put(
+      {at.y, kneels ? &*kneels : stands, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, kBelowLeaves});
 }
 
 // They fly up from what grows behind him who breaks out, away from the thicket's middle.

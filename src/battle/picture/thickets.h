@@ -24,6 +24,7 @@ class ThicketsPicture {
   const FallenPicture& fallen_;
   Series reeds_, leaves_;
   const draw::Sprite* floor_ = nullptr;
+  std::vector<Vec2> middles_;
 };
 
 }  // namespace battle

@@ -43,9 +43,15 @@ float BattleOrder::Height(int row) const {
   return middle_.y - static_cast<float>(row) * kRowHeight;
 }
 
+// Nobody runs along right behind elephants: it would look as if he stood on them.
 float BattleOrder::GapNear(float height) const {
-  const float row = std::min(std::floor((height - middle_.y) / kRowHeight), -1.0f);
-  return middle_.y + (row + 0.5f) * kRowHeight;
+  const int below =
+      std::clamp(static_cast<int>(std::ceil((middle_.y - height) / kRowHeight)), 1, kLowest);
+  const bool elephants = std::ranges::any_of(places_, [below](const Place& place) {
+    return place.row == below && place.troop.Group().SoldierType == kElephants;
+  });
+  if (!elephants) return Height(below) + kRowHeight / 2;
+  return height > Height(below) + kRowHeight / 2 ? height : Height(below) - kRowHeight / 2;
 }
 
 BattleOrder::Place* BattleOrder::Find(const SoldierGroup* group) {

@@ -51,7 +51,7 @@ class BattleOrder {
 
   Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
-  float GapNear(float height) const;  // the way below the row that is there
+  float GapNear(float height) const;  // the way between rows that leads past those there
 
  private:
   struct Place {

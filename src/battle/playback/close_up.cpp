@@ -21,8 +21,8 @@ float Shortened(float length) {
 
 // Parts of the picture's height, taken by words and buttons.
 constexpr float kWordsAbove = 0.25f, kWordsBelow = 0.15f;
-constexpr float kLand = 0.11f;  // before the lowest men, when there is room
-constexpr float kSky = 0.4f;    // at most, when there is room
+constexpr float kLand = 0.02f, kWideLand = 0.065f;  // before the lowest men, when there is room
+constexpr float kSky = 0.6f;                        // at most, when there is room
 
 bool IsWanted(const SoldierUnit& man) {
   return man.standard != nullptr && man.standard->called && !man.aside;
@@ -41,7 +41,7 @@ struct Crowd {
   float Wanted() const { return std::max(right - left, 0.0f); }
   void Add(const SoldierUnit& man) {
     constexpr float kHead = 1.3f, kTall = 2.1f, kFeet = 0.2f;
-    constexpr float kAhead = 0.8f, kBehind = 1.6f;  // there flies their standard
+    constexpr float kAhead = 0.8f, kBehind = 1.4f;  // there flies their standard
     constexpr float kTail = 1.05f;                  // an elephant's, with it before that
     const Vec2 at = man.at;
     const bool tall = man.SoldierType == kElephants, right_side = man.army == kAttacker;
@@ -105,7 +105,7 @@ float ShoreBehind(const Crowd& crowd, float near) {
 
 float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   constexpr float kClosest = 1.6f, kFarthest = 1.05f;
-  constexpr float kWider = 1.24f;
+  constexpr float kWider = 1.36f;
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || camera.IsLed()) return height;
   const float aspect = camera.ViewWidth() / height;
@@ -144,9 +144,10 @@ float MiddleUpwards(const Crowd& crowd, float near, float height) {
   // When there isn't room for both, as little as can be is covered of heads and of feet.
   below_words = std::min(below_words, (below_words + above_words) / 2);
   const float under_sky = shore - (0.5f - kSky) * height;
+  const float land = crowd.IsWide() ? kWideLand : kLand;
   // What is told below never lies on the men, whatever is seen behind them.
   const float shows_shore = std::min(shore - height / 2, above_words);
-  return std::max({below_words, std::min(above_words - kLand * height, under_sky), shows_shore});
+  return std::max({below_words, std::min(above_words - land * height, under_sky), shows_shore});
 }
 
 }  // namespace

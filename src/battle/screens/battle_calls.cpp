@@ -38,7 +38,7 @@ void HeroTalkPopup::LetSpeak(bool speaks) {
 }
 
 void HeroCall::Show(const Words& words) {
-  constexpr float kBeside = 200;  // his picture, and the ribbon's tail
+  constexpr float kBeside = 192;  // his picture, and the ribbon's tail
   ribbon->SetSprite(words.own ? "ribbon-red" : "ribbon-indigo");
   ground->SetSprite(words.own ? "caller-red" : "caller-indigo");
   figure->SetSprite(GameAssets::GetHeroCaller(words.id));
