@@ -313,7 +313,7 @@ void HomeUI::RefreshBuilding(int buildingId, bool free_slot) {
   }
   shown.upgrade->SetShown(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");
-  shown.buildingName->SetText(text::Format("{0} <color=parchment-dark>{1}</color>",
+  shown.buildingName->SetText(text::Format("{0} <color=gold-light>{1}</color>",
                                            BuildingName(buildingId),
                                            StringHelper::FormatLevel(level)));
 }
@@ -403,28 +403,28 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has a name and a countdown, the idle say in a word what they could do. When nobody is
-// idle, long names are cut, so that all have room beside each other.
+// Who works has a name and a countdown, the last of the idle says in a word what they could do.
+// When nobody is idle, long names are cut, so that all have room beside each other.
 void HomeUI::ArrangeSlots() {
   constexpr float kShortName = 166;
   constexpr ui::Padding kBusy{.left = 12}, kIdle{.left = 12, .right = 14};
-  std::vector<Object*> countdowns;
-  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) {
-    countdowns.push_back(&slot->timer->GetObject());
-  }
-  for (const Ref<ResearchSlot> slot : researchSlots) {
-    countdowns.push_back(&slot->timer->GetObject());
-  }
-  const bool all_work = std::ranges::all_of(countdowns, &Object::IsActiveSelf);
-  for (const Object* countdown : countdowns) {
-    const bool works = countdown->IsActiveSelf();
-    Object& words = *countdown->Parent();
-    words.SetActive(works);
-    words.Parent()->FindChild("idle")->SetActive(!works);
-    words.Parent()->Get<ui::LayoutGroup>()->SetPadding(works ? kBusy : kIdle);
-    LayoutWish wish = words.Place().Wish();
-    wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
-    wish.size.x = kShortName;
-    words.Place().SetWish(wish);
-  }
+  const auto works = [](const WorkSlot& slot) { return slot.timer->GetObject().IsActiveSelf(); };
+  bool all_work = true;
+  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) all_work &= works(*slot);
+  for (const Ref<ResearchSlot> slot : researchSlots) all_work &= works(*slot);
+  const auto arrange = [&](const auto& slots) {
+    for (int i = 0; i < slots.Count(); ++i) {
+      const bool busy = works(*slots[i]), last = i + 1 == slots.Count();
+      Object& words = *slots[i]->timer->GetObject().Parent();
+      words.SetActive(busy);
+      words.Parent()->FindChild("idle")->SetActive(!busy && last);
+      words.Parent()->Get<ui::LayoutGroup>()->SetPadding(busy || !last ? kBusy : kIdle);
+      LayoutWish wish = words.Place().Wish();
+      wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
+      wish.size.x = kShortName;
+      words.Place().SetWish(wish);
+    }
+  };
+  arrange(upgradeSlots);
+  arrange(researchSlots);
 }
