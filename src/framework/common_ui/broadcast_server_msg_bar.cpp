@@ -12,6 +12,8 @@ UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner)
 void BroadcastServerMsgBar::OnStart() {
   groupBroadcast->alpha = 0;
   groupBroadcast->blocks_pointer = false;
+  constexpr float kThinsOut = 40;  // at both ends, so that no word is cut
+  rectBackground->GetOrAdd<ui::Clip>().fade = {.left = kThinsOut, .right = kThinsOut};
 }
 
 void BroadcastServerMsgBar::OnFrame() {

@@ -118,16 +118,6 @@ static const bool canvas_words = view::AddProperties<Canvas>({
      }},
 });
 
-static const bool clip_words = view::AddProperties<Clip>({
-    {"fade",  // across, and upwards
-     [](Component& clip, std::string_view value) {
-       Vec2 length;
-       if (!view::ReadText(value, length)) return false;
-       static_cast<Clip&>(clip).fade = {length.x, length.y, length.x, length.y};
-       return true;
-     }},
-});
-
 UI_BIND(Canvas)
 UI_BIND(CanvasGroup, alpha, interactable, blocks_pointer)
 UI_BIND(Raycaster)
