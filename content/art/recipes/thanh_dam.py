@@ -46,11 +46,12 @@ def paddy(x, y):
 
 
 def trodden(x, y, dice):
-    """Bare earth where people come and go."""
+    """Bare earth where people come and go, in the sun: whatever is worth a fight stands on such a tile."""
     rim = [(math.cos(turn) * dice.uniform(26, 37), math.sin(turn) * dice.uniform(17, 25)) for turn in (i * math.tau / 14 for i in range(14))]
     patch = lambda share, colour: path(smooth([(x + CELL / 2 + px * share, y + CELL * 0.62 + py * share) for px, py in rim], True), colour)
     marks = "".join(f"M{x + dice.uniform(20, 54):.0f} {y + dice.uniform(36, 62):.0f}q3 -1.5 6 0" for _ in range(9))
-    return patch(1, mix(EARTH[1], season["grass"][1], 0.5)) + patch(0.8, mix(EARTH[1], season["grass"][2], 0.2)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
+    lit = f'<ellipse cx="{x + CELL / 2}" cy="{y + CELL * 0.55}" rx="{CELL * 0.62}" ry="{CELL * 0.56}" fill="url(#sunny)"/>' * 2
+    return lit + patch(1, mix(EARTH[1], GOLD[2], 0.35)) + patch(0.8, mix(EARTH[2], GOLD[3], 0.45)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
 
 
 def dykes():
