@@ -104,6 +104,7 @@ void HomeUI::ShowNearestTimer() {
   }
   std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
   otherTimes->SetShown(near.size() > 1);
+  newsPlace->alpha = near.size() > 1 && otherTimes->IsOn() ? 0.0f : 1.0f;
   if (near.empty()) return;
   const size_t count = otherTimes->IsOn() ? near.size() : 1;
   for (size_t i = 0; i < near.size(); ++i) {

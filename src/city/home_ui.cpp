@@ -49,7 +49,7 @@ UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
         ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcViewTimer,
-        coloaViewTimer, binhloanTimer, otherTimes, RootEventIcons, eventIcon,
+        coloaViewTimer, binhloanTimer, otherTimes, newsPlace, RootEventIcons, eventIcon,
         objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
         objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
         objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,

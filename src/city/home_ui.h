@@ -85,7 +85,8 @@ class HomeUI : public UIController {
 
   Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
       binhloanTimer;
-  Ref<ui::Toggle> otherTimes;  // all of them are shown, not only the nearest
+  Ref<ui::Toggle> otherTimes;      // all of them are shown, not only the nearest
+  Ref<ui::CanvasGroup> newsPlace;  // it gives way to them
   Ref<Object> RootEventIcons;
   Ref<HomeEventIcon> eventIcon;  // the sample
   Ref<Object> objTimeLimitSaleOffGroup;
