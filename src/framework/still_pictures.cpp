@@ -1,6 +1,7 @@
 #include "framework/still_pictures.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "framework/scene_director.h"
 #include "framework/ui_manager.h"
@@ -73,10 +74,11 @@ void StillPictures::Capture(ui::RawImage& picture, int divisor) {
     auto& group = object.GetOrAdd<ui::CanvasGroup>();
     unseen.emplace_back(&group, std::exchange(group.alpha, 0.0f));
   };
-  // What lies over the lowest layer goes on being seen by itself: the other layers, news, tips.
-  const Object& lowest = LowestLayer(screens_);
-  for (const auto& over : lowest.Parent()->Children()) {
-    if (over.get() != &lowest) hide(*over);
+  // From the second layer on all goes on being seen by itself: other layers, news, tips.
+  const auto& layers = screens_.UILayers();
+  const int above = layers.size() > 1 ? layers[1]->SiblingIndex() : 1;
+  for (const auto& over : LowestLayer(screens_).Parent()->Children() | std::views::drop(above)) {
+    hide(*over);
   }
   if (fading_) hide(fading_->GetObject());
   SceneDirector& director = SceneDirector::Instance();

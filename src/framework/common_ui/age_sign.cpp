@@ -1,6 +1,8 @@
 #include "framework/common_ui/age_sign.h"
 
 #include <algorithm>
+#include <ranges>
+#include <vector>
 
 #include "framework/common_ui/game_ui.h"
 #include "framework/tween.h"
@@ -9,6 +11,58 @@
 #include "platform/ui/input.h"
 
 UI_BIND(AgeSign, group18Sign, group18SignDetail, Toggle18Sign, OnDragGroup, OnEndDrag)
+UI_BIND(AgePlace)
+
+namespace {
+
+std::vector<const AgePlace*> places;  // those of open screens, the last one opened last
+
+// Screens below the one in view stay active, but are not seen.
+const Object* PlaceInView() {
+  for (const AgePlace* place : std::views::reverse(places)) {
+    if (ui::CanvasGroup::AlphaOf(place->GetObject()) > 0) return &place->GetObject();
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void AgePlace::OnEnabled() {
+  const bool wanted =
+      GameUI::Exists() && GameUI::Instance().ageSign && GameUI::Instance().ageSign->IsActive();
+  if (wanted) places.push_back(this);
+  if (!wanted) GetObject().SetActive(false);
+}
+
+void AgePlace::OnDisabled() {
+  std::erase(places, this);
+}
+
+void AgeSign::OnLateFrame() {
+  const Object* place = was_moved_ ? nullptr : PlaceInView();
+  auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
+  sheet.alpha = was_moved_ || place != nullptr ? 1 : 0;
+  sheet.blocks_pointer = sheet.alpha > 0;
+  if (place == nullptr) return;
+  LieOver(*place);
+  const auto corners = place->Place().WorldCorners();
+  const Vec2 at = (corners[0] + corners[2]) * 0.5f;
+  if (at == stands_at_) return;
+  stands_at_ = at;
+  Object& shown = group18Sign->IsActive() ? *group18Sign : *group18SignDetail;
+  shown.Place().SetWorldPosition(at);
+  KeepOnScreen(shown);
+}
+
+// Right over the layer of the screen that keeps the place: what comes above that covers both.
+void AgeSign::LieOver(const Object& place) {
+  Object& own = GetObject();
+  const Object* layer = &place;
+  while (layer != nullptr && layer->Parent() != own.Parent()) layer = layer->Parent();
+  if (layer == nullptr || own.SiblingIndex() == layer->SiblingIndex() + 1) return;
+  own.SetSiblingIndex(-1);
+  own.SetSiblingIndex(layer->SiblingIndex() + 1);
+}
 
 void AgeSign::Toggle18Sign(bool detail) {
   if (is_dragging_) return;
@@ -35,7 +89,7 @@ Task AgeSign::Dim(Ref<Object> sign) {
 }
 
 void AgeSign::OnDragGroup(Object& dragged) {
-  is_dragging_ = true;
+  is_dragging_ = was_moved_ = true;
   const ui::Camera* camera = GameUI::Exists() ? GameUI::Instance().CameraUI() : nullptr;
   if (camera == nullptr) return;
   dragged.Place().SetWorldPosition(camera->ToWorld(ui::Input::Instance().PointerPosition()));
