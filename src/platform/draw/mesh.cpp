@@ -74,23 +74,35 @@ uint8_t Share(float value, float from, float length) {
                     : 0;
 }
 
-// A frame that is drawn smaller than it is, both ways, becomes finer as a whole: were only its
-// middle squeezed, that would be blurred beside the corners.
+// What of a frame keeps its shape, both sides together: across and upwards.
+Vec2 Ends(const Sprite& sprite) {
+  const Edges &border = sprite.border, &out = sprite.outside;
+  const auto both = [](float first, float last) {
+    return first > 0 && last > 0 ? first + last : 0;
+  };
+  return {both(border.left - out.left, border.right - out.right),
+          both(border.bottom - out.bottom, border.top - out.top)};
+}
+
+// A frame that is drawn smaller than it is, both ways, or than its ends, becomes finer as a whole:
+// were only its middle squeezed, that would be blurred beside the corners, and those crooked.
 float FrameScale(const Sprite& sprite, const Rect& place) {
   const Edges& border = sprite.border;
   if (border.left + border.right <= 0 || border.top + border.bottom <= 0) return 1;
-  return std::min(1.0f, std::max(place.w / sprite.size.x, place.h / sprite.size.y));
+  const Vec2 ends = Ends(sprite);
+  float scale = std::min(1.0f, std::max(place.w / sprite.size.x, place.h / sprite.size.y));
+  if (ends.x > 0) scale = std::min(scale, place.w / ends.x);
+  if (ends.y > 0) scale = std::min(scale, place.h / ends.y);
+  return scale;
 }
 
 // Of a bar that is filled to `amount`: shorter, but never so short that its ends lose their shape.
 Rect Shorten(const Sprite& sprite, Rect place, Mesh::Fill fill, float amount) {
-  const Edges &border = sprite.border, &out = sprite.outside;
-  const auto shorter = [&](float length, float first, float last) {
-    const float ends = std::max(first, 0.0f) + std::max(last, 0.0f);
-    return last > 0 && first > 0 ? std::min(length, std::max(length * amount, ends)) : length;
+  const Vec2 ends = Ends(sprite) * FrameScale(sprite, place);
+  const auto shorter = [&](float length, float least) {
+    return least > 0 ? std::min(length, std::max(length * amount, least)) : length;
   };
-  const float width = shorter(place.w, border.left - out.left, border.right - out.right);
-  const float height = shorter(place.h, border.bottom - out.bottom, border.top - out.top);
+  const float width = shorter(place.w, ends.x), height = shorter(place.h, ends.y);
   if (fill == Mesh::Fill::FromRight) place.x += place.w - width;
   if (fill == Mesh::Fill::FromTop) place.y += place.h - height;
   if (fill == Mesh::Fill::FromLeft || fill == Mesh::Fill::FromRight) place.w = width;
@@ -153,14 +165,15 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& full, Color color, Fill f
                           border.right, sprite.size.x + out.left + out.right, scale, tiled);
   Strips rows = Divide(whole.y, whole.y + whole.h, part.y + part.h, part.y, border.bottom,
                        border.top, sprite.size.y + out.bottom + out.top, scale, tiled);
-  if (amount < 1) {
+  // What has no ends is cut where it is full.
+  constexpr float kFar = 1e9f;
+  const bool upright = fill == Fill::FromBottom || fill == Fill::FromTop;
+  if (amount < 1 && (upright ? Ends(sprite).y : Ends(sprite).x) <= 0) {
     const Rect& f = full;
-    constexpr float kFar = 1e9f;
-    const bool longer = place.w > f.w * amount + 0.01f, higher = place.h > f.h * amount + 0.01f;
-    if (fill == Fill::FromLeft && longer) columns.Limit(-kFar, f.x + f.w * amount);
-    if (fill == Fill::FromRight && longer) columns.Limit(f.x + f.w * (1 - amount), kFar);
-    if (fill == Fill::FromBottom && higher) rows.Limit(-kFar, f.y + f.h * amount);
-    if (fill == Fill::FromTop && higher) rows.Limit(f.y + f.h * (1 - amount), kFar);
+    if (fill == Fill::FromLeft) columns.Limit(-kFar, f.x + f.w * amount);
+    if (fill == Fill::FromRight) columns.Limit(f.x + f.w * (1 - amount), kFar);
+    if (fill == Fill::FromBottom) rows.Limit(-kFar, f.y + f.h * amount);
+    if (fill == Fill::FromTop) rows.Limit(f.y + f.h * (1 - amount), kFar);
   }
   for (const Strip& row : rows.All()) {
     const uint8_t low = Share(row.from, whole.y, whole.h), high = Share(row.to, whole.y, whole.h);

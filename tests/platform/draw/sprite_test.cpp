@@ -76,7 +76,7 @@ TEST(Sprites, KeepTheirBordersWhenStretchedFilledAndTiled) {
   EXPECT_EQ(Extent(mesh), (Rect{-1, -1, 27, 52})) << "the right border moves along";
   mesh.Clear();
   mesh.AddSprite(button, {0, 0, 100, 50}, {}, Mesh::Fill::FromRight, 0.02f);
-  EXPECT_FLOAT_EQ(Extent(mesh).x, 98) << "cut where the borders would not fit any more";
+  EXPECT_FLOAT_EQ(Extent(mesh).x, 93) << "as long as both borders, when anything is left";
   mesh.Clear();
   mesh.AddSprite(*draw::FindSprite("dot"), {0, 0, 100, 50}, {}, Mesh::Fill::FromTop, 0.25f);
   EXPECT_EQ(Extent(mesh), (Rect{0, 37.5f, 100, 12.5f}));
