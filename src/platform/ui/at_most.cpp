@@ -1,10 +1,7 @@
 #include "platform/ui/at_most.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/core/object.h"
-#include "platform/ui/label.h"
+#include "platform/ui/graphic.h"
 #include "platform/view/bind.h"
 
 namespace ui {
@@ -33,21 +30,7 @@ void AtLeast::OnLateFrame() {
   }
 }
 
-void Underline::OnLateFrame() {
-  const Object* parent = GetObject().Parent();
-  const Label* words = parent != nullptr ? parent->GetBelow<Label>() : nullptr;
-  if (words == nullptr) return;
-  const Rect text = words->Layout().Bounds(), box = words->GetObject().Place().LocalRect();
-  Transform& place = GetObject().Place();
-  const Vec2 at = place.AnchoredPosition();
-  const float middle = text.x + text.w / 2 - (box.x + box.w / 2);
-  if (std::abs(place.Width() - text.w) < 0.5f && std::abs(at.x - middle) < 0.5f) return;
-  place.SetWidth(text.w);
-  place.SetAnchoredPosition({middle, at.y});
-}
-
 UI_BIND(AtMost, largest)
 UI_BIND(AtLeast, smallest)
-UI_BIND(Underline)
 
 }  // namespace ui

@@ -31,10 +31,4 @@ class AtLeast : public Component {
   void OnLateFrame() override;
 };
 
-// A line below words, as long as they are.
-class Underline : public Component {
- public:
-  void OnLateFrame() override;
-};
-
 }  // namespace ui

@@ -1,0 +1,26 @@
+#include "platform/ui/underline.h"
+
+#include <cmath>
+
+#include "platform/core/object.h"
+#include "platform/ui/label.h"
+#include "platform/view/bind.h"
+
+namespace ui {
+
+void Underline::OnLateFrame() {
+  const Object* parent = GetObject().Parent();
+  const Label* words = parent != nullptr ? parent->GetBelow<Label>() : nullptr;
+  if (words == nullptr) return;
+  const Rect text = words->Layout().Bounds(), box = words->GetObject().Place().LocalRect();
+  Transform& place = GetObject().Place();
+  const Vec2 at = place.AnchoredPosition();
+  const float middle = text.x + text.w / 2 - (box.x + box.w / 2);
+  if (std::abs(place.Width() - text.w) < 0.5f && std::abs(at.x - middle) < 0.5f) return;
+  place.SetWidth(text.w);
+  place.SetAnchoredPosition({middle, at.y});
+}
+
+UI_BIND(Underline)
+
+}  // namespace ui
