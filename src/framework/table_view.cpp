@@ -17,8 +17,9 @@ void FillRest(const Object& list, float rest) {
   Object* drum = list.FindChild("drum");
   if (drum == nullptr) return;
   drum->SetActive(rest >= kLeast);
-  const float side = std::min(rest - 2 * kMargin, kMost);
+  const float side = std::min({rest - 2 * kMargin, list.Place().Width() - 2 * kMargin, kMost});
   Transform& place = drum->Place();
+  place.SetPivot({0.5f, 0.5f});
   place.SetAnchors({0.5f, 0}, {0.5f, 0});
   place.SetSize({side, side});
   place.SetAnchoredPosition({0, rest / 2});
