@@ -13,6 +13,7 @@
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
+#include "platform/view/theme.h"
 
 UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, price, item)
 UI_BIND(GuildShopRow, cells)
@@ -25,8 +26,10 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   const int64_t held = stock::GetResourceAvailable(offer.resource);
-  // What is too dear stands on stone: red on green hurts the eye.
-  price->SetSprite(offer.price > held ? "button-small-disabled" : "button-small-normal");
+  // What is too dear is only told on the paper, in dark red: there is nothing to press yet.
+  const bool dear = offer.price > held;
+  price->SetSprite(dear ? "" : "button-small-normal");
+  cost->Quanlity->SetColor(view::ThemeColor(dear ? "ink" : "parchment-light"));
   cost->ShowResourceCost(offer.resource, offer.price, held);
   item->ShowGift(offer.reward);
 }

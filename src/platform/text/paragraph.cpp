@@ -32,6 +32,13 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   return IsIdeograph(before) || IsIdeograph(after);
 }
 
+// The brackets around a guild's name, where a font lacks them: its own quotation marks look better
+// than another font's brackets.
+char32_t DrawnAs(char32_t c, const Face* face) {
+  const char32_t own = c == U'《' ? U'«' : c == U'》' ? U'»' : c;
+  return own != c && face != nullptr && !face->Has(c) && face->Has(own) ? own : c;
+}
+
 // Letters of one face and one span.
 struct Run {
   size_t begin, end;
@@ -59,7 +66,7 @@ std::vector<Run> Divide(const Marked& marked, const Style& style) {
     const bool plain = code < 0x20 || code == 0xFFFC || IsSpace(code);
     const Face* face = plain                      ? wanted
                        : is_mark && !runs.empty() ? runs.back().face
-                                                  : FaceWith(code, wanted);
+                                                  : FaceWith(DrawnAs(code, wanted), wanted);
     if (!runs.empty() && runs.back().span == span && runs.back().face == face) {
       runs.back().end = at;
     } else {
@@ -95,6 +102,11 @@ void ShapeRun(const Run& run, Paragraph& paragraph, hb_buffer_t* buffer) {
   hb_buffer_clear_contents(buffer);
   hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()),
                      static_cast<unsigned>(run.begin), static_cast<int>(run.end - run.begin));
+  unsigned codes = 0;
+  hb_glyph_info_t* letters = hb_buffer_get_glyph_infos(buffer, &codes);
+  for (unsigned i = 0; i < codes; ++i) {
+    letters[i].codepoint = DrawnAs(letters[i].codepoint, run.face);
+  }
   hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
   hb_buffer_guess_segment_properties(buffer);
   // Figures of one height, where a font would let them dance on the line.
