@@ -8,6 +8,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
+#include "platform/ui/button.h"
 #include "platform/ui/movements.h"
 #include "platform/ui/screen.h"
 #include "platform/view/theme.h"
@@ -79,6 +80,11 @@ void StillPictures::Capture(ui::RawImage& picture, int divisor) {
   const int above = layers.size() > 1 ? layers[1]->SiblingIndex() : 1;
   for (const auto& over : LowestLayer(screens_).Parent()->Children() | std::views::drop(above)) {
     hide(*over);
+  }
+  // Behind another screen nothing can be closed: two crosses side by side would only mislead.
+  const bool lies_behind = divisor > 1;
+  for (const ui::Button* button : LowestLayer(screens_).GetAllBelow<ui::Button>()) {
+    if (lies_behind && button->GetObject().Name() == "close") hide(button->GetObject());
   }
   if (fading_) hide(fading_->GetObject());
   SceneDirector& director = SceneDirector::Instance();
