@@ -1,5 +1,7 @@
 #include "shop/shop_ui.h"
 
+#include <fmt/format.h>
+
 #include "calls/shops.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -8,6 +10,7 @@
 #include "framework/windows.h"
 #include "messages/shops.h"
 #include "platform/core/object.h"
+#include "platform/draw/sprite.h"
 #include "tables/shops.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -33,6 +36,10 @@ void ShopItemCell::ShowItemShop(int32_t shopId) {
   if (reward.size() < 3) return;
   if (reward[0] == 1) item->ShowResource(reward[1], reward[2]);
   if (reward[0] == 2) item->ShowItem(reward[1], reward[2]);
+  // A chest of gold is more than its coins.
+  if (const draw::Sprite* own = draw::FindSprite(fmt::format("offer{}", shopId))) {
+    item->Icon->SetSprite(own);
+  }
 }
 
 void ShopTabSystem::OnCreated() {
