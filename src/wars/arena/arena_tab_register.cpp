@@ -4,7 +4,6 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
-#include "data/sprites.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
@@ -16,7 +15,7 @@
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRegister,
-        objNotifyForce, leaderImage, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
+        objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
         OnTabChanged)
 
 namespace {
@@ -56,7 +55,6 @@ void ArenaTabRegister::OnCreated() {
 // --- Registration ---
 
 void ArenaTabRegister::RefreshRegister() {
-  leaderImage->SetSprite(GameAssets::GetHeroImage(Player().Index().Warlord()));
   RefreshStatus();
   RefreshNumRegistered();
   RefreshForces();

@@ -33,7 +33,6 @@ class ArenaTabRegister : public UIGroup,
   Ref<CountdownLabel> closes;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;
-  Ref<ui::Image> leaderImage;
   Ref<TableView> m_tableView;
   Ref<ArenaTopRow> m_cellTemplate;
   Ref<ArenaTopCell> playerRank;
