@@ -9,6 +9,7 @@ from battlefield import straw, stroke, tuft
 from battlefield import tree as far_tree
 from brush import BRONZE, EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, blend, group, path, smooth
 from buildings import jar
+from close_up import areca, timber
 from realm import buffalo, dabs, person, season, use_season
 from thickets import grove
 from ui import bird, block, disc, drum, tone
@@ -150,45 +151,15 @@ def gate(x, z):
 
 # ---------------------------------------------------------------- what grows
 
-def areca(high, seed):
-    """The slender palm beside every house, 100 units high."""
-    dice = random.Random(seed)
-    lean = dice.uniform(-5, 5)
-    stem = f"M0 0Q{lean * 0.2:.1f} -50 {lean:.1f} -92"
-    body = path(stem, "none", INK, 4.2) + path(stem, "none", STONE[1], 2.6) + group(path(stem, "none", STONE[2], 0.8), -0.6, 0)
-    body += "".join(path(f"M{lean * (k / 20) ** 2 - 1.3:.1f} {-92 * k / 20:.1f}h2.6", "none", STONE[0], 0.6) for k in range(2, 19))
-    body += path(f"M{lean - 1.6:.1f} -90L{lean - 1:.1f} -101H{lean + 1:.1f}L{lean + 1.6:.1f} -90Z", PADDY[1], INK, 0.6)
-    green = blend(PADDY[0], BRONZE[0], 0.5), blend(PADDY[0], BRONZE[0], 0.15), blend(PADDY[0], PADDY[1], 0.6), blend(PADDY[1], PADDY[2], 0.35)
-    for angle, shade in ((-168, 1), (-12, 0), (-146, 2), (-34, 1), (-62, 1), (-122, 3), (-94, 2)):
-        angle = math.radians(angle + dice.uniform(-7, 7))
-        reach = dice.uniform(21, 27)
-        tip = reach * math.cos(angle), reach * math.sin(angle) * 0.7 + 9
-        bend = reach * 0.5 * math.cos(angle), reach * math.sin(angle) * 0.9 - 7
-        leaves = ""
-        for k in range(2, 19):
-            t = k / 18
-            x, y = (2 * t * (1 - t) * b + t * t * e for b, e in zip(bend, tip))
-            along = math.atan2(bend[1] * (1 - 2 * t) + tip[1] * t, bend[0] * (1 - 2 * t) + tip[0] * t)
-            long = 8.5 * math.sin(math.pi * (0.12 + 0.8 * t)) * dice.uniform(0.85, 1.1)
-            for side in (-0.75, 0.75):
-                dx, dy = long * math.cos(along + side), long * math.sin(along + side)
-                leaves += f"M{x:.1f} {y:.1f}q{dx * 0.6:.1f} {dy * 0.6:.1f} {dx:.1f} {dy + long * 0.3:.1f}"
-        spine = "M0 0Q{:.1f} {:.1f} {:.1f} {:.1f}".format(*bend, *tip)
-        body += group(path(leaves + spine, "none", blend(green[0], INK, 0.35), 1.7) + path(leaves, "none", green[shade], 0.9) + path(spine, "none", green[3], 0.7), lean, -100)
-    return group(body, scale=high / 100)
-
-
 def blossoming(high, seed):
-    """A peach tree in the first warm days: thin boughs in a cloud of flowers, which are drawn one by one."""
+    """A peach tree in the first warm days: boughs in a cloud of flowers, which are drawn one by one."""
     dice = random.Random(seed)
     dark, flower, light = season["flower"]
-    boughs = [(reach * high, -high * dice.uniform(0.72, 0.92)) for reach in (-0.36, -0.2, -0.03, 0.15, 0.34)]
-    wood = "".join(f"M0 0C{x * 0.1:.1f} {y * 0.35:.1f} {x * 0.4:.1f} {y * 0.5:.1f} {x:.1f} {y:.1f}" for x, y in boughs)
+    boughs = [(reach * high, -high * dice.uniform(0.7, 0.9) * (1 - abs(reach) * 0.3)) for reach in (-0.4, -0.22, -0.03, 0.17, 0.38)]
     clouds = [(x * part + dice.uniform(-0.07, 0.07) * high, y * (0.5 + part * 0.5) + dice.uniform(-0.06, 0.06) * high, high * dice.uniform(0.06, 0.1))
-              for x, y in boughs for part in (0.55, 0.75, 0.9, 1.05)]
+              for x, y in boughs for part in (0.6, 0.78, 0.92, 1.05)]
     layer = lambda grown, up, colour: "".join(dabs([(x - up, y - up)], colour, 2 * (r + grown)) for x, y, r in clouds)
     body = layer(high * 0.02, 0, blend(dark, INK, 0.55)) + layer(high * 0.012, 0, blend(dark, flower, 0.45)) + layer(-high * 0.01, high * 0.01, blend(dark, flower, 0.8))
-    body += path(wood, "none", WOOD[0], high * 0.014, opacity=0.7)
     for tone, share in ((flower, 0.2), (blend(flower, light, 0.5), 0.14), (light, 0.04)):
         for x, y, r in clouds:
             for _ in range(13):
@@ -196,7 +167,7 @@ def blossoming(high, seed):
                 px, py = x + far * math.cos(turn) - r * (0.16 - share), y + far * math.sin(turn) - r * (0.2 - share)
                 body += dabs([(px + size * math.cos(turn + k * math.tau / 5), py + size * math.sin(turn + k * math.tau / 5)) for k in range(5)], tone, size * 1.5)
                 body += dabs([(px, py)], dark, size * 0.8)
-    return path(wood, "none", INK, high * 0.035 + 2) + path(wood, "none", WOOD[1], high * 0.034) + path(wood, "none", WOOD[2], high * 0.01) + body
+    return timber(high, boughs, WOOD, dice) + body
 
 
 def fence(x, z, to_x, to_z, high=1.1):
@@ -283,9 +254,9 @@ def tufts(count, grows, grass=GRASS):
 MORNING = blend(LACQUER[2], GOLD[1], 0.45), blend(GOLD[1], GOLD[2], 0.6), GOLD[2], GOLD[3], MIST
 
 
-def sky(colours=MORNING):
+def sky(colours=MORNING, sun=SUN):
     """From the highest down to the horizon; the drum is its sun."""
-    x, y, r = SUN
+    x, y, r = sun
     body = block(0, 0, WIDE, HORIZON + 10, tone(*colours))
     body += disc(x, y, r * 3.4, tone((GOLD[3], 0.9), (GOLD[3], 0.35), (GOLD[3], 0), way="round"))
     body += disc(x, y, r, tone(PARCHMENT[2], GOLD[3], way="light")) + drum(x, y, r, blend(GOLD[1], GOLD[2], 0.4), 0.75)
