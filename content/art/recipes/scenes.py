@@ -10,7 +10,8 @@ import village
 import vista
 from activities import smoke
 from battle_effects import FLAME, fire, tongue
-from brush import GOLD, INDIGO, INK, LACQUER, MIST, blend, group, path
+from brush import GOLD, INDIGO, INK, LACQUER, MIST, WOOD, blend, group, path
+from thickets import grove
 
 WIDE, HIGH = 1280, 720
 
@@ -81,7 +82,9 @@ def raided_village():
     homes = village.HOUSES
     roofs = "".join(burning_roof(*house, seed) for seed, house in enumerate(homes, 1))
     at_doors = random.Random(3)
-    doors = "".join(lick(x, y, high, at_doors) for x, y, high in ((232, 504, 44), (262, 508, 66), (1002, 486, 50), (1024, 488, 36)))
+    burnt = "".join(f'<ellipse cx="{x}" cy="{y}" rx="{wide}" ry="{wide * 0.16:.0f}" fill="{INK}" opacity="0.55"/>' for x, y, wide in ((252, 512, 62), (1012, 492, 48)))
+    grass = "".join(battlefield.tuft(x + at_doors.uniform(-wide, wide), y + at_doors.uniform(0, 7), at_doors.uniform(0.8, 1.3), (WOOD[1], INK)) for x, y, wide in ((252, 510, 48), (1012, 490, 36)) for _ in range(11))
+    doors = burnt + "".join(lick(x, y, high, at_doors) for x, y, high in ((232, 504, 44), (262, 508, 66), (1002, 486, 50), (1024, 488, 36))) + grass
     columns = smoke(300, 236, 330, 130, 26, 80, 3) + smoke(1030, 262, 330, 100, 22, 60, 6)
     dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (300, 380, 430), (1010, 390, 380))
     return ui.drawing(WIDE, HIGH, village.street_view(peace=False) + dusk + columns + roofs + doors)
@@ -117,4 +120,19 @@ def camp_at_night():
     return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + land + camp() + night + stars + group(fire(2), x, y, 1.1) + village.shade())
 
 
-INTRO = {"river": river, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}
+def border():
+    """A road at the edge of the realm. Who rides there stands before the sun, and hides what is below it."""
+    village.use_season("summer")
+    stand = lambda drawing, x, z, high, size: (z, village.standing(drawing, x, z, high, size))
+    things = [(z, village.house(x, z, wide)) for x, z, wide in ((-17.6, 22, 7), (6.2, 25, 8))]
+    things += [stand(village.areca(100, seed), x, z, 100, high) for x, z, high, seed in ((-15.4, 25, 7.4, 2), (-13.8, 29, 7.4, 3), (2.4, 36, 8, 4), (14, 24, 7, 5), (16, 28, 8.4, 1))]
+    things += [stand(grove(seed), x, z, 180, 9) for x, z, seed in ((-25, 42, 2), (11, 40, 7), (19, 42, 9))]
+    things += [stand(soldiers.soldier(kind, look, "March", step), x, z, 128, 1.7) for x, z, kind, look, step in
+               ((-1.1, 14.6, "infantry", "red", 1), (-2.1, 14.8, "infantry", soldiers.looks("infantry", "red")[1], 5), (1.4, 14.3, "archer", "red", 3))]
+    road = group(village.gate(0.2, 84) + village.street(), -84, 0)
+    return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + village.sky(sun=(286, 352, 116)) + group(village.hills(), -460) + group(village.hills(), WIDE - 460) + village.hedge()
+                      + village.fields() + village.meadow() + road
+                      + village.in_order(things) + village.shade())
+
+
+INTRO = {"river": river, "border": border, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}

@@ -9,6 +9,7 @@ import vista
 import village
 from battle_effects import fire
 from brush import EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WOOD, blend, group, path
+from close_up import timber
 from realm import foliage, season, use_season
 from thickets import grove
 from ui import block, tone
@@ -46,8 +47,8 @@ def leafy(high, seed):
     dice = random.Random(seed)
     crown = [(high * 0.44 * math.cos(a) * r, -high * 0.66 + high * 0.28 * math.sin(a) * r, high * dice.uniform(0.07, 0.11))
              for a, r in ((dice.uniform(0, math.tau), dice.uniform(0.1, 1) ** 0.6) for _ in range(40))]
-    boughs = "".join(f"M0 0Q{dice.uniform(-3, 3):.1f} {-high * 0.3:.1f} {reach * high:.1f} {-high * 0.6:.1f}" for reach in (-0.24, -0.05, 0.1, 0.25))
-    return path(boughs, "none", INK, high * 0.05 + 2.5) + path(boughs, "none", WOOD[1], high * 0.05) + foliage(sorted(crown, key=lambda clump: clump[1]), season["leaf"], 0.9, seed)
+    tips = [(reach * high, -high * tall) for reach, tall in ((-0.3, 0.62), (-0.08, 0.78), (0.12, 0.7), (0.32, 0.6))]
+    return timber(high, tips, WOOD, dice) + foliage(sorted(crown, key=lambda clump: clump[1]), season["leaf"], 0.9, seed)
 
 
 def adrift(colours, count, seed, size=5.0):
@@ -113,7 +114,7 @@ def autumn():
         + men([(-3.1, 13.6, "elephant", "Run", 2), (2.4, 13.8, "elephant", "Run", 5)]
               + [(5.6, 12.4, "cavalry", "Run", 1), (3.6, 12.0, "cavalry", "Run", 4)]
               + [(-6.2 + i * 1.0, 11.2, ("infantry", "archer", "swordsman")[i // 3 % 3], "March", step(i)) for i in range(9)])
-        + flags((-6.8, 12.2, 2), (-0.3, 13.0, 1), (6.6, 12.6, 3)))
+        + flags((-7.4, 12.2, 2), (0.1, 15.8, 1), (7.6, 15.4, 3)))
     return scene("autumn", (blend(LACQUER[1], GOLD[0], 0.3), blend(LACQUER[2], GOLD[2], 0.5), GOLD[2], GOLD[3]), blend(MIST, GOLD[2], 0.5),
                  (blend(GOLD[0], EARTH[0], 0.4), GOLD[1], GOLD[2]), stubble, things, adrift((LACQUER[2], GOLD[1], GOLD[2]), 60, 5, 6))
 
