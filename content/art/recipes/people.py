@@ -273,7 +273,7 @@ BOY = dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="m
 
 # People of the story who lead no army.
 SPEAKERS = [
-    dict(id="messenger", name="Người đưa tin", age=23, shape="lean", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
+    dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
          trim="red", sleeve="tight", near="rest", far="chest", far_holds="scroll", turn=22),
     dict(id="elder", name="Già làng", age=76, shape="gaunt", mood="gentle", skin="brown", hair="white", beard="long", hat="turban",
          hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest"),
