@@ -302,7 +302,7 @@ def street_view(peace=True):
     things += [(22, straw(*at(13, 0, 22), 2.0)), (19, standing(jar(EARTH), -3, 19, 12, 0.6)), (19.1, standing(jar(EARTH), -3.5, 19.2, 12, 0.7)),
                (17.4, fence(-13, 17.4, -3.2, 17.4)), (21, fence(4.4, 21, 14, 21))]
     if peace:
-        things += [(z, group(blossoming(high * LENS / z, seed), *at(x, 0, z))) for x, z, high, seed in ((6.9, 21.5, 3.6, 4), (-12, 17.8, 3.8, 8))]
+        things += [(z, group(blossoming(high * LENS / z, seed), *at(x, 0, z))) for x, z, high, seed in ((6.9, 21.5, 3.6, 4), (-2.0, 18.8, 2.9, 8))]
         things += [(60, standing(buffalo(), 5, 60, 56, 1.6)), (62, standing(person(WOOD), 6.6, 62, 15, 1.5)),
                    (76, standing(person(WOOD), -4.6, 76, 15, 1.5)), (70, standing(person(WOOD), -7, 70, 15, 1.5))]
     return sky() + hills() + hedge() + fields() + gate(0.2, 84) + meadow() + street() + in_order(things) + shade()
