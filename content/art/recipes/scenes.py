@@ -125,7 +125,7 @@ def border():
     village.use_season("summer")
     stand = lambda drawing, x, z, high, size: (z, village.standing(drawing, x, z, high, size))
     things = [(z, village.house(x, z, wide)) for x, z, wide in ((-17.6, 22, 7), (6.2, 25, 8))]
-    things += [stand(village.areca(100, seed), x, z, 100, high) for x, z, high, seed in ((-15.4, 25, 7.4, 2), (-13.8, 29, 7.4, 3), (2.4, 36, 8, 4), (14, 24, 7, 5), (16, 28, 8.4, 1))]
+    things += [stand(village.areca(100, seed), x, z, 100, high) for x, z, high, seed in ((-15.6, 25, 5.6, 2), (-13.0, 29, 5.9, 3), (2.4, 36, 8, 4), (14, 24, 7, 5), (16, 28, 8.4, 1))]
     things += [stand(grove(seed), x, z, 180, 9) for x, z, seed in ((-25, 42, 2), (11, 40, 7), (19, 42, 9))]
     things += [stand(soldiers.soldier(kind, look, "March", step), x, z, 128, 1.7) for x, z, kind, look, step in
                ((-1.1, 14.6, "infantry", "red", 1), (-2.1, 14.8, "infantry", soldiers.looks("infantry", "red")[1], 5), (1.4, 14.3, "archer", "red", 3))]
