@@ -85,8 +85,8 @@ def summer():
     """High sun over the rice, and all hands in it."""
     rice = lambda: [(z, "".join(rice_plant(x * 0.52 + z % 1, z, x) for x in range(-14, 15))) for z in (9.2, 9.8, 10.5, 13.2, 14, 15, 16.2, 17.6, 19.2)]
     things = lambda: (
-        rice() + men([(-4.6, 11.6, "peasant", "Attack", 5), (-2.9, 12.3, "peasant", "Attack", 2), (-0.6, 11.5, "peasant", "March", 2), (1.5, 12.4, "peasant", "Attack", 3, 1),
-                        (3.2, 11.7, "peasant", "Attack", 5, 1), (5.0, 12.2, "peasant", "March", 5, 1)])
+        rice() + men([(-4.6, 11.6, "peasant", "Attack", 1), (-2.9, 12.3, "peasant", "Attack", 2), (-0.6, 11.5, "peasant", "March", 2), (1.1, 12.4, "peasant", "Attack", 2, 1),
+                        (3.5, 11.7, "peasant", "Attack", 1, 1), (5.0, 12.2, "peasant", "March", 5, 1)])
         + [(z, standing(village.areca(100, seed), x, z, 100, high)) for x, z, high, seed in ((-9.4, 17, 4.6, 1), (-4.2, 27, 7, 2), (9.2, 17, 4.7, 3), (-15, 27.5, 8, 4), (6.4, 27, 7, 5))]
         + [(26, village.house(8, 26, 7)), (28, village.house(-15, 28, 7))])
     return scene("summer", (blend(GOLD[1], LACQUER[2], 0.35), GOLD[2], GOLD[3], PARCHMENT[2]), blend(MIST, GOLD[3], 0.5), PADDY, village.GRASS, things)
@@ -149,14 +149,14 @@ def winter():
     x, y = village.at(0.3, 0, 11.6)
     tent = battlefield.tent(0, 0, 1, RED["coat"], RED["trim"])
     on_planks = [(18.3, group(soldiers.soldier("peasant", "red", pose, 2), *village.at(px, level, 18.3), village.LENS / 18.3 * 1.7 / 128))
-                 for px, level, pose in ((-8.2, 1.65, "Attack"), (-5.6, 3.35, "March"))]
+                 for px, level, pose in ((-7.2, 1.65, "Attack"), (-5.6, 3.35, "March"))]
     things = lambda: (
         [(19, wall(-26, -2.4, 19, 4.2)), (18.4, scaffold(-9.4, -4.2, 18.4, 4.6))] + on_planks
         + trees(leafy, (8.2, 15, 4.6, 4), (12.6, 20, 6, 8), (4.4, 28, 6, 3), (-8.2, 13.4, 4.4, 5))
         + [(z, standing(tent, px, z, 92, 3.4)) for px, z in ((5.4, 24), (9.2, 21))]
         + [(z, standing(grove(seed), px, z, 180, 8)) for px, z, seed in ((14, 30, 2), (2, 40, 3))]
         + men([(-4.6, 12.6, "peasant", "Attack", 2), (-2.9, 12.2, "peasant", "March", 1, 1), (-1.4, 11.7, "infantry", "Idle", 1), (-0.7, 12.7, "swordsman", "Idle", 3),
-               (1.9, 11.8, "archer", "Idle", 2, 1), (2.9, 12.4, "infantry", "Idle", 0, 1), (4.9, 12, "peasant", "Attack", 4)]))
+               (1.9, 11.8, "archer", "Idle", 2, 1), (2.9, 12.4, "infantry", "Idle", 0, 1), (4.6, 12, "peasant", "Attack", 2)]))
     glow = vista.disc(x, y - RAISED - 30, 240, tone((GOLD[2], 0.5), (GOLD[1], 0.2), (GOLD[1], 0), way="round"))
     cold = f'<g style="mix-blend-mode:multiply">{block(0, 0, WIDE, HIGH, blend(INDIGO[2], MIST, 0.62))}</g>'
     veil = vista.mist(250, 190, MIST, 0.45)
