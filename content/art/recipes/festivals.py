@@ -12,7 +12,7 @@ import title
 import ui
 import village
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PARCHMENT, STONE, WOOD, blend, gradient, group, path, smooth, star, svg
-from cast import GILT, both, mix, moved, painted, solid
+from cast import GILT, mix, painted
 from close_up import tapered
 from equipment import SETS, seal
 from hero_things import ORNAMENTS
