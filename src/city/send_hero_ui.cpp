@@ -98,7 +98,7 @@ void BuildingExploreLandUI::Show(int32_t buildingId) {
   landBuilding = DataHelper::BuildingLands(castle, buildingId);
   landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
   const buildings::Row* row = buildings::Find(buildingId);
-  landName->SetText(row->land->name() + ":");
+  landName->SetText(row->land->name());
   effects_ = {effectLand};
   while (effects_.size() < row->land->effects.size()) {
     Object& first = effectLand->GetObject();

@@ -1,5 +1,8 @@
 #include "heroes/hero_assign_view.h"
 
+#include <algorithm>
+
+#include "data/sprites.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
 #include "models/heroes.h"
@@ -8,12 +11,14 @@
 #include "tables/heroes.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroAssignView, heroDetail, heroName, Strength, Intelligence, Agility, Soldier, proficiency,
-        Abilities, crafts, objHeroDetail, objHeroEmpty)
+UI_BIND(HeroAssignView, onCard, large, portrait, seat, heroDetail, heroName, Strength, Intelligence,
+        Agility, Soldier, proficiency, Abilities, crafts, objHeroDetail, objHeroEmpty, figures)
 
 void HeroAssignView::ShowHero(const models::Hero* hero) {
   objHeroDetail->SetActive(hero != nullptr);
   objHeroEmpty->SetActive(hero == nullptr);
+  hero_ = hero == nullptr ? 0 : hero->Id();
+  ShowPortrait();
   if (hero == nullptr) return;
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero->Id());
   heroName->SetText(UIHelper::HeroName(info));
@@ -24,4 +29,27 @@ void HeroAssignView::ShowHero(const models::Hero* hero) {
 
 void HeroAssignView::SetProficiency(int prof) {
   if (proficiency) proficiency->SetText(text::Format("{0} {1}%", texts::Proficiency(), prof));
+}
+
+void HeroAssignView::ShowPortrait() {
+  if (!large->IsActiveSelf()) return;
+  portrait->GetObject().SetActive(hero_ > 0);
+  if (hero_ > 0) portrait->SetSprite(GameAssets::GetHeroImage(hero_));
+}
+
+void HeroAssignView::OnLateFrame() {
+  constexpr float kLeast = 220, kMost = 320;  // the portrait's height
+  constexpr float kShape = 0.8f;              // its width to that
+  const float height = std::min(GetObject().Place().Height(), kMost);
+  if (height == height_) return;
+  height_ = height;
+  const bool roomy = height >= kLeast;
+  if (roomy) large->Place().SetSize({height * kShape, height});
+  large->SetActive(roomy);
+  heroDetail->SetShown(onCard && !roomy);
+  seat->SetActive(!roomy);
+  figures->SetColumns(roomy ? 1 : 2);
+  // Two by two, an empty one keeps its place.
+  if (proficiency) proficiency->GetObject().SetActive(!roomy || !proficiency->Text().empty());
+  ShowPortrait();
 }

@@ -1,17 +1,31 @@
 #pragma once
 
 #include "heroes/hero_cell.h"
+#include "platform/ui/layout.h"
 
-// The hero who was chosen for a work, with what he is good at.
+// The hero who was chosen for a work, with what he is good at. Where there is room for it, as on a
+// tablet, he is seen large, else on a card if the screen doesn't have that elsewhere.
 class HeroAssignView : public Component {
  public:
   void ShowHero(const models::Hero* hero);  // none: nobody
   void SetProficiency(int prof);
 
+  void OnLateFrame() override;
+
+  bool onCard = true;
   Ref<HeroCell> heroDetail;
+  Ref<Object> large;
+  Ref<ui::Image> portrait;
   Ref<ui::Label> heroName, Strength, Intelligence, Agility, Soldier;
   Maybe<ui::Label> proficiency;
   Refs<ui::Image> Abilities;
-  Ref<Object> crafts;  // the pictures with their heading
-  Ref<Object> objHeroDetail, objHeroEmpty;
+  Ref<ui::Grid> figures;  // two by two, or one below the other beside his large picture
+  Ref<Object> crafts;     // the pictures with their heading
+  Ref<Object> objHeroDetail, objHeroEmpty, seat;
+
+ private:
+  void ShowPortrait();
+
+  int32_t hero_ = 0;
+  float height_ = 0;  // that everything is arranged for
 };
