@@ -44,7 +44,7 @@ UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
         elephantMax, swordMax)
-UI_BIND(SpyCenterDetailView, Level, Point, Effect, nextLevel, nextEffect, ShowInfo)
+UI_BIND(SpyCenterDetailView, Level, Effect, nextLevel, nextEffect, ShowInfo)
 UI_BIND(SpyBenefitCell, Level, Description, objBgCurrent, line)
 UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate)
 
@@ -299,7 +299,6 @@ void SpyCenterDetailView::OnStart() {
         DataHelper::CapacityOf(DataHelper::Capacity::SpyPoints, Player().Castle(), Player()).total;
     currentLevel = DataHelper::SpyPointLevel(static_cast<int32_t>(points));
     Level->SetText(texts::SpyLevel(currentLevel));
-    Point->SetText(FormatNumberDecimal(points));
     Effect->SetText(GameAssets::GetLocalizeText(
         tables::SpyCenterLevelInfo::mapInfo.OrUnknown(currentLevel).Des));
     const auto* next = tables::SpyCenterLevelInfo::mapInfo.Find(currentLevel + 1);

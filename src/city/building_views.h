@@ -109,7 +109,7 @@ class SpyCenterDetailView : public Component {
  public:
   void ShowInfo();
   void OnStart() override;
-  Ref<ui::Label> Level, Point, Effect;
+  Ref<ui::Label> Level, Effect;
   Ref<ui::Label> nextLevel, nextEffect;
 
  private:

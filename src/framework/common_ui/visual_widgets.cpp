@@ -1,6 +1,7 @@
 #include "framework/common_ui/visual_widgets.h"
 
 #include <algorithm>
+#include <array>
 
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -12,7 +13,7 @@
 UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimEnd)
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
-UI_BIND(DiamondGraph, least)
+UI_BIND(DiamondGraph, least, area, net, rim)
 UI_BIND(FullScreenBackground, OriginalSize)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
@@ -82,14 +83,55 @@ void DiamondGraph::Setup(float a, float b, float c, float d) {
   Rebuild();
 }
 
+namespace {
+
+// A line with soft edges.
+void AddLine(draw::Mesh& mesh, Vec2 from, Vec2 to, float width, Color color) {
+  constexpr float kSoft = 1.2f;
+  const Vec2 along = to - from;
+  if (along.Length() == 0) return;
+  const Vec2 side = Vec2{-along.y, along.x} * (1 / along.Length());
+  Color clear = color;
+  clear.a = 0;
+  const float edges[] = {-width / 2 - kSoft, -width / 2, width / 2, width / 2 + kSoft};
+  for (int i = 0; i < 3; ++i) {
+    const auto point = [&](Vec2 end, int edge) {
+      return draw::Mesh::SolidPoint(end + side * edges[edge],
+                                    edge == 0 || edge == 3 ? clear : color);
+    };
+    mesh.AddTriangle(point(from, i), point(from, i + 1), point(to, i + 1));
+    mesh.AddTriangle(point(to, i + 1), point(to, i), point(from, i));
+  }
+}
+
+void AddOutline(draw::Mesh& mesh, const std::array<Vec2, 4>& points, float width, Color color) {
+  for (int i = 0; i < 4; ++i)
+    AddLine(mesh, points[static_cast<size_t>(i)], points[static_cast<size_t>(i + 1) % 4], width,
+            color);
+}
+
+}  // namespace
+
 void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
   const float half = rect.w / 2;
-  const auto point = [](float x, float y) { return draw::Mesh::SolidPoint({x, y}, {}); };
+  const auto around = [](float left, float up, float right, float down) {
+    return std::to_array<Vec2>({{-left, 0}, {0, up}, {right, 0}, {0, -down}});
+  };
+  if (net.a > 0) {
+    for (const float part : {1 / 3.0f, 2 / 3.0f, 1.0f}) {
+      const float to = half * part;
+      AddOutline(mesh, around(to, to, to, to), part == 1 ? 3 : 1.5f, net);
+    }
+    AddLine(mesh, {-half, 0}, {half, 0}, 1.5f, net);
+    AddLine(mesh, {0, -half}, {0, half}, 1.5f, net);
+  }
   const auto reach = [&](float value) {
     return half * std::max(0.0f, value - least) / (1 - least);
   };
-  const draw::Vertex points[] = {point(-reach(values_[0]), 0), point(0, reach(values_[1])),
-                                 point(reach(values_[2]), 0), point(0, -reach(values_[3]))};
-  mesh.AddTriangle(points[0], points[1], points[2]);
-  mesh.AddTriangle(points[2], points[3], points[0]);
+  const auto points =
+      around(reach(values_[0]), reach(values_[1]), reach(values_[2]), reach(values_[3]));
+  const auto inside = [&](size_t i) { return draw::Mesh::SolidPoint(points[i], area); };
+  mesh.AddTriangle(inside(0), inside(1), inside(2));
+  mesh.AddTriangle(inside(2), inside(3), inside(0));
+  if (rim.a > 0) AddOutline(mesh, points, 3, rim);
 }
