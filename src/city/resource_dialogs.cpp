@@ -26,9 +26,9 @@
 #include "texts/common.h"
 
 UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
-UI_BIND(MilitaryEquipDetailView, Icon, Amount, Capacity, Produce)
+UI_BIND(MilitaryEquipDetailView, Icon, Amount, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
-        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, ShowRecruitSoldiers,
+        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, ShowRecruitSoldiers,
         ShowTrainMorale)
 UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
 UI_BIND(SeasonUI, title, bonus, timer, background)
@@ -101,7 +101,6 @@ void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, i
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
   Amount->SetText(text::Format("{0}: <b><color={1}>{2}</color></b>", UIHelper::ResourceName(type),
                                ColorOf(amount, capacity, safe), FormatNumber(amount)));
-  Capacity->SetText(texts::CapacityAndSafe(FormatNumber(capacity), FormatNumber(safe)));
   Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
 }
 
@@ -122,9 +121,10 @@ void ResourcesDetailUI::Refresh() {
   constexpr int kFirst = 30;
   const int64_t capacity = DataHelper::WarehouseCapacityEquipment(WarehouseTotal());
   const models::Resource& hidden = Player().Game().SafeResource();
+  const int64_t safe = hidden.empty() ? 0 : hidden.Shield();
+  armsRoom->SetText(texts::CapacityAndSafe(FormatNumber(capacity), FormatNumber(safe)));
   for (int i = 0; i < MilitaryEquips.Count(); ++i) {
-    MilitaryEquips[i]->Show(kFirst + i, stock::GetResource(kFirst + i), capacity,
-                            hidden.empty() ? 0 : hidden.Shield(),
+    MilitaryEquips[i]->Show(kFirst + i, stock::GetResource(kFirst + i), capacity, safe,
                             DataHelper::MilitaryEquipPerHour(kFirst + i, Player()));
   }
 }

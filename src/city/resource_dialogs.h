@@ -24,7 +24,7 @@ class MilitaryEquipDetailView : public Component {
  public:
   void Show(int type, int64_t amount, int64_t capacity, int64_t safe, int64_t produce);
   Ref<ui::Image> Icon;
-  Ref<ui::Label> Amount, Capacity, Produce;
+  Ref<ui::Label> Amount, Produce;
 };
 
 class ResourcesDetailUI : public UIController {
@@ -41,6 +41,7 @@ class ResourcesDetailUI : public UIController {
   Ref<Object> notiRecruitSoldier, notiNhietHuyet;
   Refs<Object> Soldiers;                         // a row for each kind, from 1 on
   Refs<MilitaryEquipDetailView> MilitaryEquips;  // from 30 on
+  Ref<ui::Label> armsRoom;                       // for each of them
 
  private:
   void ShowTab(int tab);

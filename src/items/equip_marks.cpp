@@ -17,7 +17,7 @@ void SetActive(const Maybe<Object>& object, bool active) {
 
 }  // namespace
 
-UI_BIND(EquipMarks, closeUp, equipBorder, equipIcon, equipLevel, sealLevel, sealEnchantLevel,
+UI_BIND(EquipMarks, hints, closeUp, equipBorder, equipIcon, equipLevel, sealLevel, sealEnchantLevel,
         equipStars, objHintLevelUp, objHintSealLevelUp, equipGems, objPerEquip,
         objPerEquipHeroActive)
 
@@ -56,8 +56,8 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t owner_hero_id) {
       seal ? DataHelper::SealLevelMax(piece.quality)
            : DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limit_break_exp);
   const bool own_hint = seal && objHintSealLevelUp;
-  SetActive(objHintLevelUp, !own_hint && piece.level < most);
-  SetActive(objHintSealLevelUp, own_hint && piece.level < most);
+  SetActive(objHintLevelUp, hints && !own_hint && piece.level < most);
+  SetActive(objHintSealLevelUp, hints && own_hint && piece.level < most);
 
   const int32_t stars = seal ? 0 : piece.star;
   if (equipStars.Count() > 0) equipStars[0]->Parent()->SetActive(stars > 0);

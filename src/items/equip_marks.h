@@ -33,6 +33,7 @@ struct EquipFigures {
 class EquipMarks : public Component {
  public:
   bool closeUp = false;  // is as large as its window allows
+  bool hints = true;     // tells that it can grow
   Ref<ui::Image> equipBorder, equipIcon;
   Ref<ui::Label> equipLevel;
   Maybe<ui::Label> sealLevel, sealEnchantLevel;

@@ -104,8 +104,10 @@ void DailyQuestCell::Show(const models::Quest& quest, const models::Gift* gift, 
 
 void TimedQuestViews::Show(const models::Quest& quest, const models::Gift& gift) const {
   constexpr int32_t kFirstGrade = 2;  // that has a chest of its own
-  const char* color = quest.DelayType() == 4 ? "gain" : quest.DelayType() == 5 ? "plum" : "white";
-  title.SetText(UIHelper::Colored(color, GameAssets::GetLocalizeText(InfoOf(quest).Info->Name)));
+  std::string name = GameAssets::GetLocalizeText(InfoOf(quest).Info->Name);
+  const int32_t grade = quest.DelayType();
+  if (grade >= 4) name = UIHelper::Colored(grade == 4 ? "gain" : "plum", name);
+  title.SetText(name);
   timer.SetText(UIHelper::RunningTimer(quest.DelaySecond()));
   questGiftType.SetSprite(GameAssets::GetTimeLimitQuestGiftIcon(quest.DelayType() - kFirstGrade));
   std::vector<std::vector<int32_t>> rewards = ResourcesAndItems(gift);

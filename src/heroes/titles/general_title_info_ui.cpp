@@ -6,6 +6,7 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -108,4 +109,5 @@ void HeroTitleDetailUI::Show(int32_t titleId, int32_t warlordId) {
     ShowGain(*label, value);
     label->GetObject().Parent()->SetActive(value > 0);
   }
+  FitBoard(*this);
 }

@@ -20,11 +20,12 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(EquipmentSpecialUpgradeUI, beforeNone, afterNone, beforeStat, afterStat, equipPerLevel,
-        selectedHeroName, successPercent, freeCost, toggleNewHero, toggleKeepHero,
-        toggleKeepAttrType, toogleUseCash, filterAttrValue, buttonSelectHero, btnLevelUp,
-        materialCost, costCash, objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons,
-        RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp)
+UI_BIND(EquipmentSpecialUpgradeUI, present, pieceName, fresh, sides, onlyWay, beforeNone, afterNone,
+        beforeStat, afterStat, equipPerLevel, selectedHeroName, successPercent, freeCost,
+        toggleNewHero, toggleKeepHero, toggleKeepAttrType, toogleUseCash, filterAttrValue,
+        buttonSelectHero, btnLevelUp, materialCost, costCash, objOptions, objBtnUpgrade,
+        objConfirmRevert, objGroupButtons, RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult,
+        ConfirmRevert, LevelUp, ShowHelp)
 UI_BIND(EquipmentSpecialLevelUpUI, materialsCost, prevLevel, nextLevel, beforeStat, afterStat,
         objGroupAfter, objNextMax, LevelUp)
 
@@ -88,12 +89,18 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
 void EquipmentSpecialUpgradeUI::Refresh() {
   const models::Equip& equip = *piece_.equip;
   const bool made = equip.PerHeroId() != 0, pending = IsPending();
+  present->ShowEquipOverview(equip, piece_.hero_id);
+  pieceName->SetText(UIHelper::EquipmentName(equip.EquipId(), equip.Quality()));
   btnLevelUp->SetShown(made);
   equipPerLevel->SetText(LevelText(equip.PerLevel()));
   beforeNone->SetActive(!made);
   beforeStat->SetShown(made);
   if (made) beforeStat->Show(PerHeroFigures::Of(equip, piece_.attributes), piece_.hero_id);
   const bool comes = pending && equip.NextPerHeroId() != 0;
+  sides->SetActive(made || comes);
+  fresh->SetActive(!made && !comes);
+  toggleNewHero->SetShown(made);
+  onlyWay->SetActive(!made);
   afterStat->SetShown(comes);
   afterNone->SetActive(!comes);
   if (comes) afterStat->Show(PerHeroFigures::NextOf(equip, piece_.attributes), piece_.hero_id);

@@ -27,6 +27,9 @@ class EquipmentSpecialUpgradeUI : public UIController {
   void LevelUp();
   void ShowHelp();
 
+  Ref<InventoryEquipView> present;
+  Ref<ui::Label> pieceName;
+  Ref<Object> fresh, sides;  // nobody's yet; what it is, and what may take its place
   Ref<Object> beforeNone, afterNone;
   Ref<PerHeroEquipView> beforeStat, afterStat;
   Ref<ui::Label> equipPerLevel, selectedHeroName, successPercent, freeCost;
@@ -34,6 +37,7 @@ class EquipmentSpecialUpgradeUI : public UIController {
   Ref<ui::DropDown> filterAttrValue;
   Ref<GrayscaleButton> buttonSelectHero, btnLevelUp;
   Ref<ItemView> materialCost, costCash;
+  Ref<Object> onlyWay;  // in place of a choice of one
   Ref<Object> objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons;
 
  private:
