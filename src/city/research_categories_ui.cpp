@@ -23,7 +23,7 @@
 #include "tables/rules.h"
 #include "texts/city.h"
 
-UI_BIND(ResearchCell, cellId, column, row, kingdomId, icon, seat, progress, researchName,
+UI_BIND(ResearchCell, closed, cellId, column, row, kingdomId, icon, seat, progress, researchName,
         kingdomBenefit, progressTimer)
 UI_BIND(ResearchCategoryView, type, cellScale, allCells, ShowCellDetail)
 UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged)
@@ -68,6 +68,7 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   researchName->SetText(GameAssets::GetLocalizeText(info.Name));
   icon->SetSprite(GameAssets::GetResearchIcon(type, info.Row, info.Column));
   SetGrey(*icon, level < 0);
+  closed->SetActive(level < 0);
   // From afar: what is closed, begun and finished.
   const int levels = static_cast<int>(info.Child.size());
   seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");

@@ -13,6 +13,7 @@ class ResearchCell : public Component {
   int column = 1, row = 1;  // its place in the tree
   int kingdomId = 0;        // whose benefit it is; 0 for everybody
   Ref<ui::Image> icon, seat;
+  Ref<Object> closed;
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<WorkCountdown> progressTimer;

@@ -7,6 +7,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
@@ -105,11 +106,15 @@ void LevelUpGemUI::Show(int32_t gemId) {
     fromCount = need_material_ * MAX_COUNT;
   }
   maxCount->SetText(FormatNumberDecimal(most));
+  // One is no choice.
+  inputCount->GetObject().Parent()->SetActive(most > 1);
+  maxCount->GetObject().Parent()->SetActive(most > 1);
   inputCount->SetRange(0, most);
   inputCount->SetValue(most);
   cellFrom->ShowGem(gemId, fromCount);
   if (next) cellTo->ShowGem(next->id, 0);
   Refresh();
+  FitBoard(*this);
 }
 
 int64_t LevelUpGemUI::Cost() const {
