@@ -5,6 +5,9 @@
 #include "data/rules/indexes.h"
 #include "heroes/hero_equip_slot.h"
 
+// Who he was; empty if nobody knows.
+std::string HeroStory(const tables::HeroInfo& hero);
+
 // Heroes who are strong together, and what it brings the first of them.
 class HeroTeamUp : public Component {
  public:

@@ -15,6 +15,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_profile_ui.h"
+#include "heroes/hero_story_view.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "messages/common.h"
 #include "models/heroes.h"
@@ -29,7 +30,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
+UI_BIND(HeroRecruitTabSummon, Bio, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, Tips, chests,
         chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
@@ -110,6 +111,7 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
   Image->SetSprite(GameAssets::GetHeroImage(hero->id));
   Name->SetText(UIHelper::HeroName(*hero));
+  if (Bio) Bio->SetText(HeroStory(*hero));
   const auto number = [](ui::Label& label, int32_t value) {
     label.SetText(FormatNumberDecimal(value));
   };
