@@ -21,7 +21,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(AddExpCell, itemIcon, quanlity, description, cash, objBtnBuy, objBtnUse)
+UI_BIND(AddExpCell, itemIcon, itemName, quanlity, description, cash, objBtnBuy, objBtnUse)
 UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp)
 
 using DataHelper::ItemOfOffer;
@@ -32,6 +32,7 @@ void AddExpCell::Show(int32_t shopId, int32_t count) {
   item_ = ItemOfOffer(shopId);
   itemIcon->SetSprite(GameAssets::GetItemIcon(item_));
   const auto* item = tables::ItemInfo::mapInfo.Find(item_);
+  itemName->SetText(GameAssets::NameOf<tables::ItemInfo>(item_));
   description->SetText(item ? GameAssets::GetLocalizeText(item->EffectDetail)
                             : texts::ItemUnknownDescription());
   quanlity->SetText(texts::InStock(FormatNumberDecimal(count)));

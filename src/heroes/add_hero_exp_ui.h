@@ -19,7 +19,7 @@ class AddExpCell : public TableViewCell {
 
   int32_t ShopId = 0;
   Ref<ui::Image> itemIcon;
-  Ref<ui::Label> quanlity, description;
+  Ref<ui::Label> itemName, quanlity, description;
   Ref<ItemView> cash;
   Ref<Object> objBtnBuy;
   Ref<GrayscaleButton> objBtnUse;
