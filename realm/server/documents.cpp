@@ -37,7 +37,9 @@ std::string NewsDocument(int64_t now) {
   static constexpr News kNews[] = {
       {"Mở cổng thành", "Năm xứ đã mở cổng đón lãnh chúa mới. Chúc chư vị mưa thuận gió hòa.", 20},
       {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới.", 6},
-      {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, bán đến hết tuần.", 1}};
+      {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, bán đến hết tuần.", 2},
+      {"Nơi bán ngọc", "Điểm bán thẻ nào trong năm xứ cũng có gói ngọc, giá niêm yết tại quầy.",
+       1}};
   Members all;
   for (const News& news : kNews) {
     all.emplace_back(fmt::to_string(all.size() + 1),

@@ -16,8 +16,7 @@
 #include "texts/shop.h"
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
-UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, how, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, heads, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -44,17 +43,14 @@ void PaymentCell::Show(const std::string& packId) {
   PackCash->SetText(FormatNumberDecimal(Number(packId, "cash")));
   const int64_t amount = Number(packId, "amount");
   const int64_t bonus = amount - Number(packId, "cash");
-  PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);
-  PackCashBonus->SetText(text::Format("+{0}", FormatNumberDecimal(bonus)));
+  PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
   // Twice as much fills the next larger one: from a purse to a store.
   const int size = std::bit_width(static_cast<uint64_t>(std::max<int64_t>(0, amount / 100)));
   pack->SetSprite(text::Format("jade-pack-{0}", std::clamp(size, 1, 6)));
 }
 
 void PaymentUI::OnCreated() {
-  packs_.Bind(
-      *m_tableView, *m_cellTemplate,
-      [](PaymentCell& cell, const std::string& id) { cell.Show(id); }, empty.Get());
+  packs_.Bind(*m_tableView, *m_cellTemplate, empty.Get());
 }
 
 void PaymentUI::Show() {
@@ -63,7 +59,7 @@ void PaymentUI::Show() {
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
-  how->SetActive(!packs.empty());
+  heads->SetActive(!packs.empty());
   packs_.Show(std::move(packs));
 }
 

@@ -7,21 +7,16 @@
 
 #include "framework/common_ui/count_entry.h"
 #include "framework/common_ui/touch_parts.h"
-#include "framework/kit/cell_rows.h"
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "platform/json/json.h"
 
 // A pack of cash, as the server's list describes it.
-class PaymentCell : public Component {
+class PaymentCell : public TableViewCell {
  public:
   void Show(const std::string& packId);
   Ref<ui::Image> pack;
   Ref<ui::Label> PackName, PackCash, PackCashBonus;
-};
-
-class PaymentRow : public TableViewCell {
- public:
-  Refs<PaymentCell> cells;
 };
 
 // What packs of cash there are; red envelopes are exchanged here, too.
@@ -34,11 +29,11 @@ class PaymentUI : public UIController {
   void OnCreated() override;
 
   Ref<TableView> m_tableView;
-  Ref<PaymentRow> m_cellTemplate;
-  Ref<Object> empty, how;  // how: the way to get one
+  Ref<PaymentCell> m_cellTemplate;
+  Ref<Object> empty, heads;
 
  private:
-  CellRows<std::string, PaymentRow> packs_;
+  ListRows<std::string, PaymentCell> packs_;
 };
 
 class HungBaoCashExchangeUI : public UIController {

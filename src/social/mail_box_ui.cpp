@@ -12,6 +12,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
@@ -34,6 +35,9 @@ auto Place(const Shared<const models::Gift>& mail) {
   return std::tuple(!ends, -mail->ExpireAt(), ends ? mail->CreateAt() : -mail->CreateAt(),
                     mail->Id());
 }
+
+const bool kNews = RegisterWindow("MailBoxUI.news",
+                                  [] { GameUI::Instance().Open<MailBoxUI>(&MailBoxUI::ShowNews); });
 
 }  // namespace
 
@@ -58,6 +62,11 @@ void MailBoxUI::Show() {
         ShowNotifyDots();
       });
   ShowTab(All);
+}
+
+void MailBoxUI::ShowNews() {
+  Show();
+  tabStrip->Show(News);
 }
 
 void MailBoxUI::ShowTab(int tab) {

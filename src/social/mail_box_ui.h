@@ -15,6 +15,7 @@
 class MailBoxUI : public UIController {
  public:
   void Show() override;
+  void ShowNews();
   void ShowTab(int tab);
   void MailEnds() { needRefresh = true; }
 
