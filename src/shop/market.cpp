@@ -21,6 +21,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
+#include "platform/ui/layout.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -64,7 +65,9 @@ void ShopTabMarket::OnCreated() {
 }
 
 void ShopTabMarket::OnSwitch(bool active) {
-  if (active) RefreshCurrent();
+  if (!active) return;
+  GetObject().Get<ui::LayoutGroup>()->SettleNow();
+  RefreshCurrent();
 }
 
 void ShopTabMarket::Clean() {
@@ -74,9 +77,21 @@ void ShopTabMarket::Clean() {
   listRecords.clear();
 }
 
+// As many as the screen has room for.
+int ShopTabMarket::PageSize() const {
+  const float rows =
+      m_tableView->GetObject().Place().Height() / m_cellTemplate->GetObject().Place().Height();
+  return std::max(1, static_cast<int>(rows)) * m_cellTemplate->itemCells.Count();
+}
+
+void ShopTabMarket::OnLateFrame() {
+  if (pageSize > 0 && PageSize() != pageSize) RefreshCurrent();
+}
+
 // Only the answer turns the page: it may never come.
 void ShopTabMarket::Fetch(int page) {
   UpdateFilterCount();
+  pageSize = PageSize();
   const auto fetched = [this, page](const std::shared_ptr<FetchFromMarketResponse>& reply) {
     listRecords.clear();
     currentPage = page;
@@ -88,7 +103,7 @@ void ShopTabMarket::Fetch(int page) {
       if (reply->GroupSummary->size() == summaryType.size()) {
         summaryType.assign(reply->GroupSummary->begin(), reply->GroupSummary->end());
       }
-      pageCount = (reply->BoardSize + PAGE_SIZE - 1) / PAGE_SIZE;
+      pageCount = (reply->BoardSize + pageSize - 1) / pageSize;
       currentPage = std::clamp(page, 0, std::max(0, pageCount - 1));
       // What stood on the last page has been bought.
       if (listRecords.empty() && currentPage != page) return Fetch(currentPage);
@@ -100,7 +115,7 @@ void ShopTabMarket::Fetch(int page) {
     }
     ShowPage();
   };
-  NET_FetchMarket(currentKind, currentType, page, PAGE_SIZE, WhileAlive(this, fetched));
+  NET_FetchMarket(currentKind, currentType, page, pageSize, WhileAlive(this, fetched));
 }
 
 void ShopTabMarket::ShowPage() {
@@ -172,7 +187,9 @@ int ShopTabMarket::GetNumberOfRowsForTableView(TableView&) {
 }
 
 float ShopTabMarket::GetHeightForRowInTableView(TableView&, int) {
-  return m_cellTemplate->GetObject().Place().Height();
+  const int columns = m_cellTemplate->itemCells.Count();
+  return m_tableView->GetObject().Place().Height() * static_cast<float>(columns) /
+         static_cast<float>(PageSize());
 }
 
 TableViewCell* ShopTabMarket::GetCellForRowInTableView(TableView& table, int row) {

@@ -38,8 +38,6 @@ class MarketItemRow : public TableViewCell {
 // A page of all offers, by set and by kind of equipment.
 class ShopTabMarket : public UIGroup, public ITableViewDataSource {
  public:
-  static constexpr int PAGE_SIZE = 6;
-
   void RefreshCurrent() { Fetch(currentPage); }
   void NextPage() { Turn(1); }
   void PrevPage() { Turn(-1); }
@@ -50,6 +48,7 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   void OnSwitch(bool active) override;
   void Clean() override;
   void OnCreated() override;
+  void OnLateFrame() override;
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
@@ -64,12 +63,14 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   Ref<MarketItemRow> m_cellTemplate;
 
  private:
+  int PageSize() const;
   void Fetch(int page);
   void Turn(int pages);
   void ShowPage();
   void UpdateFilterCount();
 
   int currentType = 0, currentKind = 0, currentPage = 0, pageCount = 0;
+  int pageSize = 0;  // of the page that was last asked for
   std::vector<TradePtr> listRecords;
   std::vector<int32_t> summaryRecords, summaryType;
 };
