@@ -130,8 +130,9 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
-  soldierNum->SetText(fmt::format("{} <color={}>-{}</color>", Formatted(troop.DeployedSoldiers()),
-                                  UIHelper::kShort, Formatted(lost)));
+  std::string count = Formatted(troop.DeployedSoldiers());
+  if (lost > 0) count += fmt::format(" <color={}>-{}</color>", UIHelper::kShort, Formatted(lost));
+  soldierNum->SetText(count);
   soldierLevel->SetText(fmt::to_string(troop.SoldierLevel()));
   ShowBonus(*soldierDMG, troop.SoldierDmg());
   ShowBonus(*soldierHP, troop.SoldierHp());

@@ -67,7 +67,7 @@ void GuildSceneUI::ShowGuildList(const GuildPage& first) {
 
 void GuildSceneUI::ShowGuild() {
   Begin();
-  title->SetText(Player().GuildData().Name());
+  title->SetText(texts::GuildHouse());
   tabGuildList->Switch(false);
   tabGuild->Switch(true);
   // The page changes under his eyes: he hears why, and touches nothing by mistake.
