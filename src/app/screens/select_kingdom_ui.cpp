@@ -20,7 +20,8 @@ void SelectKingdomItem::Show(int kingdomId) {
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   const int leader = tables::KingdomInfo::mapInfo.OrUnknown(kingdomId).Leader;
   Leader->SetSprite(GameAssets::GetHeroImage(leader));
-  if (LeaderName) LeaderName->SetText(UIHelper::HeroName(leader));
+  const auto& hero = tables::HeroInfo::mapInfo.OrUnknown(leader);
+  if (LeaderName) LeaderName->SetText(GameAssets::GetLocalizeText(hero.Name));
 }
 
 void SelectKingdomUI::Show(std::function<void(int)> onConfirm) {

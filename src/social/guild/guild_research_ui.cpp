@@ -18,7 +18,7 @@
 
 UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
         researchNextEffect, researchExpBar, btnAction)
-UI_BIND(GuildResearchUI, guildPoints, guildCoins, m_tableView, m_cellTemplate, Close)
+UI_BIND(GuildResearchUI, guildPoints, guildCoins, hold, earn, m_tableView, m_cellTemplate, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -143,6 +143,8 @@ void GuildResearchUI::Preview(int32_t more) {
   available_coins_ += more;
   guildPoints->ShowResource(resource::kGuildPoints, availablePoints);
   guildCoins->ShowResource(resource::kGuildCoins, available_coins_);
+  hold->SetActive(availablePoints > 0);
+  earn->SetActive(availablePoints <= 0);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {

@@ -50,6 +50,7 @@ class GuildResearchUI : public UIController {
   void Spend(int32_t type, int32_t amount);
 
   Ref<ItemView> guildPoints, guildCoins;
+  Ref<Object> hold, earn;  // what to do with points, and without any
   Ref<TableView> m_tableView;
   Ref<GuildResearchCell> m_cellTemplate;
 

@@ -29,7 +29,7 @@
 #include "texts/wars.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, chosen)
+UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, full, chosen)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, OnFilterValueChanged,
@@ -69,11 +69,13 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
   const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
-  today->SetActive(!later);
-  tomorrow->SetActive(later);
+  const bool open = num < kFull || matchId == myMatchId;
+  today->SetActive(open && !later);
+  tomorrow->SetActive(open && later);
+  full->SetActive(!open);
   time->SetColor(color);
   numMembers->SetColor(color);
-  GetObject().Get<GrayscaleButton>()->SetEnableButton(num < kFull || matchId == myMatchId);
+  GetObject().Get<GrayscaleButton>()->SetEnableButton(open);
 }
 
 // --- The lobby ---
