@@ -79,6 +79,7 @@ void AnhHungHoiTuEventUI::Refresh() {
   objSaleOffChieu10->SetActive(left > 0);
   saleOffRemainingInfoText->SetText(texts::TenSale(percent));
   saleOffRemainingCountText->SetText(texts::SaleTimesLeft(left));
+  fullPriceOfTen->GetObject().Parent()->SetActive(left > 0);
   fullPriceOfTen->SetText(text::Format("{0}", event.PriceChieuX10()));
   // Ten at the full price bring tickets for the lower one.
   saleOffChieu10Inc->GetObject().Parent()->SetActive(left <= 0);

@@ -14,7 +14,7 @@ UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimE
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
 UI_BIND(DiamondGraph, least, area, net, rim)
-UI_BIND(FullScreenBackground, OriginalSize)
+UI_BIND(FullScreenBackground, OriginalSize, aim)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
 void SetGrey(ui::Graphic& graphic, bool grey) {
@@ -65,7 +65,9 @@ void FullScreenBackground::UpdateSize() {
   fitted_ = area->Place().Size();
   if (fitted_.x <= 0 || fitted_.y <= 0) return;
   const float grown = std::max(fitted_.x / OriginalSize.x, fitted_.y / OriginalSize.y);
-  GetObject().Place().SetSize(OriginalSize * grown);
+  const Vec2 size = OriginalSize * grown, over = size - fitted_;
+  GetObject().Place().SetSize(size);
+  GetObject().Place().SetAnchoredPosition({over.x * (0.5f - aim.x), over.y * (0.5f - aim.y)});
 }
 
 void ToggleSwitch::OnStart() {

@@ -44,6 +44,7 @@ class FullScreenBackground : public Component {
   void OnFrame() override;
 
   Vec2 OriginalSize{1280, 720};
+  Vec2 aim{0.5f, 0.5f};  // around what it is cut off
 
  private:
   Vec2 fitted_;  // the area that it was made to cover

@@ -1,5 +1,8 @@
 #include "platform/ui/at_most.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/core/object.h"
 #include "platform/ui/graphic.h"
 #include "platform/view/bind.h"
@@ -15,12 +18,31 @@ void AtMost::Fit() {
   const auto [from, to] = *margins_;
   const Vec2 room = parent->Place().Size() - from + to;
   const auto rest = [](float has, float most) { return most > 0 ? std::max(0.0f, has - most) : 0; };
-  const Vec2 left = {rest(room.x, largest.x), rest(room.y, largest.y)};
+  const Vec2 left = {rest(room.x, largest.x),
+                     rest(room.y, endsWith ? HeightOfRows(room.y) : largest.y)};
   const Vec2 before = {left.x * place.Pivot().x, left.y * place.Pivot().y};
   const Vec2 min = from + before, max = to - (left - before);
   if ((place.OffsetMin() - min).Length() > 0.01f || (place.OffsetMax() - max).Length() > 0.01f) {
     place.SetOffsets(min, max);
   }
+}
+
+// A little room below the last row is no reason to end earlier.
+float AtMost::HeightOfRows(float room) const {
+  constexpr float kLittle = 90;
+  const float rows = endsWith->Content().Place().Height();
+  const float others = GetObject().Place().Height() - endsWith->GetObject().Place().Height();
+  return rows > 0 && others + rows < room - kLittle ? others + rows : 0;
+}
+
+void Enlarged::Fit() {
+  const Object* parent = GetObject().Parent();
+  Transform& place = GetObject().Place();
+  if (parent == nullptr || place.Width() <= 0 || place.Height() <= 0) return;
+  const Vec2 room = parent->Place().Size();
+  const float fits = std::min(room.x / place.Width(), room.y / place.Height());
+  const float scale = std::clamp(fits, 1.0f, std::max(1.0f, most));
+  if (std::abs(place.Scale().x - scale) > 0.001f) place.SetScale(scale);
 }
 
 void AtLeast::OnLateFrame() {
@@ -30,7 +52,8 @@ void AtLeast::OnLateFrame() {
   }
 }
 
-UI_BIND(AtMost, largest)
+UI_BIND(AtMost, largest, endsWith)
+UI_BIND(Enlarged, most)
 UI_BIND(AtLeast, smallest)
 
 }  // namespace ui

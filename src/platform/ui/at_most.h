@@ -4,23 +4,39 @@
 
 #include "platform/core/component.h"
 #include "platform/core/geometry.h"
+#include "platform/ui/scroll_view.h"
+#include "platform/view/bind.h"
 
 namespace ui {
 
 // Keeps a page from being stretched: where its place is larger than `largest`, it takes so much of
 // it, in the middle or where its pivot stands. 0 is no limit. Its place is what its margins leave
-// of its parent.
+// of its parent. With a list that it `endsWith`, it is no higher than the list's rows need.
 class AtMost : public Component {
  public:
   Vec2 largest{0, 0};
+  Maybe<ScrollView> endsWith;
 
   void OnEnabled() override { Fit(); }
   void OnLateFrame() override { Fit(); }
 
  private:
   void Fit();
+  float HeightOfRows(float room) const;
 
   std::optional<std::pair<Vec2, Vec2>> margins_;  // as the template has them
+};
+
+// Pictures that grow with the room around them, up to `most` times.
+class Enlarged : public Component {
+ public:
+  float most = 1.5f;
+
+  void OnEnabled() override { Fit(); }
+  void OnLateFrame() override { Fit(); }
+
+ private:
+  void Fit();
 };
 
 // Leaves out an ornament whose place is smaller than that.
