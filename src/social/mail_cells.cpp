@@ -7,7 +7,7 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(MailCell, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
+UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
 UI_BIND(NewsCell, title, date, content, day, month)
 
 namespace mail {
@@ -31,6 +31,7 @@ void MailCell::Show(const models::Gift& gift, bool selected) {
   ShowSelected(selected);
   objReward->SetActive(waiting);
   title->SetText(mail::TitleOf(gift));
+  title->SetColor(gift.IsNew() ? colorNew : colorRead);
   sender->SetText(mail::SenderOf(gift));
   date->SetText(UIHelper::LocalTime(gift.CreateAt()));
   deleteTimer->SetEnd(gift.ExpireAt());

@@ -22,6 +22,7 @@ class MailCell : public TableViewCell {
   void Show(const models::Gift& gift, bool selected);
   void ShowSelected(bool selected) { toggleSelected->SetOnSilently(selected); }
 
+  Color colorNew, colorRead;
   Ref<ui::Image> readStatus;
   Ref<ui::Toggle> toggleSelected;
   Ref<Object> objReward;
