@@ -20,7 +20,7 @@ void AtMost::Fit() {
   const auto rest = [](float has, float most) { return most > 0 ? std::max(0.0f, has - most) : 0; };
   const Vec2 left = {rest(room.x, largest.x),
                      rest(room.y, endsWith ? HeightOfRows(room.y) : largest.y)};
-  const Vec2 before = {left.x * place.Pivot().x, left.y * place.Pivot().y};
+  const Vec2 before = {left.x * place.Pivot().x, left.y * (atTop ? 1 : place.Pivot().y)};
   const Vec2 min = from + before, max = to - (left - before);
   if ((place.OffsetMin() - min).Length() > 0.01f || (place.OffsetMax() - max).Length() > 0.01f) {
     place.SetOffsets(min, max);
@@ -52,7 +52,7 @@ void AtLeast::OnLateFrame() {
   }
 }
 
-UI_BIND(AtMost, largest, endsWith)
+UI_BIND(AtMost, largest, atTop, endsWith)
 UI_BIND(Enlarged, most)
 UI_BIND(AtLeast, smallest)
 

@@ -15,6 +15,7 @@ namespace ui {
 class AtMost : public Component {
  public:
   Vec2 largest{0, 0};
+  bool atTop = false;  // wherever its pivot stands
   Maybe<ScrollView> endsWith;
 
   void OnEnabled() override { Fit(); }
