@@ -119,19 +119,22 @@ Referee::Turn& Referee::Begin(Step& step, Side side, Role actor, Role target, Ac
   return turn;
 }
 
-int Referee::Lose(Side side, Role role, int percent) {
+int Referee::Lose(Side side, Role role, int percent, int64_t enemies) {
   Soldiers& troop = Of(side, role);
-  const int lost = troop.left * percent / 100;
+  const int64_t own = std::max<int64_t>(1, Power(side, role));
+  const auto lost = static_cast<int>(troop.left * percent * std::min(own, enemies) / own / 100);
   troop.left -= lost;
   return lost;
 }
 
 void Referee::Melee(Step& step, Side side, Role actor, Role target, bool actor_wins) {
   Turn& turn = Begin(step, side, actor, target, Action::Melee);
+  const int64_t own = Power(side, actor), theirs = Power(Other(side), target);
   turn[key::TargetBeaten] = actor_wins;
-  turn[key::ActorLost] = Lose(side, actor, actor_wins ? Between(12, 25) : Between(55, 80));
+  turn[key::ActorLost] = Lose(side, actor, actor_wins ? Between(12, 25) : Between(55, 80), theirs);
   turn[key::ActorLeft] = Of(side, actor).left;
-  turn[key::TargetLost] = Lose(Other(side), target, actor_wins ? Between(55, 80) : Between(12, 25));
+  turn[key::TargetLost] =
+      Lose(Other(side), target, actor_wins ? Between(55, 80) : Between(12, 25), own);
   turn[key::TargetLeft] = Of(Other(side), target).left;
   (actor_wins ? Of(Other(side), target) : Of(side, actor)).beaten = true;
 }
@@ -139,7 +142,8 @@ void Referee::Melee(Step& step, Side side, Role actor, Role target, bool actor_w
 void Referee::Strike(Step& step, Side side, Role actor, Role target, bool ambush, bool beaten) {
   Turn& turn = Begin(step, side, actor, target, ambush ? Action::Ambush : Action::Assault);
   turn[key::TargetBeaten] = beaten;
-  turn[key::TargetLost] = Lose(Other(side), target, beaten ? Between(60, 80) : Between(15, 30));
+  turn[key::TargetLost] =
+      Lose(Other(side), target, beaten ? Between(60, 80) : Between(15, 30), Power(side, actor));
   turn[key::TargetLeft] = Of(Other(side), target).left;
   Of(Other(side), target).beaten = beaten;
 }
@@ -159,9 +163,10 @@ void Referee::Strategy(Step& step, Side side, Role actor, Role target, int id, b
   }
   if (!works) return;
   const Side other = Other(side);
-  turn[key::TargetLost] = Contains(kKilling, id) ? Lose(other, target, Between(12, 24)) : 0;
+  const int64_t own = Power(side, actor);
+  turn[key::TargetLost] = Contains(kKilling, id) ? Lose(other, target, Between(12, 24), own) : 0;
   turn[key::TargetLeft] = Of(other, target).left;
-  turn[key::ActorLost] = id == kBribe ? Lose(side, actor, Between(8, 15)) : 0;
+  turn[key::ActorLost] = id == kBribe ? Lose(side, actor, Between(8, 15), own) : 0;
   turn[key::ActorLeft] = Of(side, actor).left;
   if (const auto changes = kChanges.find(id); changes != kChanges.end()) {
     for (const Change& change : changes->second) {
@@ -172,7 +177,7 @@ void Referee::Strategy(Step& step, Side side, Role actor, Role target, int id, b
     }
   }
   if (id == kDuel) turn[key::IsDuel] = 0;
-  Hit(turn, other, id, hits);
+  Hit(turn, other, id, hits, own);
 }
 
 Hero* Referee::LeaderOf(Side side, Role role) {
@@ -191,7 +196,7 @@ bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
   return true;
 }
 
-void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits) {
+void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits, int64_t enemies) {
   if (hits.empty()) return;
   const bool allies = Contains(kAllyStrategies, id);
   const int32_t count = allies ? key::Allies : key::Hits;
@@ -201,7 +206,7 @@ void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits) 
     if (allies || id == kSearch) continue;
     Soldiers& hit = Of(side, hits[i]);
     if (id == kConfusion) {
-      turn[key::HitLost + i] = Lose(side, hits[i], Between(10, 20));
+      turn[key::HitLost + i] = Lose(side, hits[i], Between(10, 20), enemies);
       turn[key::HitLeft + i] = hit.left;
       turn[key::HitFlees + i] = 0;
       continue;
@@ -250,7 +255,8 @@ void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role
     rest(Attacker, attackers);
     rest(Defender, defenders);
     if (attackers.empty() || defenders.empty()) return;
-    const bool upset = first && (winner == Attacker ? attackers : defenders).size() > 1;
+    const bool upset =
+        first && (winner == Attacker ? attackers : defenders).size() > 1 && !Overwhelms(winner);
     const Side wins = upset ? Other(winner) : winner;
     const Side acts = Between(0, 1) == 0 ? Attacker : Defender;
     const Role attacker = AnyOf(attackers), defender = AnyOf(defenders);
@@ -280,7 +286,8 @@ Fought Referee::FightAll() {
     Meet(step, own, other, winner);
   }
   for (const Side side : {Other(winner), winner}) {
-    if (TakesCamp(side, side == winner && Between(0, 2) > 0)) return Finish(winner == Attacker);
+    const bool wins = side == winner && (Between(0, 2) > 0 || Overwhelms(side));
+    if (TakesCamp(side, wins)) return Finish(winner == Attacker);
   }
   for (const Side side : {Attacker, Defender}) Assault(side);
   Outwit(winner);
@@ -389,13 +396,21 @@ bool Referee::Defends(Side side) {
   return camp != Army(side).end() && camp->second.Tactic == Defend;
 }
 
+int64_t Referee::Power(Side side, Role role) {
+  const int kind = Army(side)[role].SoldierType;
+  const int weight = kind == 4 ? 20 : kind == 5 ? 2 : 1;
+  return int64_t{Of(side, role).left} * weight;
+}
+
 int64_t Referee::Power(Side side) {
   int64_t power = 0;
-  for (const auto& [role, troop] : Army(side)) {
-    const int weight = troop.SoldierType == 4 ? 20 : troop.SoldierType == 5 ? 2 : 1;
-    power += int64_t{troop.DeployedSoldiers} * weight;
-  }
+  for (const auto& [role, troop] : Army(side)) power += Power(side, static_cast<Role>(role));
   return power;
+}
+
+bool Referee::Overwhelms(Side side) {
+  constexpr int kTimes = 3;
+  return Power(side) > kTimes * Power(Other(side));
 }
 
 Role Referee::AnyOf(const std::vector<Role>& roles) {

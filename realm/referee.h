@@ -57,9 +57,11 @@ class Referee {
   std::map<int32_t, realm::Troop>& Army(Side side);
   Soldiers& Of(Side side, Role role) { return troops_[side][role]; }
   std::vector<Role> Standing(Side side);
-  std::vector<Role> Wings(Side side);  // of them
-  bool Defends(Side side);             // its camp
+  std::vector<Role> Wings(Side side);   // of them
+  bool Defends(Side side);              // its camp
+  int64_t Power(Side side, Role role);  // of those who are left
   int64_t Power(Side side);
+  bool Overwhelms(Side side);  // the other, which then beats nobody
   int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
   Role AnyOf(const std::vector<Role>& roles);
 
@@ -67,8 +69,9 @@ class Referee {
   Hero* LeaderOf(Side side, Role role);
   // The leader's strategy. False when he has none.
   bool Use(Step& step, Side side, Role actor, Role target, bool works);
-  int Lose(Side side, Role role, int percent);
-  void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits);
+  // Fewer than that when `enemies` are weaker than they.
+  int Lose(Side side, Role role, int percent, int64_t enemies);
+  void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits, int64_t enemies);
   void Meet(Step& step, Role own, Role other, Side winner);
   bool TakesCamp(Side side, bool wins);
   void Assault(Side side);

@@ -262,7 +262,7 @@ HEROES = [
     dict(name="Tướng trấn thủ", land="stone", age=45, shape="square", mood="stern", brows="heavy", marks=("mask",), hat="helmet",
          hat_colour="black", hat_more=dict(crest="tuft", crest_colours="black", high=104, guard="curtain", brow="gem"), dress="armour",
          plates="lamellar", colour="stone", armour="iron", near="hold", holds="spear", far="hilt", far_holds="sheathed", turn=16),
-    dict(name="Tướng giặc Bình Loạn", land="stone", age=50, shape="broad", mood="fierce", brows="heavy", nose="broad", marks=("brow",),
+    dict(name="Thủ lĩnh giặc", land="stone", age=50, shape="broad", mood="fierce", brows="heavy", nose="broad", marks=("brow",),
          beard="bushy", hat="helmet", hat_colour="black", hat_more=dict(sides="horns", crest="spike", fur=0, brow=None), dress="armour",
          plates="scale", colour="black", armour="plum", cloak="black", near="hold", holds="glaive", wide=1.14, tilt=8),
 ]

@@ -20,41 +20,40 @@ namespace {
 
 // What of the target's screen a finger would lie on.
 struct Covered {
-  float needed = 0;  // prices and other buttons
-  float words = 0;
+  float needed = 0;  // words, figures and other buttons
+  float names = 0;   // of places on a map, which has many
   auto operator<=>(const Covered&) const = default;
 };
 
-constexpr float kAnEdge = 300;  // square pixels, which nobody misses
+constexpr float kAnEdge = 40;  // square pixels, which nobody misses
 
-Covered CoveredBy(const Object& finger, const Object& target) {
+Covered CoveredBy(const Rect& hidden, const Object& target) {
   Covered covered;
   const auto* screen = target.GetAbove<UIController>();
   if (screen == nullptr) return covered;
   ui::Stage& stage = ui::Stage::Instance();
-  const Rect hidden = stage.ScreenRectOf(finger);
   const Vec2 aim = stage.ScreenRectOf(target).Center();
   const auto shared = [&hidden](const Rect& other) {
     const Rect both = other.Intersect(hidden);
     return std::max(0.0f, both.w) * std::max(0.0f, both.h);
   };
-  const auto scrolls = [](const Object& object) {  // as the city does, and lists
-    return object.GetAbove<ui::ScrollView>() != nullptr;
+  const auto is_on_map = [](const Object& object) {
+    const auto* around = object.GetAbove<ui::ScrollView>();
+    return around != nullptr && around->IsMap();
   };
   for (const ui::Label* label : screen->GetObject().GetAllBelow<ui::Label>()) {
     const Object& object = label->GetObject();
-    if (object.IsBelow(target) || ui::CanvasGroup::AlphaOf(object) == 0) continue;
-    const std::string_view text = label->Text();
-    const bool figure = text.find_first_of("0123456789") != text.npos && !scrolls(object);
+    if (ui::CanvasGroup::AlphaOf(object) == 0) continue;
+    float& words = is_on_map(object) ? covered.names : covered.needed;
     for (const text::InkLine& line :
-         text::InkOf(text, label->Style(), object.Place().LocalRect())) {
-      (figure ? covered.needed : covered.words) += shared(stage.ScreenRectOf(object, line.ink));
+         text::InkOf(label->Text(), label->Style(), object.Place().LocalRect())) {
+      words += shared(stage.ScreenRectOf(object, line.ink));
     }
   }
   for (const ui::Button* button : screen->GetObject().GetAllBelow<ui::Button>()) {
     const Object& object = button->GetObject();
     const bool same = &object == &target || object.IsBelow(target) || target.IsBelow(object);
-    if (same || scrolls(object) || !button->CanBeTapped()) continue;
+    if (same || is_on_map(object) || !button->CanBeTapped()) continue;
     const Rect taken = stage.ScreenRectOf(object);
     if (!taken.Contains(aim)) covered.needed += shared(taken);  // not the ground of both
   }
@@ -100,7 +99,7 @@ void TutorialUI::PointAt(const Object& target, bool left) {
   const bool moved =
       pointed_.Get() != &target || left != from_left_ || (at - pointed_at_).Length() > 1;
   const bool is_in_the_way = finger_ && std::exchange(looked_at_, second) != second &&
-                             CoveredBy(*finger_, target).needed > kAnEdge;
+                             CoveredBy(HandOf(*finger_), target).needed > kAnEdge;
   if (moved || is_in_the_way) {
     pointed_ = &target;
     from_left_ = left;
@@ -113,12 +112,20 @@ void TutorialUI::PointAt(const Object& target, bool left) {
   around->SetActive(!finger_);
 }
 
+// It is half as wide as its picture.
+Rect TutorialUI::HandOf(const Object& finger) const {
+  const Rect box = ui::Stage::Instance().ScreenRectOf(finger);
+  const bool upright = &finger == fingerAbove.Get() || &finger == fingerBelow.Get();
+  const Vec2 free = upright ? Vec2{box.w / 4, 0} : Vec2{0, box.h / 4};
+  return {box.x + free.x, box.y + free.y, box.w - 2 * free.x, box.h - 2 * free.y};
+}
+
 // From the script's side, unless that hides what one needs.
 void TutorialUI::ChooseFinger(const Object& target) {
   finger_ = fingerLeft->IsActiveSelf() ? fingerLeft : fingerRight;
-  Covered least = CoveredBy(*finger_, target);
+  Covered least = CoveredBy(HandOf(*finger_), target);
   for (const Ref<Object>& other : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
-    const Covered covered = IsOnScreen(*other) ? CoveredBy(*other, target) : least;
+    const Covered covered = IsOnScreen(*other) ? CoveredBy(HandOf(*other), target) : least;
     if (covered >= least) continue;
     least = covered;
     finger_ = other;

@@ -18,6 +18,7 @@ class TutorialUI : public IntroUI {
   void ShowArrowSlider();
   void PointAt(const Object& target, bool left);
   void ChooseFinger(const Object& target);
+  Rect HandOf(const Object& finger) const;  // on the screen
 
   Ref<const Object> pointed_;  // the finger was chosen for it, as it stood there
   Vec2 pointed_at_;

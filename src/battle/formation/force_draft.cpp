@@ -373,6 +373,39 @@ ForceDraft::Lack ForceDraft::FindLack() const {
   return any([](const Troop& troop) { return !IsReady(troop); }) ? Lack::Incomplete : Lack::None;
 }
 
+Heroes ForceDraft::Those(bool (*are)(const Troop& troop)) const {
+  Heroes those;
+  for (const auto& hero : heroes_) {
+    const Troop* troop = Chosen().Find(hero->Id());
+    if (troop != nullptr && are(*troop)) those.push_back(hero);
+  }
+  return those;
+}
+
+Heroes ForceDraft::WithoutPlace() const {
+  return Those([](const Troop& troop) { return troop[kRole] < 0; });
+}
+
+Heroes ForceDraft::WithoutSoldiers() const {
+  return Those(
+      [](const Troop& troop) { return troop[kSoldierType] <= 0 || troop[kDeployedSoldiers] <= 0; });
+}
+
+ForceDraft::Follows ForceDraft::PlaceEverybody() {
+  const Heroes waiting = WithoutPlace();
+  auto next = waiting.begin();
+  for (const int32_t role : DataHelper::kServingOrder) {
+    const bool taken = std::ranges::any_of(
+        Chosen(), [role](const auto& entry) { return entry.value[kRole] == role; });
+    if (taken || !IsRoleOpen(role)) continue;
+    if (next == waiting.end()) break;
+    Troop& troop = At((*next++)->Id());
+    troop[kRole] = role;
+    troop[kTactic] = kMarch;
+  }
+  return UniteCentre();
+}
+
 std::vector<ForceData> ForceDraft::Finished() const {
   std::vector<ForceData> finished;
   for (const Army& army : armies_) {

@@ -55,6 +55,10 @@ class ForceDraft {
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;
+  Heroes WithoutPlace() const;
+  Heroes WithoutSoldiers() const;
+  // Places that nobody has taken are filled with those who have none, supply and centre first.
+  Follows PlaceEverybody();
   // All armies, as they were planned where nothing was changed; elsewhere troops without place or
   // soldiers are left out.
   std::vector<ForceData> Finished() const;
@@ -64,6 +68,7 @@ class ForceDraft {
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
   Follows UniteCentre(int32_t leader);
+  Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers
   std::vector<int32_t> RolesToFill() const;

@@ -10,6 +10,7 @@
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -93,6 +94,15 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
 }
 
 // --- The screen ---------------------------------------------------------------------------------
+
+static std::string NamesOf(const battle::Heroes& heroes) {
+  std::string names;
+  for (const auto& hero : heroes) {
+    if (!names.empty()) names += ", ";
+    names += UIHelper::HeroName(hero->Id());
+  }
+  return names;
+}
 
 void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _onComfirm = std::move(onConfirm);
@@ -190,14 +200,22 @@ void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Confirm() {
   using Lack = battle::ForceDraft::Lack;
   const Lack lack = _isDefense ? Lack::None : draft_.FindLack();
-  const auto refuse = [](const std::string& why) {
-    ShowMessage(texts::FormationWrongTitle(), why);
-  };
-  if (lack == Lack::Supply) return refuse(texts::FormationNeedsSupply());
-  if (lack == Lack::Centre) return refuse(texts::FormationNeedsCentre());
-  if (lack == Lack::Incomplete) return refuse(texts::FormationIncomplete());
+  if (lack == Lack::Supply) return Refuse(texts::FormationNeedsSupply());
+  if (lack == Lack::Centre) return Refuse(texts::FormationNeedsCentre());
+  if (lack == Lack::Incomplete) {
+    return Refuse(texts::FormationIncomplete(NamesOf(draft_.WithoutSoldiers())));
+  }
   const OnConfirm confirm = _onComfirm;
   confirm(*this, draft_.Finished(), draft_.Force());
+}
+
+void SetupBattleFormationUI::Refuse(const std::string& why) {
+  const battle::Heroes waiting = draft_.WithoutPlace();
+  if (waiting.empty()) return ShowMessage(texts::FormationWrongTitle(), why);
+  Ask({.title = texts::FormationWrongTitle(),
+       .message = texts::FormationWithoutPlace(NamesOf(waiting)),
+       .yes = texts::FormationPlace()},
+      WhileAlive(this, [this] { Changed(draft_.PlaceEverybody()); }));
 }
 
 void SetupBattleFormationUI::ShowHelp() {

@@ -3,11 +3,14 @@
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"
+#include "texts/battle.h"
 
 UI_BIND(SetupDefenseUI, Close)
 
@@ -36,6 +39,31 @@ battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
     if (kind != soldiers.end()) kind->second += troop.DeployedSoldiers();
   }
   return soldiers;
+}
+
+int64_t SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
+  const PlayerModel& player = Player();
+  const auto going = [&](battle::Soldiers camp) {
+    const auto& planned = army::GetPVPForce(player.Battle().SelectedPvpForce(), player);
+    const ForceData force =
+        DataHelper::MakeForceData(DataHelper::RecordsOf(planned), GetListHeroes(), camp);
+    int64_t men = 0;
+    for (const auto& [role, troop] : force) men += troop[kDeployedSoldiers];
+    return men;
+  };
+  battle::Soldiers left = GetTotalSoldiers();
+  for (const auto& [role, troop] : watch) left[troop[kSoldierType]] -= troop[kDeployedSoldiers];
+  return going(battle::UnlockedSoldiers(
+             [&](int32_t type) { return player.Game().Soldiers()[static_cast<size_t>(type)]; })) -
+         going(std::move(left));
+}
+
+void SetupDefenseUI::Submit(const std::vector<ForceData>& data, int forceIndex,
+                            std::function<void(bool)> onSuccess) {
+  const int64_t taken = TakenFromAttack(Served(data[static_cast<size_t>(forceIndex)]));
+  Ask({.title = texts::GuardsTitle(),
+       .message = taken > 0 ? texts::GuardsFromAttack(StringHelper::FormatNumber(taken)) : ""},
+      WhileAlive(this, [=, this] { PlayerForceScreen::Submit(data, forceIndex, onSuccess); }));
 }
 
 // The server knows them by their places: an empty second one stays before a third.

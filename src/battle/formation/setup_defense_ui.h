@@ -10,6 +10,8 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
+  void Submit(const std::vector<ForceData>& data, int forceIndex,
+              std::function<void(bool)> onSuccess) override;
 
  protected:
   void OnUIStart() override;
@@ -19,6 +21,8 @@ class SetupDefenseUI : public PlayerForceScreen {
   int SelectedOnServer() const override;
 
  private:
+  // Whom the army that goes out would miss while these are on watch.
+  int64_t TakenFromAttack(const ForceData& watch);
   void ChangeWatch(std::function<void(bool)> onResponse);
 
   bool refused_ = false;

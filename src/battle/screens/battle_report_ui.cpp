@@ -124,9 +124,12 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
   strategy_ = FirstSlot(hero.Strategy());
   const auto* info = tables::StrategyInfo::mapInfo.Find(strategy_);
-  tacticsName->SetText(info ? GameAssets::GetLocalizeText(info->Name) : std::string());
-  tacticsLevel->SetText(info ? fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1) : std::string());
-  heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
+  heroTactics->GetObject().Parent()->SetActive(info != nullptr);
+  if (info != nullptr) {
+    tacticsName->SetText(GameAssets::GetLocalizeText(info->Name));
+    tacticsLevel->SetText(fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1));
+    heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
+  }
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();

@@ -10,6 +10,7 @@
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 #include "tables/shops.h"
+#include "texts/common.h"
 
 UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
@@ -20,7 +21,9 @@ std::string UseOf(const RewardTuple& reward) {
   constexpr int32_t kItem = 2;
   if (reward.size() < 2 || reward[0] != kItem) return {};
   const auto* item = tables::ItemInfo::mapInfo.Find(reward[1]);
-  return item && item->EffectDetail > 0 ? GameAssets::GetLocalizeText(item->EffectDetail) : "";
+  if (item == nullptr || item->EffectDetail <= 0) return {};
+  const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
+  return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
 }
 
 }  // namespace

@@ -18,6 +18,7 @@ class ScrollView : public Component, public PointerTarget {
   Object& Content() const;
   void SetContent(Object& content) { content_ = &content; }
   void SetAxes(bool horizontal, bool vertical);
+  bool IsMap() const { return horizontal_ && vertical_; }  // not a list
   void SetFade(float length) { fade_ = length; }
 
   // 0 is left and bottom, 1 is right and top. Content that fits is at 0 and 1.
