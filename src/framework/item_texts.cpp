@@ -134,6 +134,13 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
   return item;
 }
 
+std::string UseOfGoods(int32_t itemId) {
+  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
+  if (item == nullptr || item->EffectDetail <= 0) return {};
+  const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
+  return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
+}
+
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   name.SetText(item ? GameAssets::GetLocalizeText(item->Name) : texts::ItemUnknownName());

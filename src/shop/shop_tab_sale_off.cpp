@@ -118,7 +118,8 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
   const tables::Ints reward = RewardOf(saleId);
   const bool item = reward.size() > 1 && reward[0] == 2;
   if (item) {
-    UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get(), itemUse.Get()});
+    UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get()});
+    itemUse->SetText(UIHelper::UseOfGoods(reward[1]));
   } else {
     itemName->SetText(texts::SaleTitle());
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");

@@ -7,10 +7,9 @@
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
+#include "framework/item_texts.h"
 #include "platform/core/object.h"
-#include "tables/equipment.h"
 #include "tables/shops.h"
-#include "texts/common.h"
 
 UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
@@ -19,11 +18,7 @@ constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
 
 std::string UseOf(const RewardTuple& reward) {
   constexpr int32_t kItem = 2;
-  if (reward.size() < 2 || reward[0] != kItem) return {};
-  const auto* item = tables::ItemInfo::mapInfo.Find(reward[1]);
-  if (item == nullptr || item->EffectDetail <= 0) return {};
-  const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
-  return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
+  return reward.size() < 2 || reward[0] != kItem ? "" : UIHelper::UseOfGoods(reward[1]);
 }
 
 }  // namespace
