@@ -169,6 +169,23 @@ TEST_F(BattleField, EverybodyIsInTheCentreForHisTurn) {
   }
 }
 
+// A beginner's first camp.
+TEST(Referee, FewEnemiesCostFewMen) {
+  for (int32_t id = 1; id <= 50; ++id) {
+    realm::FightingScript opening;
+    opening.Id = id;
+    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+    opening.AttackerArmy = {{3, {.LeaderId = 1, .SoldierType = 1, .DeployedSoldiers = 550}},
+                            {4, {.LeaderId = 2, .SoldierType = 1, .DeployedSoldiers = 290}}};
+    opening.DefenderArmy = {{1, {.LeaderId = 3, .SoldierType = 3, .DeployedSoldiers = 12}},
+                            {3, {.LeaderId = 4, .SoldierType = 5, .DeployedSoldiers = 14}},
+                            {4, {.LeaderId = 5, .SoldierType = 2, .DeployedSoldiers = 11}}};
+    const realm::Fought battle = realm::Decide(std::move(opening));
+    EXPECT_TRUE(battle.script.IsAttackerWin);
+    EXPECT_GT(battle.left[0][3] + battle.left[0][4], 840 - 40) << id;
+  }
+}
+
 // A wing lies in a thicket, all of it, and calls out as it breaks from there; the blow comes later.
 TEST_F(BattleField, AmbushersBreakOutOfTheirThicket) {
   constexpr Vec2 kThicket{2, 0.6f};  // from its middle

@@ -210,6 +210,52 @@ TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
   EXPECT_FALSE(small.Add(*small.Candidates()[2])) << "two places are open";
 }
 
+// Whoever lost his place to another gets one that is free: those first without which no army goes.
+TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
+  ForceData told;
+  auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(3), .soldiers = Camp()},
+      [&](auto&, const std::vector<ForceData>& forces, int) { told = forces[0]; });
+  Frames(5);
+  for (int row = 0; row < 3; ++row) {
+    SetupBattleFormationCell cell;
+    cell.Index = row;
+    editor.SelectHero(cell);
+  }
+  editor.Confirm();
+  Frames(5);
+  auto* question = world.Find<MessageActionUI>();
+  ASSERT_NE(question, nullptr);
+  question->OnAction(0);
+  Frames(40);
+  editor.Confirm();
+  ASSERT_EQ(told.size(), 3u);
+  for (const int32_t role : {3, 4, 5}) EXPECT_TRUE(told.contains(role)) << role;
+}
+
+// Who stands guard can't march: the player hears of it before, and only when somebody is missed.
+TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
+  own.DefendForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 3};
+  own.PvpAtkForce1[3] = {.LeaderId = 2, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 3};
+  for (const int camp : {5000, 1000}) {
+    game.Soldiers.Infantry = camp;
+    Show();
+    auto& screen = *GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
+    Frames(2);
+    screen.AutoFillSoldierMax();
+    Frames(5);
+    auto* question = world.Find<MessageActionUI>();
+    ASSERT_EQ(question != nullptr, camp == 1000);
+    if (question != nullptr) {
+      EXPECT_TRUE(courier.asked.empty());
+      question->OnAction(0);
+      Frames(5);
+    }
+    ASSERT_EQ(courier.asked.size(), 1u);
+    Answer(true);
+  }
+}
+
 TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
   ForceDraft draft = Draft(3);
   for (const auto& hero : draft.Candidates()) draft.Add(*hero);
