@@ -1,7 +1,6 @@
 #include "realm/server/castle_war.h"
 
 #include <algorithm>
-#include <random>
 
 #include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
@@ -12,10 +11,13 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/guild_wars.h"
 
 namespace realm::castle_war {
 
 constexpr int32_t kStep = 3, kRest = 25, kWar = 8 * 60;  // seconds
+constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;    // one war after the other
+constexpr int32_t kMostOfDay = 12;                       // attacks of a guild
 constexpr int32_t kCastle = 4000, kDefendersBonus = 20;  // strength
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
@@ -31,43 +33,89 @@ static bool IsCamp(int32_t cell) {
   return cell % kLane == 0 || cell % kLane == kLane - 1;
 }
 
-static int32_t Chance(int32_t below) {
-  static std::mt19937 random(20);
-  return std::uniform_int_distribution<int32_t>(0, below - 1)(random);
+static int32_t IdOf(int64_t start) {
+  constexpr int64_t kNumbers = 100'000;
+  return static_cast<int32_t>(start / kEvery % kNumbers);
+}
+
+int64_t NextStart(int64_t now) {
+  return (now / kEvery + 1) * kEvery;
+}
+
+War::War(Realm& realm) : realm_(realm) {
+  KeepHours();
 }
 
 War& War::Of(Realm& realm) {
   static War war(realm);
-  if (!war.runs && realm.Clock() > war.session.StartTime[1]) war.AnnounceNext();
+  if (!war.runs && war.KeepHours()) war.TellLobbies();
   return war;
 }
 
-void War::AnnounceNext() {
-  for (auto& [id, guild] : Guilds(realm_)) guild.DailyColoaRegisterRooms.clear();
-  Announce();
+// The next war, once the last one is over. Of those that nobody has seen only the latest is told.
+bool War::KeepHours() {
+  const int64_t over = (realm_.Clock() - kWar) / kEvery * kEvery;  // it began then
+  if (over < starts_ && starts_ <= over + 2 * kEvery) return false;
+  if (realm_.last_castle_war < IdOf(over)) {
+    Announce(over);
+    Begin();
+    PlayUnseen(session.StartTime[1]);
+    Remember();
+  }
+  const bool early = realm_.last_castle_war == IdOf(over + kEvery);  // the castle has fallen
+  Announce(over + (early ? 2 : 1) * kEvery);
+  return true;
 }
 
-void War::Announce() {
-  const int64_t now = realm_.Clock();
+void War::TellLobbies() {
+  for (const auto& [id, person] : realm_.people) {
+    if (person.session.empty()) continue;
+    realm_.Push(push::kCastleWarRegistered, Registration(realm_, person.player), &person);
+  }
+}
+
+void War::Announce(int64_t start) {
   const int32_t owner = Holder(realm_);
-  session = {.Id = session.Id + 1, .DataVersion = 1, .HealOfCastle = kCastle, .MaxHp = kCastle};
+  starts_ = start;
+  session = {.Id = IdOf(start), .DataVersion = 1, .HealOfCastle = kCastle, .MaxHp = kCastle};
   session.OwnerGuildId = owner;
   session.OwnerGuildIcon = Guilds(realm_)[owner].Icon;
-  session.CreateTime = now;
+  session.CreateTime = start - kEvery + kWar;
   session.AtkHpBonusDlm = {0, 10};
   session.DefHpBonusDlm = {5, 0};
-  session.RegisterTime = {now - 3600, now + 180};
-  SetStart(now + 210);
+  session.RegisterTime = {session.CreateTime, start - kCloses};
+  session.StartTime = {start, start + kWar};
+  random_.seed(static_cast<uint32_t>(session.Id));
   attackers.clear();
+  std::vector<int32_t> others;
   for (const auto& [id, guild] : Guilds(realm_)) {
-    const bool registered = !guild.DailyColoaRegisterRooms.empty();  // before the realm restarted
-    if (id != owner && (attackers.size() < 2 || registered)) attackers.push_back(id);
+    if (id == owner) continue;
+    const bool registered = std::ranges::find(guild.DailyColoaRegisterRooms, session.Id) !=
+                            guild.DailyColoaRegisterRooms.end();
+    const Person* leader = realm_.Find(guild.President);
+    const bool played = leader != nullptr && !leader->session.empty();  // he decides himself
+    if (registered) attackers.push_back(id);
+    if (!registered && !played && RegisteredToday(guild) < kMostOfDay) others.push_back(id);
+  }
+  constexpr size_t kSome = 3;
+  while (attackers.size() < kSome && !others.empty()) {
+    const auto one = others.begin() + Chance(random_, static_cast<int32_t>(others.size()));
+    attackers.push_back(*one);
+    Guilds(realm_)[*one].DailyColoaRegisterRooms.push_back(session.Id);
+    others.erase(one);
   }
   fighters.clear();
   scripts.clear();
   watchers.clear();
   message_ = {};
   runs = false;
+}
+
+int32_t War::RegisteredToday(const Guild& guild) const {
+  constexpr int64_t kDay = 86400;
+  const int32_t first = IdOf(NextMidnight(starts_) - kDay + kEvery - 1);
+  return static_cast<int32_t>(std::ranges::count_if(guild.DailyColoaRegisterRooms,
+                                                    [first](int32_t id) { return id >= first; }));
 }
 
 // Whoever has the defenders' bonus.
@@ -83,22 +131,6 @@ int32_t War::Holder(Realm& realm) {
 void War::GiveCastle(Realm& realm, int32_t to) {
   for (auto& [id, guild] : Guilds(realm)) {
     guild.ColoaBonusDefStrong = id == to ? kDefendersBonus : 0;
-  }
-}
-
-void War::Hurry() {
-  constexpr int32_t kSoon = 30;
-  const int64_t now = realm_.Clock();
-  if (session.StartTime[0] <= now + kSoon) return;
-  session.RegisterTime[1] = now + kSoon / 3;
-  SetStart(now + kSoon);
-  for (const auto& [id, person] : realm_.people) {
-    if (person.session.empty() || !TakesPart(person.player.Communication->GuildId)) continue;
-    realm_.Push(
-        push::kAnnouncement,
-        {.Msg = fmt::format("Trận Cổ Loa khai cuộc sau {} giây. Mau vào Thi tài, Cổ Loa!", kSoon),
-         .Count = 1},
-        &person);
   }
 }
 
@@ -121,13 +153,19 @@ Fighter* War::At(int32_t cell) {
   return found == fighters.end() ? nullptr : &*found;
 }
 
+Person* War::PlayerOf(const Fighter& fighter) const {
+  Person* person = realm_.Find(fmt::to_string(fighter.id));
+  return person != nullptr && !person->session.empty() ? person : nullptr;
+}
+
 void War::Enlist(const Person& person) {
   const int32_t id = std::stoi(person.id);
   if (Find(id) != nullptr) return;
   fighters.push_back({.id = id,
                       .name = person.player.Index->UserName,
                       .guild = person.player.Communication->GuildId,
-                      .warlord = person.player.Index->Warlord});
+                      .warlord = person.player.Index->Warlord,
+                      .power = person.player.Battle->Coloa.Power});
 }
 
 void War::Share() {
@@ -158,7 +196,7 @@ void War::Tell(const std::string& text) {
 
 void War::ShowSelves() {
   for (const Fighter& fighter : fighters) {
-    Person* person = realm_.Find(fmt::to_string(fighter.id));
+    Person* person = PlayerOf(fighter);
     if (person == nullptr) continue;
     TileBattle& own = person->player.Battle->Coloa;
     own.Position = fighter.cell;
@@ -183,63 +221,74 @@ std::vector<TopRecord> War::Ranking(int32_t id) {
     ranking.push_back({.UserId = fmt::to_string(fighter.id),
                        .UserName = fighter.name,
                        .WarlordId = fighter.warlord,
-                       .KingdomId = 9000 + fighter.id % 97 * 31,
+                       .KingdomId = fighter.power,
                        .Power = fighter.peak});
   }
   std::ranges::sort(ranking, std::greater(), &TopRecord::Power);
   return ranking;
 }
 
-void War::SetStart(int64_t start) {
-  session.StartTime = {start, start + kWar};
-}
-
-// Nobody fights while nobody looks.
 void War::Open(const std::string& person) {
   if (watchers.empty()) Wait();
   watchers.insert(person);
 }
 
 void War::Wait() {
-  realm_.After(1, [this] {
-    if (realm_.Clock() < session.StartTime[0]) return Wait();
+  realm_.After(1, [this, id = session.Id] {
+    if (session.Id != id || runs) return;
+    if (realm_.Clock() < starts_) return Wait();
     Begin();
+    PlayUnseen(realm_.Clock());  // what has passed before somebody came
+    Step();
   });
 }
 
-void War::Begin() {
-  constexpr int32_t kEachSide = 7, kFirst = 18;
-  runs = true;
-  for (int32_t i = 0; i < 2 * kEachSide; ++i) {
-    const int32_t guild =
-        i < kEachSide ? session.OwnerGuildId : attackers[static_cast<size_t>(i) % attackers.size()];
-    // Those who come are members.
-    const auto& members = Guilds(realm_)[guild].Members;
-    auto member = members.begin();
-    std::advance(member, i % kEachSide * 3 % std::ssize(members));
-    fighters.push_back({.id = kFirstGuest + kFirst + i,
-                        .name = member->second.UserName,
+void War::Muster(int32_t guild, int32_t count) {
+  int32_t place = 0;
+  for (const GMember& member : Volunteers(realm_, guild, count, random_)) {
+    fighters.push_back({.id = std::stoi(member.UserId),
+                        .name = member.UserName,
                         .guild = guild,
-                        .warlord = member->second.Warlord,
-                        .cell = CampOf(i % 3, SideOf(guild)),
-                        .back_at = realm_.Clock() + i % kEachSide * 2});
+                        .warlord = member.Warlord,
+                        .power = member.Power,
+                        .cell = CampOf(place % 3, SideOf(guild)),
+                        .back_at = now_ + place * 2});
+    ++place;
   }
-  Step();
+}
+
+void War::Begin() {
+  constexpr int32_t kEachSide = 7, kArmies = 72;
+  runs = true;
+  now_ = starts_;
+  Muster(session.OwnerGuildId, kEachSide);
+  const auto guilds = static_cast<int32_t>(attackers.size());
+  for (int32_t i = 0; i < guilds; ++i) {
+    Muster(attackers[static_cast<size_t>(i)], (kEachSide + guilds - 1 - i) / guilds);
+  }
+  for (Fighter& fighter : fighters) {  // the stronger he is, the stronger his army
+    const auto stronger = std::ranges::count_if(
+        fighters, [&](const Fighter& other) { return other.power > fighter.power; });
+    fighter.army = std::min(static_cast<int32_t>(stronger) * 4 + Chance(random_, 4), kArmies - 1);
+  }
+}
+
+void War::PlayUnseen(int64_t until) {
+  unseen_ = true;
+  for (; now_ + kStep < until && !IsOver(); now_ += kStep) Move();
+  unseen_ = false;
+}
+
+bool War::IsOver() const {
+  return now_ >= session.StartTime[1] || session.HealOfCastle <= 0;
 }
 
 void War::Step() {
-  const int64_t now = realm_.Clock();
-  if (now >= session.StartTime[1] || session.HealOfCastle <= 0) return End();
-  const auto announced = std::exchange(message_.NextMoveInfo, {});
-  message_.MoveInfo.clear();
-  message_.DecHpOfCastle.clear();
-  ++session.MoveStep;
-  const int32_t side = Mover(session.MoveStep);
-  for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
-  SendOut(side);
-  Plan(Mover(session.MoveStep + 1));
+  now_ = realm_.Clock();
+  if (IsOver()) return End();
+  Move();
   message_.MoveStep = session.MoveStep;
-  message_.NextStepAt = now + kStep;
+  message_.NextStepAt = now_ + kStep;
   message_.NextStepIsAttacker = Mover(session.MoveStep + 1) == kAttackers;
   message_.NumOnline = static_cast<int32_t>(fighters.size() + watchers.size());
   ++session.DataVersion;
@@ -248,6 +297,17 @@ void War::Step() {
   ShowSelves();
   Share();
   realm_.After(kStep, [this] { Step(); });
+}
+
+void War::Move() {
+  const auto announced = std::exchange(message_.NextMoveInfo, {});
+  message_.MoveInfo.clear();
+  message_.DecHpOfCastle.clear();
+  ++session.MoveStep;
+  const int32_t side = Mover(session.MoveStep);
+  for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
+  SendOut(side);
+  Plan(Mover(session.MoveStep + 1));
 }
 
 int32_t War::Mover(int32_t step) {
@@ -283,6 +343,8 @@ void War::Play(const CLMoveInfo& announced, int32_t side) {
 void War::Storm(Fighter& fighter) {
   const int32_t lost = std::min(session.HealOfCastle, 80 + fighter.strong / 5);
   session.HealOfCastle -= lost;
+  // Nobody loses his castle while he isn't there.
+  if (unseen_) session.HealOfCastle = std::max(session.HealOfCastle, 1);
   message_.DecHpOfCastle.push_back(lost);
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
@@ -293,7 +355,7 @@ void War::SendOut(int32_t side) {
   for (int32_t lane = 0; lane < 3; ++lane) {
     const int32_t camp = CampOf(lane, side), first = Next(camp, side);
     const auto next = std::ranges::find_if(fighters, [&](const Fighter& fighter) {
-      return fighter.cell == camp && fighter.back_at <= realm_.Clock();
+      return fighter.cell == camp && fighter.back_at <= now_;
     });
     if (next == fighters.end() || At(first) != nullptr) continue;
     next->cell = first;
@@ -324,20 +386,36 @@ bool War::MovesOn(const Fighter& fighter, int32_t side) {
 }
 
 Side War::ArmyOf(const Fighter& fighter) {
-  Side side =
-      realm::ArmyOf(realm_, fmt::to_string(fighter.id),
-                    [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
+  Side side;
+  if (PlayerOf(fighter) != nullptr) {
+    side = realm::ArmyOf(
+        realm_, fmt::to_string(fighter.id),
+        [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
+  } else {
+    side = GuestAs(fighter.army, fmt::to_string(fighter.id), fighter.name, fighter.warlord);
+  }
   Thin(side, fighter.strong);
-  if (fighter.cheered_to > realm_.Clock()) side.morale = 150;
+  if (fighter.cheered_to > now_) side.morale = 150;
   return side;
 }
 
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
+  const bool won = unseen_ ? Prevails(random_, attacker.power * int64_t{attacker.strong},
+                                      defender.power * int64_t{defender.strong})
+                           : Record(attacker, defender, cell);
+  Fighter &winner = won ? attacker : defender, &loser = won ? defender : attacker;
+  Earn(winner, 20);
+  Earn(loser, 5);
+  winner.strong = std::max(100, winner.strong - 150 - Chance(random_, 200));
+  Fall(loser);
+  return won;
+}
+
+bool War::Record(const Fighter& attacker, const Fighter& defender, int32_t cell) {
   constexpr size_t kKept = 60;
   const int32_t id = session.Id * 10000 + static_cast<int32_t>(session.CombatLogs.size()) * 2 + 1;
-  FightingScript script = realm::Fight(ArmyOf(attacker), ArmyOf(defender), id, realm_.Clock());
+  FightingScript script = realm::Fight(ArmyOf(attacker), ArmyOf(defender), id, now_);
   const bool won = script.IsAttackerWin;
-  Fighter &winner = won ? attacker : defender, &loser = won ? defender : attacker;
   session.CombatLogs[id] = {.Id = id,
                             .Pos = cell,
                             .AttackTeam = attacker.guild,
@@ -351,10 +429,6 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   script.IsAttacker = false;
   scripts[id + 1] = std::move(script);
   while (scripts.size() > 2 * kKept) scripts.erase(scripts.begin());
-  Earn(winner, 20);
-  Earn(loser, 5);
-  winner.strong = std::max(100, winner.strong - 150 - Chance(200));
-  Fall(loser);
   return won;
 }
 
@@ -364,12 +438,12 @@ void War::Fall(Fighter& fighter) {
 }
 
 void War::Rest(Fighter& fighter, int32_t seconds) {
-  fighter.back_at = realm_.Clock() + seconds;
-  if (Person* person = realm_.Find(fmt::to_string(fighter.id))) {
+  fighter.back_at = now_ + seconds;
+  if (Person* person = PlayerOf(fighter)) {
     fighter.cell = kAtHome;
-    person->player.Battle->Coloa.DiedAt = realm_.Clock();
+    person->player.Battle->Coloa.DiedAt = now_;
   } else {
-    fighter.cell = CampOf(Chance(3), SideOf(fighter.guild));
+    fighter.cell = CampOf(Chance(random_, 3), SideOf(fighter.guild));
   }
 }
 
@@ -400,7 +474,7 @@ std::vector<TopRecord> War::GuildRanking() {
     guild.Id = fighter.guild;
     guild.UserName = Guilds(realm_)[fighter.guild].Name;
     guild.WarlordId = Guilds(realm_)[fighter.guild].Icon;
-    guild.KingdomId += 9000;
+    guild.KingdomId += fighter.power;
     guild.Power += fighter.peak;
   }
   std::vector<TopRecord> ranking;
@@ -419,13 +493,20 @@ void War::RankLeaders() {
   }
 }
 
-void War::End() {
-  const bool fallen = session.HealOfCastle <= 0;
+void War::Remember() {
+  realm_.last_castle_war = session.Id;
   for (const int32_t id : {kGuilds, kBestAttackers, kBestDefenders}) {
-    last[id] = Ranking(id);
+    realm_.castle_rankings[id] = Ranking(id);
   }
+}
+
+void War::End() {
+  const bool fallen = session.HealOfCastle <= 0 && !session.Top2AttGuilds.empty();
+  const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
+  const std::string& holder = Guilds(realm_)[owner].Name;
+  Remember();
   for (const Fighter& fighter : fighters) {
-    Person* person = realm_.Find(fmt::to_string(fighter.id));
+    Person* person = PlayerOf(fighter);
     if (person == nullptr) continue;
     const bool won = (SideOf(fighter.guild) == kAttackers) == fallen;
     ColoaFinishedResponse result{.IsWin = won};
@@ -433,27 +514,20 @@ void War::End() {
     Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);
-    const bool changes = fallen && !session.Top2AttGuilds.empty();
-    const int32_t owner = changes ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
-    const std::string& guild = Guilds(realm_)[owner].Name;
     Herald(realm_, *person,
            {.sender = "Thành Cổ Loa",
             .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
-            .news = changes ? fmt::format("Thành Cổ Loa đã về tay hội {}!", guild)
-                            : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", guild),
+            .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
+                           : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
             .more = fmt::format("Ngài lập được {} chiến công.", fighter.peak)});
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
-  if (fallen && !session.Top2AttGuilds.empty()) {
-    GiveCastle(realm_, session.Top2AttGuilds[0].Id);
+  if (fallen) {
+    GiveCastle(realm_, owner);
     realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
   }
-  const std::set<std::string> all = watchers;
-  AnnounceNext();
-  for (const std::string& id : all) {
-    realm_.Push(push::kCastleWarRegistered, Registration(realm_, realm_.Find(id)->player),
-                realm_.Find(id));
-  }
+  Announce(starts_ + kEvery);
+  TellLobbies();
 }
 
 // --- Before the war ---
@@ -463,10 +537,10 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   const int64_t start = war.session.StartTime[0];
   const auto guild = [&](int32_t id) {
     Guild found = Guilds(realm)[id];
-    found.Members.clear();
-    found.Power = found.Glory / 9;
+    found.NumDailyJoinedColoa = war.RegisteredToday(found);
+    found.MaxDailyJoinColoa = kMostOfDay;
     found.ColoaBonusAttStrong = 10 * (id % 3);
-    found.MaxDailyJoinColoa = 3;
+    found.Members.clear();
     return found;
   };
   constexpr int64_t kZone = 7 * 3600;
@@ -477,11 +551,19 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   answer.Hours = {static_cast<int32_t>((start + kZone) / 3600 % 24),
                   static_cast<int32_t>((start + kZone) / 60 % 60)};
   for (const int32_t id : war.attackers) answer.RegisterGuilds.push_back(guild(id));
-  if (const int32_t own = player.Communication->GuildId; own > 0) {
-    answer.MyGuild = guild(own);
-    answer.MyGuild.NumDailyJoinedColoa = war.TakesPart(own) ? 1 : 0;
-  }
+  if (const int32_t own = player.Communication->GuildId; own > 0) answer.MyGuild = guild(own);
   return answer;
+}
+
+void Register(Realm& realm, Guild& guild) {
+  War& war = War::Of(realm);
+  Turn::Require(!war.TakesPart(guild.Id), "Hội đã ghi danh rồi.");
+  Turn::Require(realm.Clock() <= war.session.RegisterTime[1], "Đã hết giờ ghi danh.");
+  Turn::Require(war.RegisteredToday(guild) < kMostOfDay,
+                "Hôm nay hội đã ghi danh đủ số trận. Mai ta đánh tiếp.");
+  war.attackers.push_back(guild.Id);
+  guild.DailyColoaRegisterRooms.push_back(war.session.Id);
+  war.TellLobbies();
 }
 
 }  // namespace realm::castle_war

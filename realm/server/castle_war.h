@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <random>
 #include <set>
 #include <string>
 #include <vector>
@@ -12,9 +13,9 @@
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
 
-// The war for the castle of Cổ Loa. It waits for the player: it begins half a minute after he has
-// registered, or opened the map. Members of the guilds fight on both sides; each step of the war
-// takes three seconds.
+// The war for the castle of Cổ Loa. It keeps its hours, whether somebody looks
+// on or not; what nobody has seen is played in one go. Members of the guilds fight on both sides;
+// each step of the war takes three seconds.
 namespace realm::castle_war {
 
 constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
@@ -22,10 +23,13 @@ constexpr int32_t kDefenders = 1, kAttackers = 2;
 // The server's ids of rankings.
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 
+int64_t NextStart(int64_t now);  // of a war
+
 struct Fighter {
   int32_t id = 0;
   std::string name;
-  int32_t guild = 0, warlord = 0;
+  int32_t guild = 0, warlord = 0, power = 0;
+  int32_t army = 0;  // which of the guests' he leads, unless he is a player
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
   int64_t back_at = 0;     // after a defeat
@@ -43,12 +47,14 @@ class War {
   static int32_t Holder(Realm& realm);  // the guild that has the castle
   static void GiveCastle(Realm& realm, int32_t guild);
 
-  void Hurry();                          // it begins soon
   void Open(const std::string& person);  // looks at the map
   void Enlist(const Person& person);
   int32_t SideOf(int32_t guild) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
+
+  int32_t RegisteredToday(const Guild& guild) const;
+  Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
   void Weaken(Fighter& fighter, int32_t by);
   void Share();                        // what has changed, to everybody who looks at the map
@@ -62,21 +68,24 @@ class War {
   std::vector<Fighter> fighters;
   std::set<std::string> watchers;  // who has the map open
   std::map<int32_t, FightingScript> scripts;
-  std::map<int32_t, std::vector<TopRecord>> last;  // rankings of the war before
   bool runs = false;
+  void TellLobbies();
 
  private:
-  explicit War(Realm& realm) : realm_(realm) { Announce(); }
-  void SetStart(int64_t start);
-  void Announce();
-  void AnnounceNext();
+  explicit War(Realm& realm);
+  void Announce(int64_t start);
+  bool KeepHours();  // true when another war is announced
+  void PlayUnseen(int64_t until);
   void Wait();
   void Begin();
+  void Remember();
   void End();
 
   // A step: one side moves as it was told, then the next is told. Attackers move twice, defenders
   // once.
   void Step();
+  void Move();
+  bool IsOver() const;
   static int32_t Mover(int32_t step);
   static std::vector<std::pair<int32_t, CLMoveInfo>> InOrder(
       const std::map<int32_t, CLMoveInfo>& moves, int32_t side);
@@ -85,8 +94,10 @@ class War {
   void Plan(int32_t side);
   bool MovesOn(const Fighter& fighter, int32_t side);
 
+  void Muster(int32_t guild, int32_t count);
   Side ArmyOf(const Fighter& fighter);
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
+  bool Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
   void Fall(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
@@ -98,10 +109,15 @@ class War {
   void RankLeaders();
 
   Realm& realm_;
+  std::mt19937 random_;  // of its own for each war
+  int64_t starts_ = 0;
+  int64_t now_ = 0;  // behind the realm's clock while it is played in one go
+  bool unseen_ = false;
   ColoaGetMapResponse message_;
   CoLoaSession shared_;  // as everybody knows it
 };
 
 ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player);
+void Register(Realm& realm, Guild& guild);  // for the next war, or it refuses
 
 }  // namespace realm::castle_war

@@ -38,6 +38,14 @@ Side Guest(int32_t number) {
   return side;
 }
 
+Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord) {
+  Side side = Guest(number);
+  side.who.UserId = id;
+  side.who.UserName = name;
+  side.who.Warlord = warlord;
+  return side;
+}
+
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
   const Person* person = realm.Find(id);
   if (person == nullptr) return Guest(std::stoi(id) - kFirstGuest);

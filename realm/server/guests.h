@@ -24,6 +24,8 @@ struct Side {
 // From 0 to 71; the first are the strongest.
 constexpr int32_t kFirstGuest = 8001;  // his id
 Side Guest(int32_t number);
+// His army under somebody else's name.
+Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord);
 
 // Who lives here comes with the army that he has drawn up, a guest with his own.
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);

@@ -11,6 +11,28 @@
 
 namespace realm {
 
+int32_t Chance(std::mt19937& random, int32_t below) {
+  return std::uniform_int_distribution<int32_t>(0, below - 1)(random);
+}
+
+bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender) {
+  constexpr int64_t kParts = 1000;
+  return Chance(random, kParts) < attacker * kParts / std::max<int64_t>(1, attacker + defender);
+}
+
+std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random) {
+  std::vector<GMember> members;
+  for (const auto& [id, member] : Guilds(realm)[guild].Members) {
+    const Person* person = realm.Find(member.UserId);
+    if (person == nullptr || person->session.empty()) members.push_back(member);
+  }
+  while (std::ssize(members) > count) {
+    members.erase(members.begin() + Chance(random, static_cast<int32_t>(members.size())));
+  }
+  std::ranges::sort(members, std::greater(), &GMember::Power);
+  return members;
+}
+
 static void Serve(const Player& player, TileBattle& state,
                   std::map<int32_t, FormationTroop> force) {
   state.Force = std::move(force);

@@ -1,10 +1,22 @@
 #pragma once
 
+#include <random>
+#include <vector>
+
 #include "realm/messages/common.h"
+#include "realm/models/guild.h"
 #include "realm/models/tile_war.h"
 
 // What both guild wars have in common: the player's army, and a shop.
 namespace realm {
+
+class Realm;
+
+// Some members of a guild who come of themselves, the strongest first.
+std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random);
+int32_t Chance(std::mt19937& random, int32_t below);
+// Who wins a fight that nobody sees, by what both armies are worth.
+bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 
 void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked);
 // Who has never drawn one up for it begins with the army that he has.

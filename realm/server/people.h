@@ -39,6 +39,9 @@ std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 // Somebody who lives here. Whoever was only a name in a guild's list begins to live when the first
 // turns to him. None when nobody has this id.
 Person* Meet(Realm& realm, std::string_view id, const std::string& server);
+// 0 while he is here, else since when he is away. Those whom nobody plays come and go.
+int64_t PresenceOf(const Person& person, int64_t now);
+int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
 void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
 // The drum sounds for somebody, and a letter waits for him in case he was away.
 struct Tidings {
@@ -88,6 +91,9 @@ int64_t NextMidnight(int64_t now);
 
 // All guilds of the realm; the first ones were always there.
 std::map<int32_t, Guild>& Guilds(Realm& realm);
+bool LivesAmongMarshals(const Realm& realm);  // and not among lords of some weeks
+// Somebody who has always lived here belongs to one of them, if it has room.
+void Settle(Realm& realm, Person& person, int32_t guild);
 // Makes him the president of a guild of his own, at whose door others wait.
 void MakePresident(Realm& realm, Person& person);
 

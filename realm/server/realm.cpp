@@ -108,6 +108,10 @@ Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
   if (sodium_init() < 0) throw std::runtime_error("no random numbers");
   std::filesystem::create_directories(options_.folder);
   Load();
+  if (accounts.empty() && options_.as == "defender") {  // his wars are about to begin
+    constexpr int64_t kSoon = 30;
+    ahead_ = castle_war::NextStart(Clock()) - kSoon - Clock();
+  }
   static const GameServer kServers[] = {{"1", "Thăng Long"}, {"2", "Hoa Lư"}};
   while (servers.size() < static_cast<size_t>(game_servers)) {
     servers.push_back(kServers[servers.size()]);

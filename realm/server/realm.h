@@ -146,6 +146,10 @@ class Realm {
   Part<ArenaSession> arena;
   Part<BossBinhLoanSession> boss;  // of the rebels, and how the last one ended
   Part<FetchBinhLoanLastLeaderboardResponse> last_boss;
+  int32_t last_castle_war = 0;  // whose rankings these are
+  std::map<int32_t, std::vector<TopRecord>> castle_rankings;
+  int64_t last_tile_war = 0;  // when it began
+  std::map<int32_t, std::vector<GMember>> tile_war_rankings;
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 

@@ -3,6 +3,7 @@
 #include <limits>
 #include <ranges>
 
+#include "realm/models/arena.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/server/realm.h"
@@ -41,12 +42,36 @@ Value Saved(const Person& person) {
 Value Saved(const ChatRecord& line) {
   return ToJson(line);
 }
+Value Saved(const TopRecord& record) {
+  return ToJson(record);
+}
+Value Saved(const GMember& member) {
+  return ToJson(member);
+}
 
 template <class Range>
 Value::List SavedList(const Range& range) {
   Value::List list;
   for (const auto& one : range) list.push_back(Saved(one));
   return list;
+}
+
+template <class Line>
+Value SavedRankings(const std::map<int32_t, std::vector<Line>>& rankings) {
+  Members saved;
+  for (const auto& [id, ranking] : rankings) {
+    saved.emplace_back(fmt::to_string(id), SavedList(ranking));
+  }
+  return saved;
+}
+
+template <class Line>
+void ReadRankings(const Value& saved, std::map<int32_t, std::vector<Line>>& rankings) {
+  for (const auto& [id, ranking] : saved.AllMembers()) {
+    for (const Value& line : ranking.Items()) {
+      FromJson(line, rankings[std::stoi(id)].emplace_back());
+    }
+  }
 }
 
 }  // namespace
@@ -64,6 +89,10 @@ void Realm::Save() {
                     {"arena", ToJson(*arena)},
                     {"boss", ToJson(*boss)},
                     {"last_boss", ToJson(*last_boss)},
+                    {"last_castle_war", last_castle_war},
+                    {"castle_rankings", SavedRankings(castle_rankings)},
+                    {"last_tile_war", last_tile_war},
+                    {"tile_war_rankings", SavedRankings(tile_war_rankings)},
                     {"world_chat", SavedList(world_chat)}};
   const std::string path = options_.folder + "/realm.json";
   std::ofstream file(path + ".new", std::ios::binary);
@@ -109,6 +138,10 @@ void Realm::Load() {
   FromJson(all["arena"], *arena);
   FromJson(all["boss"], *boss);
   FromJson(all["last_boss"], *last_boss);
+  last_castle_war = all["last_castle_war"].Int();
+  ReadRankings(all["castle_rankings"], castle_rankings);
+  last_tile_war = all["last_tile_war"].Int64();
+  ReadRankings(all["tile_war_rankings"], tile_war_rankings);
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());
   }

@@ -1,7 +1,6 @@
 #include "realm/server/tile_war.h"
 
 #include <algorithm>
-#include <random>
 
 #include "realm/messages/tile_war.h"
 #include "realm/models/battle.h"
@@ -9,6 +8,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/guild_wars.h"
 #include "tables/guild.h"
 #include "wars/thanhdam/tile_grid.h"
 
@@ -18,11 +18,6 @@ namespace {
 constexpr int32_t kFight = 20, kHealing = 45;  // seconds
 constexpr int64_t kFever = 300;
 enum Kind { BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
-
-int32_t Chance(int32_t below) {
-  static std::mt19937 random(20);
-  return std::uniform_int_distribution<int32_t>(0, below - 1)(random);
-}
 
 const tables::TileInfo& Info(int32_t tile) {
   return RowOf<tables::TileInfo>(tile);
@@ -38,44 +33,37 @@ std::string NameOf(int32_t tile) {
 
 // --- Rooms ---
 
-Rooms& Rooms::Of(const Realm& realm) {
-  static Rooms rooms;
-  rooms.Renew(realm.Clock());
-  return rooms;
+int64_t StartOf(int32_t room, int64_t now) {
+  constexpr int64_t kHour = 3600, kAfter = 2 * kStep;  // until its end has been told
+  Turn::Require(room > 0 && room <= kRooms, "Không có bãi chiến này.");
+  const int64_t first = (room - 1) * kWar;
+  return (now - kWar - kAfter - first) / kHour * kHour + kHour + first;
 }
 
-int64_t Rooms::StartOf(int32_t room) const {
-  Turn::Require(room > 0 && room < std::ssize(starts_), "Không có bãi chiến này.");
-  return starts_[static_cast<size_t>(room)];
+// They fill while their hour comes near; now and then one is full.
+int32_t MembersOf(const Realm& realm, int32_t room) {
+  const int64_t now = realm.Clock(), start = StartOf(room, now), number = start / kWar;
+  if (number % 7 == 3) return kFull;
+  const auto others =
+      static_cast<int32_t>(44 + number * 37 % 60 - std::max<int64_t>(0, start - now) / 90);
+  return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {
+           const TileBattle& own = entry.second.player.Battle->Tdc;
+           return own.RoomId == room && !own.Time.empty() && own.Time[0] == start;
+         }));
 }
 
-void Rooms::Join(int32_t room, int64_t start) {
-  Set(room, start);
-  ++members_[static_cast<size_t>(room)];
-}
-
-TdcFetchRoomsResponse Rooms::Told() const {
-  return {.NumOfMembers = {members_.begin(), members_.end()}, .NumOfTime = starts_};
-}
-
-void Rooms::Renew(int64_t now) {
-  constexpr int64_t kDay = 86400;
-  const int64_t today = NextMidnight(now) - kDay;
-  if (starts_.empty()) {
-    starts_ = {0};
-    for (const int hour : kHours) starts_.push_back(today + hour * 3600);
+// The first in the list is never offered.
+TdcFetchRoomsResponse Rooms(const Realm& realm) {
+  TdcFetchRoomsResponse told{.NumOfMembers = {0}, .NumOfTime = {0}};
+  for (int32_t room = 1; room <= kRooms; ++room) {
+    told.NumOfMembers.push_back(MembersOf(realm, room));
+    told.NumOfTime.push_back(StartOf(room, realm.Clock()));
   }
-  starts_[0] = today - kDay;
-  for (size_t i = 1; i < starts_.size(); ++i) {
-    if (now >= starts_[i] + kWar) starts_[i] = today + kDay + kHours[i - 1] * 3600;
-  }
+  return told;
 }
 
 void Join(const Realm& realm, Player& player, int32_t room) {
-  constexpr int64_t kWait = 25;  // seconds, until a war begins
-  Rooms& rooms = Rooms::Of(realm);
-  const int64_t start = std::min(rooms.StartOf(room), realm.Clock() + kWait);
-  rooms.Join(room, start);
+  const int64_t start = StartOf(room, realm.Clock());
   TileBattle& own = player.Battle->Tdc;
   own.RoomId = room;
   own.ViewOnly = false;
@@ -87,31 +75,44 @@ void Join(const Realm& realm, Player& player, int32_t room) {
 
 War& War::Of(Realm& realm, int32_t room) {
   constexpr int64_t kEarly = 300;
-  const int64_t start = Rooms::Of(realm).StartOf(room);
+  const int64_t start = StartOf(room, realm.Clock());
   Turn::Require(start - kEarly <= realm.Clock(), "Bãi chiến này chưa mở.");
   static std::map<int32_t, War> wars;
   War& war = wars[room];
-  if (war.map.StartAt != start) war.Open(realm, room, start);
+  if (war.map.StartAt != start) {
+    war.Open(realm, room, start);
+    war.Step(realm, start);
+  }
+  war.now_ = realm.Clock();
   return war;
 }
 
-std::vector<GMember>& War::LastRanking(int32_t team) {
-  static std::map<int32_t, std::vector<GMember>> last;
-  if (last.empty()) {
-    for (const int32_t side : {kTeamA, kTeamB}) {
-      for (int32_t i = 0; i < 12; ++i) {
-        const Side guest = Guest(i * 5 + side);
-        last[side].push_back({.Id = i,
-                              .UserId = guest.who.UserId,
-                              .UserName = guest.who.UserName,
-                              .Warlord = guest.who.Warlord,
-                              .Power = 9800 - 137 * i,
-                              .TileBattleCongHuan = 640 - 47 * i - 9 * side,
-                              .TileBattleTitle = 1 + std::min(5, i / 2)});
-      }
-    }
+const std::vector<GMember>& War::LastRanking(Realm& realm, int32_t team) {
+  constexpr int64_t kRemembered = 12 * 3600;
+  const int64_t now = realm.Clock();
+  if (realm.last_tile_war < now - kRemembered || realm.last_tile_war > now) {
+    const int64_t start = (now / kWar - 1) * kWar;
+    War war;
+    war.Open(realm, static_cast<int32_t>(start / kWar % kRooms) + 1, start);
+    war.PlayUnseen(realm);
+    war.Remember(realm);
   }
-  return last[team];
+  return realm.tile_war_rankings[team];
+}
+
+void War::PlayUnseen(Realm& realm) {
+  unseen_ = true;
+  for (now_ = map.StartAt; now_ < map.StopAt; now_ += kStep) Live(realm, now_);
+}
+
+void War::Remember(Realm& realm) const {
+  realm.last_tile_war = map.StartAt;
+  for (const int32_t team : {kTeamA, kTeamB}) realm.tile_war_rankings[team] = Ranking(team);
+}
+
+Person* War::PlayerOf(Realm& realm, const Fighter& fighter) {
+  Person* person = realm.Find(fmt::to_string(fighter.id));
+  return person != nullptr && !person->session.empty() ? person : nullptr;
 }
 
 int32_t War::BaseOf(int32_t team) {
@@ -152,7 +153,7 @@ void War::Share(Realm& realm) {
   for (const std::string& id : watchers) realm.Push(push::kTileWarMap, changes, realm.Find(id));
   shared_ = map;
   for (const Fighter& fighter : fighters) {
-    if (Person* person = realm.Find(fmt::to_string(fighter.id))) {
+    if (Person* person = PlayerOf(realm, fighter)) {
       ShowSelf(person->player.Battle->Tdc, fighter);
     }
   }
@@ -225,7 +226,7 @@ std::vector<GMember> War::Ranking(int32_t team) const {
 std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t tile) {
   TileBrief& target = map.BriefTiles[tile];
   const int32_t enemy = 3 - fighter.team;
-  const int64_t now = realm.Clock();
+  const int64_t now = now_;
   fighter.last = Moved;
   fighter.lock_to = now + Info(tile).Delay;
   if (HasBoss(tile)) return StrikeBoss(realm, fighter, tile);
@@ -244,21 +245,21 @@ std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t ti
   return script;
 }
 
-void War::Earn(const Realm& realm, Fighter& fighter, int32_t merit) {
+void War::Earn(Fighter& fighter, int32_t merit) {
   fighter.merit += merit;
   fighter.peak += merit;
-  fighter.earned_at = realm.Clock();
+  fighter.earned_at = now_;
   (fighter.team == kTeamA ? map.TeamACongHuan : map.TeamBCongHuan) += merit;
 }
 
-void War::Weaken(Realm& realm, Fighter& fighter, int32_t by) {
+void War::Weaken(Fighter& fighter, int32_t by) {
   fighter.strong -= by;
   if (fighter.strong > 0) return;
   fighter.strong = kFresh;
   fighter.tile = BaseOf(fighter.team);
   fighter.last = Defeated;
-  fighter.died_at = realm.Clock();
-  fighter.lock_to = realm.Clock() + kHealing;
+  fighter.died_at = now_;
+  fighter.lock_to = now_ + kHealing;
 }
 
 TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::string& defender,
@@ -273,11 +274,28 @@ TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::strin
                          .DefendName = defender};
 }
 
+// The guild of who has registered, if he has one, against another.
 void War::Open(Realm& realm, int32_t room, int64_t start) {
-  constexpr int32_t kEachSide = 8;
+  constexpr int32_t kEachSide = 8, kFirstGuilds = 8, kArmies = 72;
   *this = {};
-  map = {.TeamAId = 1,
-         .TeamBId = 2,
+  random_.seed(static_cast<uint32_t>(start / kWar));
+  const auto one_of_the_first = [&] {
+    const int32_t rank = 1 + Chance(random_, kFirstGuilds);
+    const auto found = std::ranges::find_if(
+        Guilds(realm), [rank](const auto& entry) { return entry.second.Rank == rank; });
+    return found == realm.guilds.end() ? realm.guilds.begin()->first : found->first;
+  };
+  int32_t own = one_of_the_first(), other = own;
+  for (const auto& [id, person] : realm.people) {
+    const TileBattle& state = person.player.Battle->Tdc;
+    const int32_t guild = person.player.Communication->GuildId;
+    if (state.RoomId == room && !state.Time.empty() && state.Time[0] == start && guild > 0) {
+      own = other = guild;
+    }
+  }
+  while (other == own) other = one_of_the_first();
+  map = {.TeamAId = own,
+         .TeamBId = other,
          .StartAt = start,
          .StopAt = start + kWar,
          .DataVersion = 1,
@@ -291,26 +309,30 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
     map.BriefTiles[tile] = {.Id = tile, .NumOfWarrior = guarded ? 1 + Info(tile).Level / 6 : 0};
     if (HasBoss(tile)) boss_strong[tile] = kFresh;
   }
-  for (int32_t i = 0; i < 2 * kEachSide; ++i) {
-    const int32_t team = 1 + i % 2, number = 6 + i;
-    const Side guest = Guest(number);
-    fighters.push_back({.id = kFirstGuest + number,
-                        .name = guest.who.UserName,
-                        .team = team,
-                        .title = 1 + i / 3,
-                        .warlord = guest.who.Warlord,
-                        .power = 9400 - 310 * i,
-                        .tile = BaseOf(team)});
+  for (const int32_t team : {kTeamA, kTeamB}) {
+    int32_t place = 0;
+    for (const GMember& member : Volunteers(realm, GuildOf(team), kEachSide, random_)) {
+      fighters.push_back({.id = std::stoi(member.UserId),
+                          .name = member.UserName,
+                          .team = team,
+                          .title = 1 + place * 2 / 3,
+                          .warlord = member.Warlord,
+                          .power = member.Power,
+                          .army = std::min(4 + place * 5 + Chance(random_, 4), kArmies - 1),
+                          .tile = BaseOf(team)});
+      ++place;
+    }
   }
-  Step(realm, start);
 }
 
 void War::Step(Realm& realm, int64_t of) {
   realm.After(kStep, [this, &realm, of] {
     if (map.StartAt != of) return;  // another war has begun here
-    const int64_t now = realm.Clock();
+    now_ = realm.Clock();
+    const int64_t now = now_;
     if (now >= map.StopAt) return End(realm);
     if (now >= map.StartAt) Live(realm, now);
+    Share(realm);
     Step(realm, of);
   });
 }
@@ -319,21 +341,21 @@ void War::Live(Realm& realm, int64_t now) {
   for (const int32_t team : {kTeamA, kTeamB}) {
     std::vector<Fighter*> ready;
     for (Fighter& fighter : fighters) {
-      const bool plays = realm.Find(fmt::to_string(fighter.id)) != nullptr;
+      const bool plays = PlayerOf(realm, fighter) != nullptr;
       if (!plays && fighter.team == team && fighter.lock_to < now) ready.push_back(&fighter);
     }
     if (ready.empty()) continue;
-    Fighter& mover = *ready[static_cast<size_t>(Chance(static_cast<int32_t>(ready.size())))];
+    Fighter& mover =
+        *ready[static_cast<size_t>(Chance(random_, static_cast<int32_t>(ready.size())))];
     if (const int32_t tile = Choose(mover); tile >= 0) Go(realm, mover, tile);
   }
-  if (++steps_ % 10 == 0) PayHolders(realm);
+  if (++steps_ % 10 == 0) PayHolders();
   for (auto& [tile, strong] : boss_strong) {
     if (strong <= 0 && map.BriefTiles[tile].BossReturnAt <= now) strong = kFresh;
   }
   if (now >= map.StopAt - kFever && now < map.StopAt - kFever + kStep) {
     Tell(realm, "Chỉ còn năm phút!");
   }
-  Share(realm);
 }
 
 int32_t War::Choose(const Fighter& fighter) {
@@ -345,7 +367,7 @@ int32_t War::Choose(const Fighter& fighter) {
       if (tile == fighter.tile || !TileGrid::IsValidCellId(tile, true)) continue;
       if (HasBoss(tile) && boss_strong[tile] <= 0) continue;
       const bool own = map.BriefTiles[tile].Owner == fighter.team;
-      const int32_t value = way * (columns + rows) + (own ? -2 : 2) + Chance(4);
+      const int32_t value = way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4);
       if (value > worth) {
         worth = value;
         best = tile;
@@ -355,10 +377,10 @@ int32_t War::Choose(const Fighter& fighter) {
   return best;
 }
 
-void War::PayHolders(Realm& realm) {
+void War::PayHolders() {
   for (Fighter& fighter : fighters) {
     const tables::TileInfo& info = Info(fighter.tile);
-    if (info.Type >= FirstSpecial && info.Type <= LastSpecial) Earn(realm, fighter, info.Profit);
+    if (info.Type >= FirstSpecial && info.Type <= LastSpecial) Earn(fighter, info.Profit);
   }
 }
 
@@ -367,16 +389,19 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
   fighter.tile = tile;
   if (target.Owner == fighter.team) return;
   target.Owner = fighter.team;
-  Earn(realm, fighter, 5);
+  Earn(fighter, 5);
   const int32_t kind = Info(tile).Type;
   if (kind < FirstSpecial || kind > LastSpecial) return;
   Tell(realm, fmt::format("{} chiếm ô {}!", fighter.name, NameOf(tile)));
 }
 
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
-  Side side =
-      realm::ArmyOf(realm, fmt::to_string(fighter.id),
-                    [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
+  const std::string id = fmt::to_string(fighter.id);
+  Side side = PlayerOf(realm, fighter) == nullptr
+                  ? GuestAs(fighter.army, id, fighter.name, fighter.warlord)
+                  : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
+                      return battle.Tdc.ForceInCombat;
+                    });
   Thin(side, fighter.strong);
   return side;
 }
@@ -391,10 +416,17 @@ Side War::Guards(int32_t tile) {
 
 FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile) {
   constexpr size_t kKept = 120;
+  constexpr int32_t kGuards = 8000;  // what they are worth
   const Side other = defender ? ArmyOf(realm, *defender) : Guards(tile);
   TileBattleLog& line = Note(attacker, tile, other.who.UserName, defender ? defender->title : 6);
   const int32_t id = map.Id * 100000 + line.Id * 2;
-  FightingScript script = realm::Fight(ArmyOf(realm, attacker), other, id, realm.Clock());
+  FightingScript script;
+  if (unseen_) {
+    script.IsAttackerWin = Prevails(random_, attacker.power * int64_t{attacker.strong},
+                                    (defender ? defender->power : kGuards) * int64_t{other.strong});
+  } else {
+    script = realm::Fight(ArmyOf(realm, attacker), other, id, now_);
+  }
   const bool won = script.IsAttackerWin;
   line.AttackScriptId = id;
   line.DefendScriptId = id + 1;
@@ -410,13 +442,13 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   while (scripts.size() > kKept) scripts.erase(scripts.begin());
   while (map.Logs.size() > kKept / 2) map.Logs.erase(map.Logs.begin());
 
-  Earn(realm, attacker, line.AttCongHuan);
+  Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
-  attacker.lock_to = realm.Clock() + kFight;
-  Weaken(realm, attacker, won ? 120 : 450);
+  attacker.lock_to = now_ + kFight;
+  Weaken(attacker, won ? 120 : 450);
   if (defender == nullptr) return script;
-  Earn(realm, *defender, line.DefCongHuan);
-  Weaken(realm, *defender, won ? kFresh : 150);
+  Earn(*defender, line.DefCongHuan);
+  Weaken(*defender, won ? kFresh : 150);
   return script;
 }
 
@@ -426,8 +458,8 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   FightingScript script = Fight(realm, fighter, nullptr, tile);
   boss_strong[tile] -= script.IsAttackerWin ? 500 : 250;
   if (boss_strong[tile] > 0) return script;
-  map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(realm.Clock()) + kAway;
-  Earn(realm, fighter, 60);
+  map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
+  Earn(fighter, 60);
   Tell(realm, fmt::format("{} hạ được tướng giữ ô {}!", fighter.name, NameOf(tile)));
   Reward(realm, fighter, Info(tile).Type == BigBoss ? 1 : 3);
   return script;
@@ -436,7 +468,7 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
 // A gift for who has felled a boss, another for each of his guild: rows of two types.
 void War::Reward(Realm& realm, const Fighter& winner, int32_t type) {
   for (const Fighter& fighter : fighters) {
-    Person* person = realm.Find(fmt::to_string(fighter.id));
+    Person* person = PlayerOf(realm, fighter);
     if (person == nullptr || fighter.team != winner.team) continue;
     TdcBossRewardResponse won;
     won.Reward.Title = "Chiến lợi phẩm";
@@ -459,12 +491,12 @@ void War::Draw() {
 }
 
 void War::End(Realm& realm) {
+  Remember(realm);
   map.StopAt = map.StartAt;  // also for clients whose clock is behind
   Share(realm);
   const bool a_wins = map.TeamACongHuan > map.TeamBCongHuan;
-  for (const int32_t team : {kTeamA, kTeamB}) LastRanking(team) = Ranking(team);
   for (const Fighter& fighter : fighters) {
-    Person* person = realm.Find(fmt::to_string(fighter.id));
+    Person* person = PlayerOf(realm, fighter);
     if (person == nullptr) continue;
     TdcFinishedResponse result{.IsWin = a_wins == (fighter.team == kTeamA)};
     Fill(result.Reward, std::array{1, resource::kGold, result.IsWin ? 50000 : 20000});
@@ -488,7 +520,7 @@ void War::End(Realm& realm) {
   }
   watchers.clear();
   map.StartAt = 0;
-  realm.Push(push::kTileWarRooms, Rooms::Of(realm).Told());
+  realm.Push(push::kTileWarRooms, Rooms(realm));
 }
 
 }  // namespace realm::tile_war

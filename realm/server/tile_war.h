@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <random>
 #include <set>
 #include <string>
 #include <vector>
@@ -13,8 +14,8 @@
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
 
-// The ThanhDam war. Its rooms have their hours, but whoever registers is not kept waiting: his room
-// opens soon after. Beside the players, each side has some of its members on the field.
+// The ThanhDam war. A room begins every ten minutes, each of the six once an hour. Beside the
+// players, each side has some of its members on the field.
 namespace realm::tile_war {
 
 constexpr int32_t kTeamA = 1, kTeamB = 2;
@@ -26,32 +27,19 @@ struct Fighter {
   int32_t id = 0;
   std::string name;
   int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
+  int32_t army = 0;  // which of the guests' he leads, unless he is a player
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0;
 };
 
-// The rooms of the day. The first in the list is never offered.
-class Rooms {
- public:
-  static Rooms& Of(const Realm& realm);
-  int64_t StartOf(int32_t room) const;
-  void Join(int32_t room, int64_t start);
-  void Set(int32_t room, int64_t start) { starts_[static_cast<size_t>(room)] = start; }
-  bool IsFull(int32_t room) const { return members_[static_cast<size_t>(room)] >= 120; }
-  TdcFetchRoomsResponse Told() const;
-
- private:
-  static constexpr int kHours[] = {9, 12, 15, 18, 20, 21};
-
-  void Renew(int64_t now);
-
-  std::vector<int64_t> starts_;
-  std::vector<int64_t> members_{0, 84, 37, 120, 96, 113, 61};
-};
-
-// Registers him for a war that begins soon.
+constexpr int32_t kRooms = 6;
+// Of a room's war that runs, or of its next.
+int64_t StartOf(int32_t room, int64_t now);
+int32_t MembersOf(const Realm& realm, int32_t room);
+constexpr int32_t kFull = 120;
+TdcFetchRoomsResponse Rooms(const Realm& realm);  // as the client is told of them
 void Join(const Realm& realm, Player& player, int32_t room);
 
 class War {
@@ -64,7 +52,8 @@ class War {
 
   // The war of a room, from five minutes before it begins.
   static War& Of(Realm& realm, int32_t room);
-  static std::vector<GMember>& LastRanking(int32_t team);
+  // Of the last one that somebody has seen, or else of the last that there was.
+  static const std::vector<GMember>& LastRanking(Realm& realm, int32_t team);
 
   bool Runs(int64_t now) const { return map.StartAt <= now && now < map.StopAt; }
   int32_t GuildOf(int32_t team) const { return team == kTeamA ? map.TeamAId : map.TeamBId; }
@@ -87,8 +76,8 @@ class War {
 
   // Goes to a tile, and fights for it when somebody else holds it.
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
-  void Earn(const Realm& realm, Fighter& fighter, int32_t merit);
-  void Weaken(Realm& realm, Fighter& fighter, int32_t by);
+  void Earn(Fighter& fighter, int32_t merit);
+  void Weaken(Fighter& fighter, int32_t by);
   TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                       int32_t defender_title);
 
@@ -99,7 +88,7 @@ class War {
   void Live(Realm& realm, int64_t now);
   // Towards the enemy's camp, rather where there is something to win.
   int32_t Choose(const Fighter& fighter);
-  void PayHolders(Realm& realm);
+  void PayHolders();
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
   static Side ArmyOf(Realm& realm, const Fighter& fighter);
   // Who guards a place without a guild.
@@ -111,6 +100,14 @@ class War {
   void Draw();
   void End(Realm& realm);
 
+  // Nobody sees it: only its outcome counts.
+  void PlayUnseen(Realm& realm);
+  void Remember(Realm& realm) const;
+  static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
+
+  std::mt19937 random_;  // of its own for each war
+  int64_t now_ = 0;      // behind the realm's clock while it is played in one go
+  bool unseen_ = false;
   TileMap shared_;
   int32_t logs_ = 0, steps_ = 0;
 };

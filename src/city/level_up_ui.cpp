@@ -3,8 +3,10 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/core/world.h"
 #include "tables/rules.h"
 #include "texts/common.h"
 
@@ -12,6 +14,7 @@ UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, gains, might, w
         DelayDuration, Tap)
 
 void LevelUpUI::Announce() {
+  if (World::Instance().Find<LevelUpUI>()) return;  // it follows the player's level
   GameUI& screens = GameUI::Instance();
   screens.SeeNext(
       [&screens] { return screens.OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP}); });
@@ -19,11 +22,20 @@ void LevelUpUI::Announce() {
 
 void LevelUpUI::Show() {
   if (Effect) StartTask(PlayEffect());
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{{&player.Game(), {models::Game::KEY_LEVEL}}};
+      },
+      [this] { Refresh(); });
+  Refresh();
+}
 
+void LevelUpUI::Refresh() {
   const int32_t level = Player().Game().Level();
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
   Level->SetText(texts::PlayerLevel(level, title ? GameAssets::GetLocalizeText(title->Name) : ""));
-  bool some = false;
+  for (const Ref<Object>& item : unlocked_) item->Destroy();
+  unlocked_.clear();
   for (const int32_t id : title ? title->UnlockFeature : tables::Ints()) {
     const auto* feature = tables::TitleUnlockInfo::mapInfo.Find(id);
     if (feature == nullptr) continue;
@@ -31,9 +43,9 @@ void LevelUpUI::Show() {
     item.SetActive(true);
     item.GetBelow<ui::Image>()->SetSprite(fmt::format("leveup_unlock{}", feature->ICON));
     item.GetBelow<ui::Label>()->SetText(GameAssets::GetLocalizeText(feature->Name));
-    some = true;
+    unlocked_.emplace_back(&item);
   }
-  GroupUnlock->SetActive(some);
+  GroupUnlock->SetActive(!unlocked_.empty());
   ShowGains(level);
 }
 

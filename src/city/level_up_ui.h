@@ -32,7 +32,10 @@ class LevelUpUI : public UIController {
 
  private:
   Task PlayEffect();
+  void Refresh();
   void ShowGains(int32_t level);
+
+  std::vector<Ref<Object>> unlocked_;
 
   float showing_time_ = 0;
 };

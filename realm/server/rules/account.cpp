@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <ranges>
+
 #include "realm/messages/account.h"
 #include "realm/messages/common.h"
 #include "realm/models/activity.h"
@@ -34,7 +37,11 @@ void Populate(Realm& realm, Account& account) {
     Person& person = realm.Add("marshal", realm.servers[0].id);
     MakePresident(realm, person);
     castle_war::War::GiveCastle(realm, person.player.Communication->GuildId);
-    tile_war::Join(realm, person.player, 1);
+    const auto hours = std::views::iota(1, tile_war::kRooms + 1);
+    const int64_t soon = castle_war::NextStart(realm.Clock());
+    tile_war::Join(realm, person.player, *std::ranges::find_if(hours, [&](int32_t room) {
+                     return tile_war::StartOf(room, realm.Clock()) == soon;
+                   }));
     account.people.push_back(person.id);
   } else if (as == "traveller" && realm.servers.size() > 1) {
     account.people.push_back(realm.Add("lord", realm.servers[0].id).id);
@@ -152,6 +159,7 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   const std::string token = NewToken();
   person->session = Seal(token);
   person->player.Index->LastLogin = realm.Clock();
+  Neighbours(realm, person->server);  // nobody comes into an empty land
   Greet(realm, *person);
   turn.Answer(JoinGameResponse{.Time = realm.Clock(),
                                .UserId = person->id,

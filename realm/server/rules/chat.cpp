@@ -7,6 +7,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 
 namespace realm {
@@ -14,48 +15,144 @@ namespace {
 
 constexpr size_t kHistory = 50;
 
-// Who lives here without ever being played says something now and then, and answers.
+// Who lives here without ever being played, and is there now.
 std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
   std::vector<Person*> talkers = Neighbours(realm, server);
-  std::erase_if(talkers, [](const Person* person) { return !person->session.empty(); });
+  std::erase_if(talkers, [&realm](const Person* person) {
+    return !person->session.empty() || PresenceOf(*person, realm.Clock()) != 0;
+  });
   return talkers;
 }
 
-// Most people say what fits whatever was said, and some listen.
-constexpr const char* kAnswers[] = {"Phải đấy.",
-                                    "Tôi cũng vừa nghĩ thế.",
-                                    "Hay đấy, cho tôi theo với.",
-                                    "Thế thì phải mở tiệc rồi!",
-                                    "Đang dở tay xây tường, lát nữa nhé.",
-                                    "Ngài nói chí phải, mà trời sắp mưa rồi, tôi đi cất thóc đã."};
-constexpr std::pair<const char*, const char*> kHeard[] = {
-    {"chào", "Chào ngài! Mùa này lúa tốt chứ?"},
-    {"cảm ơn", "Có gì đâu, tắt lửa tối đèn có nhau mà."},
-    {"đội ơn", "Có gì đâu, tắt lửa tối đèn có nhau mà."},
-    {"lên cấp", "Cứ đi Xuất chinh mà đánh, thắng trận thì được uy danh, đủ uy danh là lên cấp."},
-    {"uy danh", "Thắng trận thì được uy danh. Bắt đầu từ mấy trại giặc gần thành ấy."},
-    {"vàng", "Nâng Phường nghề, cho đủ thợ vào làm, vàng đầy kho lúc nào không hay."},
-    {"lương", "Ruộng có người làm thì kho mới có lương. Ngài xem lại Đồng ruộng đi."},
-    {"ngọc", "Ngọc thì xem mục Quà mỗi ngày, với cả làm việc trong ngày nữa."},
-    {"đánh", "Đánh thì đánh! Nhớ bổ sung quân trước khi đi."},
-    {"hội", "Hội tôi tối nào cũng đông, mời ngài ghé."},
-    {"tạm biệt", "Ngài đi nhé, mai lại chuyện tiếp."},
-    {"?", "Cái này phải hỏi cụ Đồ ở Trúc Lâm, cụ biết hết."}};
+// What people have to say to words that they hear, written without marks. Advice is for questions.
+struct Topic {
+  bool advice;
+  std::vector<std::string_view> heard;
+  std::vector<std::string_view> answers;
+};
 
-const char* AnswerTo(std::string_view said, int64_t luck) {
-  const std::string words = text::Lower(said);
-  const auto* heard = std::ranges::find_if(
-      kHeard, [&](const auto& each) { return words.find(each.first) != words.npos; });
-  return heard != std::end(kHeard) ? heard->second
-                                   : kAnswers[static_cast<size_t>(luck) % std::size(kAnswers)];
+const std::vector<Topic>& Topics() {
+  static const std::vector<Topic> topics = {
+      {false,
+       {"cam on", "da ta", "doi on"},
+       {"Có gì đâu, tắt lửa tối đèn có nhau mà.", "Ngài khách sáo quá.", "Chuyện nhỏ thôi ngài."}},
+      {false,
+       {"tam biet", "di ngu", "nghi day", "bye"},
+       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
+      {false,
+       {"thang roi", "thang tran", "vo dich", "len cap roi", "thang to"},
+       {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
+      {false,
+       {"thua roi", "thua tran", "mat thanh", "bi danh", "bi cuop"},
+       {"Thua keo này bày keo khác ngài ạ.",
+        "Ngài mở Đối thủ, Chiến báo: trận nào cũng có nút Báo thù.",
+        "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
+      {true,
+       {"len cap", "uy danh", "tang cap"},
+       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
+        "Cứ vào Xuất chinh, hạ mấy trại giặc gần thành trước đã."}},
+      {true,
+       {"co loa"},
+       {"Cổ Loa có giờ cả đấy: vào Thi tài, Cổ Loa mà xem. Nhớ ghi danh cho hội trước.",
+        "Hội ghi danh xong là ai trong hội cũng vào đánh được."}},
+      {true,
+       {"thanh dam"},
+       {"Thanh Đàm mười phút một trận. Chọn giờ, ghi danh, đúng giờ thì vào.",
+        "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
+      {true,
+       {"vo dai"},
+       {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
+      {true,
+       {"vao hoi", "xin hoi", "hoi nao", "bang hoi"},
+       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
+        "Hội tôi đang vui lắm, mà hội nào còn chỗ cũng tốt cả."}},
+      {true,
+       {"tuong", "chieu mo", "nguoi tai"},
+       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
+        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
+      {true,
+       {"vang"},
+       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
+        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
+      {true,
+       {"luong", "thoc", "gao"},
+       {"Đồng ruộng đủ người làm thì kho mới có lương.",
+        "Ngài xem lại số người cày ở Đồng ruộng."}},
+      {true,
+       {"ngoc"},
+       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
+        "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
+      {true,
+       {"quan", "linh", "voi", "ky binh", "cung thu"},
+       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Võ đường trước.",
+        "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
+      {false,
+       {"chao", "hello", "hi", "alo"},
+       {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}}};
+  return topics;
 }
 
-ChatRecord Said(const Person& who, int64_t at, const char* words) {
+// In small letters, without marks and whatever stands between words: " chao ca nha ".
+std::string Plain(std::string_view said) {
+  const std::string letters = text::Lower(text::Decompose(said));
+  std::string plain = " ";
+  for (size_t at = 0; at < letters.size();) {
+    const char32_t code = text::Next(letters, at);
+    constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
+    if (code >= kFirstMark && code <= kLastMark) continue;
+    const bool letter = (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9');
+    if (letter) {
+      plain += static_cast<char>(code);
+    } else if (code == kCrossedD) {
+      plain += 'd';
+    } else if (plain.back() != ' ') {
+      plain += ' ';
+    }
+  }
+  return plain.back() == ' ' ? plain : plain + ' ';
+}
+
+bool Holds(std::string_view plain, std::string_view words) {
+  return plain.find(fmt::format(" {} ", words)) != plain.npos;
+}
+
+bool Asks(std::string_view said, std::string_view plain) {
+  constexpr std::string_view kAsking[] = {"sao",     "the nao", "lam gi", "o dau", "bao gio",
+                                          "may gio", "cach",    "ai",     "nao",   "kieu gi",
+                                          "giup",    "chi",     "can gi", "khong"};
+  return said.find('?') != said.npos ||
+         std::ranges::any_of(kAsking, [&](std::string_view words) { return Holds(plain, words); });
+}
+
+// None when nobody has anything to say to it that fits and hasn't been said lately.
+std::string_view AnswerTo(std::string_view said) {
+  static std::vector<std::string_view> lately;
+  constexpr size_t kRemembered = 24;
+  const std::string plain = Plain(said);
+  const bool asks = Asks(said, plain);
+  for (const Topic& topic : Topics()) {
+    if (topic.advice && !asks) continue;
+    if (std::ranges::none_of(topic.heard,
+                             [&](std::string_view words) { return Holds(plain, words); })) {
+      continue;
+    }
+    for (const std::string_view answer : topic.answers) {
+      if (std::ranges::find(lately, answer) != lately.end()) continue;
+      lately.push_back(answer);
+      if (lately.size() > kRemembered) lately.erase(lately.begin());
+      return answer;
+    }
+    return {};
+  }
+  return {};
+}
+
+ChatRecord Said(const Person& who, int64_t at, std::string_view words) {
   return {.CreateAt = at,
           .UserId = who.id,
           .UserName = who.player.Index->UserName,
           .VipLevel = who.player.Game->Vip.Level,
-          .ChatContent = words};
+          .ChatContent = std::string(words)};
 }
 
 void Remember(Realm& realm, const ChatRecord& line) {
@@ -65,35 +162,38 @@ void Remember(Realm& realm, const ChatRecord& line) {
 
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
-  static size_t turn = 0;
-  ++turn;
-  constexpr double kThinks = 2.5;
-  realm.After(kThinks, [&realm, server, said, at = turn] {
+  constexpr double kThinks = 4;
+  const std::string_view answer = AnswerTo(said);
+  if (answer.empty()) return;
+  realm.After(kThinks, [&realm, server, answer] {
     const auto talkers = Talkers(realm, server);
     if (talkers.empty()) return;
-    const WorldChatResponse line{.ChatRecord = Said(*talkers[at % talkers.size()], realm.Clock(),
-                                                    AnswerTo(said, static_cast<int64_t>(at)))};
+    const auto one = static_cast<size_t>(realm.Clock()) % talkers.size();
+    const WorldChatResponse line{.ChatRecord = Said(*talkers[one], realm.Clock(), answer)};
     Remember(realm, line.ChatRecord);
     realm.Push(push::kWorldLine, line);
   });
 }
 
-// One of those who are said to be there.
+// One of those who are there.
 void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string& said) {
-  constexpr double kThinks = 3;
-  realm.After(kThinks, [&realm, &to, guild, said] {
+  constexpr double kThinks = 4;
+  const std::string_view answer = AnswerTo(said);
+  if (answer.empty()) return;
+  realm.After(kThinks, [&realm, &to, guild, answer] {
     std::vector<const GMember*> there;
     for (const auto& [id, member] : Guilds(realm)[guild].Members) {
-      if (member.Status == 0 && member.UserId != to.id) there.push_back(&member);
+      const Person* person = realm.Find(member.UserId);
+      const bool played = person != nullptr && !person->session.empty();
+      if (member.Status == 0 && !played) there.push_back(&member);
     }
     if (there.empty()) return;
-    const auto now = static_cast<size_t>(realm.Clock());
-    const GMember& who = *there[now % there.size()];
+    const GMember& who = *there[static_cast<size_t>(realm.Clock()) % there.size()];
     realm.Push(push::kGuildLine,
                {.ChatRecord = {.CreateAt = realm.Clock(),
                                .UserId = who.UserId,
                                .UserName = who.UserName,
-                               .ChatContent = AnswerTo(said, realm.Clock())}},
+                               .ChatContent = std::string(answer)}},
                &to);
   });
 }
@@ -116,19 +216,26 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
   auto& lines = turn.realm.world_chat;
   if (lines.empty()) {
     const int64_t now = turn.realm.Clock();
-    const auto talkers = Talkers(turn.realm, person->server);
-    const auto say = [&](size_t who, int64_t ago, const char* words) {
-      if (who < talkers.size()) lines.push_back(Said(*talkers[who], now - ago, words));
+    std::vector<Person*> all = Neighbours(turn.realm, person->server);
+    std::erase_if(all, [](const Person* one) { return !one->session.empty(); });
+    const auto say = [&](size_t who, int64_t ago, std::string_view words) {
+      if (who < all.size()) lines.push_back(Said(*all[who], now - ago, words));
     };
-    say(3, 9200, "Sáng nay ai lấy được cờ ở Thanh Đàm vậy?");
-    say(6, 9050, "Hội Bạch Đằng. Họ đánh lúc nước rút, không kịp trở tay.");
-    say(0, 5400, "Hội Lũy Tre còn chỗ, ai vào không?");
-    say(8, 5230, "Cho tôi một chân, tối nào tôi cũng có mặt.");
+    const int32_t holder = castle_war::War::Holder(turn.realm);
+    say(3, 9200, "Cổ Loa giờ hội nào giữ vậy?");
+    say(6, 9050,
+        fmt::format("Hội {}. Ba mặt đánh vào mà tường không đổ.", Guilds(turn.realm)[holder].Name));
+    const auto member =
+        std::ranges::find_if(all, [](const Person* one) { return one->player.Index->GuildId > 0; });
+    if (member != all.end()) {
+      say(static_cast<size_t>(member - all.begin()), 5400,
+          fmt::format("Hội {} còn chỗ, ai vào không?", (*member)->player.Index->GuildName));
+    }
     say(1, 3100, "Cho hỏi mỏ đá cần Tướng phủ cấp mấy?");
-    say(0, 2900, "Cấp 4 nhé bạn.");
+    say(4, 2900, "Cấp 4 nhé bạn.");
     say(1, 2860, "Đội ơn bác!");
-    say(5, 1900, "Chợ có người bán nỏ tốt, giá mềm lắm. Nhanh chân kẻo hết.");
-    say(2, 600, "Tối nay võ đài, ai đánh cùng không?");
+    say(5, 1900, "Chợ đang bớt giá đấy, nhanh chân kẻo hết.");
+    say(2, 600, "Võ đài mở ghi danh rồi, ai đi cùng không?");
     say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
@@ -163,13 +270,17 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const PrivateChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   const Person* to = &turn.Other(asked.dest_user_id);
   turn.realm.Push(push::kPrivateLine, line, to);
-  if (to->session.empty()) {
-    constexpr double kThinks = 2;
-    turn.realm.After(
-        kThinks, [&realm = turn.realm, to, back = &turn.person(), said = asked.msg_content] {
-          const int64_t now = realm.Clock();
-          realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, now, AnswerTo(said, now))}, back);
-        });
+  if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0) {
+    constexpr double kThinks = 3;
+    std::string_view answer = AnswerTo(asked.msg_content);
+    // Nobody is left without a word to his first line.
+    const bool first = turn.person().notes["wrote " + to->id]++ == 0;
+    if (answer.empty() && first) answer = "Tôi đang dở tay chút việc, ngài thứ lỗi nhé.";
+    if (!answer.empty()) {
+      turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person(), answer] {
+        realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, realm.Clock(), answer)}, back);
+      });
+    }
   }
   turn.Answer(line);
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/costs.h"
+#include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
@@ -23,19 +24,9 @@ void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
 }
 
 void Enrol(Turn& turn, const ask::ColoaRegister&) {
-  War& war = War::Of(turn.realm);
-  const int32_t guild = turn.player().Communication->GuildId;
-  Turn::Require(guild > 0, "Ngài chưa vào hội nào.");
-  Turn::Require(!war.TakesPart(guild), "Hội đã ghi danh rồi.");
-  Turn::Require(turn.realm.Clock() <= war.session.RegisterTime[1], "Đã hết giờ ghi danh.");
-  war.attackers.push_back(guild);
-  Guilds(turn.realm)[guild].DailyColoaRegisterRooms = {war.session.Id};
-  war.Hurry();
-  turn.player().Battle->Coloa.Time = war.session.StartTime;
-  Person& person = turn.person();
-  turn.realm.After(0.1, [&realm = turn.realm, &person] {
-    realm.Push(push::kCastleWarRegistered, Registration(realm, person.player), &person);
-  });
+  const auto guild = Guilds(turn.realm).find(turn.player().Communication->GuildId);
+  Turn::Require(guild != Guilds(turn.realm).end(), "Ngài chưa vào hội nào.");
+  castle_war::Register(turn.realm, guild->second);
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
@@ -69,7 +60,6 @@ void Open(Turn& turn, bool watches) {
 void GetMap(Turn& turn, const ask::ColoaGetMap&) {
   Turn::Require(War::Of(turn.realm).TakesPart(turn.player().Communication->GuildId),
                 "Hội của ngài không dự trận này.");
-  War::Of(turn.realm).Hurry();
   Open(turn, false);
 }
 void Watch(Turn& turn, const ask::ViewColoa&) {
@@ -93,7 +83,7 @@ void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {
     if (fighter.cell != asked.cell_id) continue;
     answer.ListWarrior.push_back({.UserId = fmt::to_string(fighter.id),
                                   .UserName = fighter.name,
-                                  .Power = 9000 + fighter.id % 97 * 31,
+                                  .Power = fighter.power,
                                   .WarlordId = fighter.warlord});
   }
   turn.Answer(answer);
@@ -191,7 +181,7 @@ void FetchRanking(Turn& turn, const ask::ColoaTop& asked) {
   turn.Answer(answer);
 }
 void FetchLastRanking(Turn& turn, const ask::ColoaLastTop& asked) {
-  turn.Answer(ColoaTopResponse{.TopArray = War::Of(turn.realm).last[asked.top_id]});
+  turn.Answer(ColoaTopResponse{.TopArray = turn.realm.castle_rankings[asked.top_id]});
 }
 
 void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
@@ -201,6 +191,22 @@ void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
   turn.Answer(ColoaPullFightingScriptResponse{.Script = found->second});
 }
 
+// Once the gates are open.
+void RemindOf(Realm& realm, const War& war, Person& person, int64_t now) {
+  constexpr int64_t kEarly = 300;
+  const int64_t start = war.session.StartTime[0];
+  int64_t& told = person.notes["told of castle war"];
+  if (person.session.empty() || person.player.Battle->Coloa.Time.empty() || told == start ||
+      now < start - kEarly || now >= start) {
+    return;
+  }
+  told = start;
+  realm.Push(push::kAnnouncement,
+             {.Msg = "Hội của ngài sắp vào trận Cổ Loa. Cổng đã mở: mời ngài vào Thi tài, Cổ Loa!",
+              .Count = 1},
+             &person);
+}
+
 // Who takes no part may watch.
 void KeepWar(Realm& realm, Person& person, int64_t now) {
   constexpr int32_t kLevel = 7, kFeature = 1024;
@@ -208,14 +214,16 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   TileBattle& own = player.Battle->Coloa;
   if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] < now)) own.RoomId = 0;
   if (own.RoomId == 0) own.ViewOnly = true;
-  // Whoever has registered learns when it is moved.
-  const bool waits = own.RoomId == 0 && !own.Time.empty() && own.Time[0] > now;
-  if (waits && War::Of(realm).TakesPart(player.Communication->GuildId)) {
-    own.Time = War::Of(realm).session.StartTime;
-  }
   if (player.Game->Level < kLevel) return;
+  // Whose guild takes part sees when it begins.
+  const War& war = War::Of(realm);
+  if (own.RoomId == 0) {
+    own.Time = war.TakesPart(player.Communication->GuildId) ? war.session.StartTime
+                                                            : std::vector<int64_t>();
+  }
   player.Game->GameFeature |= kFeature;
   BeginWithOwnArmy(player, own);
+  RemindOf(realm, war, person, now);
 }
 const bool kPassing = RegisterPassing(KeepWar);
 

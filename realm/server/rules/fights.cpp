@@ -56,9 +56,7 @@ void Populate(Realm& realm, const std::string& server) {
       realm.people, [&](const auto& entry) { return entry.second.server == server; });
   if (neighbours > kSettled) return;
   const std::string& as = realm.TheOptions().as;
-  const char* kind = as == "giant"                                              ? "giant"
-                     : as == "marshal" || as == "president" || as == "defender" ? "marshal"
-                                                                                : "lord";
+  const char* kind = as == "giant" ? "giant" : LivesAmongMarshals(realm) ? "marshal" : "lord";
   // Where somebody begins, others do so, too.
   constexpr int kBeginners = 12;
   const int beginners = as == "stranger" || as.starts_with("newcomer") ? kBeginners : 0;
@@ -75,17 +73,16 @@ void Populate(Realm& realm, const std::string& server) {
     const auto& heroes = person.player.Heroes->Heroes_;
     index.Warlord = std::next(heroes.begin(), i / 4 % std::ssize(heroes))->first;
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
-    if (i % 3 == 2) continue;
-    auto& guilds = Guilds(realm);
-    const Guild& guild = std::next(guilds.begin(), i * 5 % std::ssize(guilds))->second;
-    index.GuildId = guild.Id;
-    index.GuildType = guild.Icon;
-    index.GuildName = guild.Name;
-    index.GuildFunc = 1 + i % 2;
+    if (i % 3 != 2) Settle(realm, person, i * 5);
   }
 }
 
 }  // namespace
+
+bool LivesAmongMarshals(const Realm& realm) {
+  const std::string& as = realm.TheOptions().as;
+  return as == "marshal" || as == "president" || as == "defender" || as == "finalist";
+}
 
 std::vector<Person*> Neighbours(Realm& realm, const std::string& server) {
   Populate(realm, server);

@@ -10,6 +10,19 @@
 
 // Friends, and who learns from whom. A tie always stands with both of them.
 namespace realm {
+
+int64_t PresenceOf(const Person& person, int64_t now) {
+  constexpr int64_t kJustNow = 10;
+  if (!person.session.empty()) {
+    return now - person.lived_until < kJustNow ? 0 : person.lived_until;
+  }
+  return AwaySince(std::stoi(person.id), now);
+}
+
+int64_t AwaySince(int32_t id, int64_t now) {
+  return id % 3 == 0 ? now - 5400 * (1 + id % 17) : 0;
+}
+
 namespace {
 
 // In a member of a list: what he is to its owner.
@@ -23,16 +36,6 @@ Tie Opposite(int32_t tie) {
 
 int32_t KeyOf(const Person& person) {
   return std::stoi(person.id);
-}
-
-// Those whom nobody plays come and go by themselves.
-int64_t PresenceOf(const Person& person, int64_t now) {
-  constexpr int64_t kJustNow = 10;
-  if (!person.session.empty()) {
-    return now - person.lived_until < kJustNow ? 0 : person.lived_until;
-  }
-  const int32_t key = KeyOf(person);
-  return key % 3 == 0 ? now - 5400 * (1 + key % 17) : 0;
 }
 
 GMember Described(const Person& person, int32_t tie, int64_t now) {

@@ -20,6 +20,11 @@ namespace {
 constexpr int32_t kLevel = 1;  // of the guild, among its researches
 constexpr int32_t kFirstMember = 900000;
 
+int32_t PowerOf(int64_t glory) {
+  constexpr double kOfGlory = 150;  // about what a lord's army is worth in the arena
+  return static_cast<int32_t>(kOfGlory * std::sqrt(glory));
+}
+
 GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
   GMember member;
   member.Id = id;
@@ -27,8 +32,7 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   member.UserName = name;
   member.Warlord = warlord;
   member.Glory = glory;
-  constexpr double kOfGlory = 150;  // about what a lord's army is worth in the arena
-  member.Power = static_cast<int32_t>(kOfGlory * std::sqrt(glory));
+  member.Power = PowerOf(glory);
   member.GuildPoint = glory / 400 * 10;  // gifts come in tens
   return member;
 }
@@ -65,10 +69,77 @@ void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names,
   if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
 }
 
+GMember* MemberIn(Guild& guild, std::string_view user) {
+  const auto found = std::ranges::find_if(
+      guild.Members, [user](const auto& entry) { return entry.second.UserId == user; });
+  return found == guild.Members.end() ? nullptr : &found->second;
+}
+
+// A guild is as famous and as strong as its members together; the most famous stands first. Who
+// lives here is in its list what he is elsewhere.
+void Rank(Realm& realm) {
+  std::vector<Guild*> board;
+  for (auto& [id, guild] : realm.guilds) {
+    guild.Glory = guild.Power = 0;
+    for (auto& [number, member] : guild.Members) {
+      if (const Person* who = realm.Find(member.UserId)) {
+        member.UserName = who->player.Index->UserName;
+        member.Warlord = who->player.Index->Warlord;
+        member.Glory = who->player.Index->Glory;
+        member.Status = PresenceOf(*who, realm.Clock());
+        member.Power = std::max(PowerOf(member.Glory), who->player.Battle->Arena.Power);
+      }
+      guild.Glory += member.Glory;
+      guild.Power += member.Power;
+    }
+    guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
+    guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
+    board.push_back(&guild);
+  }
+  std::ranges::sort(board, std::greater(), [](const Guild* guild) {
+    return std::pair(guild->Glory, -guild->Id);  // of equal fame, the older one
+  });
+  for (size_t place = 0; place < board.size(); ++place) {
+    board[place]->Rank = static_cast<int32_t>(place) + 1;
+  }
+}
+
+int32_t OfficeOf(const Guild& guild, const std::string& user) {
+  if (guild.President == user) return 3;
+  return std::ranges::find(guild.VicePresidents, user) != guild.VicePresidents.end() ? 2 : 1;
+}
+
+// Everybody carries his guild's name and his office with his own name.
+void Carry(Realm& realm, Person& person) {
+  static const Guild none;
+  const auto found = realm.guilds.find(person.player.Communication->GuildId);
+  const Guild& guild = found == realm.guilds.end() ? none : found->second;
+  Index& index = *person.player.Index;
+  index.GuildId = guild.Id;
+  index.GuildName = guild.Name;
+  index.GuildType = guild.Icon;
+  index.GuildFunc = guild.Id == 0 ? 0 : OfficeOf(guild, person.id);
+}
+
+GMember& Enlist(Guild& guild, Person& person) {
+  const int32_t id = guild.Members.empty() ? 1 : guild.Members.rbegin()->first + 1;
+  GMember& member = guild.Members[id] =
+      MemberOf(id, person.player.Index->UserName, person.player.Index->Warlord,
+               static_cast<int32_t>(person.player.Game->Glory));
+  member.UserId = person.id;
+  person.player.Communication->GuildId = guild.Id;
+  return member;
+}
+
 }  // namespace
 
-static bool IsAway(int32_t member) {
-  return member % 3 == 0;
+void Settle(Realm& realm, Person& person, int32_t place) {
+  auto& guilds = Guilds(realm);
+  Guild& guild = std::next(guilds.begin(), place % std::ssize(guilds))->second;
+  if (guild.NumOfMember >= guild.MaxNumOfMember) return;
+  Enlist(guild, person);
+  Rank(realm);
+  Carry(realm, person);
 }
 
 std::map<int32_t, Guild>& Guilds(Realm& realm) {
@@ -79,10 +150,10 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     const char* says;
   };
   constexpr Seed kSeeds[] = {
-      {"Lũy Tre", 31, 455100, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
-      {"Bạch Đằng", 30, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
-      {"Sát Thát", 29, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
-      {"Lam Sơn tụ nghĩa", 30, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
+      {"Lũy Tre", 28, 455100, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
+      {"Bạch Đằng", 27, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
+      {"Sát Thát", 28, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
+      {"Lam Sơn tụ nghĩa", 28, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
       {"Diên Hồng", 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
       {"Tây Sơn áo vải", 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
       {"Nỏ Thần", 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
@@ -94,13 +165,13 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
       {"Sóng Như Nguyệt", 11, 21600, "Đêm đọc thơ, sáng ra trận."},
       {"Trống Ngọc Lũ", 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
   constexpr int32_t kIcons = 13;
+  const int32_t fame = LivesAmongMarshals(realm) ? 5 : 1;
   int32_t id = 0, person = 0;
   for (const Seed& seed : kSeeds) {
     Guild& guild = realm.guilds[++id];
-    guild.Id = guild.Rank = id;
+    guild.Id = id;
     guild.Icon = 1 + (id - 1) % kIcons;
     guild.Name = NameHere(realm, seed.name);
-    guild.Glory = seed.glory;
     guild.OfficialMessage = seed.says;
     guild.DataVersion = 1;
     guild.ResearchLevel = {{kLevel, 3}, {2, 2}, {3, 1}, {7, 2}, {17, 3}};
@@ -109,61 +180,47 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     }
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
-      guild.Members[i] = MemberOf(kFirstMember + person, NameHere(realm, PlayerName(person)),
-                                  2 + (i * 5 + id) % 50,
-                                  seed.glory / seed.members * (125 - 50 * i / seed.members) / 100);
+      guild.Members[i] = MemberOf(
+          kFirstMember + person, NameHere(realm, PlayerName(person)), 2 + (i * 5 + id) % 50,
+          fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
+              person * 37 % 90);
       guild.Members[i].Id = i;
-      if (IsAway(i)) guild.Members[i].Status = realm.Clock() - i * 7000;
+      guild.Members[i].Status = AwaySince(kFirstMember + person, realm.Clock());
     }
     guild.President = guild.Members[1].UserId;
     guild.VicePresidents = {guild.Members[2].UserId};
     const auto name = [&guild](int32_t member) {  // of one who has been there since
-      return guild.Members[IsAway(member) ? member - 1 : member].UserName;
+      const bool away = guild.Members[member].Status != 0;
+      return guild.Members[away ? member - 1 : member].UserName;
     };
     Note(realm, guild, News::Joined, {name(seed.members)}, 93000 + id * 700);
     Note(realm, guild, News::Grown, {guild.Name, "3"}, 61000 + id * 900);
     Note(realm, guild, News::Joined, {name(seed.members - 3)}, 20500 + id * 310);
-    Note(realm, guild, News::Donated, {name(4), "40"}, 8200 + id * 170);
-    Note(realm, guild, News::Donated, {name(5), "120"}, 1300 + id * 90);
+    Note(realm, guild, News::Donated, {name(4), "55"}, 8200 + id * 170);
+    Note(realm, guild, News::Donated, {name(5), "100"}, 1300 + id * 90);
   }
+  Rank(realm);
   return realm.guilds;
 }
 
 Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
   if (Person* known = realm.Find(id)) return known;
-  for (const auto& [guild_id, guild] : Guilds(realm)) {
-    const auto member = std::ranges::find_if(
-        guild.Members, [id](const auto& entry) { return entry.second.UserId == id; });
-    if (member == guild.Members.end()) continue;
-    const auto& [name, warlord, glory] =
-        std::tuple(member->second.UserName, member->second.Warlord, member->second.Glory);
-    Person& person = realm.Add("lord", server, 1 + warlord % 5, std::string(id));
-    Honour(person.player, glory - person.player.Game->Glory);
+  for (auto& [guild_id, guild] : Guilds(realm)) {
+    const GMember* found = MemberIn(guild, id);
+    if (found == nullptr) continue;
+    const GMember member = *found;
+    Person& person = realm.Add("lord", server, 1 + member.Warlord % 5, std::string(id));
+    Honour(person.player, member.Glory - person.player.Game->Glory);
     person.player.Communication->GuildId = guild_id;
-    Index& index = *person.player.Index;
-    index.UserName = name;
-    index.Warlord = warlord;
-    index.GuildId = guild_id;
-    index.GuildName = guild.Name;
-    index.GuildType = guild.Icon;
-    index.GuildFunc = 1;
+    person.player.Index->UserName = member.UserName;
+    person.player.Index->Warlord = member.Warlord;
+    Carry(realm, person);
     return &person;
   }
   return nullptr;
 }
 
 namespace {
-
-int32_t OfficeOf(const Guild& guild, const std::string& user) {
-  if (guild.President == user) return 3;
-  return std::ranges::find(guild.VicePresidents, user) != guild.VicePresidents.end() ? 2 : 1;
-}
-
-Guild Described(Guild guild) {
-  guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
-  guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
-  return guild;
-}
 
 Guild& Mine(Turn& turn) {
   auto& guilds = Guilds(turn.realm);
@@ -183,7 +240,7 @@ std::string NameIn(const Guild& guild, const std::string& user) {
 wire::Bytes ToldAgain(const Guild& guild) {
   static std::map<int32_t, Guild> told;  // every entry that there ever was
   Guild& had = told[guild.Id];
-  const Guild now = Described(guild);
+  const Guild now = guild;
   wire::FieldWriter all;
   WriteAgain(all, TypeOf<Guild>(), &had, &now);
   AddEntries(TypeOf<Guild>(), &had, &now);
@@ -193,22 +250,18 @@ wire::Bytes ToldAgain(const Guild& guild) {
 // Everybody who belongs to it hears what is new there.
 void Tell(Realm& realm, Guild& guild) {
   ++guild.DataVersion;
+  Rank(realm);
   const wire::Bytes told = ToldAgain(guild);
   for (auto& [id, person] : realm.people) {
-    if (person.player.Communication->GuildId == guild.Id) {
-      realm.Push(push::kGuildChanged, {.Guild = told}, &person);
-    }
+    if (person.player.Communication->GuildId != guild.Id) continue;
+    Carry(realm, person);
+    realm.Push(push::kGuildChanged, {.Guild = told}, &person);
   }
 }
 
 void Enter(Realm& realm, Guild& guild, Person& person) {
-  const int32_t id = guild.Members.empty() ? 1 : guild.Members.rbegin()->first + 1;
-  GMember& member = guild.Members[id] =
-      MemberOf(id, person.player.Index->UserName, person.player.Index->Warlord,
-               static_cast<int32_t>(person.player.Game->Glory));
-  member.UserId = person.id;
+  GMember& member = Enlist(guild, person);
   member.GuildPoint = 0;
-  person.player.Communication->GuildId = guild.Id;
   person.player.Communication->JoinGuildRequests.clear();
   const bool founds = guild.President == person.id;
   constexpr int64_t kMonth = 30 * 86400;  // a guild with a past was founded before it
@@ -222,7 +275,7 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
     if (joined == realm.guilds.end()) return;
     const auto& members = joined->second.Members;
     const auto host = std::ranges::find_if(members, [&](const auto& entry) {
-      return entry.second.UserId == joined->second.President;
+      return entry.second.Status == 0 && entry.second.UserId != person.id;
     });
     if (host == members.end()) return;
     const GuildChatResponse line{
@@ -247,21 +300,21 @@ void Leave(Realm& realm, Guild& guild, const std::string& user) {
 // --- What is asked ---
 
 void FetchList(Turn& turn, const ask::FetchListGuild& asked) {
-  const auto& all = Guilds(turn.realm);
+  auto& all = Guilds(turn.realm);
+  Rank(turn.realm);
   FetchListGuildResponse answer{.BoardSize = static_cast<int32_t>(all.size())};
-  int32_t at = 0;
   for (const auto& [id, guild] : all) {
-    if (at / std::max(1, asked.page_size) == asked.page_num) {
-      answer.ListGuild.push_back(Described(guild));
-    }
-    ++at;
+    if ((guild.Rank - 1) / std::max(1, asked.page_size) != asked.page_num) continue;
+    answer.ListGuild.push_back(guild);
   }
+  std::ranges::sort(answer.ListGuild, {}, &Guild::Rank);
   turn.Answer(answer);
 }
 
 void FetchMine(Turn& turn, const ask::FetchMyGuild&) {
   FetchMyGuildResponse answer;
   const auto& guilds = Guilds(turn.realm);
+  Rank(turn.realm);
   if (const auto guild = guilds.find(turn.player().Communication->GuildId); guild != guilds.end()) {
     answer.Guild = ToldAgain(guild->second);
   }
@@ -278,7 +331,7 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
   PayCash(player, player.Price->Prices[12]);
   const int32_t id = guilds.rbegin()->first + 1;
   Guild& guild = guilds[id];
-  guild.Id = guild.Rank = id;
+  guild.Id = id;
   guild.Name = asked.name;
   guild.Icon = asked.icon;
   guild.President = turn.person().id;
@@ -344,6 +397,7 @@ void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
     Leave(turn.realm, guild, asked.member_id);
     if (Person* person = turn.realm.Find(asked.member_id)) {
       person->player.Communication->GuildId = 0;
+      Carry(turn.realm, *person);
     }
   } else if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
@@ -376,9 +430,8 @@ void Donate(Turn& turn, const ask::DonateGuild& asked) {
   points.Point += gift->DiemLM;
   points.DailyDonated += gift->DiemLM;
   points.TotalPoint += gift->DiemLM;
-  for (auto& [id, member] : guild.Members) {
-    if (member.UserId == turn.person().id) member.GuildPoint += gift->DiemLM;
-  }
+  if (GMember* own = MemberIn(guild, turn.person().id)) own->GuildPoint += gift->DiemLM;
+  Honour(player, gift->DiemLM);  // and so his guild is more famous, too
   Note(turn.realm, guild, News::Donated,
        {turn.player().Index->UserName, std::to_string(gift->DiemLM)});
   Tell(turn.realm, guild);
@@ -418,25 +471,14 @@ void Shop(Turn& turn, const ask::ShoppingGuild& asked) {
   turn.Answer(ShoppingGuildResponse{.Reward = gift});
 }
 
-// Whoever plays carries his guild's name and his office with his own name.
-void Carry(Realm& realm, Person& person, int64_t) {
+// What a member has won elsewhere is his guild's, too.
+void KeepUp(Realm& realm, Person& person, int64_t) {
   if (person.session.empty()) return;
-  Index& index = *person.player.Index;
-  auto& guilds = Guilds(realm);
-  const auto found = guilds.find(person.player.Communication->GuildId);
-  if (found != guilds.end()) {
-    for (auto& [id, member] : found->second.Members) {
-      if (member.UserId != person.id) continue;
-      member.Glory = static_cast<int32_t>(index.Glory);
-      member.Power = std::max(member.Power, person.player.Battle->Arena.Power);
-    }
-  }
-  static const Guild none;
-  const Guild& guild = found == guilds.end() ? none : found->second;
-  index.GuildId = guild.Id;
-  index.GuildName = guild.Name;
-  index.GuildType = guild.Icon;
-  index.GuildFunc = guild.Id == 0 ? 0 : OfficeOf(guild, person.id);
+  Carry(realm, person);
+  const auto guild = Guilds(realm).find(person.player.Communication->GuildId);
+  if (guild == realm.guilds.end()) return;
+  const GMember* own = MemberIn(guild->second, person.id);
+  if (own != nullptr && own->Glory != person.player.Index->Glory) Tell(realm, guild->second);
 }
 
 }  // namespace
@@ -445,10 +487,9 @@ void MakePresident(Realm& realm, Person& person) {
   auto& guilds = Guilds(realm);
   const int32_t id = guilds.rbegin()->first + 1;
   Guild& guild = guilds[id];
-  guild.Id = guild.Rank = id;
+  guild.Id = id;
   guild.Icon = 4;
   guild.Name = NameHere(realm, "Đèn Khuya");
-  guild.Glory = 12400;
   guild.OfficialMessage = "Ai thức khuya thì vào đây.";
   guild.President = person.id;
   guild.ResearchLevel = {{kLevel, 2}, {2, 1}};
@@ -458,7 +499,7 @@ void MakePresident(Realm& realm, Person& person) {
   constexpr int32_t kMembers = 9, kApplicants = 4;
   const auto somebody = [&realm, id](int32_t number) {
     return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, PlayerName(500 + number)),
-                    2 + number * 5, 2400 - 170 * number);
+                    2 + number * 5, 52400 - 3170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
   for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);
@@ -466,7 +507,7 @@ void MakePresident(Realm& realm, Person& person) {
   Note(realm, guild, News::Joined, {name(9)}, 83000);
   Note(realm, guild, News::Grown, {guild.Name, "2"}, 52000);
   Note(realm, guild, News::Joined, {name(8)}, 19000);
-  Note(realm, guild, News::Donated, {name(3), "40"}, 7400);
+  Note(realm, guild, News::Donated, {name(3), "55"}, 7400);
   Enter(realm, guild, person);
   for (TileBattle* war : {&person.player.Battle->Tdc, &person.player.Battle->Coloa}) {
     war->Force = person.player.Battle->DefendForce1;
@@ -477,7 +518,7 @@ namespace {
 
 const bool kRules = Register({FetchList, FetchMine, Found, Apply, Withdraw, Quit, Answer, Appoint,
                               Announce, Donate, Study, Shop}) &&
-                    RegisterPassing(Carry);
+                    RegisterPassing(KeepUp);
 
 }  // namespace
 }  // namespace realm

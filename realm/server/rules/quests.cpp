@@ -91,14 +91,16 @@ std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& que
   }
 }
 
-// An achievement's own counter, which the client shows.
+// An achievement's own counter, which the client shows. What is more than the present goal counts
+// for the next.
 int64_t Achieved(Person& person, const tables::QuestInfo& quest) {
   constexpr int32_t kHeroes = 1;
   const int32_t goal = quest.Params.empty() ? 0 : quest.Params[0];
   const int64_t counted =
       goal == kHeroes ? std::ssize(person.player.Heroes->Heroes_) : Done(person, kGoals, goal);
   int32_t& shown = person.player.Activity->Achievement[goal];
-  shown = std::max(shown, static_cast<int32_t>(counted));
+  const int64_t wanted = quest.DesParams.empty() ? quest.Need : quest.DesParams[0];
+  shown = static_cast<int32_t>(std::min(std::max<int64_t>(shown, counted), wanted));
   return shown;
 }
 

@@ -21,7 +21,7 @@ enum Item { kNhanSam = 61, kThanHanh, kChatDoc, kDongHo };
 // --- Before the war ---
 
 void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
-  turn.Answer(Rooms::Of(turn.realm).Told());
+  turn.Answer(Rooms(turn.realm));
 }
 
 void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
@@ -29,22 +29,19 @@ void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
-  const Rooms& rooms = Rooms::Of(turn.realm);
   const TileBattle& own = turn.player().Battle->Tdc;
   RequireRank(*turn.player().Game, kLevel);
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
-  Turn::Require(!rooms.IsFull(asked.room_id), "Bãi chiến này đã đủ người.");
+  Turn::Require(MembersOf(turn.realm, asked.room_id) < kFull, "Bãi chiến này đã đủ người.");
   RequireArmy(March(turn.player(), own.Force));
   Join(turn.realm, turn.player(), asked.room_id);
-  turn.realm.Push(push::kTileWarRooms, rooms.Told());
+  turn.realm.Push(push::kTileWarRooms, Rooms(turn.realm));
 }
 
-// Who has never registered, or has fought already, may watch the others. Rooms that have opened for
-// somebody still do after the realm was started again.
+// Who has never registered, or has fought already, may watch the others.
 void KeepRooms(Realm& realm, Person& person, int64_t now) {
   TileBattle& own = person.player.Battle->Tdc;
   if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
-  if (own.RoomId > 0) Rooms::Of(realm).Set(own.RoomId, own.Time[0]);
   own.ViewOnly = own.RoomId == 0;
   if (person.player.Game->Level < kLevel) return;
   person.player.Game->GameFeature |= kFeature;
@@ -161,8 +158,8 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   line.AttackText = 5;
   line.DefendText = 6;
   line.AttCongHuan = kMerit;
-  war.Earn(turn.realm, own, kMerit);
-  if (item == kChatDoc) return war.Weaken(turn.realm, enemy, kPoison);
+  war.Earn(own, kMerit);
+  if (item == kChatDoc) return war.Weaken(enemy, kPoison);
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
   enemy.last = Fought;
 }
@@ -208,7 +205,7 @@ void FetchRanking(Turn& turn, const ask::TdcPullTop& asked) {
   turn.Answer(answer);
 }
 void FetchLastRanking(Turn& turn, const ask::TdcPullLastTop& asked) {
-  turn.Answer(TdcPullTopResponse{.TopArray = War::LastRanking(asked.team_id)});
+  turn.Answer(TdcPullTopResponse{.TopArray = War::LastRanking(turn.realm, asked.team_id)});
 }
 
 void PullScript(Turn& turn, const ask::TdcPullScript& asked) {

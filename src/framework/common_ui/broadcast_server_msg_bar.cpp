@@ -42,6 +42,11 @@ void BroadcastServerMsgBar::OnFrame() {
   }
 }
 
+// Who leaves while it runs has seen it.
+void BroadcastServerMsgBar::OnDestroyed() {
+  if (mCurNotification != nullptr) mCurNotification->Progress = 1;
+}
+
 // The text hangs on the bar's right end by its left one.
 void BroadcastServerMsgBar::Begin(const std::string& message) {
   constexpr float kRoom = 5;
@@ -56,6 +61,7 @@ void BroadcastServerMsgBar::Begin(const std::string& message) {
 
 Task BroadcastServerMsgBar::PlayActive(bool active) {
   playing_active_ = true;
+  groupBroadcast->blocks_pointer = active;  // what lies behind is not meant
   if (active) messageRunner->SetShown(true);
   const float from = active ? 0 : 1, to = active ? 1 : 0;
   ActionEaseInverval fade(0.5f, TweenFunc::Cubic_EaseInOut);

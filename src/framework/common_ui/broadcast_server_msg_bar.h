@@ -16,6 +16,7 @@ class BroadcastServerMsgBar : public Component {
 
   void OnStart() override;
   void OnFrame() override;
+  void OnDestroyed() override;
 
  private:
   void Begin(const std::string& message);

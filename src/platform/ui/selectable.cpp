@@ -151,7 +151,7 @@ float Selectable::SinkNow() const {
 
 float Selectable::ContentAlpha() const {
   constexpr float kWordsInStone = 0.6f;
-  return GetState() == State::Disabled ? kWordsInStone : 1;
+  return face_.interactable || GetState() != State::Disabled ? 1 : kWordsInStone;
 }
 
 void Selectable::OnPointerDown(const PointerEvent&) {

@@ -27,7 +27,7 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own)
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
@@ -56,6 +56,7 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   numMembers->SetText(text::Format("{0}/{1}", guild->NumOfMember(), guild->MaxNumOfMember()));
   if (own) own->SetActive(guild->Id() == Player().Communication().GuildId());
   if (btnJoin) btnJoin->SetEnableButton(!requestSent);
+  if (sent) sent->SetActive(requestSent);
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
 }
 

@@ -27,6 +27,7 @@ class GuildRow : public TableViewCell {
   Maybe<GrayscaleButton> btnJoin;
   Maybe<ui::Label> joinStatus;
   Maybe<Object> own;  // marks the player's own guild
+  Maybe<Object> sent;
 };
 
 // All guilds, page by page, in the server's order. One may ask to be let in, or found another.

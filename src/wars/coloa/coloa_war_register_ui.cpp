@@ -20,13 +20,14 @@
 #include "platform/text/format.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
+#include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 
 UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
         objNotifyForce, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong, guildName,
         guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime, objBtnRegister,
-        objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, Register, Play, View,
+        objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, next, Register, Play, View,
         SetupWarForces, ShowHelp, ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -110,6 +111,12 @@ void ColoaWarRegisterUI::RefreshPlay() {
   objBtnRegister->SetShown(!isRegisteredGuild && opens <= now && now <= closes);
   objBtnPlay->SetShown(isRegisteredGuild && fights);
   objBtnView->SetShown(!isRegisteredGuild && closes < now && fights);
+  const bool waits = isRegisteredGuild ? !fights : now < opens;
+  next->SetShown(waits);
+  if (!waits) return;
+  next->SetText(isRegisteredGuild
+                    ? texts::CastleGatesOpen(UIHelper::LocalHour((*war.StartTime)[0] - kEarly))
+                    : texts::CastleEnrolmentOpens(UIHelper::LocalHour(opens)));
 }
 
 // The server answers with new registration data.
