@@ -42,6 +42,10 @@ int64_t NextStart(int64_t now) {
   return (now / kEvery + 1) * kEvery;
 }
 
+int64_t TimeTo(int64_t before, int64_t now) {
+  return NextStart(now + before) - before - now;
+}
+
 War::War(Realm& realm) : realm_(realm) {
   KeepHours();
 }
@@ -55,7 +59,11 @@ War& War::Of(Realm& realm) {
 // The next war, once the last one is over. Of those that nobody has seen only the latest is told.
 bool War::KeepHours() {
   const int64_t over = (realm_.Clock() - kWar) / kEvery * kEvery;  // it began then
-  if (over < starts_ && starts_ <= over + 2 * kEvery) return false;
+  if (over < starts_ && starts_ <= over + 2 * kEvery) {
+    if (session.OwnerGuildId == Holder(realm_)) return false;
+    Announce(starts_);  // the castle was given away meanwhile
+    return true;
+  }
   if (realm_.last_castle_war < IdOf(over)) {
     Announce(over);
     Begin();
@@ -229,17 +237,18 @@ std::vector<TopRecord> War::Ranking(int32_t id) {
 }
 
 void War::Open(const std::string& person) {
-  if (watchers.empty()) Wait();
+  if (watchers.empty() && !runs) Wait();
   watchers.insert(person);
 }
 
 void War::Wait() {
-  realm_.After(1, [this, id = session.Id] {
-    if (session.Id != id || runs) return;
-    if (realm_.Clock() < starts_) return Wait();
+  if (realm_.Clock() >= starts_) {
     Begin();
     PlayUnseen(realm_.Clock());  // what has passed before somebody came
-    Step();
+    return Step();
+  }
+  realm_.After(1, [this, id = session.Id] {
+    if (session.Id == id && !runs) Wait();
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include "realm/mirror.h"
 #include "realm/models/player.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/realm.h"
 #include "realm/server/to_json.h"
 
@@ -80,8 +81,10 @@ class Realm::Order {
     if (time == "at") {
       realm_.stands_at_ = std::stod(Word());
     } else {
+      constexpr int64_t kEarly = 180;
       realm_.stands_at_.reset();
-      realm_.ahead_ += std::stoll(time);
+      realm_.ahead_ +=
+          time == "war" ? castle_war::TimeTo(kEarly, realm_.Clock()) : std::stoll(time);
     }
     realm_.network_.StandAt(realm_.stands_at_);
     // Clients learn the hour as they connect.

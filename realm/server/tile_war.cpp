@@ -81,6 +81,7 @@ War& War::Of(Realm& realm, int32_t room) {
   War& war = wars[room];
   if (war.map.StartAt != start) {
     war.Open(realm, room, start);
+    war.PlayUnseen(realm, realm.Clock());  // what has passed before somebody came
     war.Step(realm, start);
   }
   war.now_ = realm.Clock();
@@ -94,15 +95,16 @@ const std::vector<GMember>& War::LastRanking(Realm& realm, int32_t team) {
     const int64_t start = (now / kWar - 1) * kWar;
     War war;
     war.Open(realm, static_cast<int32_t>(start / kWar % kRooms) + 1, start);
-    war.PlayUnseen(realm);
+    war.PlayUnseen(realm, war.map.StopAt);
     war.Remember(realm);
   }
   return realm.tile_war_rankings[team];
 }
 
-void War::PlayUnseen(Realm& realm) {
+void War::PlayUnseen(Realm& realm, int64_t until) {
   unseen_ = true;
-  for (now_ = map.StartAt; now_ < map.StopAt; now_ += kStep) Live(realm, now_);
+  for (now_ = map.StartAt; now_ < until; now_ += kStep) Live(realm, now_);
+  unseen_ = false;
 }
 
 void War::Remember(Realm& realm) const {

@@ -100,8 +100,8 @@ class War {
   void Draw();
   void End(Realm& realm);
 
-  // Nobody sees it: only its outcome counts.
-  void PlayUnseen(Realm& realm);
+  // In one go: only its outcome counts.
+  void PlayUnseen(Realm& realm, int64_t until);
   void Remember(Realm& realm) const;
   static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
 
