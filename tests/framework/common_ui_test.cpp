@@ -315,6 +315,19 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
 }
 
+TEST_F(CommonDialogs, AnAnnouncementThatWasReadDoesNotComeBack) {
+  for (const bool read : {false, true}) {
+    auto& bar =
+        *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
+    if (!read) SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
+    Frames(read ? 5 * 60 : 30);
+    EXPECT_TRUE(bar.groupBroadcast->blocks_pointer);
+    bar.GetObject().Destroy();
+    Frames(1);
+  }
+  EXPECT_EQ(SystemMessages::Instance().Pop(), nullptr);
+}
+
 TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {
   struct Story : GameControl {
     bool IsIntroFinished() const override { return finished; }

@@ -42,9 +42,12 @@ void BroadcastServerMsgBar::OnFrame() {
   }
 }
 
-// Who leaves while it runs has seen it.
+// Who leaves while it runs has seen it, if there was time to read a few words.
 void BroadcastServerMsgBar::OnDestroyed() {
-  if (mCurNotification != nullptr) mCurNotification->Progress = 1;
+  constexpr float kRead = 0.3f;
+  if (mCurNotification != nullptr && mCurNotification->Progress > kRead) {
+    mCurNotification->Progress = 1;
+  }
 }
 
 // The text hangs on the bar's right end by its left one.
