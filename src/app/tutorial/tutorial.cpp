@@ -1,11 +1,13 @@
 #include "app/tutorial/tutorial.h"
 
+#include <algorithm>
 #include <map>
 
 #include "app/game_flow.h"
 #include "app/patience.h"
 #include "city/building_screens.h"
 #include "data/player/player_model.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -53,14 +55,19 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 3};
   if (info->Action == kUpgradeBuilding && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
-    // A lord of a higher rank may build higher, and ranks are won in battles.
+    // A lord of a higher rank may build higher; ranks and gold are won in battles.
     const auto next =
         building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
-    if (next && next->player_level < next->require_level) {
+    const bool has_rank = !next || next->player_level >= next->require_level;
+    const bool can_pay = !next || std::ranges::all_of(next->Prices(), [](const auto& price) {
+      return stock::GetResource(price.first) >= price.second;
+    });
+    if (!has_rank || !can_pay) {
       step.IntParams = to_battle;
-      const TutorialQuestStepInfo why{.Type = TutorialStepType::Talk,
-                                      .Message = texts::GuideRank.id,
-                                      .WaitForUI = step.WaitForUI};
+      const TutorialQuestStepInfo why{
+          .Type = TutorialStepType::Talk,
+          .Message = has_rank ? texts::GuideStores.id : texts::GuideRank.id,
+          .WaitForUI = step.WaitForUI};
       return Start({.Id = 1, .Steps = {why, step}, .RootSteps = {0, 1}});
     }
   } else if (info->Action == kInviteHero) {
