@@ -254,7 +254,10 @@ void PayCash(Player& player, int64_t cash) {
 void PayTurns(Player& player, int64_t turns, int64_t now) {
   const int64_t left = turns::RealTurns(Figures(player, now).model);
   if (turns > left) {
-    throw Refusal{fmt::format("Cần {} lượt hành quân, ngài còn {}. Lượt tự hồi dần.", turns, left)};
+    throw Refusal{
+        fmt::format("Cần {} lượt hành quân, ngài còn {}. Ba phút hồi một lượt; "
+                    "lên cấp hay dùng Quân lệnh thì có thêm ngay.",
+                    turns, left)};
   }
   // The next turn is on its way already, unless there was room for none.
   const int64_t waited = left < turns::kMost ? now - player.Game->LastUpdateTurn : 0;

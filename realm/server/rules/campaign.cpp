@@ -93,7 +93,10 @@ Gift Won(Player& player, const std::map<int32_t, Troop>& army, int32_t power) {
   Gift won;
   won.Resources = {{0, {4, 12 * power}}, {1, {3, 9 * power}}};
   Teach(player, army, 2 * power, won);
+  constexpr int32_t kTurnsForLevel = 100;  // whoever rises goes on fighting
+  const int32_t level = player.Game->Level;
   Honour(player, 20 + power / 20);
+  if (player.Game->Level > level) won.Resources[2] = {resource::kTurns, kTurnsForLevel};
   Reckon(player);
   Give(player, won);
   return won;
