@@ -79,9 +79,17 @@ void Put(const Question& question, OnAgreed agreed) {
     return ui.Open<MessageActionUI>(from, closed, question, std::move(agreed));
   }
   const int32_t resource = question.resource, action = question.actionId;
-  const int64_t has = stock::GetResourceAvailable(resource);
-  if (!UIHelper::CheckRequireResources(*question.cost, has, resource, true)) return;
-  if (action == 0) return ui.Open<ConfirmCostUI>(closed, question, std::move(agreed));
+  const auto has_enough = [resource, cost = *question.cost] {
+    return UIHelper::CheckRequireResources(cost, stock::GetResourceAvailable(resource), resource,
+                                           true);
+  };
+  if (action == 0) {  // whoever has too little may still read what it would be for
+    return ui.Open<ConfirmCostUI>(closed, question,
+                                  [has_enough, agreed = std::move(agreed)](const auto& asked) {
+                                    if (has_enough()) agreed(asked);
+                                  });
+  }
+  if (!has_enough()) return;
   const bool named = named_price > 0 && *question.cost <= named_price;
   if (named || !PlayerSettings::ActionNeedShowConfirmCash(action, *question.cost)) {
     return agreed(nullptr);

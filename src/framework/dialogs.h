@@ -30,7 +30,7 @@ struct Question {
   bool grave = false;  // a red button
   bool has_no = true;  // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
-  std::optional<int64_t> cost;      // shown below; nobody is asked for what he hasn't got
+  std::optional<int64_t> cost;      // shown below; whoever has less can't agree
   int32_t resource = 5;             // that it is paid in; 5 is cash
   int32_t actionId = 0;             // of cash: lets the player choose not to be asked again
   std::string other;                // a second answer,
