@@ -560,6 +560,7 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   answer.Hours = {static_cast<int32_t>((start + kZone) / 3600 % 24),
                   static_cast<int32_t>((start + kZone) / 60 % 60)};
   for (const int32_t id : war.attackers) answer.RegisterGuilds.push_back(guild(id));
+  std::ranges::sort(answer.RegisterGuilds, {}, &Guild::Rank);
   if (const int32_t own = player.Communication->GuildId; own > 0) answer.MyGuild = guild(own);
   return answer;
 }

@@ -43,6 +43,11 @@ void GuildSceneUI::Refresh() {
 Task GuildSceneUI::ShowWhenLoaded() {
   co_await Until([] { return Player().GuildData().Id() != 0; });
   ShowGuild();
+  if (!std::exchange(has_joined_, false)) co_return;
+  co_await NextFrame();  // the page is drawn by then
+  co_await NextFrame();
+  // It has changed under his eyes: he hears why, and touches nothing by mistake.
+  ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
 }
 
 void GuildSceneUI::Begin() {
@@ -70,7 +75,4 @@ void GuildSceneUI::ShowGuild() {
   title->SetText(texts::GuildHouse());
   tabGuildList->Switch(false);
   tabGuild->Switch(true);
-  // The page changes under his eyes: he hears why, and touches nothing by mistake.
-  if (!std::exchange(has_joined_, false)) return;
-  ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
 }
