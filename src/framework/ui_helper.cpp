@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
+#include "data/rules/resources.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "models/mail.h"
@@ -157,9 +158,37 @@ bool CheckRequireResources(int64_t need, int64_t current, const std::string& nam
   if (show_message) ShowMessage(texts::Notice(), texts::NotEnough(name));
   return false;
 }
+// How one comes by more of it, where that isn't said on every screen.
+static std::string SourceOf(int32_t type) {
+  switch (type) {
+    case resource::kTurns:
+      return texts::SourceOfTurns();
+    case resource::kFood:
+      return texts::SourceOfFood();
+    case resource::kGold:
+      return texts::SourceOfGold();
+    case resource::kHoaCuong:
+      return texts::SourceOfStone();
+    case resource::kGuildPoints:
+      return texts::SourceOfGuildPoints();
+    case resource::kGuildCoins:
+      return texts::SourceOfGuildCoins();
+    case resource::kArenaCoins:
+      return texts::SourceOfArenaCoins();
+    case resource::kBinhLoanCoins:
+      return texts::SourceOfRebelCoins();
+    default:
+      return {};
+  }
+}
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message) {
+  if (current >= need) return true;
   const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
-  return CheckRequireResources(need, current, name, show_message);
+  const std::string source = SourceOf(resourceType);
+  if (show_message) {
+    ShowMessage(texts::Notice(), texts::NotEnough(name) + (source.empty() ? "" : "\n" + source));
+  }
+  return false;
 }
 
 std::string LimitValue(int64_t value, int64_t max) {
