@@ -6,6 +6,7 @@
 #include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "data/settings.h"
+#include "framework/common_ui/age_sign.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
@@ -154,6 +155,40 @@ TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
   asker->Close();
   Frames(1);
   EXPECT_EQ(world.Find<OtherUI>(), nullptr) << "who asked for it has gone in the same frame";
+}
+
+TEST_F(ScreensOfTheGame, TheAgeSignStandsWhereTheScreenInViewKeepsAPlaceForIt) {
+  view::SetTemplateText("GreetingUI", "Box GreetingUI fill\n  AgePlace agePlace at=top-left,20,30");
+  Object& sign = *ui_->ageSign;
+  const AgeSign& says = *sign.Get<AgeSign>();
+  const auto alpha = [&] { return ui::CanvasGroup::AlphaOf(*says.group18Sign); };
+  const auto apart = [&](const Object& place) {
+    const auto there = place.Place().WorldCorners(),
+               here = says.group18Sign->Place().WorldCorners();
+    return (there[0] - here[0]).Length();
+  };
+  const auto open = [&] {
+    ui_->Open<GreetingUI>("Lan", 1);
+    Frames(30);
+    return world.Find<GreetingUI>();
+  };
+  Ref<GreetingUI> screen = open();
+  EXPECT_FALSE(screen->GetObject().FindBelow("agePlace")->IsActive()) << "nobody asked for a sign";
+  screen->Close();
+  Frames(30);
+
+  sign.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(alpha(), 0) << "no screen keeps a place";
+  screen = open();
+  EXPECT_EQ(alpha(), 1);
+  EXPECT_LT(apart(*screen->GetObject().FindBelow("agePlace")), 0.1f);
+  ui_->Open<OtherUI>();
+  Frames(30);
+  EXPECT_EQ(alpha(), 0) << "a dialog covers it";
+  world.Find<OtherUI>()->Close();
+  Frames(30);
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(ScreensOfTheGame, ADialogClosesWhenTheServerAgrees) {

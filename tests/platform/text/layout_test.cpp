@@ -70,6 +70,11 @@ TEST_F(Labels, ShowNothingForLettersThatNoFontHas) {
   EXPECT_TRUE(seen(strange) == seen(plain));
 }
 
+TEST_F(Labels, FrameNamesInTheMarksOfTheirOwnFont) {
+  EXPECT_EQ(Label("《Lũy Tre》").Preferred(), Label("«Lũy Tre»").Preferred());
+  EXPECT_LT(Label("《").Preferred().x, Label("文").Preferred().x);
+}
+
 TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   const char* kText = "Sông núi nước Nam vua Nam ở, rành rành định phận ở sách trời.";
   Layout layout = Label(kText);
