@@ -44,7 +44,7 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
 
 // Below the bars of the castle; over a window beside its title, over rewards beside their drum.
 void FinishedQuestNotiGroup::OnLateFrame() {
-  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -8}, kOverRewards{-410, -16};
+  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1}, kOverRewards{-410, -14};
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
