@@ -35,6 +35,18 @@ TEST_F(Layouts, PagesAreNotStretched) {
   EXPECT_EQ(places("pivot=0.5,1 fill=0,64,0,0\n    + AtMost largest=0,500"), "0,64,1600,500");
 }
 
+TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
+  const auto scale = [&](const std::string& room) {
+    Object& around =
+        Put("Box Case size=" + room + "\n  Box cell size=100,50 at=center\n    + AsLarge");
+    Frame();
+    return around.Children().front()->Place().Scale().x;
+  };
+  EXPECT_FLOAT_EQ(scale("120,300"), 1.2f);
+  EXPECT_FLOAT_EQ(scale("900,900"), 1.5f);
+  EXPECT_FLOAT_EQ(scale("60,300"), 1);
+}
+
 TEST_F(Layouts, GroupsPlaceTheirChildren) {
   const struct {
     const char* name;
