@@ -7,7 +7,7 @@
 #include "platform/core/object.h"
 
 UI_BIND(PersonLine, portrait, personName, below)
-UI_BIND(Presence, lamp, since)
+UI_BIND(Presence, lamp, since, present)
 
 void PersonLine::Show(const models::GMember& person, const std::string& line) {
   portrait->SetSprite(GameAssets::GetHeroAvatar(person.Warlord()));
@@ -18,6 +18,7 @@ void PersonLine::Show(const models::GMember& person, const std::string& line) {
 void Presence::Show(const models::GMember& person) {
   const bool here = person.Status() == 0;
   lamp->SetSprite(here ? "icon_online" : "icon_offline");
+  present->SetActive(here);
   since->SetShown(!here);
   if (!here) since->SetText(UIHelper::OfflineTime(ServerNow() - person.Status()));
 }

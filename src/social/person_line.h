@@ -23,4 +23,5 @@ class Presence : public Component {
 
   Ref<ui::Image> lamp;
   Ref<ui::Label> since;
+  Ref<Object> present;
 };
