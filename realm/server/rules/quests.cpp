@@ -168,7 +168,10 @@ void Renew(Realm&, Person& person, int64_t now) {
     if (Line(activity, line)->RefreshDelayQuestAt <= now) Offer(person, line, now);
   }
   const int64_t today = DataHelper::findServerDay(now);
-  if (std::exchange(person.notes["day of quests"], today) == today) return;
+  const QuestLine& daily = activity.QuestDaily;
+  // Whoever has just settled in his land has none yet.
+  const bool has_any = !daily.ActiveGroups.empty() || !daily.ListFinishedQuestId.empty();
+  if (std::exchange(person.notes["day of quests"], today) == today && has_any) return;
   activity.QuestDaily = {.LineId = kDaily};
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line != kDaily) continue;
