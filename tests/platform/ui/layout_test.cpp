@@ -38,7 +38,7 @@ TEST_F(Layouts, PagesAreNotStretched) {
 TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
   const auto scale = [&](const std::string& room) {
     Object& around =
-        Put("Box Case size=" + room + "\n  Box cell size=100,50 at=center\n    + AsLarge");
+        Put("Box Case size=" + room + "\n  Box cell size=100,50 at=center\n    + Enlarged");
     Frame();
     return around.Children().front()->Place().Scale().x;
   };
