@@ -7,7 +7,8 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date, deleteTimer)
+UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date,
+        deleteTimer)
 UI_BIND(NewsCell, title, date, content, day, month)
 
 namespace mail {
