@@ -87,7 +87,7 @@ void War::Announce(int64_t start) {
   starts_ = start;
   session = {.Id = IdOf(start), .DataVersion = 1, .HealOfCastle = kCastle, .MaxHp = kCastle};
   session.OwnerGuildId = owner;
-  session.OwnerGuildIcon = Guilds(realm_)[owner].Icon;
+  session.OwnerGuildIcon = GuildOf(realm_, owner).Icon;
   session.CreateTime = start - kEvery + kWar;
   session.AtkHpBonusDlm = {0, 10};
   session.DefHpBonusDlm = {5, 0};
@@ -481,8 +481,8 @@ std::vector<TopRecord> War::GuildRanking() {
   for (const Fighter& fighter : fighters) {
     TopRecord& guild = guilds[fighter.guild];
     guild.Id = fighter.guild;
-    guild.UserName = Guilds(realm_)[fighter.guild].Name;
-    guild.WarlordId = Guilds(realm_)[fighter.guild].Icon;
+    guild.UserName = GuildOf(realm_, fighter.guild).Name;
+    guild.WarlordId = GuildOf(realm_, fighter.guild).Icon;
     guild.KingdomId += fighter.power;
     guild.Power += fighter.peak;
   }
@@ -512,7 +512,7 @@ void War::Remember() {
 void War::End() {
   const bool fallen = session.HealOfCastle <= 0 && !session.Top2AttGuilds.empty();
   const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
-  const std::string& holder = Guilds(realm_)[owner].Name;
+  const std::string& holder = GuildOf(realm_, owner).Name;
   Remember();
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(fighter);
@@ -545,7 +545,7 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   const War& war = War::Of(realm);
   const int64_t start = war.session.StartTime[0];
   const auto guild = [&](int32_t id) {
-    Guild found = Guilds(realm)[id];
+    Guild found = GuildOf(realm, id);
     found.NumDailyJoinedColoa = war.RegisteredToday(found);
     found.MaxDailyJoinColoa = kMostOfDay;
     found.ColoaBonusAttStrong = 10 * (id % 3);
@@ -560,6 +560,7 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   answer.Hours = {static_cast<int32_t>((start + kZone) / 3600 % 24),
                   static_cast<int32_t>((start + kZone) / 60 % 60)};
   for (const int32_t id : war.attackers) answer.RegisterGuilds.push_back(guild(id));
+  std::erase_if(answer.RegisterGuilds, [](const Guild& one) { return one.Id == 0; });
   std::ranges::sort(answer.RegisterGuilds, {}, &Guild::Rank);
   if (const int32_t own = player.Communication->GuildId; own > 0) answer.MyGuild = guild(own);
   return answer;

@@ -22,7 +22,7 @@ bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender) {
 
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random) {
   std::vector<GMember> members;
-  for (const auto& [id, member] : Guilds(realm)[guild].Members) {
+  for (const auto& [id, member] : GuildOf(realm, guild).Members) {
     const Person* person = realm.Find(member.UserId);
     if (person == nullptr || person->session.empty()) members.push_back(member);
   }

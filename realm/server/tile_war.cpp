@@ -43,7 +43,7 @@ int64_t StartOf(int32_t room, int64_t now) {
 // They fill while their hour comes near; now and then one is full.
 int32_t MembersOf(const Realm& realm, int32_t room) {
   const int64_t now = realm.Clock(), start = StartOf(room, now), number = start / kWar;
-  if (number % 7 == 3) return kFull;
+  if (number % 14 == 3) return kFull;
   const auto others =
       static_cast<int32_t>(44 + number * 37 % 60 - std::max<int64_t>(0, start - now) / 90);
   return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {

@@ -182,7 +182,7 @@ void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string
   if (answer.empty()) return;
   realm.After(kThinks, [&realm, &to, guild, answer] {
     std::vector<const GMember*> there;
-    for (const auto& [id, member] : Guilds(realm)[guild].Members) {
+    for (const auto& [id, member] : GuildOf(realm, guild).Members) {
       const Person* person = realm.Find(member.UserId);
       const bool played = person != nullptr && !person->session.empty();
       if (member.Status == 0 && !played) there.push_back(&member);
@@ -225,8 +225,10 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     say(3, 9200, "Cổ Loa giờ hội nào giữ vậy?");
     say(6, 9050,
         fmt::format("Hội {}. Ba mặt đánh vào mà tường không đổ.", Guilds(turn.realm)[holder].Name));
-    const auto member =
-        std::ranges::find_if(all, [](const Person* one) { return one->player.Index->GuildId > 0; });
+    const auto member = std::ranges::find_if(all, [&turn](const Person* one) {
+      const Guild& guild = GuildOf(turn.realm, one->player.Index->GuildId);
+      return guild.NumOfMember < guild.MaxNumOfMember;
+    });
     if (member != all.end()) {
       say(static_cast<size_t>(member - all.begin()), 5400,
           fmt::format("Hội {} còn chỗ, ai vào không?", (*member)->player.Index->GuildName));

@@ -111,9 +111,7 @@ int32_t OfficeOf(const Guild& guild, const std::string& user) {
 
 // Everybody carries his guild's name and his office with his own name.
 void Carry(Realm& realm, Person& person) {
-  static const Guild none;
-  const auto found = realm.guilds.find(person.player.Communication->GuildId);
-  const Guild& guild = found == realm.guilds.end() ? none : found->second;
+  const Guild& guild = GuildOf(realm, person.player.Communication->GuildId);
   Index& index = *person.player.Index;
   index.GuildId = guild.Id;
   index.GuildName = guild.Name;
@@ -133,9 +131,15 @@ GMember& Enlist(Guild& guild, Person& person) {
 
 }  // namespace
 
+const Guild& GuildOf(Realm& realm, int32_t id) {
+  static const Guild none;
+  const auto found = Guilds(realm).find(id);
+  return found == realm.guilds.end() ? none : found->second;
+}
+
 void Settle(Realm& realm, Person& person, int32_t place) {
-  auto& guilds = Guilds(realm);
-  Guild& guild = std::next(guilds.begin(), place % std::ssize(guilds))->second;
+  constexpr int32_t kOldGuilds = 14;
+  Guild& guild = std::next(Guilds(realm).begin(), place % kOldGuilds)->second;
   if (guild.NumOfMember >= guild.MaxNumOfMember) return;
   Enlist(guild, person);
   Rank(realm);
