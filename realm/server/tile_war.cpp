@@ -522,7 +522,6 @@ void War::End(Realm& realm) {
   }
   watchers.clear();
   map.StartAt = 0;
-  realm.Push(push::kTileWarRooms, Rooms(realm));
 }
 
 }  // namespace realm::tile_war

@@ -257,7 +257,7 @@ void SayToAll(Turn& turn, const ask::WorldChat& asked) {
 
 void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
   const int32_t guild = turn.player().Communication->GuildId;
-  Turn::Require(guild > 0, "Ngài chưa vào hội nào.");
+  Turn::Require(guild > 0, "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   const GuildChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   for (const auto& [id, person] : turn.realm.people) {
     if (&person != turn.visit->person && person.player.Communication->GuildId == guild) {

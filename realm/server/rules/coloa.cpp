@@ -25,7 +25,8 @@ void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
 
 void Enrol(Turn& turn, const ask::ColoaRegister&) {
   const auto guild = Guilds(turn.realm).find(turn.player().Communication->GuildId);
-  Turn::Require(guild != Guilds(turn.realm).end(), "Ngài chưa vào hội nào.");
+  Turn::Require(guild != Guilds(turn.realm).end(),
+                "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   castle_war::Register(turn.realm, guild->second);
 }
 

@@ -229,7 +229,7 @@ namespace {
 Guild& Mine(Turn& turn) {
   auto& guilds = Guilds(turn.realm);
   const auto guild = guilds.find(turn.player().Communication->GuildId);
-  Turn::Require(guild != guilds.end(), "Ngài chưa vào hội nào.");
+  Turn::Require(guild != guilds.end(), "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   return guild->second;
 }
 

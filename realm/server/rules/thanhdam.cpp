@@ -38,8 +38,17 @@ void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   turn.realm.Push(push::kTileWarRooms, Rooms(turn.realm));
 }
 
+// Each time a war is over its room begins anew, an hour after the last time.
+void TellHours(Realm& realm, int64_t now) {
+  static int64_t first = 0;
+  int64_t next = StartOf(1, now);
+  for (int32_t room = 2; room <= kRooms; ++room) next = std::min(next, StartOf(room, now));
+  if (std::exchange(first, next) != next) realm.Push(push::kTileWarRooms, Rooms(realm));
+}
+
 // Who has never registered, or has fought already, may watch the others.
 void KeepRooms(Realm& realm, Person& person, int64_t now) {
+  TellHours(realm, now);
   TileBattle& own = person.player.Battle->Tdc;
   if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
   own.ViewOnly = own.RoomId == 0;
