@@ -36,14 +36,15 @@ std::string NameOf(int32_t tile) {
 int64_t StartOf(int32_t room, int64_t now) {
   constexpr int64_t kHour = 3600, kAfter = 2 * kStep;  // until its end has been told
   Turn::Require(room > 0 && room <= kRooms, "Không có bãi chiến này.");
-  const int64_t first = (room - 1) * kWar;
+  const int64_t first = (room - 1) * kEvery;
   return (now - kWar - kAfter - first) / kHour * kHour + kHour + first;
 }
 
-// They fill while their hour comes near; now and then one is full.
+// They fill while their hour comes near. Nobody joins for the last few minutes.
 int32_t MembersOf(const Realm& realm, int32_t room) {
-  const int64_t now = realm.Clock(), start = StartOf(room, now), number = start / kWar;
-  if (number % 14 == 3) return kFull;
+  constexpr int64_t kTooLate = 240;
+  const int64_t now = realm.Clock(), start = StartOf(room, now), number = start / kEvery;
+  if (number % 14 == 3 || now > start + kWar - kTooLate) return kFull;
   const auto others =
       static_cast<int32_t>(44 + number * 37 % 60 - std::max<int64_t>(0, start - now) / 90);
   return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {
@@ -92,9 +93,9 @@ const std::vector<GMember>& War::LastRanking(Realm& realm, int32_t team) {
   constexpr int64_t kRemembered = 12 * 3600;
   const int64_t now = realm.Clock();
   if (realm.last_tile_war < now - kRemembered || realm.last_tile_war > now) {
-    const int64_t start = (now / kWar - 1) * kWar;
+    const int64_t start = (now - kWar) / kEvery * kEvery;
     War war;
-    war.Open(realm, static_cast<int32_t>(start / kWar % kRooms) + 1, start);
+    war.Open(realm, static_cast<int32_t>(start / kEvery % kRooms) + 1, start);
     war.PlayUnseen(realm, war.map.StopAt);
     war.Remember(realm);
   }
@@ -280,7 +281,7 @@ TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::strin
 void War::Open(Realm& realm, int32_t room, int64_t start) {
   constexpr int32_t kEachSide = 8, kFirstGuilds = 8, kArmies = 72;
   *this = {};
-  random_.seed(static_cast<uint32_t>(start / kWar));
+  random_.seed(static_cast<uint32_t>(start / kEvery));
   const auto one_of_the_first = [&] {
     const int32_t rank = 1 + Chance(random_, kFirstGuilds);
     const auto found = std::ranges::find_if(

@@ -14,13 +14,13 @@
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
 
-// The ThanhDam war. A room begins every ten minutes, each of the six once an hour. Beside the
-// players, each side has some of its members on the field.
+// The ThanhDam war. It takes half an hour, and begins every ten minutes, in each of the six rooms
+// once an hour. Beside the players, each side has some of its members on the field.
 namespace realm::tile_war {
 
 constexpr int32_t kTeamA = 1, kTeamB = 2;
 constexpr int32_t kStep = 3;  // seconds
-constexpr int64_t kWar = 600;
+constexpr int64_t kWar = 1800, kEvery = 600;
 enum Action { Defeated, Moved, Fought };
 
 struct Fighter {

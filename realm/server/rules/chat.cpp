@@ -57,7 +57,7 @@ const std::vector<Topic>& Topics() {
         "Hội ghi danh xong là ai trong hội cũng vào đánh được."}},
       {true,
        {"thanh dam"},
-       {"Thanh Đàm mười phút một trận. Chọn giờ, ghi danh, đúng giờ thì vào.",
+       {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
         "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
       {true,
        {"vo dai"},
