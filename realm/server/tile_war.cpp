@@ -82,7 +82,7 @@ War& War::Of(Realm& realm, int32_t room) {
   War& war = wars[room];
   if (war.map.StartAt != start) {
     war.Open(realm, room, start);
-    war.PlayUnseen(realm, realm.Clock());  // what has passed before somebody came
+    war.CatchUp(realm);
     war.Step(realm, start);
   }
   war.now_ = realm.Clock();
@@ -104,8 +104,18 @@ const std::vector<GMember>& War::LastRanking(Realm& realm, int32_t team) {
 
 void War::PlayUnseen(Realm& realm, int64_t until) {
   unseen_ = true;
-  for (now_ = map.StartAt; now_ < until; now_ += kStep) Live(realm, now_);
+  for (; now_ < until; now_ += kStep) Live(realm, now_);
   unseen_ = false;
+}
+
+// What has passed before somebody came. Of the last minute he can see the fights again.
+void War::CatchUp(Realm& realm) {
+  constexpr int64_t kTold = 60;
+  const int64_t now = realm.Clock();
+  PlayUnseen(realm, now - kTold);
+  map.Logs.clear();
+  scripts.clear();
+  for (; now_ < now; now_ += kStep) Live(realm, now_);
 }
 
 void War::Remember(Realm& realm) const {
@@ -281,6 +291,7 @@ TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::strin
 void War::Open(Realm& realm, int32_t room, int64_t start) {
   constexpr int32_t kEachSide = 8, kFirstGuilds = 8, kArmies = 72;
   *this = {};
+  now_ = start;
   random_.seed(static_cast<uint32_t>(start / kEvery));
   const auto one_of_the_first = [&] {
     const int32_t rank = 1 + Chance(random_, kFirstGuilds);

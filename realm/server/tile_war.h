@@ -102,6 +102,7 @@ class War {
 
   // In one go: only its outcome counts.
   void PlayUnseen(Realm& realm, int64_t until);
+  void CatchUp(Realm& realm);
   void Remember(Realm& realm) const;
   static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
 
