@@ -1,6 +1,7 @@
 #include "framework/common_ui/age_sign.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 #include <vector>
 
@@ -47,10 +48,23 @@ void AgeSign::OnLateFrame() {
   LieOver(*place);
   const auto corners = place->Place().WorldCorners();
   const Vec2 at = (corners[0] + corners[2]) * 0.5f;
-  if (at == stands_at_) return;
+  if (at != stands_at_) StandAt(at);
+}
+
+// In full it lies beside its place, towards the screen's middle: over it, it would cover what
+// stands around.
+void AgeSign::StandAt(Vec2 at) {
   stands_at_ = at;
-  Object& shown = group18Sign->IsActive() ? *group18Sign : *group18SignDetail;
-  shown.Place().SetWorldPosition(at);
+  const bool full = group18SignDetail->IsActive();
+  Object& shown = full ? *group18SignDetail : *group18Sign;
+  Transform& place = shown.Place();
+  place.SetWorldPosition(at);
+  if (full) {
+    constexpr float kGap = 6;
+    const Vec2 middle = place.Position(), own = place.Size(), sign = group18Sign->Place().Size();
+    place.SetPosition({middle.x - std::copysign((own.x - sign.x) / 2, middle.x),
+                       middle.y - std::copysign((own.y + sign.y) / 2 + kGap, middle.y)});
+  }
   KeepOnScreen(shown);
 }
 
@@ -73,6 +87,7 @@ void AgeSign::Toggle18Sign(bool detail) {
   shown.SetActive(true);
   shown.Place().SetWorldPosition(place);
   KeepOnScreen(shown);
+  if (!was_moved_) StandAt(stands_at_);
   StartTask(Dim(&shown));
 }
 

@@ -17,6 +17,7 @@ class AgeSign : public Component {
 
  private:
   void LieOver(const Object& place);
+  void StandAt(Vec2 at);
   static void KeepOnScreen(Object& sign);
   Task Dim(Ref<Object> sign);
   Task EndDrag();
