@@ -190,7 +190,8 @@ Paragraph::Line TakeLine(const Paragraph& paragraph, size_t from, float limit, b
   return line;
 }
 
-// Letters make room for the three points, and so do spaces before them.
+// Letters make room for the three points, and so do spaces before them. Half a syllable says less
+// than none, as long as most of the line stays.
 void Shorten(const Paragraph& paragraph, float limit, Paragraph::Line& line) {
   const std::vector<Paragraph::Letter>& letters = paragraph.letters;
   const float points = paragraph.ellipsis.advance;
@@ -199,6 +200,12 @@ void Shorten(const Paragraph& paragraph, float limit, Paragraph::Line& line) {
   while (line.to > line.from && (letters[line.to - 1].space || pen + points > limit)) {
     pen -= letters[--line.to].advance;
   }
+  constexpr float kMostOfIt = 0.6f;
+  size_t whole = line.to;
+  float width = pen;
+  const auto is_broken = [&] { return whole < letters.size() && !letters[whole].space; };
+  while (whole > line.from && is_broken()) width -= letters[--whole].advance;
+  if (whole > line.from && width > limit * kMostOfIt) line.to = whole, pen = width;
   line.width = pen + points;
   line.shortened = true;
 }

@@ -100,6 +100,10 @@ TEST_F(Labels, WrapAndSayHowMuchRoomTheyWant) {
   short_style.max_lines = 2;
   Layout shortened = Label(kText, short_style, {0, 0, 200, 400});
   EXPECT_EQ(shortened.Lines(), 2);
+  const float words = Label("Sông núi nước…").Preferred().x;
+  short_style.max_lines = 1;
+  EXPECT_NEAR(Label(kText, short_style, {0, 0, words + 16, 400}).Bounds().w, words, 6)
+      << "ends with a whole word";
   EXPECT_LE(shortened.Bounds().w, 200);
 }
 
