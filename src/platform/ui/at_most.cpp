@@ -27,12 +27,14 @@ void AtMost::Fit() {
   }
 }
 
-// A little room below the last row is no reason to end earlier.
+// A little room below the last row is no reason for a page to end earlier.
 float AtMost::HeightOfRows(float room) const {
   constexpr float kLittle = 90;
   const float rows = endsWith->Content().Place().Height();
   const float others = GetObject().Place().Height() - endsWith->GetObject().Place().Height();
-  return rows > 0 && others + rows < room - kLittle ? others + rows : 0;
+  if (rows <= 0 && least <= 0) return 0;
+  const float needed = std::max(others + rows, least);
+  return needed < room - (least > 0 ? 0 : kLittle) ? needed : 0;
 }
 
 void Enlarged::Fit() {
@@ -52,7 +54,7 @@ void AtLeast::OnLateFrame() {
   }
 }
 
-UI_BIND(AtMost, largest, atTop, endsWith)
+UI_BIND(AtMost, largest, atTop, endsWith, least)
 UI_BIND(Enlarged, most)
 UI_BIND(AtLeast, smallest)
 

@@ -11,12 +11,14 @@ namespace ui {
 
 // Keeps a page from being stretched: where its place is larger than `largest`, it takes so much of
 // it, in the middle or where its pivot stands. 0 is no limit. Its place is what its margins leave
-// of its parent. With a list that it `endsWith`, it is no higher than the list's rows need.
+// of its parent. With a list that it `endsWith`, it is no higher than the list's rows need, or
+// `least`.
 class AtMost : public Component {
  public:
   Vec2 largest{0, 0};
   bool atTop = false;  // wherever its pivot stands
   Maybe<ScrollView> endsWith;
+  float least = 0;
 
   void OnEnabled() override { Fit(); }
   void OnLateFrame() override { Fit(); }
