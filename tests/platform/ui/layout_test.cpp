@@ -33,6 +33,13 @@ TEST_F(Layouts, PagesAreNotStretched) {
   EXPECT_EQ(places("fill=16,112,16,16\n    + AtMost largest=1360,700"), "120,148,1360,700");
   EXPECT_EQ(places("fill=16,112,16,16\n    + AtMost largest=1360,0"), "120,112,1360,772");
   EXPECT_EQ(places("pivot=0.5,1 fill=0,64,0,0\n    + AtMost largest=0,500"), "0,64,1600,500");
+  EXPECT_EQ(places("fill=16,112,16,16\n    + AtMost largest=0,500 atTop"), "16,112,1568,500");
+
+  const std::string list =
+      "\n    ScrollView list fill=0,40,0,0\n      Box content size=100,200 at=top-left";
+  EXPECT_EQ(places("fill=0,64,0,0\n    + AtMost endsWith=list atTop" + list), "0,64,1600,240");
+  EXPECT_EQ(places("fill=0,64,0,0\n    + AtMost endsWith=list atTop least=300" + list),
+            "0,64,1600,300");
 }
 
 TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
