@@ -91,6 +91,10 @@ float FrameScale(const Sprite& sprite, const Rect& place) {
   if (border.left + border.right <= 0 || border.top + border.bottom <= 0) return 1;
   const Vec2 ends = Ends(sprite);
   float scale = std::min(1.0f, std::max(place.w / sprite.size.x, place.h / sprite.size.y));
+  // A little lower, and what stands in its middle keeps its shape, too.
+  constexpr float kLittle = 0.8f;
+  const float lower = place.h / sprite.size.y;
+  if (lower >= kLittle) scale = std::min(scale, lower);
   if (ends.x > 0) scale = std::min(scale, place.w / ends.x);
   if (ends.y > 0) scale = std::min(scale, place.h / ends.y);
   return scale;
