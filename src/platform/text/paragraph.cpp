@@ -32,10 +32,10 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   return IsIdeograph(before) || IsIdeograph(after);
 }
 
-// The brackets around a guild's name, where a font lacks them: its own quotation marks look better
-// than another font's brackets.
+// The brackets around a guild's name, where a font lacks them: its own quotation marks, as one
+// writes them here, look better than another font's brackets.
 char32_t DrawnAs(char32_t c, const Face* face) {
-  const char32_t own = c == U'《' ? U'«' : c == U'》' ? U'»' : c;
+  const char32_t own = c == U'《' ? U'“' : c == U'》' ? U'”' : c;
   return own != c && face != nullptr && !face->Has(c) && face->Has(own) ? own : c;
 }
 

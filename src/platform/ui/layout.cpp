@@ -329,8 +329,9 @@ int Grid::ColumnsAt(float width, int count) const {
 void Grid::Place(Vec2 size) {
   const std::vector<Object*> children = Placed();
   const int count = static_cast<int>(children.size());
-  // With a fixed number of columns, rows that are not full stand at the left like the others.
-  const int columns = ColumnsAt(size.x, columns_ > 0 ? count : 1 << 20);
+  // Rows that are not full stand at the left like the others, but a few cells alone in the middle.
+  const bool are_few = align_ == Align::Middle && !stretch_;
+  const int columns = ColumnsAt(size.x, are_few ? count : 1 << 20);
   const float room = size.x - padding_.left - padding_.right;
   const auto across = static_cast<float>(columns);
   const Vec2 cell{stretch_ ? std::max(cell_.x, (room + gap_) / across - gap_) : cell_.x, cell_.y};

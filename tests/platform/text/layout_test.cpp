@@ -71,7 +71,7 @@ TEST_F(Labels, ShowNothingForLettersThatNoFontHas) {
 }
 
 TEST_F(Labels, FrameNamesInTheMarksOfTheirOwnFont) {
-  EXPECT_EQ(Label("《Lũy Tre》").Preferred(), Label("«Lũy Tre»").Preferred());
+  EXPECT_EQ(Label("《Lũy Tre》").Preferred(), Label("“Lũy Tre”").Preferred());
   EXPECT_LT(Label("《").Preferred().x, Label("文").Preferred().x);
 }
 
