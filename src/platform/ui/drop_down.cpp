@@ -111,7 +111,7 @@ void DropDown::Open() {
   inner.SetPivot({0.5f, 1});
   inner.SetAnchors({0, 1}, {1, 1});
   inner.SetOffsets({0, -row * static_cast<float>(rows)}, {0, 0});
-  ScrollView& scroll = list.GetOrAdd<ScrollView>();
+  ScrollView& scroll = list.Child(0)->GetOrAdd<ScrollView>();
   scroll.SetContent(content);
 
   PutList(list, row * static_cast<float>(std::min(rows, kMostRows)));
