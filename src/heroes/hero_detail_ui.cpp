@@ -22,8 +22,8 @@ UI_BIND(HeroSelectCell, Hero, Overlay, chosen)
 UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailContentSkill, Image,
         KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel, Stars, animStarReborn,
         BtnUpgrade, BtnRetire, EffectReborn, BtnReborn, objContentLeftHero, objContentLeftStats,
-        growth, objCanvasScroll, m_tableView, rowTemplate, OnTabChanged, SelectCell, ShowKingdom,
-        ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished)
+        growth, figure, objCanvasScroll, m_tableView, rowTemplate, OnTabChanged, SelectCell,
+        ShowKingdom, ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -115,6 +115,10 @@ void HeroDetailUI::RefreshCell(int index) {
 void HeroDetailUI::RefreshCurrentHero() {
   ShowHead();
   growth->Show(tables::HeroInfo::mapInfo.OrUnknown(Hero().Id()));
+  constexpr float kTall = 800;
+  const bool roomy = objContentLeftStats->Place().Height() >= kTall;
+  figure->SetShown(roomy);
+  if (roomy) figure->SetSprite(GameAssets::GetHeroFigure(Hero().Id()));
   ShownHero shown{.hero = listHeroes[static_cast<size_t>(selectedHeroIdx)],
                   .index = selectedHeroIdx,
                   .viewOnly = isViewOnly,

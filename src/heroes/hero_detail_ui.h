@@ -56,6 +56,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   Ref<ui::Button> BtnReborn;
   Ref<Object> objContentLeftHero, objContentLeftStats;
   Ref<HeroGrowthView> growth;
+  Ref<ui::Image> figure;
   Ref<Object> objCanvasScroll;
   Ref<TableView> m_tableView;
   Ref<HeroSelectCell> rowTemplate;

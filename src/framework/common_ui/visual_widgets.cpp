@@ -13,7 +13,7 @@
 UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimEnd)
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
-UI_BIND(DiamondGraph, least, area, net, rim)
+UI_BIND(DiamondGraph, least)
 UI_BIND(FullScreenBackground, OriginalSize, aim)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
@@ -88,52 +88,57 @@ void DiamondGraph::Setup(float a, float b, float c, float d) {
 namespace {
 
 // A line with soft edges.
-void AddLine(draw::Mesh& mesh, Vec2 from, Vec2 to, float width, Color color) {
+void AddLine(draw::Mesh& mesh, Vec2 from, Vec2 to, float width) {
   constexpr float kSoft = 1.2f;
   const Vec2 along = to - from;
   if (along.Length() == 0) return;
   const Vec2 side = Vec2{-along.y, along.x} * (1 / along.Length());
-  Color clear = color;
-  clear.a = 0;
   const float edges[] = {-width / 2 - kSoft, -width / 2, width / 2, width / 2 + kSoft};
   for (int i = 0; i < 3; ++i) {
     const auto point = [&](Vec2 end, int edge) {
       return draw::Mesh::SolidPoint(end + side * edges[edge],
-                                    edge == 0 || edge == 3 ? clear : color);
+                                    Color{.a = uint8_t(edge == 0 || edge == 3 ? 0 : 255)});
     };
     mesh.AddTriangle(point(from, i), point(from, i + 1), point(to, i + 1));
     mesh.AddTriangle(point(to, i + 1), point(to, i), point(from, i));
   }
 }
 
-void AddOutline(draw::Mesh& mesh, const std::array<Vec2, 4>& points, float width, Color color) {
-  for (int i = 0; i < 4; ++i)
-    AddLine(mesh, points[static_cast<size_t>(i)], points[static_cast<size_t>(i + 1) % 4], width,
-            color);
+std::array<Vec2, 4> Corners(float left, float up, float right, float down) {
+  return {{{-left, 0}, {0, up}, {right, 0}, {0, -down}}};
+}
+
+void AddOutline(draw::Mesh& mesh, const std::array<Vec2, 4>& corners, float width) {
+  Vec2 from = corners.back();
+  for (const Vec2 to : corners) {
+    AddLine(mesh, from, to, width);
+    from = to;
+  }
 }
 
 }  // namespace
 
-void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
+UI_BIND(DiamondNet)
+
+void DiamondNet::Build(draw::Mesh& mesh, const Rect& rect) {
+  constexpr float kThin = 1.5f, kRim = 3;
   const float half = rect.w / 2;
-  const auto around = [](float left, float up, float right, float down) {
-    return std::to_array<Vec2>({{-left, 0}, {0, up}, {right, 0}, {0, -down}});
-  };
-  if (net.a > 0) {
-    for (const float part : {1 / 3.0f, 2 / 3.0f, 1.0f}) {
-      const float to = half * part;
-      AddOutline(mesh, around(to, to, to, to), part == 1 ? 3 : 1.5f, net);
-    }
-    AddLine(mesh, {-half, 0}, {half, 0}, 1.5f, net);
-    AddLine(mesh, {0, -half}, {0, half}, 1.5f, net);
+  for (const float part : {half / 3, half * 2 / 3, half}) {
+    AddOutline(mesh, Corners(part, part, part, part), part == half ? kRim : kThin);
   }
+  AddLine(mesh, {-half, 0}, {half, 0}, kThin);
+  AddLine(mesh, {0, -half}, {0, half}, kThin);
+}
+
+void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
+  constexpr Color kInside{.a = 170};  // lighter than its rim
   const auto reach = [&](float value) {
-    return half * std::max(0.0f, value - least) / (1 - least);
+    return rect.w / 2 * std::max(0.0f, value - least) / (1 - least);
   };
-  const auto points =
-      around(reach(values_[0]), reach(values_[1]), reach(values_[2]), reach(values_[3]));
-  const auto inside = [&](size_t i) { return draw::Mesh::SolidPoint(points[i], area); };
-  mesh.AddTriangle(inside(0), inside(1), inside(2));
-  mesh.AddTriangle(inside(2), inside(3), inside(0));
-  if (rim.a > 0) AddOutline(mesh, points, 3, rim);
+  const auto corners =
+      Corners(reach(values_[0]), reach(values_[1]), reach(values_[2]), reach(values_[3]));
+  const auto point = [&](size_t i) { return draw::Mesh::SolidPoint(corners[i], kInside); };
+  mesh.AddTriangle(point(0), point(1), point(2));
+  mesh.AddTriangle(point(2), point(3), point(0));
+  AddOutline(mesh, corners, 3);
 }

@@ -58,18 +58,22 @@ class ToggleSwitch : public Component {
   void OnStart() override;
 };
 
-// Four values as a diamond: left, up, right and down, each 0 to 1 of half the width. Behind it lies
-// the net that it is read by, around it a rim.
+// Four values as a diamond: left, up, right and down, each 0 to 1 of half the width.
 class DiamondGraph : public ui::Shape {
  public:
   void Setup(float a, float b, float c, float d);
 
   float least = 0;  // is drawn in the middle: what all have tells nobody apart
-  Color area, net{0, 0, 0, 0}, rim{0, 0, 0, 0};
 
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;
 
  private:
   float values_[4] = {};
+};
+
+// The net that it is read by.
+class DiamondNet : public ui::Shape {
+ protected:
+  void Build(draw::Mesh& mesh, const Rect& rect) override;
 };
