@@ -94,12 +94,7 @@ void QuestTabMain::Begin() {
         cell.Show(*quest, row + 1 < quests_.Count());
       },
       empty.Get());
-  // There are one or two, and the page is theirs.
-  quests_.height = [this](const QuestPtr&) {
-    const float page = m_tableView->GetObject().Place().Height();
-    return std::max(rowTemplate->GetObject().Place().Height(),
-                    page / static_cast<float>(std::max(1, quests_.Count())));
-  };
+  quests_.roomiest = 500;  // there are one or two, and the page is theirs
   quests_.SortBy(
       {[](const QuestPtr& a, const QuestPtr& b) {
          return InfoOf(a).Line == kTutorialLine && InfoOf(b).Line != kTutorialLine;
@@ -160,6 +155,7 @@ void QuestTabAchievement::Begin() {
         cell.Show(*quest, counted, row + 1 < quests_.Count());
       },
       empty.Get());
+  quests_.roomiest = 170;
   quests_.SortBy({DoneFirst, ById});
 }
 

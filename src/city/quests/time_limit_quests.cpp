@@ -48,6 +48,7 @@ void QuestTabTimeLimit::Begin() {
                   row + 1 < quests_.Count());
       },
       empty.Get());
+  quests_.roomiest = 170;
   quests_.SortBy(
       {[](const Timed& a, const Timed& b) { return a.quest->DelayType() > b.quest->DelayType(); },
        [](const Timed& a, const Timed& b) { return a.quest->QuestId() < b.quest->QuestId(); }});

@@ -64,10 +64,14 @@ class ListRows : public ITableViewDataSource {
            std::views::transform([this](int row) -> Item& { return At(row); });
   }
   std::function<float(const Item&)> height;  // none: all as tall as the sample
+  float roomiest = 0;                        // few rows share the list's place, up to this height
 
   int GetNumberOfRowsForTableView(TableView&) override { return Count(); }
   float GetHeightForRowInTableView(TableView&, int row) override {
-    return height ? height(At(row)) : sample_->GetObject().Place().Height();
+    const float own = height ? height(At(row)) : sample_->GetObject().Place().Height();
+    if (roomiest <= own) return own;
+    const float share = list_->GetObject().Place().Height() / static_cast<float>(Count());
+    return std::clamp(share, own, roomiest);
   }
   TableViewCell* GetCellForRowInTableView(TableView& list, int row) override {
     Cell* cell = list.GetReusableCell(*sample_);
