@@ -66,13 +66,3 @@ def strip(name):
     draw, count, side = FEAST[name]
     cells = "".join(group(draw((i + 0.5) / count), i * side + side / 2, side / 2) for i in range(count))
     return svg(side * count, side, cells)
-
-
-def rays():
-    """Turns slowly behind a great prize. The beams meet in its middle, so that no edge of theirs shows there."""
-    beams = "".join(path("M0 0L-34-240H34Z", "url(#beam)", transform=f"rotate({i * 30})") for i in range(12))
-    fade = (f'<radialGradient id="beam" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="238"><stop offset="0.1" stop-color="{GOLD[3]}" stop-opacity="0.85"/>'
-            f'<stop offset="0.6" stop-color="{GOLD[2]}" stop-opacity="0.36"/><stop offset="1" stop-color="{GOLD[2]}" stop-opacity="0"/></radialGradient>'
-            f'<radialGradient id="heart"><stop offset="0" stop-color="{GOLD[3]}" stop-opacity="0.95"/><stop offset="0.35" stop-color="{GOLD[3]}" stop-opacity="0.7"/>'
-            f'<stop offset="1" stop-color="{GOLD[3]}" stop-opacity="0"/></radialGradient>')
-    return svg(480, 480, group(beams + '<circle r="120" fill="url(#heart)"/>', 240, 240), fade)

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <numbers>
 
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -14,6 +16,7 @@ UI_BIND(AnimRandomLoop, _animClipName, _minIdleDuration, _maxIdleDuration, AnimE
 UI_BIND(ShinyButton)
 UI_BIND(FogMask)
 UI_BIND(DiamondGraph, least)
+UI_BIND(DrumRays)
 UI_BIND(FullScreenBackground, OriginalSize, aim)
 UI_BIND(ToggleSwitch, targetToggle, OnTargetToggleValueChanged)
 
@@ -141,4 +144,61 @@ void DiamondGraph::Build(draw::Mesh& mesh, const Rect& rect) {
   mesh.AddTriangle(point(0), point(1), point(2));
   mesh.AddTriangle(point(2), point(3), point(0));
   AddOutline(mesh, corners, 3);
+}
+
+namespace {
+
+// How strong a light is at a part of its reach.
+struct Ring {
+  float at, alpha;
+};
+
+Color Light(float alpha) {
+  return {.a = static_cast<uint8_t>(255 * alpha)};
+}
+
+}  // namespace
+
+void DrumRays::Build(draw::Mesh& mesh, const Rect& rect) {
+  constexpr int kBeams = 12, kGlowSides = 48;
+  constexpr float kTurn = 2 * std::numbers::pi_v<float>, kHalfWidth = 0.14f, kSoft = 0.8f;
+  constexpr Ring kBeam[] = {{0, 0.8f}, {0.12f, 0.8f}, {0.3f, 0.6f}, {0.6f, 0.34f}, {1, 0}};
+  constexpr Ring kGlow[] = {{0, 0.95f}, {0.08f, 0.78f}, {0.16f, 0.42f}, {0.26f, 0.14f}, {0.4f, 0}};
+  const float reach = rect.w / 2;
+  const Vec2 middle{rect.x + reach, rect.y + rect.h / 2};
+  const auto quad = [&](const draw::Vertex& a, const draw::Vertex& b, const draw::Vertex& c,
+                        const draw::Vertex& d) {
+    mesh.has_shapes = true;
+    mesh.vertices.insert(mesh.vertices.end(), {a, b, c, d});
+  };
+  for (int beam = 0; beam < kBeams; ++beam) {
+    const float angle = kTurn * static_cast<float>(beam) / kBeams;
+    const Vec2 along{std::cos(angle), std::sin(angle)}, side{-along.y, along.x};
+    // The four edges of a beam: clear, full, full, clear.
+    const auto point = [&](const Ring& ring, int edge) {
+      const float out = ring.at * reach, half = out * kHalfWidth;
+      const float across[] = {-half - kSoft, std::min(0.0f, kSoft - half),
+                              std::max(0.0f, half - kSoft), half + kSoft};
+      const bool clear = edge == 0 || edge == 3;
+      return draw::Mesh::SolidPoint(middle + along * out + side * across[edge],
+                                    Light(clear ? 0 : ring.alpha));
+    };
+    for (size_t i = 1; i < std::size(kBeam); ++i) {
+      for (int edge = 0; edge < 3; ++edge) {
+        quad(point(kBeam[i - 1], edge), point(kBeam[i], edge), point(kBeam[i], edge + 1),
+             point(kBeam[i - 1], edge + 1));
+      }
+    }
+  }
+  for (int i = 0; i < kGlowSides; ++i) {
+    const auto point = [&](const Ring& ring, int corner) {
+      const float angle = kTurn * static_cast<float>(corner) / kGlowSides;
+      return draw::Mesh::SolidPoint(
+          middle + Vec2{std::cos(angle), std::sin(angle)} * (ring.at * reach), Light(ring.alpha));
+    };
+    for (size_t ring = 1; ring < std::size(kGlow); ++ring) {
+      quad(point(kGlow[ring - 1], i), point(kGlow[ring], i), point(kGlow[ring], i + 1),
+           point(kGlow[ring - 1], i + 1));
+    }
+  }
 }

@@ -77,3 +77,10 @@ class DiamondNet : public ui::Shape {
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;
 };
+
+// The light that a drum's star throws over a celebration: beams, and a glow in their middle. Its
+// edges are sharp at any size.
+class DrumRays : public ui::Shape {
+ protected:
+  void Build(draw::Mesh& mesh, const Rect& rect) override;
+};
