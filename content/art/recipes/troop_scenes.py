@@ -183,6 +183,7 @@ def haze(t):
 
 COURSE = (-330, 210), (-240, 112), (-130, 34), (0, 4), (110, -2), (206, -4)    # of a torrent: down to the lower edge, and on to the right
 BREADTHS = 50, 54, 62, 68, 64, 26
+END = 0.86    # there it comes to rest
 
 
 def along_course(part, aside):
@@ -198,16 +199,19 @@ def along_course(part, aside):
 
 
 def water(_):
-    """A torrent, brown from the fields it has come over. It has no edge: foam runs out into the grass."""
+    """A torrent, brown from the fields it has come over. Wet earth is its bank; where it ends it lies round and full of foam."""
     dice = random.Random(9)
-    shore = [along_course(i / 16, -dice.uniform(0.84, 1.02)) for i in range(17)] + [along_course(1 - i / 16, dice.uniform(0.84, 1.02)) for i in range(17)]
+    (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
+    front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
+    shore = ([along_course(END * i / 16, -dice.uniform(0.88, 1.02)) for i in range(17)] + front
+             + [along_course(END * (1 - i / 16), dice.uniform(0.88, 1.02)) for i in range(17)])
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
-             '<linearGradient id="goes" gradientUnits="userSpaceOnUse" x1="128" y1="0" x2="212" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/></linearGradient>'
-             + "".join(f'<mask id="{end}" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#{fade})"/></mask>' for end, fade in (("torrent", "comes"), ("ebbs", "goes"))))
+             '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
+             f'<clipPath id="bed"><path d="{body}"/></clipPath>')
+    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 26, opacity=0.5)}</g>' + path(body, FLOOD[1], mix(MUD, INK, 0.35), 7)
     text = ""
-    text += f'<g filter="url(#wet)">{path(body, MUD, MUD, 12, opacity=0.6)}</g><g filter="url(#shallow)">{path(body, FLOOD[1])}</g>'
 
     def streak(part, aside, long, thick, colour, see):
         points = [along_course(min(1, part + long * i / 5), aside) for i in range(6)]
@@ -218,13 +222,17 @@ def water(_):
         text += streak(dice.uniform(0, 0.85), dice.uniform(-0.75, 0.7), dice.uniform(0.1, 0.2), dice.uniform(5, 11), dice.choice((MUD, EARTH[1], FLOOD[0], FLOOD[0])), 0.4)
     for _ in range(60):  # it runs fast
         text += streak(dice.uniform(0, 0.9), dice.uniform(-0.85, 0.85), dice.uniform(0.06, 0.16), dice.uniform(2, 4), dice.choice((FLOOD[2], FLOOD[2], FOAM[2])), 0.8)
-    for _ in range(300):  # along both shores, thinner the farther it has come over the grass
-        part, out = dice.random(), dice.uniform(-0.2, 0.26)
-        x, y = along_course(part, dice.choice((-1, 1)) * (0.9 + out))
-        wide = dice.uniform(4, 15) * (1 - max(0, out) * 2.2)
+    for n in range(340):  # along both shores, and most where it comes to rest
+        out = dice.uniform(-0.26, 0.02)
+        x, y = along_course(END * dice.random(), dice.choice((-1, 1)) * (0.98 + out))
+        if n > 250:
+            angle = dice.uniform(-0.5, 0.5) * math.pi
+            (x, y) = along_course(END, 0)
+            x, y = x + end * (0.6 + out) * math.cos(angle), y + end * (1 + out) * math.sin(angle)
+        wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
-                     dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=f"{0.9 - 2.4 * max(0, out):.2f}")
-    return f'<defs>{blur("wet", 9)}{blur("shallow", 5)}{fades}</defs><g mask="url(#torrent)"><g mask="url(#ebbs)">{text}</g></g>'
+                     dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
+    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}<g clip-path="url(#bed)">{text}</g></g>'
 
 
 def breaker(t):

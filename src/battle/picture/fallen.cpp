@@ -107,7 +107,14 @@ void FallenPicture::LetLie(Body& fallen) {
         return unit.shown && !unit.lost &&
                LiesAt(*fallen.unit, unit.at, large ? kBody : kUnderfoot);
       });
-  if (trodden) fallen.stays = fallen.lay;
+  if (trodden || IsBelowView(fallen.unit->at)) fallen.stays = fallen.lay;
+}
+
+// There the line of events would lie over him.
+bool FallenPicture::IsBelowView(Vec2 at) const {
+  constexpr float kLowest = 0.33f;
+  const CloseUp& seen = scenery_.Battle().GetView();
+  return at.y - seen.Sinks(at.y) < seen.Middle().y - kLowest * seen.Height();
 }
 
 // When there is no more room, the longest there go first.

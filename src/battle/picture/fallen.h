@@ -34,6 +34,7 @@ class FallenPicture {
   void Notice();
   void LetLie(Body& body);
   void KeepRoom();
+  bool IsBelowView(Vec2 at) const;
   void CollectBody(const Body& body);
   void LeaveRelic(const SoldierUnit& unit, uint32_t man);
   void Leave(const Relic& relic);

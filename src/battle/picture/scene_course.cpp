@@ -173,9 +173,11 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
       const Vec2 from = Spot(scene, Where::Among, i, count);
       return from - Vec2{forward * kCurrent * scene.time, 0};
     }
-    case Where::Camp:
-      return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * Scattered(i, 0.6180340f)),
-                             -across * reach.y};
+    case Where::Camp: {  // behind the men, and farther away than those who wait there
+      constexpr float kFarther = 0.35f, kRow = 0.12f;
+      return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * (1 + across) / 2),
+                             reach.y + kFarther + kRow * static_cast<float>(i % 2)};
+    }
     default: {  // none beyond the first rank, among those whom they face
       constexpr float kFirstRank = 0.7f;
       const float far = (Scattered(i, 0.6180340f) * 2 - 1) * (reach.x + kOutside);

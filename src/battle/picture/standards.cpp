@@ -12,12 +12,22 @@ namespace {
 
 constexpr float kPixelOnField = 0.0088f;  // of a picture
 // On the cloth, in its pixels from the foot of the pole.
-constexpr Vec2 kSeal{-31, 113}, kBar{-31, 80};
-constexpr float kFace = 41, kBarWidth = 52, kBarHeight = 11, kEdge = 2;
+constexpr Vec2 kSeal{-31, 113}, kBar{-33, 77};  // a rod that holds the cloth down
+constexpr float kFace = 41;
 constexpr float kPixel = 0.01f;            // of the screen, about: a face's edge is as soft as one
 constexpr float kHem = 62;                 // below it there is only the pole
 constexpr float kSwell = 0.3f, kWind = 7;  // pictures a second
-constexpr Color kOwnColor{200, 64, 46}, kEnemyColor{111, 147, 189}, kInk{35, 20, 15};
+
+// What frames the strength that is left, from outside.
+struct Frame {
+  Vec2 size;
+  Color color;
+};
+constexpr Color kInk{35, 20, 15};
+constexpr Frame kFrames[] = {{{70, 17}, kInk}, {{67, 14}, {197, 139, 46}}, {{64, 11}, kInk}};
+constexpr Vec2 kStrengthSize{61, 8};
+// Of both armies, the enemy's first: the bar, and the light along its upper edge.
+constexpr Color kStrength[][2] = {{{52, 81, 123}, {111, 147, 189}}, {{150, 34, 25}, {200, 64, 46}}};
 
 }  // namespace
 
@@ -107,10 +117,15 @@ void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
       faces_.AddRound(*face, {seal.x / kPixel, seal.y / kPixel, seal.w / kPixel, seal.h / kPixel},
                       Faded({}, seen));
     }
-    bars_.AddSolid(around(kBar, kBarWidth, kBarHeight), Faded(kInk, seen));
-    Rect left = around(kBar, kBarWidth - 2 * kEdge, kBarHeight - 2 * kEdge);
+    for (const Frame& frame : kFrames)
+      bars_.AddSolid(around(kBar, frame.size.x, frame.size.y), Faded(frame.color, seen));
+    Rect left = around(kBar, kStrengthSize.x, kStrengthSize.y);
+    const auto& [strength, light] = kStrength[own ? 1 : 0];
     left.w *= hero->hp;
-    bars_.AddSolid(left, Faded(own ? kOwnColor : kEnemyColor, seen));
+    bars_.AddSolid(left, Faded(strength, seen));
+    left.y += left.h / 2;
+    left.h /= 2;
+    bars_.AddSolid(left, Faded(light, seen));
   }
   if (!faces_.vertices.empty()) canvas.Draw(faces_, view * Affine2{kPixel, 0, 0, kPixel});
   if (!bars_.vertices.empty()) canvas.Draw(bars_, view);

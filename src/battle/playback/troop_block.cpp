@@ -26,7 +26,7 @@ constexpr float kStraggles = 1.3f, kSpurt = 1.7f;  // who is so far from his tro
 
 // Who is thrown flies backward, each another way, so that they don't lie in a heap.
 Vec2 Thrown(const SoldierUnit& man) {
-  constexpr float kSlowest = 0.5f, kFaster = 1.6f, kAside = 0.7f, kBack = 0.25f, kApart = 1000;
+  constexpr float kSlowest = 0.4f, kFaster = 3.2f, kAside = 1.1f, kBack = 0.1f, kApart = 1000;
   if (man.Flight() <= 0) return {};
   const float own = man.pace * kApart, part = own - std::floor(own);
   const float speed = kSlowest + kFaster * part;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/strategies/strategies.h"
 #include "battle/texts/labels.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
@@ -130,9 +131,16 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
 // Right above the men's heads down to their feet.
 Rect BattleTexts::MenOf(const TroopWords& effect) const {
   constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f, kReeds = 0.9f;
+  constexpr float kCharge = 2.3f;  // those who run over them come closer
   const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.at, {}});
   const int kind = effect.troop->SoldierType;
+  const bool run_over =
+      std::ranges::any_of(battle_->Effects().Scenes(), [&](const battle::StrategyScene& scene) {
+        return scene.active && scene.troop == effect.troop &&
+               battle::SceneOf(scene.strategy).charges;
+      });
   const float tall = effect.of_ambush             ? kReeds
+                     : run_over                   ? kCharge
                      : kind == battle::kElephants ? kElephant
                      : kind == battle::kRiders    ? kRider
                                                   : kMan;
@@ -148,7 +156,7 @@ std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) c
   // What both armies with what heroes say, and the line of events, take.
   constexpr float kAbove = 200, kBelow = 125;
   constexpr Vec2 kRibbons{470, 245};  // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16, kBesideLoss = 64;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
@@ -159,9 +167,13 @@ std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) c
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
   const float top = men.y + men.h + kGap;
-  // In one column, upward: numbers that are staggered can't be read.
-  for (const float x : {middle, middle + ahead}) {
+  const bool loss = effect.text.find(kLoss) != std::string::npos;
+  // In one column, upward: numbers that are staggered can't be read. Without room there a change
+  // stands beside the loss, not on the men.
+  const float beside = half.x + kBesideLoss;
+  for (const float x : {middle, middle + ahead, middle + beside, middle - beside}) {
     for (const float step : {kStep, -kStep}) {
+      if (!loss && step < 0) continue;
       for (float i = 0; i < kMost; ++i) {
         const float y = std::clamp(top + i * step, lowest, highest);
         if (IsFree({x - half.x, y - half.y, size.x, size.y})) return Vec2{x, y} - men.Center();

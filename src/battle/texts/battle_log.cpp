@@ -181,6 +181,41 @@ std::vector<std::string> ChangesOver(bool actor, const Turn& turn) {
   return changes;
 }
 
+constexpr std::string_view kBefore = ": ";  // what came of a deed
+
+// The stop in "1.000" ends nothing.
+size_t EndOfClause(std::string_view line, size_t at) {
+  while (at < line.size() &&
+         ((line[at] != ';' && line[at] != '.') ||
+          (at + 1 < line.size() && line[at + 1] >= '0' && line[at + 1] <= '9'))) {
+    ++at;
+  }
+  return at;
+}
+
+// All rows as one. What a later one says of somebody already told of joins that, so that he isn't
+// named twice.
+std::string InOneLine(std::string_view rows) {
+  constexpr std::string_view kNamed = "</color> ";
+  std::string line{rows.substr(0, rows.find('\n'))};
+  for (size_t end = line.size(); end < rows.size();) {
+    const size_t begin = end + 1;
+    end = std::min(rows.find('\n', begin), rows.size());
+    const std::string_view row = rows.substr(begin, end - begin);
+    const size_t named = row.find(kNamed), outcome = line.find(kBefore);
+    const bool may_join = named != std::string_view::npos && outcome != std::string::npos;
+    const size_t deed = may_join ? named + kNamed.size() : 0;
+    const size_t said = may_join ? line.find(row.substr(0, deed), outcome) : std::string::npos;
+    if (said == std::string::npos) {
+      line.append(" ").append(row);
+    } else {
+      const std::string_view more = row.substr(deed, EndOfClause(row, deed) - deed);
+      line.insert(EndOfClause(line, said), fmt::format(", {}", more));
+    }
+  }
+  return line;
+}
+
 template <class Format>
 std::string StrikeLine(const Teller& teller, const Format& format) {
   const Turn& turn = teller.turn;
@@ -267,8 +302,7 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
 }
 
 std::string OutcomeBelow(std::string line) {
-  constexpr std::string_view kBefore = ": ";
-  std::ranges::replace(line, '\n', ' ');
+  line = InOneLine(line);
   const size_t end = line.find(kBefore);
   if (end == std::string::npos) return line;
   size_t first = end + kBefore.size();
