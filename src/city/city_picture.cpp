@@ -173,11 +173,14 @@ void BuildingSigns::Collect() {
     const auto board = [&sign = *signs_by_id[i]](const char* name) {
       return Board{sign.FindChild(name)->Get<ui::CanvasGroup>()};
     };
-    signs_.push_back({listBuildings[i]->Get<ui::Selectable>(), board("plate"), board("locked")});
+    const Board name = board("plate");
+    signs_.push_back({listBuildings[i]->Get<ui::Selectable>(), name, board("locked"),
+                      name.group->GetObject().Place().AnchoredPosition()});
   }
 }
 
 void BuildingSigns::FindCovered() {
+  constexpr float kRises[] = {0, 24, 48, 72};
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
     return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
@@ -203,10 +206,15 @@ void BuildingSigns::FindCovered() {
     sign.name.covered = sign.locked.covered = !seen;
   }
   for (Sign& sign : signs_) {
-    const Rect name = place(sign.name.group->GetObject());
     sign.locked.covered |= is_covered(place(sign.locked.group->GetObject()));
-    sign.name.covered |= is_covered(name);
-    if (!sign.name.covered && !sign.IsLocked()) taken_.push_back(name);
+    if (sign.name.covered) continue;
+    Object& plate = sign.name.group->GetObject();
+    for (const float rises : kRises) {
+      plate.Place().SetAnchoredPosition(sign.hangs + Vec2{0, rises});
+      sign.name.covered = is_covered(place(plate));
+      if (!sign.name.covered) break;
+    }
+    if (!sign.name.covered && !sign.IsLocked()) taken_.push_back(place(plate));
   }
 }
 

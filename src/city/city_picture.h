@@ -59,7 +59,7 @@ class CityPicture : public Component {
 
 // Every building has its name and level below it, a locked one while it is pressed. All that hangs
 // on a building gives way to buttons, to the edge of the screen and to names before it, and goes
-// with its building.
+// with its building. A name rises over the building before it goes.
 class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
@@ -77,6 +77,7 @@ class BuildingSigns : public Component {
   struct Sign {
     Ref<ui::Selectable> building;
     Board name, locked;
+    Vec2 hangs;  // its name, unless something covers that
     bool IsLocked() const { return locked.group->GetObject().IsActiveSelf(); }
   };
   void Collect();

@@ -11,6 +11,7 @@ class WorkSlot : public WorkCountdown {
   enum class State : uint8_t { Closed, Idle, Busy };
   void ShowState(State state, const SpeedUpTarget& work = {});
   virtual void Open() = 0;
+  State Shown() const { return state_; }
 
   Ref<ui::Image> Icon;
   Ref<ui::Label> workName;
@@ -23,7 +24,6 @@ class WorkSlot : public WorkCountdown {
     std::string (*name_of)(const SpeedUpTarget& work);
   };
   explicit WorkSlot(const Look& look) : look_(look) {}
-  State Shown() const { return state_; }
 
  private:
   const Look& look_;

@@ -21,6 +21,7 @@ MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 70
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
+SEEN = 236, 270, 1500, 1030     # of a land by every phone: left, top, right, bottom
 
 
 def along(way, count, shares=None):
@@ -63,9 +64,10 @@ def camp(number):
     taken = [(x - 38, y - 56, x + 42, y + 22) for x, y in stands]
 
     def put(place, ways, left, top, right, bottom):
-        """At the first of the ways on which it lies on the least."""
+        """At the first of the ways on which it lies on the least, and least beyond what is seen."""
         rooms = {(place[0] + dx, place[1] + dy): (place[0] + dx + left, place[1] + dy + top, place[0] + dx + right, place[1] + dy + bottom) for dx, dy in ways}
-        best = min(rooms, key=lambda at: sum(shared(rooms[at], other) for other in taken))
+        hidden = lambda room: (room[2] - room[0]) * (room[3] - room[1]) - shared(room, SEEN)
+        best = min(rooms, key=lambda at: hidden(rooms[at]) + sum(shared(rooms[at], other) for other in taken))
         taken.append(rooms[best])
         return best
 

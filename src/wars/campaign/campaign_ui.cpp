@@ -89,6 +89,8 @@ int32_t FurthestCastle() {
 
 // --- A castle ---
 
+static constexpr float kBelowCastle = -14, kBelowSeal = 20;  // its name
+
 ui::Button& MapCastleUnit::Building() const {
   return *GetObject().Get<ui::Button>();
 }
@@ -98,11 +100,13 @@ void MapCastleUnit::ShowHidden() {
   if (info != nullptr) castleName->SetText(GameAssets::GetLocalizeText(info->Name));
   castleName->SetColor(GameAssets::Instance().ColorTabChatOff);
   reached->SetActive(false);
+  plate->GetObject().Place().SetAnchoredPosition({0, kBelowSeal});
   SetTappable(false);
 }
 
 void MapCastleUnit::Reveal() {
   revealed_ = true;
+  plate->GetObject().Place().SetAnchoredPosition({0, kBelowCastle});
   reached->SetActive(true);
   seal->SetShown(false);
 }
@@ -142,13 +146,15 @@ void MapCastleUnit::SetTappable(bool tappable) {
 }
 
 void MapCastleUnit::ShowSignsWithin(const Transform& view, const Refs<Object>& above) {
-  ui::CanvasGroup& sign = revealed_ ? *plate : *seal;
-  const Transform& place = sign.GetObject().Place();
-  sign.alpha = std::min(FadeAtEdge(place, place.LocalRect(), view),
-                        FadeAtEdge(GetObject().Place(), {}, view));  // or its castle
-  for (const Ref<Object> cover : above) {
-    sign.alpha = std::min(sign.alpha, FadeBelow(place, place.LocalRect(), cover->Place()));
+  float seen = FadeAtEdge(GetObject().Place(), {}, view);  // of its castle
+  for (const Ref<ui::CanvasGroup>& sign : {plate, seal}) {
+    if (revealed_ && sign == seal) continue;
+    const Transform& place = sign->GetObject().Place();
+    seen = std::min(seen, FadeAtEdge(place, place.LocalRect(), view));
+    for (const Ref<Object> cover : above)
+      seen = std::min(seen, FadeBelow(place, place.LocalRect(), cover->Place()));
   }
+  plate->alpha = seal->alpha = seen;
 }
 
 void CampaignReveal::Open(Vec2 place) {

@@ -17,7 +17,7 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 // covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr float kBelow = -18, kAbove = 74, kMark = 14, kMarkOverName = 42;
+  constexpr float kBelow = -18, kAbove = 82, kMark = 14, kMarkOverName = 42;
   objArrowMyPlayer->SetActive(isMyPlayer);
   glow->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
