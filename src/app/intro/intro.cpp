@@ -293,6 +293,7 @@ void Intro::FadeOut() {
 Task Intro::ShowOverlay(Then then) {
   // At the very beginning there is nothing yet that could grow dark.
   if (ui_->background->GetTexture()) co_await ui_->ShowFadeOut(2);
+  if (!step_.IntroBkg.empty()) ui_->SetBackground(StoryPicture(step_.IntroBkg));
   ui_->ShowOverlayText(GameAssets::GetClientText(step_.Message));
   co_await ui_->ShowFadeIn(2);
   then();

@@ -4,12 +4,13 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/ui/screen.h"
+#include "platform/view/theme.h"
 
 UI_BIND(IntroClickUI, regionRects)
 UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
-        groupContent, dim, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow,
-        fingerLeft, fingerRight, animTalk, heroLeft, heroRight, background, transitionOverlay,
-        Continue)
+        groupContent, dim, dark, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect,
+        objArrow, fingerLeft, fingerRight, animTalk, heroLeft, heroRight, background,
+        transitionOverlay, Continue)
 
 namespace {
 
@@ -74,6 +75,8 @@ void IntroUI::ShowOverlayText(const std::string& message) {
   groupContent->SetActive(false);
   TextOverlay->SetText(message);
   chapter->SetActive(!message.empty());
+  const bool has_place = !message.empty() && background->GetTexture() != nullptr;
+  dark->SetColor(view::ThemeColor(has_place ? "ink/38" : "ink"));
   BoxOf(TextOverlay).SetActive(true);
 }
 

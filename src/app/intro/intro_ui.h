@@ -49,7 +49,7 @@ class IntroUI : public UIController {
   Ref<Object> groupContent, objTransparentBg, objGroupTouch, touchSpot, clipRect, objArrow;
   Ref<Object> fingerLeft, fingerRight;  // beside the frame
   Ref<anim::Animator> animTalk;
-  Ref<ui::Image> dim;
+  Ref<ui::Image> dim, dark;
   Ref<ui::RawImage> heroLeft, heroRight, background;
   Ref<ui::Image> transitionOverlay;
 
