@@ -402,7 +402,12 @@ TEST_F(City, ANameGivesWayToAButton) {
   EXPECT_EQ(seen(), 1);
   Transform& button = home.festivals->GetObject().Place();
   button.SetPivot({0.5f, 0.5f});
-  button.SetWorldPosition(plate.Place().WorldPosition());
+  const Vec2 hangs = plate.Place().WorldPosition();
+  button.SetWorldPosition(hangs);
+  Frames(60);
+  EXPECT_EQ(seen(), 1);
+  EXPECT_GT(plate.Place().WorldPosition().y, hangs.y);
+  button.SetSize({400, 400});  // it can't rise over that
   Frames(60);
   EXPECT_EQ(seen(), 0);
 }

@@ -60,16 +60,17 @@ void LetMock(const SoldierGroup& troop) {
 
 // Elephants or rocks toss men before them; some see them coming, and run or duck.
 void LetTrample(const StrategyScene& charge) {
-  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 1, kAhead = 0.1f, kApart = 0.6f;
+  constexpr float kWarned = 0.4f, kRuns = 1.5f, kDown = 1;
+  constexpr float kBefore = 0.3f, kAfter = 0.3f;  // the first tusks; others follow
   const float side = charge.mirrored ? 1 : -1;
   for (SoldierUnit* man : charge.troop->Units) {
     const float behind = charge.reach.x + (charge.at.x - man->at.x) * side;
     const float after = kChargeReaches + behind / kChargeSpeed;
     const int luck = chance::Int(0, 10);
-    if (luck < 4) {
-      man->Suffer(SoldierUnit::Flung, after - kAhead - kApart * chance::Real(0, 1), kDown);
+    if (luck < 6) {
+      man->Suffer(SoldierUnit::Flung, after + chance::Real(-kBefore, kAfter), kDown);
     } else {
-      man->Suffer(luck < 7 ? SoldierUnit::Burns : SoldierUnit::Pelted, after - kWarned, kRuns);
+      man->Suffer(luck < 8 ? SoldierUnit::Burns : SoldierUnit::Pelted, after - kWarned, kRuns);
     }
   }
 }
