@@ -55,7 +55,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1;
+  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kFades = 6;
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -63,10 +63,11 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
   for (const auto& hero : all.Avatars()) {
     ++number;
     // Nobody lies in ambush under his standard.
-    if (!hero->shown || hero->bearer == nullptr || !hero->LeadingUnit || hero->bearer->Hides())
+    if (hero->stays <= 0 || hero->bearer == nullptr || !hero->LeadingUnit || hero->bearer->Hides())
       continue;
     const bool own = hero->colorIdx == 1;
-    const float seen = own ? 1 : hero->bearer->seen;
+    const float seen =
+        std::min(hero->stays * kFades, 1.0f) * (own ? 1 : static_cast<float>(hero->bearer->seen));
     const auto& pictures = pictures_[own ? 1 : 0];
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);

@@ -207,7 +207,8 @@ void SoldierGroupHero::SetHP(int alive, int total) {
 }
 
 void SoldierGroupHero::Step(float seconds) {
-  constexpr float kSwell = 0.2f;
+  constexpr float kSwell = 0.2f, kStays = 1.8f;
+  if (!shown) stays = std::max(stays - seconds / kStays, 0.0f);
   acts_for_ -= seconds;
   acting = std::clamp(acting + (acts_for_ > 0 ? seconds : -seconds) / kSwell, 0.0f, 1.0f);
 }
@@ -276,8 +277,8 @@ void SoldierGroupHeroManager::UpdatePosition(float seconds) {
   for (int i = 0; i < MaxIterations && PushApart(); ++i) {
   }
   const float part = std::clamp(9 * seconds, 0.0f, 1.0f);  // a pole is never far from its man
+  for (const auto& avatar : avatars_) avatar->Step(seconds);
   for (const Place& place : places_) {
-    place.avatar->Step(seconds);
     place.avatar->at += (place.target - place.avatar->at) * part;
   }
 }

@@ -158,6 +158,7 @@ struct SoldierGroupHero {
   const SoldierUnit* bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
   bool called = false;                  // to the next turn: one wants to see him
   float acting = 0;                     // 0..1: the script's turn is about him
+  float stays = 1;  // 1..0: his standard is still there for a moment when his men are gone
 
   Vec2 Foot() const;  // of the pole, behind its man
 

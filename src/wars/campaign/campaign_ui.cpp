@@ -154,7 +154,8 @@ void MapCastleUnit::ShowSignsWithin(const Transform& view, const Refs<Object>& a
     for (const Ref<Object> cover : above)
       seen = std::min(seen, FadeBelow(place, place.LocalRect(), cover->Place()));
   }
-  plate->alpha = seal->alpha = seen;
+  constexpr float kReadable = 0.6f;
+  plate->alpha = seal->alpha = std::max(seen - kReadable, 0.0f) / (1 - kReadable);
 }
 
 void CampaignReveal::Open(Vec2 place) {
