@@ -180,7 +180,9 @@ void BuildingSigns::Collect() {
 }
 
 void BuildingSigns::FindCovered() {
-  constexpr float kRises[] = {0, 24, 48, 72};
+  constexpr float kFront = 0.3f;  // of a building's height
+  constexpr Vec2 kWays[] = {{0, 0},  {0, 24},   {-36, 0}, {36, 0},
+                            {0, 48}, {-36, 24}, {36, 24}, {0, 72}};
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
     return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
@@ -200,17 +202,21 @@ void BuildingSigns::FindCovered() {
     return board.Intersect(screen).w < board.w || std::ranges::any_of(taken_, covers);
   };
   for (Sign& sign : signs_) {
-    const Vec2 building = place(sign.building->GetObject()).Center();
-    const auto holds = [building](const Rect& button) { return button.Contains(building); };
-    const bool seen = screen.Contains(building) && std::ranges::none_of(taken_, holds);
+    const Rect building = place(sign.building->GetObject());
+    const auto is_free = [&](Vec2 point) {
+      return screen.Contains(point) &&
+             std::ranges::none_of(taken_, [=](const Rect& taken) { return taken.Contains(point); });
+    };
+    const Vec2 middle = building.Center(), front{middle.x, building.y + building.h * kFront};
+    const bool seen = is_free(middle) || is_free(front);
     sign.name.covered = sign.locked.covered = !seen;
   }
   for (Sign& sign : signs_) {
     sign.locked.covered |= is_covered(place(sign.locked.group->GetObject()));
     if (sign.name.covered) continue;
     Object& plate = sign.name.group->GetObject();
-    for (const float rises : kRises) {
-      plate.Place().SetAnchoredPosition(sign.hangs + Vec2{0, rises});
+    for (const Vec2 way : kWays) {
+      plate.Place().SetAnchoredPosition(sign.hangs + way);
       sign.name.covered = is_covered(place(plate));
       if (!sign.name.covered) break;
     }

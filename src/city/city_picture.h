@@ -59,7 +59,7 @@ class CityPicture : public Component {
 
 // Every building has its name and level below it, a locked one while it is pressed. All that hangs
 // on a building gives way to buttons, to the edge of the screen and to names before it, and goes
-// with its building. A name rises over the building before it goes.
+// with its building. A name moves a little before it goes.
 class BuildingSigns : public Component {
  public:
   void OnLateFrame() override;
