@@ -75,7 +75,7 @@ void InventoryEquipView::ShowEquipment(const EquipFigures& piece, int32_t owner_
   const tables::QualityInfo* quality = tables::QualityInfo::mapInfo.Find(piece.quality);
   const float grows = star ? star->DevPoint : 0;
   ShowStrengths(piece, [&](int32_t base) {
-    if (growth) return text::Format("+{0}", grows);
+    if (growth) return text::Format("+{0:0.00}", grows);
     return "+" + FormatNumberDecimal(DataHelper::EquipmentAttribute(base, grows, piece.level,
                                                                     quality ? quality->Bonus : 0));
   });
@@ -103,7 +103,7 @@ void InventoryEquipView::ShowSeal(const EquipFigures& piece, bool kingdom_bonus,
                                      quality ? quality->Bonus : 0, kingdom_bonus);
   };
   ShowStrengths(piece, [&](int32_t base) {
-    if (growth) return text::Format("+{0}", grows);
+    if (growth) return text::Format("+{0:0.00}", grows);
     return UIHelper::HeroStats(strength(base, 0), strength(base, piece.enchant_level));
   });
   const auto& rows = piece.rows;
