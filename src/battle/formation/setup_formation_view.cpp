@@ -173,7 +173,8 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
     Object& unit = poolSoldiers[static_cast<size_t>(type) - 1].Get();
     unit.SetParent(group.GetObject());
     unit.SetSiblingIndex(-1);
-    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit);
+    const Vec2 at = place.at + formation.Stance(place.lane) * kUnit;
+    unit.Place().SetAnchoredPosition(at * unit.Place().Scale().x);
     if (auto* body = unit.GetBelow<anim::SkeletalAnimation>()) {
       body->Play("Idle", anim::SkeletalAnimation::kForever, chance::Real(0, 1));
     }
