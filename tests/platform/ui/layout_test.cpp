@@ -1,5 +1,6 @@
 #include "platform/ui/layout.h"
 
+#include "platform/ui/button.h"
 #include "platform/ui/label.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/touched.h"
@@ -116,6 +117,26 @@ TEST_F(Layouts, ChangesSettleInTheSameFrameOrAtOnce) {
   list.FindBelow("b")->SetSiblingIndex(-1);
   Frame();
   EXPECT_EQ(Places(list), "0,0,200,20 0,25,200,70");
+}
+
+TEST_F(Layouts, WhatStandsBehindWordsSharesTheMiddleWithThem) {
+  for (const float width : {40.0f, 90.0f}) {
+    auto& button =
+        Put<ui::Button>(fmt::format("Button Case size=300,72 text=Mua\n"
+                                    "  Row price size=0,40 fit=width at=center\n"
+                                    "    + BehindWords\n"
+                                    "    Box coin size={},40",
+                                    width));
+    Object& price = *button.GetObject().FindChild("price");
+    const auto& label = *button.GetObject().GetBelow<ui::Label>();
+    Frame();
+    const float words = label.PreferredWidth(), at = label.GetObject().Place().AnchoredPosition().x;
+    const float end = price.Place().AnchoredPosition().x + width / 2;
+    EXPECT_NEAR(at - words / 2, -end, 1) << width;
+    EXPECT_NEAR(2 * end, words + 10 + width, 1) << width;
+    price.SetActive(false);
+    EXPECT_EQ(label.GetObject().Place().AnchoredPosition().x, 0) << "alone again";
+  }
 }
 
 TEST_F(Layouts, TheCanvasHoldsItsDesignOnAnyScreen) {
