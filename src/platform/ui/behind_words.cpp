@@ -22,6 +22,12 @@ Label* WordsBeside(const Object& object) {
 
 }  // namespace
 
+void BehindWords::OnEnabled() {
+  Transform& place = GetObject().Place();
+  place.SetPivot({0.5f, place.Pivot().y});
+  place.SetAnchors({0.5f, place.AnchorMin().y}, {0.5f, place.AnchorMax().y});
+}
+
 void BehindWords::OnLateFrame() {
   Label* label = WordsBeside(GetObject());
   const auto* row = GetObject().Get<LayoutGroup>();

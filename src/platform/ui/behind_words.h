@@ -9,6 +9,7 @@ class BehindWords : public Component {
  public:
   float gap = 10;
 
+  void OnEnabled() override;  // wherever its template has put it
   void OnLateFrame() override;
   void OnDisabled() override;  // the words have the middle for themselves again
 };
