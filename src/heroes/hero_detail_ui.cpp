@@ -115,10 +115,7 @@ void HeroDetailUI::RefreshCell(int index) {
 void HeroDetailUI::RefreshCurrentHero() {
   ShowHead();
   growth->Show(tables::HeroInfo::mapInfo.OrUnknown(Hero().Id()));
-  constexpr float kTall = 800;
-  const bool roomy = objContentLeftStats->Place().Height() >= kTall;
-  figure->SetShown(roomy);
-  if (roomy) figure->SetSprite(GameAssets::GetHeroFigure(Hero().Id()));
+  if (figure->GetObject().IsActiveSelf()) ShowFigure();
   ShownHero shown{.hero = listHeroes[static_cast<size_t>(selectedHeroIdx)],
                   .index = selectedHeroIdx,
                   .viewOnly = isViewOnly,
@@ -126,6 +123,19 @@ void HeroDetailUI::RefreshCurrentHero() {
                   .warlord_glory = warlord_glory_};
   for (const HeroPtr& hero : listHeroes) shown.companions.insert(hero->Id());
   for (HeroDetailTab* tab : Tabs()) tab->Show(shown);
+}
+
+void HeroDetailUI::ShowFigure() {
+  figure->SetSprite(GameAssets::GetHeroFigure(Hero().Id()));
+}
+
+// A phone has no room for him; one that is unfolded has.
+void HeroDetailUI::OnLateFrame() {
+  constexpr float kTall = 800;
+  const bool roomy = objContentLeftStats->Place().Height() >= kTall;
+  if (listHeroes.empty() || roomy == figure->GetObject().IsActiveSelf()) return;
+  figure->SetShown(roomy);
+  if (roomy) ShowFigure();
 }
 
 void HeroDetailUI::Changed() {

@@ -40,6 +40,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   void ShowRetire();
   void StarAnimEffectFinished() { animStarReborn->SetShown(false); }
 
+  void OnLateFrame() override;
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
@@ -71,6 +72,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   std::vector<HeroDetailTab*> Tabs() const;  // in their order
   void Changed();
   void ShowHead();
+  void ShowFigure();
   void ShowRebirths();
   void Retired();
   Task ShowStarRebornEffect();
