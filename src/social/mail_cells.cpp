@@ -9,7 +9,7 @@
 
 UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date,
         deleteTimer)
-UI_BIND(NewsCell, title, date, content, day, month)
+UI_BIND(NewsCell, title, date, content)
 
 namespace mail {
 
@@ -43,8 +43,6 @@ void NewsCell::Show(int id, const json::Value& news) {
   Id = id;
   title->SetText(news["title"].Text());
   content->SetText(news["content"].Text());
-  const std::string on = UIHelper::LocalDate(news["start"].Int64());  // 24/12/2026
+  const std::string on = UIHelper::LocalDate(news["start"].Int64());
   date->SetText(fmt::format("{} <i>{}</i>", texts::Time(), on));
-  day->SetText(on.substr(0, 2));
-  month->SetText(on.substr(3, 2));
 }

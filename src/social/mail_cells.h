@@ -36,6 +36,5 @@ class NewsCell : public TableViewCell {
   void Show(int id, const json::Value& news);
 
   Ref<ui::Label> title, date, content;
-  Ref<ui::Label> day, month;  // on its leaf of the calendar
   int Id = 0;
 };

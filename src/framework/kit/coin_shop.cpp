@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/battle.h"
@@ -13,7 +14,6 @@
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
-#include "platform/view/theme.h"
 
 UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, price, item)
 UI_BIND(GuildShopRow, cells)
@@ -26,11 +26,8 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   const int64_t held = stock::GetResourceAvailable(offer.resource);
-  // What is too dear is only told on the paper, in dark red: there is nothing to press yet.
-  const bool dear = offer.price > held;
-  price->SetSprite(dear ? "" : "button-small-normal");
-  cost->Quanlity->SetColor(view::ThemeColor(dear ? "ink" : "parchment-light"));
-  cost->ShowResourceCost(offer.resource, offer.price, held);
+  SetGrey(*price, offer.price > held);
+  cost->ShowResource(offer.resource, offer.price);
   item->ShowGift(offer.reward);
 }
 

@@ -210,7 +210,7 @@ void ScrollView::FadeEdges() {
 }
 
 // The object "bar" is there while there is something to scroll; "grip" in it shows where one is.
-// Without it the content stands in the middle of the room that was left for both.
+// Without it the content stands in the middle of the room that was left for both, or fills it.
 void ScrollView::ShowBar() {
   Object* bar = GetObject().FindChild("bar");
   Object* grip = bar ? bar->FindBelow("grip") : nullptr;
@@ -219,7 +219,11 @@ void ScrollView::ShowBar() {
   const float room = vertical_ ? told_room_.y : told_room_.x;
   const float seen = vertical_ ? view.h : view.w;
   bar->SetActive(room > 0.5f);
-  if (vertical_ && !horizontal_) {
+  if (fills_) {
+    beside_ = std::max(beside_, view.w - ContentRect().w);
+    Transform& place = Content().Place();
+    place.SetOffsets({0, place.OffsetMin().y}, {room > 0.5f ? -beside_ : 0, place.OffsetMax().y});
+  } else if (vertical_ && !horizontal_) {
     const float beside = std::max(0.0f, view.w - ContentRect().w);
     SetOffset({room > 0.5f ? 0 : -beside / 2, told_offset_.y});
     told_offset_ = last_offset_ = Offset();
@@ -241,10 +245,12 @@ void ScrollView::CopyFrom(const Component& sample, const Copies& copies) {
   horizontal_ = other.horizontal_;
   vertical_ = other.vertical_;
   fade_ = other.fade_;
+  fills_ = other.fills_;
 }
 
 static const bool words = view::AddProperties<ScrollView>({
     {"fade", view::SetBy<&ScrollView::SetFade>},
+    {"fills", view::SetBy<&ScrollView::SetFills>},
     {"axes",
      [](Component& view, std::string_view value) {
        const bool both = value == "both";

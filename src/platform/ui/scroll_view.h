@@ -20,6 +20,8 @@ class ScrollView : public Component, public PointerTarget {
   void SetAxes(bool horizontal, bool vertical);
   bool IsMap() const { return horizontal_ && vertical_; }  // not a list
   void SetFade(float length) { fade_ = length; }
+  // Without a bar the content takes its room, too, and keeps the edges of what stands above.
+  void SetFills(bool fills) { fills_ = fills; }
 
   // 0 is left and bottom, 1 is right and top. Content that fits is at 0 and 1.
   Vec2 Normalized() const;
@@ -57,6 +59,8 @@ class ScrollView : public Component, public PointerTarget {
   bool horizontal_ = false;
   bool vertical_ = true;
   float fade_ = 0;
+  bool fills_ = false;
+  float beside_ = 0;  // what the content leaves to the bar
   bool dragging_ = false;
   Vec2 grip_;  // offset at the beginning of the drag, and where the finger was
   Vec2 finger_;
