@@ -95,7 +95,15 @@ void VipUI::ShowVipBonus(int32_t level) {
   objNext->SetActive(level < vip::kTopVipLevel);
   objPrev->SetActive(level > 1);
   const tables::VipInfo* info = tables::VipInfo::mapInfo.Find(level);
-  vipDescription->SetText(info ? GameAssets::GetLocalizeText(info->Description) : "");
+  std::string brings = info ? GameAssets::GetLocalizeText(info->Description) : "";
+  // A mark before each.
+  constexpr std::string_view kMark = "<color=gold-light>•</color>  ";
+  for (size_t at = brings.empty() ? brings.npos : 0; at != brings.npos;) {
+    brings.insert(at, kMark);
+    at = brings.find('\n', at);
+    if (at != brings.npos) ++at;
+  }
+  vipDescription->SetText(brings);
 }
 
 void VipUI::AddVIPTime() {

@@ -34,7 +34,7 @@ void SystemUI::Show() {
     kingdomName->SetText(GameAssets::GetLocalizeText(row->Name));
     std::string effects = GameAssets::GetLocalizeText(row->BonusDescription);
     for (size_t at = 0; (at = effects.find('\n', at)) != effects.npos;)
-      effects.replace(at, 1, " · ");
+      effects.replace(at, 1, ", ");
     kingomEffect->SetText(effects);
   }
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdom));

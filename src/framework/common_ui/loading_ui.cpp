@@ -20,8 +20,9 @@ void LoadingUI::BecomeInvisible() {
   GameUI::Instance().ReleaseUI(this, false);
 }
 
+// Where it covers nothing, nothing has to be covered gently.
 void LoadingUI::Appear(bool fade) {
-  if (!fade) return BecomeVisible();
+  if (!fade || aside->IsActiveSelf()) return BecomeVisible();
   state_ = State::FadingIn;
   fade_.Reset();
   AlphaGroup->alpha = 0;

@@ -6,7 +6,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/visual_widgets.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/battle.h"
@@ -26,7 +25,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   const int64_t held = stock::GetResourceAvailable(offer.resource);
-  SetGrey(*price, offer.price > held);
+  price->SetSprite(offer.price > held ? "button-small-disabled" : "button-small-normal");
   cost->ShowResource(offer.resource, offer.price);
   item->ShowGift(offer.reward);
 }
