@@ -33,9 +33,9 @@
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
         ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth,
-        growthTitle, growthNone, growthCost, growthPrices, growthTime, heroExecute, staffPlaces,
-        ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
-        NextHero, PrevHero, ShowStaff)
+        growthCost, growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext, ArrowPrev,
+        AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero,
+        ShowStaff)
 
 using StringHelper::FormatNumber;
 
@@ -183,8 +183,6 @@ void BuildingUI::RefreshProduction() {
 void BuildingUI::RefreshGrowth() {
   const auto next = building_screens::CalculateUpgradeBuildingData(*Castle, Id());
   const size_t effects = next ? next->effect_name.size() : 0;
-  if (growthTitle) growthTitle->SetActive(effects > 0);
-  if (growthNone) growthNone->SetActive(effects == 0);
   for (int i = 0; i < growth.Count(); ++i) {
     const auto effect = static_cast<size_t>(i);
     growth[i]->SetShown(effect < effects);

@@ -42,7 +42,6 @@ class BuildingUI : public UIController {
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
   Refs<DetailRow> growth;  // what the next level changes
-  Maybe<Object> growthTitle, growthNone;
   Maybe<Object> growthCost;  // in gold, food and stone, and in time
   Refs<ItemView> growthPrices;
   Maybe<ui::Label> growthTime;

@@ -40,14 +40,16 @@ void HeroAssignView::ShowPortrait() {
 void HeroAssignView::OnLateFrame() {
   constexpr float kLeast = 220, kMost = 320;  // the portrait's height
   constexpr float kShape = 0.8f;              // its width to that
+  constexpr float kAir = 6;                   // above and below it
   const float height = std::min(GetObject().Place().Height(), kMost);
   if (height == height_) return;
   height_ = height;
   const bool roomy = height >= kLeast;
-  if (roomy) large->Place().SetSize({height * kShape, height});
+  if (roomy) large->Place().SetSize(Vec2{kShape, 1} * (height - 2 * kAir));
   large->SetActive(roomy);
   heroDetail->SetShown(onCard && !roomy);
   seat->SetActive(!roomy);
+  seat->Place().SetSize(Vec2{kShape, 1} * std::min(height, 160.f));
   figures->SetColumns(roomy ? 1 : 2);
   // Two by two, an empty one keeps its place.
   if (proficiency) proficiency->GetObject().SetActive(!roomy || !proficiency->Text().empty());
