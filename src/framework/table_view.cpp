@@ -69,7 +69,17 @@ void RecyclingView::Measure() {
     content.SetWidth(end);
   }
   reload_due_ = false;
+  measured_for_ = ViewLength();
   FillRest(GetObject(), ends_.empty() ? 0 : ViewLength() - ends_.back());
+}
+
+// The phone was unfolded, say, and few lines share the view's length. True: they are longer now.
+bool RecyclingView::FitsAnew() {
+  if (measured_for_ == ViewLength()) return false;
+  const std::vector<float> before = lengths_;
+  Measure();
+  scroll_ = std::clamp(scroll_, 0.0f, ScrollableLength());
+  return lengths_ != before;
 }
 
 void RecyclingView::ReloadData() {
@@ -131,7 +141,7 @@ void RecyclingView::OnLateFrame() {
   if (reload_due_ || isEmpty()) return;
   const Vec2 offset = view_->Offset();
   scroll_ = vertical_ ? offset.y : offset.x;
-  ShowLines(false);
+  ShowLines(FitsAnew());
 }
 
 int RecyclingView::LineAt(float offset) const {

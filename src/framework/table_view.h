@@ -90,6 +90,7 @@ class RecyclingView : public Component {
  private:
   TableViewCell* Reuse(const TableViewCell& sample);
   void Measure();
+  bool FitsAnew();
   void ShowLines(bool all_new);
   void FadeInLines();  // one after the other
   void Place(TableViewCell& cell, int line);
@@ -108,6 +109,7 @@ class RecyclingView : public Component {
   std::map<std::string, std::vector<Ref<TableViewCell>>, std::less<>> parked_;
   Ref<TableViewCell> unplaced_;  // being filled; it stays when that fails
   float scroll_ = 0;
+  float measured_for_ = 0;  // the view's length
   bool reload_due_ = false;
 };
 

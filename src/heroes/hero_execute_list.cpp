@@ -9,7 +9,7 @@
 #include "platform/ui/button.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, remove, chosen, taskTimer)
+UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, taskTimer)
 UI_BIND(HeroExecuteRow, cells)
 UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
 
@@ -56,10 +56,7 @@ std::vector<HeroPtr> HeroesByPower() {
 void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
   Index = index;
   _hero = std::move(hero);
-  if (objEmpty) {
-    objEmpty->SetActive(!_hero);
-    objInfo->SetActive(static_cast<bool>(_hero));
-  }
+  objInfo->SetActive(static_cast<bool>(_hero));
   if (_hero) heroDetail->Show(*_hero);
   taskTimer->SetEnd(_hero && _hero->TaskId() > 0 ? _hero->TaskFinishedAt() : 0);
 }
@@ -151,7 +148,7 @@ TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int r
     const Ref<HeroExecuteView> view = cell.cells[i];
     if (view->chosen) view->chosen->SetActive(hero && hero == chosen_);
     const bool removes = isShowRemove && view->Index == 0;
-    if (view->remove) view->remove->SetActive(removes);
+    if (view->objEmpty) view->objEmpty->SetActive(removes);
     // Else a touch beside the last hero would send somebody away.
     if (auto* button = view->GetObject().Get<ui::Button>())
       button->SetInteractable(hero || removes);

@@ -20,7 +20,7 @@ class HeroExecuteView : public Component {
 
   Ref<HeroCell> heroDetail;
   Ref<Object> objInfo;
-  Maybe<Object> objEmpty, remove, chosen;
+  Maybe<Object> objEmpty, chosen;  // the first is the way to send somebody away
   Ref<CountdownLabel> taskTimer;
 
  private:

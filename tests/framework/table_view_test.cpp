@@ -34,7 +34,10 @@ struct Lists : testing::Test, ITableViewDataSource {
     world.Frame(0.01f);
   }
   int GetNumberOfRowsForTableView(TableView&) override { return rows; }
-  float GetHeightForRowInTableView(TableView&, int row) override { return row % 2 == 0 ? 50 : 90; }
+  float GetHeightForRowInTableView(TableView&, int row) override {
+    if (share) return list->GetObject().Place().Height() / static_cast<float>(rows);
+    return row % 2 == 0 ? 50 : 90;
+  }
   TableViewCell* GetCellForRowInTableView(TableView&, int row) override {
     auto* line = list->GetReusableCell(*sample);
     if (row == broken) throw std::runtime_error("there is nothing to show");
@@ -46,7 +49,8 @@ struct Lists : testing::Test, ITableViewDataSource {
   World world;
   int rows = 10'000;
   int filled = 0;
-  int broken = -1;  // a row that can't be shown
+  int broken = -1;     // a row that can't be shown
+  bool share = false;  // the view is theirs, however high it is
   Ref<TableView> list;
   Ref<Line> sample;
 };
@@ -83,6 +87,16 @@ TEST_F(Lists, StayInPlaceWhenTheyAreReadAnew) {
   list->ReloadData();
   EXPECT_TRUE(list->isEmpty());
   EXPECT_EQ(list->VisibleCount(), 0);
+}
+
+TEST_F(Lists, ShareTheViewAnewWhenItGrows) {
+  rows = 2;
+  share = true;
+  list->ReloadData();
+  list->GetObject().Place().SetHeight(500);
+  world.Frame(0.01f);
+  EXPECT_EQ(list->LengthAt(0), 250);
+  EXPECT_EQ(list->GetCellAtRow(0)->GetObject().Place().Height(), 250);
 }
 
 TEST_F(Lists, LinesThatStayKeepTheirCellsAndAreNotReportedGone) {
