@@ -177,6 +177,22 @@ struct Scrolling : Touched {
 
 }  // namespace
 
+TEST_F(Scrolling, WithoutABarItsRoomIsTheContents) {
+  const auto places = [&](const char* words, int rows) {
+    const Object& view =
+        Put(fmt::format("ScrollView Case size=200,100{}\n  Column content fit=height size=*-20,0 "
+                        "at=top-left\n    Box row*{} height=40\n  Box bar size=8,* at=right\n"
+                        "    Box grip fill",
+                        words, rows));
+    Frame();
+    Frame();
+    return Places(view);
+  };
+  EXPECT_EQ(places("", 2), "10,0,180,80");
+  EXPECT_EQ(places(" fills", 2), "0,0,200,80");
+  EXPECT_EQ(places(" fills", 5), "0,0,180,200 192,0,8,100");
+}
+
 TEST_F(Scrolling, PositionsCountFromTheTopAndReportsComeLate) {
   auto& view = PutList("    Box a*5 height=60");
   EXPECT_EQ(view.Room(), (Vec2{0, 200}));
