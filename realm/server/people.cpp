@@ -125,13 +125,12 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   return hero;
 }
 
-void OpenQuest(QuestLine& line, int32_t id, int32_t done) {
+void OpenQuest(const Player& player, QuestLine& line, int32_t id, int32_t done) {
   const tables::QuestInfo* quest = tables::QuestInfo::mapInfo.Find(id);
   if (quest == nullptr) return;
   line.ActiveGroups[quest->Group] = {.QuestId = id, .Done = done, .Need = quest->Need};
-  Gift& reward = line.Rewards.emplace_back();
-  reward.Id = id;
-  for (const tables::Ints& one : quest->Reward) Fill(reward, {one.begin(), one.size()});
+  line.Rewards.push_back(Promised(player, quest->Reward));
+  line.Rewards.back().Id = id;
 }
 
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times) {

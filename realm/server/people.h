@@ -42,7 +42,7 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server);
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
-void OpenQuest(QuestLine& line, int32_t quest, int32_t done = 0);
+void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
 // The drum sounds for somebody, and a letter waits for him in case he was away.
 struct Tidings {
   std::string sender, title, news;
@@ -92,7 +92,7 @@ int64_t NextMidnight(int64_t now);
 // All guilds of the realm; the first ones were always there.
 std::map<int32_t, Guild>& Guilds(Realm& realm);
 const Guild& GuildOf(Realm& realm, int32_t id);  // an empty one when it is no more
-bool LivesAmongMarshals(const Realm& realm);  // and not among lords of some weeks
+bool LivesAmongMarshals(const Realm& realm);     // and not among lords of some weeks
 // Somebody who has always lived here belongs to one of them, if it has room.
 void Settle(Realm& realm, Person& person, int32_t guild);
 // Makes him the president of a guild of his own, at whose door others wait.

@@ -176,19 +176,20 @@ void Research(Player& player, int32_t cell, int32_t level) {
   for (int32_t i = 1; i <= level; ++i) player.Activity->Researched[cell * 100 + i] = 1;
 }
 
-void OpenQuests(Activity& activity, bool newcomer) {
+void OpenQuests(Player& player, bool newcomer) {
+  Activity& activity = *player.Activity;
   activity.QuestTutor.LineId = 1;
   activity.QuestMain.LineId = 2;
   activity.QuestAchievement.LineId = 3;
   activity.QuestDaily.LineId = 4;
   activity.QuestDelay.LineId = 5;
   activity.QuestGuild.LineId = 6;
-  if (newcomer) OpenQuest(activity.QuestTutor, 1);
-  OpenQuest(activity.QuestMain, newcomer ? 20 : 28);
-  if (!newcomer) OpenQuest(activity.QuestMain, 41, 25);
+  if (newcomer) OpenQuest(player, activity.QuestTutor, 1);
+  OpenQuest(player, activity.QuestMain, newcomer ? 20 : 28);
+  if (!newcomer) OpenQuest(player, activity.QuestMain, 41, 25);
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
-      OpenQuest(activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
+      OpenQuest(player, activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
     }
   }
 }
@@ -379,10 +380,12 @@ void GreetFrom(const Player& player, const Write& write) {
   const int32_t cards = RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard;
   const std::string words = fmt::format(
       "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Việc nước còn dở, ta chưa về "
-      "ngay được. Khi ngài gom đủ {1} thẻ mang tên ta ở các lễ hội, hãy vào Võ tướng, chọn Triệu "
-      "tập: ta sẽ về dưới cờ của ngài.",
+      "ngay được. Ngài hãy vào Chiêu mộ, chọn Triệu tập: nơi ấy ghi rõ tìm thẻ mang tên ta ở đâu. "
+      "Đủ {1} thẻ, ta sẽ về dưới cờ của ngài.",
       name, cards);
-  write("Người giữ đất gửi lời", words.c_str(), 0).SenderName = name;
+  Gift& letter = write("Người giữ đất gửi lời", words.c_str(), 0);
+  letter.SenderName = name;
+  letter.IsNew = true;
 }
 
 void WriteLetters(Player& player, bool newcomer, int64_t now) {
@@ -474,7 +477,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Activity->ResearchSlotNum = newcomer ? 1 : 2;
   player.Activity->Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
-  OpenQuests(*player.Activity, newcomer);
+  OpenQuests(player, newcomer);
   if (!newcomer) {  // half of what his achievements ask for
     person.notes = {{"did victories", 25},
                     {"did raids won", 10},

@@ -45,7 +45,7 @@ constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
                                  [then](const auto& reply) { then(reply->Success()); }, true);
                            },
                            [] { OpenWindow(kThanhDamLobby); }, DataHelper::TimeOfThanhDam};
-constexpr Way kCoLoa = {feature::kCoLoaWar, 14,
+constexpr Way kCoLoa = {feature::kCoLoaWar, feature::kCoLoaTitle,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
                         ShowState<GameStates::CoLoaCastle>, DataHelper::TimeOfCoLoa};
 constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
@@ -57,17 +57,9 @@ bool IsLocked(const Way& way) {
   return feature::IsGameFeatureLocked(way.feature);
 }
 
-// The level that brings it, as far as the titles tell.
-int32_t OpensAt(const Way& way) {
-  for (const tables::WarlordTitleInfo& title : tables::WarlordTitleInfo::mapInfo) {
-    if (std::ranges::count(title.UnlockFeature, way.unlock) > 0) return title.id;
-  }
-  return 0;
-}
-
 void Enter(const Way& way) {
   if (IsLocked(way)) {
-    const int32_t level = OpensAt(way);
+    const int32_t level = feature::OpensAtLevel(way.unlock);
     return ShowMessage(texts::Notice(),
                        level > 0 ? texts::ContestFromLevel(level) : texts::FeatureLocked());
   }
@@ -81,7 +73,7 @@ void Enter(const Way& way) {
 void ActivityUI::Show() {
   for (int i = 0; i < cards.Count(); ++i) {
     cards[i]->lock->SetActive(IsLocked(*kWays[i]));
-    if (const int32_t level = OpensAt(*kWays[i])) {
+    if (const int32_t level = feature::OpensAtLevel(kWays[i]->unlock)) {
       cards[i]->opens->SetText(texts::RoleUnlocksAt(level));
     }
   }

@@ -30,8 +30,9 @@
 #include "texts/shop.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
-        objRewardBigCash, objLockOverlay, ring, tens, freeCount, accumDraw10, lastDraw10At, gifts,
-        dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward, Close)
+        objRewardBigCash, objLockOverlay, ring, words, tens, freeCount, accumDraw10, lastDraw10At,
+        gifts, dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
+        Close)
 
 namespace {
 
@@ -168,8 +169,9 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
     co_await Seconds(0.1f);
   }
   if (const auto& rewards = State().Rewards(); std::cmp_less(index, rewards.Length())) {
-    GameUI::Instance().ShowToast(UIHelper::GetGiftWithCount(rewards[static_cast<size_t>(index)]),
-                                 MiddleOf(*ring));
+    const std::string gift = UIHelper::GetGiftWithCount(rewards[static_cast<size_t>(index)]);
+    GameUI::Instance().ShowToast(gift, MiddleOf(*ring));
+    words->SetText(texts::DrawBrought(gift));  // who looked away reads it here
   }
   const Ref<Object> flying = &won.Clone(*won.Parent());
   auto& group = flying->GetOrAdd<ui::CanvasGroup>();

@@ -5,6 +5,7 @@
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
+#include "data/rules/offers.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "realm/messages/city.h"
@@ -110,6 +111,21 @@ void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
   Castle& castle = *turn.player().Castle;
   Turn::Require(castle.PopSupport > 0, "Không còn dân nào được đưa đến.");
   castle.Pop += std::exchange(castle.PopSupport, 0);
+  constexpr int64_t kOnTheirWay = 900;
+  turn.person().notes["people come"] = turn.realm.Clock() + kOnTheirWay;
+}
+
+// The court sends people, and every day some lose heart until somebody feeds them.
+void LookAfterPeople(Realm&, Person& person, int64_t now) {
+  constexpr int32_t kSent = 500, kLosesADay = 8, kNeverBelow = 60;
+  Castle& castle = *person.player.Castle;
+  if (castle.Buildings.empty()) return;  // he has no land yet
+  if (castle.PopSupport == 0 && person.notes["people come"] <= now) castle.PopSupport = kSent;
+  const int64_t today = DataHelper::findServerDay(now);
+  if (std::exchange(person.notes["day of hunger"], today) == today) return;
+  if (castle.Popularity > kNeverBelow) {
+    castle.Popularity = std::max(kNeverBelow, castle.Popularity - kLosesADay);
+  }
 }
 
 // Recruits whose time has come join the others. The seasons change.
@@ -134,8 +150,8 @@ void Muster(Realm&, Person& person, int64_t now) {
   }
 }
 
-const bool kRules =
-    Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeSupport}) && RegisterPassing(Muster);
+const bool kRules = Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeSupport}) &&
+                    RegisterPassing(Muster) && RegisterPassing(LookAfterPeople);
 
 }  // namespace
 }  // namespace realm

@@ -154,7 +154,7 @@ void Offer(Person& person, int32_t which, int64_t now) {
   for (int64_t i = 0; i < std::min<int64_t>(kOffered, std::ssize(known)); ++i) {
     const tables::QuestInfo& quest = *known[static_cast<size_t>((turn + i) % std::ssize(known))];
     const auto grade = static_cast<int32_t>((turn + i) % kGrades);
-    OpenQuest(line, quest.id);
+    OpenQuest(person.player, line, quest.id);
     Quest& opened = line.ActiveGroups[quest.Group];
     opened.DelayType = kFirstGrade + grade;
     opened.DelaySecond = 900 * (1 + grade);
@@ -175,7 +175,7 @@ void Renew(Realm&, Person& person, int64_t now) {
   activity.QuestDaily = {.LineId = kDaily};
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line != kDaily) continue;
-    OpenQuest(activity.QuestDaily, quest.id);
+    OpenQuest(person.player, activity.QuestDaily, quest.id);
     person.notes.erase(fmt::format("quest {} from", quest.id));
   }
 }
@@ -205,12 +205,12 @@ void TakeReward(Turn& turn, const ask::QuestGetReward& asked) {
   QuestGetRewardResponse answer{.Reward = Finish(*line, asked.quest_group)};
   Give(player, answer.Reward);
   if (const auto* info = tables::QuestInfo::mapInfo.Find(asked.quest_id); info && info->Next > 0) {
-    OpenQuest(*line, info->Next);
+    OpenQuest(player, *line, info->Next);
   }
   // Who needs no guide any more goes out to conquer.
   constexpr int32_t kRoadOfConquest = 39;
   if (line == &player.Activity->QuestTutor && line->ActiveGroups.empty()) {
-    OpenQuest(player.Activity->QuestMain, kRoadOfConquest);
+    OpenQuest(player, player.Activity->QuestMain, kRoadOfConquest);
   }
   turn.Answer(answer);
 }

@@ -7,10 +7,12 @@
 #include "app/patience.h"
 #include "city/building_screens.h"
 #include "data/player/player_model.h"
+#include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
 #include "models/city.h"
+#include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
@@ -18,6 +20,7 @@
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"
 #include "tables/city.h"
+#include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
 #include "texts/launch.h"
@@ -36,6 +39,29 @@ bool CanBeSeen(const Ref<Object>& rect) {
   return rect && rect->IsActive() && ui::CanvasGroup::AlphaOf(*rect) > 0;
 }
 
+// A hero comes once the player has all his cards: to his card then, else to where they come from.
+TutorialQuestInfo WayToHero(int32_t person) {
+  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kRecruiting = 1, kCards = 1;
+  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), person);
+  const bool called =
+      !heroes.empty() && stock::GetHeroCardCount(heroes[0]) >=
+                             tables::HeroSubIDInfo::mapInfo.OrUnknown(person).NeedCard;
+  TutorialQuestInfo way{
+      .Id = 1,
+      .Steps = {{.Type = TutorialStepType::Talk,
+                 .Message = called ? texts::GuideCardsReady.id : texts::GuideCards.id,
+                 .WaitForUI = "HomeUI"},
+                {.WaitForUI = "HomeUI", .IntParams = {kButton, kRecruiting, 1}}},
+      .RootSteps = {0, 1}};
+  if (!called) return way;
+  way.Steps.push_back({.WaitForUI = "HeroRecruitUI", .IntParams = {kButton, kCards}});
+  way.Steps.push_back(
+      {.WaitForUI = "HeroRecruitUI",
+       .IntParams = {static_cast<int>(TutorialClickType::RecruitHeroSubId), person}});
+  way.RootSteps = {0, 1, 2, 3};
+  return way;
+}
+
 }  // namespace
 
 void Tutorial::PlayTutorialQuest() {
@@ -47,12 +73,19 @@ void Tutorial::PlayTutorialQuest() {
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
-  enum Action { kUpgradeBuilding = 21, kInviteHero = 22, kRecruitHero = 24, kWinBattles = 27 };
+  enum Action {
+    kUpgradeBuilding = 21,
+    kInviteHero = 22,
+    kRecruitHero = 24,
+    kWinBattles = 27,
+    kOwnHero = 28,
+    kJoinGuild = 29
+  };
   constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kLab = 9;
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
   if (info == nullptr) return;
-  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 3};
+  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 4};
   if (info->Action == kUpgradeBuilding && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
     // A lord of a higher rank may build higher; ranks and gold are won in battles.
@@ -76,6 +109,10 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
   } else if (info->Action == kWinBattles) {
     step.IntParams = to_battle;
+  } else if (info->Action == kOwnHero && !info->Params.empty()) {
+    return Start(WayToHero(info->Params[0]));
+  } else if (info->Action == kJoinGuild) {
+    step.IntParams = {static_cast<int>(TutorialClickType::Button), 3, 1};
   } else {
     return;
   }

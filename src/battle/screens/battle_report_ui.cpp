@@ -66,7 +66,7 @@ std::vector<Listed> ListTroops(const Army& army, const SyncArrayObject<Hero>& he
   return listed;
 }
 
-// Soldiers in men: some kinds count for several.
+// What an army weighs: some kinds count for several.
 struct Losses {
   int64_t total = 0, lost = 0;
 };
@@ -80,6 +80,15 @@ Losses CountMen(const Army& army) {
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
   return losses;
+}
+
+// Soldiers as they stand in the lists, which is how a hero's deeds count them.
+int64_t CountFallen(const Army& army) {
+  int64_t fallen = 0;
+  for (const auto& [key, troop] : army) {
+    if (battle::IsLed(troop)) fallen += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
+  }
+  return fallen;
 }
 
 int64_t Percent(int64_t part, int64_t whole) {
@@ -299,15 +308,14 @@ void BattleReportUI::ShowSides(bool isDefender) {
   }
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
-  const auto lost = [](const Army& army) { return CountMen(army).lost; };
   leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
        script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},
-      isDefender ? nullptr : &gained, attack, lost(script.DefenderArmy()));
+      isDefender ? nullptr : &gained, attack, CountFallen(script.DefenderArmy()));
   rightPlayer->ShowReport(
       {script.Defender(), script.DefenderArmy(), script.DefenderHeroes(), script.DefNhietHuyet(),
        script.DefStrong(), script.DefVipLevel(), isDefender, !script.IsAttackerWin()},
-      isDefender ? &gained : nullptr, defence, lost(script.AttackerArmy()));
+      isDefender ? &gained : nullptr, defence, CountFallen(script.AttackerArmy()));
 }
 
 void BattleReportUI::ShowLog() {

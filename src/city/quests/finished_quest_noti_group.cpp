@@ -42,9 +42,9 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
-// Below the bars of the castle; over a window beside its title, over rewards beside their drum.
+// Below the bars of the castle; over a window beside its title; over rewards above their drum.
 void FinishedQuestNotiGroup::OnLateFrame() {
-  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1}, kOverRewards{-410, -14};
+  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1}, kOverRewards{0, -1};
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;

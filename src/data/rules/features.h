@@ -13,4 +13,8 @@ inline constexpr int32_t kThanhDamWar = 256, kArena = 512, kCoLoaWar = 1024, kBi
 
 bool IsGameFeatureLocked(int32_t feature, const PlayerModel& player = Player());
 
+// The lord's level whose title names `unlock`; 0 when none does.
+inline constexpr int32_t kCoLoaTitle = 14;
+int32_t OpensAtLevel(int32_t unlock);
+
 }  // namespace feature

@@ -33,7 +33,8 @@ UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, building, castleName, cas
         beatenForces, plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
-        listCastles, above, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, Close)
+        listCastles, above, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, TellWhyClosed,
+        Close)
 
 namespace {
 
@@ -224,6 +225,17 @@ MapCastleUnit* CampaignUI::Castle(int32_t id) const {
 
 void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
   castle.Id == kCoLoa ? EnterCoLoa() : OpenCastle(*this, castle.Id);
+}
+
+// In the mist lies what the player's armies have yet to come near, or what is for greater lords.
+void CampaignUI::TellWhyClosed(const MapCastleUnit& castle) {
+  if (castle.Id == kCoLoa) {
+    return ShowMessage(texts::Notice(),
+                       texts::ContestFromLevel(feature::OpensAtLevel(feature::kCoLoaTitle)));
+  }
+  const auto* first = tables::PvECastleInfo::mapInfo.Find(FurthestCastle());
+  const std::string name = first == nullptr ? "" : GameAssets::GetLocalizeText(first->Name);
+  ShowMessage(texts::Notice(), texts::CastleInTheMist(name));
 }
 
 void CampaignUI::OnUIStart() {

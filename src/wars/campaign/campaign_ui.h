@@ -54,6 +54,7 @@ class CampaignReveal : public Component {
 class CampaignUI : public UIController {
  public:
   void SelectCastle(const MapCastleUnit& castle);
+  void TellWhyClosed(const MapCastleUnit& castle);
   void FocusCastle(int32_t castleId);
   void ScrollTo(Vec2 scrollValue);
 
