@@ -17,7 +17,10 @@ TutorialTarget CardOfHero(UIController& screen, const Params& params) {
   if (recruit == nullptr) return {};
   for (const Ref<UIGroup> panel : recruit->panels) {
     const auto* summon = dynamic_cast<const HeroRecruitTabSummon*>(panel.Get());
-    const HeroSummonCell* cell = summon ? summon->GetCellOfHeroSubId(At(params, 1)) : nullptr;
+    if (summon == nullptr || !summon->GetObject().IsActive()) continue;
+    const int32_t hero = At(params, 1);
+    summon->grid->ScrollToHero(hero);
+    const HeroSummonCell* cell = summon->GetCellOfHeroSubId(hero);
     if (cell) return {&cell->GetObject(), summon->grid->m_tableView};
   }
   return {};

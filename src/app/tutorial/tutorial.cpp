@@ -41,7 +41,8 @@ bool CanBeSeen(const Ref<Object>& rect) {
 
 // A hero comes once the player has all his cards: to his card then, else to where they come from.
 TutorialQuestInfo WayToHero(int32_t person) {
-  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kRecruiting = 1, kCards = 1;
+  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kRecruiting = 1;
+  constexpr int kCall = 1, kCards = 2;  // of HeroRecruitUI
   const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), person);
   const bool called =
       !heroes.empty() && stock::GetHeroCardCount(heroes[0]) >=
@@ -58,7 +59,8 @@ TutorialQuestInfo WayToHero(int32_t person) {
   way.Steps.push_back(
       {.WaitForUI = "HeroRecruitUI",
        .IntParams = {static_cast<int>(TutorialClickType::RecruitHeroSubId), person}});
-  way.RootSteps = {0, 1, 2, 3};
+  way.Steps.push_back({.WaitForUI = "HeroRecruitUI", .IntParams = {kButton, kCall}});
+  way.RootSteps = {0, 1, 2, 3, 4};
   return way;
 }
 

@@ -42,7 +42,7 @@ void RewardStrip::Show(const tables::IntLists& rewards) {
   Clear();
   for (const tables::Ints& tuple : rewards) {
     const RewardTuple reward_tuple{tuple.begin(), tuple.size()};
-    Add(UIHelper::GetRewardName(reward_tuple)).ShowGift(reward_tuple);
+    Add(UIHelper::GetGoodsName(reward_tuple)).ShowGift(reward_tuple);
   }
 }
 

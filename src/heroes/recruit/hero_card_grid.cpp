@@ -71,14 +71,24 @@ void HeroCardGrid::SelectCell(HeroSummonCell& cell) {
 }
 
 HeroSummonCell* HeroCardGrid::GetCellOfHeroSubId(int32_t subId) const {
-  const int columns = rowTemplate->Cells.Count();
-  for (int i = 0; i < static_cast<int>(heroes_.size()); ++i) {
-    const auto* hero = tables::HeroInfo::mapInfo.Find(heroes_[static_cast<size_t>(i)]);
-    if (hero == nullptr || hero->SubID != subId) continue;
-    auto* row = dynamic_cast<HeroSummonRow*>(m_tableView->GetCellAtRow(i / columns));
-    return row ? row->Cells[i % columns].Get() : nullptr;
+  const int columns = rowTemplate->Cells.Count(), place = PlaceOf(subId);
+  auto* row = place < 0 ? nullptr
+                        : dynamic_cast<HeroSummonRow*>(m_tableView->GetCellAtRow(place / columns));
+  return row ? row->Cells[place % columns].Get() : nullptr;
+}
+
+void HeroCardGrid::ScrollToHero(int32_t subId) {
+  if (const int place = PlaceOf(subId); place >= 0) {
+    m_tableView->ScrollToRow(place / rowTemplate->Cells.Count());
   }
-  return nullptr;
+}
+
+int HeroCardGrid::PlaceOf(int32_t subId) const {
+  const auto found = std::ranges::find_if(heroes_, [subId](int32_t id) {
+    const auto* hero = tables::HeroInfo::mapInfo.Find(id);
+    return hero != nullptr && hero->SubID == subId;
+  });
+  return found == heroes_.end() ? -1 : static_cast<int>(found - heroes_.begin());
 }
 
 int HeroCardGrid::GetNumberOfRowsForTableView(TableView&) {

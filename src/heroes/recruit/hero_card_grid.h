@@ -50,6 +50,8 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   void SelectCell(HeroSummonCell& cell);
   HeroSummonCell* GetCellOfHeroSubId(int32_t subId) const;  // none while it can't be seen
 
+  void ScrollToHero(int32_t subId);
+
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
@@ -62,6 +64,8 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   Ref<Object> emptyText;
 
  private:
+  int PlaceOf(int32_t subId) const;  // -1: not among them
+
   Fill fill_;
   OnSelect on_select_;
   std::vector<int32_t> heroes_;
