@@ -275,10 +275,7 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   };
   const bool fights = !finished && fighting >= 0 && fighting < forces;
   fightingMark->SetActive(fights);
-  if (fights) {
-    put(*fightingMark, fighting);
-    currentCamp->Forces[fighting]->GetObject().SetSiblingIndex(-1);  // no chest hides it
-  }
+  if (fights) put(*fightingMark, fighting);
   const auto beaten = static_cast<size_t>(std::clamp(fighting, 0, forces));
   while (activeFinishedMarks.size() < beaten) {
     activeFinishedMarks.emplace_back(&poolfinishedMark.Get());
