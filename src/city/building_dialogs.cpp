@@ -52,6 +52,17 @@ std::vector<int32_t> StaffOf(const models::Castle& castle, int32_t buildingId) {
 
 // --- The next level ---
 
+// What can be built as soon as the headquarters have that level.
+static std::string OpenedBy(int32_t level) {
+  std::string opened;
+  for (const tables::BuildingInfo& building : tables::BuildingInfo::mapInfo) {
+    if (building.RequireHQLevel != level) continue;
+    if (!opened.empty()) opened += ", ";
+    opened += GameAssets::GetLocalizeText(building.Name);
+  }
+  return opened.empty() ? opened : texts::OpensBuildings(opened);
+}
+
 void BuildingUpgradeUI::Show(int32_t buildingId) {
   const models::Castle& castle = Player().Castle();
   const auto next = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
@@ -82,8 +93,9 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
     objUpgrade->GetBelow<ui::Label>()->SetText(texts::WayTo(
         GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kHeadquarters)));
   }
-  requirement->SetShown(!allowed);
-  requirement->SetText(data.text_require);
+  const std::string opened = leads_on ? "" : OpenedBy(level_ + 1);
+  requirement->SetShown(!allowed || !opened.empty());
+  requirement->SetText(allowed ? opened : data.text_require);
   FitBoard(*this);
 }
 
