@@ -199,7 +199,7 @@ void OpenQuests(Player& player, bool newcomer) {
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle->RecruitSoldierTime.Infantry = now + 2 * kHour;
-  player.Activity->Summon = {.PatrolDailyCount = 3, .PatrolFreeAt = now + kHour / 4};
+  player.Activity->Summon = {.PatrolDailyCount = 1, .PatrolFreeAt = now + kHour / 4};
   player.Activity->QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
 }
@@ -319,8 +319,8 @@ void Live(Player& player, int64_t now) {
   house.FinishedUpgradeAt = now + 5400;
   player.Castle->NumUpgradeSlot = 2;
   for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
-           {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4},
-           {11, 3}, {14, 3}, {20, 1}, {21, 1}, {31, 1}, {32, 1}, {33, 1},
+           {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4}, {11, 3},
+           {14, 3}, {13, 2}, {12, 1}, {20, 1}, {21, 1}, {31, 1}, {32, 1}, {33, 1},
            {34, 1}, {35, 1}, {36, 1}, {38, 3}, {39, 2}, {50, 3}, {49, 3}}) {
     Research(player, cell, level);
   }

@@ -1,5 +1,7 @@
 #include "city/building_screens.h"
 
+#include <algorithm>
+
 #include "calls/city.h"
 #include "city/building_rows.h"
 #include "city/building_ui.h"
@@ -72,6 +74,11 @@ std::array<std::pair<int32_t, int64_t>, 3> UpgradeData::Prices() const {
   return {{{resource::kGold, cost_gold},
            {resource::kFood, cost_food},
            {resource::kHoaCuong, hoacuong}}};
+}
+
+bool UpgradeData::CanPay() const {
+  return std::ranges::all_of(
+      Prices(), [](const auto& price) { return stock::GetResource(price.first) >= price.second; });
 }
 
 void ShowBuilding(int32_t buildingId) {

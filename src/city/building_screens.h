@@ -20,6 +20,8 @@ struct UpgradeData {
 
   // Gold, food and stone with their resource ids.
   std::array<std::pair<int32_t, int64_t>, 3> Prices() const;
+  bool HasRank() const { return player_level >= require_level; }
+  bool CanPay() const;
 };
 // None at the top level.
 std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& castle,

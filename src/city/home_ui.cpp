@@ -306,10 +306,8 @@ void HomeUI::RefreshBuilding(int buildingId, bool free_slot) {
   bool grows = false, affordable = false;
   if (!upgrading && free_slot && IsBuildingUnlocked(buildingId, Player())) {
     const auto upgrade = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
-    grows = upgrade && upgrade->player_level >= upgrade->require_level;
-    affordable = grows && std::ranges::all_of(upgrade->Prices(), [](const auto& price) {
-                   return stock::GetResource(price.first) >= price.second;
-                 });
+    grows = upgrade && upgrade->HasRank();
+    affordable = grows && upgrade->CanPay();
   }
   shown.upgrade->SetShown(grows);
   if (grows) shown.upgrade->SetSprite(affordable ? "icon_upgrage" : "icon_upgrage_non");

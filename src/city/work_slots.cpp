@@ -46,6 +46,11 @@ std::string Underlined(const std::string& name, int level) {
   return text::Format("<u>{0} ({1})</u>", name, StringHelper::FormatLevel(level));
 }
 
+bool CanGrow(int32_t building) {
+  const auto next = building_screens::CalculateUpgradeBuildingData(Player().Castle(), building);
+  return next && next->HasRank() && next->CanPay();
+}
+
 // The most urgent quest that wants a building to grow on which nobody works yet.
 const models::Quest* QuestForBuilders() {
   constexpr int32_t kUpgradeBuildingAction = 21;
@@ -100,7 +105,12 @@ void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots) {
 void UpgradeBuildingSlot::Open() {
   if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().building_id);
   if (Shown() == State::Closed) return building_screens::BuyUpgradeSlot();
-  if (const auto* quest = QuestForBuilders()) QuestGuide::Instance().PlayHintMainQuest(*quest);
+  const models::Quest* quest = QuestForBuilders();
+  if (quest != nullptr && !QuestGuide::Instance().IsPlaying() &&
+      CanGrow(tables::QuestInfo::mapInfo.OrUnknown(quest->QuestId()).Params[0])) {
+    return QuestGuide::Instance().PlayHintMainQuest(*quest);
+  }
+  ShowMessage(texts::BuildersIdleTitle(), texts::BuildersIdle(), text::Side::Start, 550);
 }
 
 // --- Scholars ---

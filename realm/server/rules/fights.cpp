@@ -17,6 +17,7 @@
 #include "realm/models/player.h"
 #include "realm/server/chronicle.h"
 #include "realm/server/people.h"
+#include "tables/city.h"
 #include "tables/rules.h"
 
 // Players against players: the ranking, spies, raids and what is told of them.
@@ -268,12 +269,19 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
 
 void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   const std::string& raider = script.Attacker.UserName;
+  std::string lost;
+  for (const auto& [place, cell] : script.Reward.Resources) {
+    const auto& kind = RowOf<tables::ResourceTypeInfo>(cell.ResourceType);
+    lost += fmt::format("{}{} {}", lost.empty() ? "" : ", ", cell.Quantity, NameOf(kind.Name));
+  }
   const std::string news =
       script.IsAttackerWin
-          ? fmt::format("{} vừa đánh phá thành của ngài!", raider)
+          ? fmt::format("{} vừa phá thành của ngài, lấy mất {}!", raider, lost)
           : fmt::format("{} vừa kéo quân đến, quân canh của ngài đã đánh lui!", raider);
-  const std::string revenge =
-      script.IsAttackerWin ? " và báo thù. Từ giờ thành được đình chiến bốn giờ." : ".";
+  const std::string revenge = script.IsAttackerWin
+                                  ? " và báo thù; chọn Bố phòng để thêm quân canh. Từ giờ thành "
+                                    "được đình chiến bốn giờ."
+                                  : ".";
   Herald(realm, raided,
          {.sender = "Trạm canh",
           .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",

@@ -174,7 +174,7 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   for (const Seed& seed : kSeeds) {
     Guild& guild = realm.guilds[++id];
     guild.Id = id;
-    guild.Icon = 1 + (id - 1) % kIcons;
+    guild.Icon = std::min(id, kIcons);
     guild.Name = NameHere(realm, seed.name);
     guild.OfficialMessage = seed.says;
     guild.DataVersion = 1;

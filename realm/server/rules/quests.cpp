@@ -34,13 +34,12 @@ struct Deed {
   int32_t action;
   const char* request;
 };
-constexpr Deed kDeeds[] = {
-    {24, "RecruitHero"},     {25, "soldiers"},       {26, "Research"},
-    {27, "victories"},       {32, "TakePopSupport"}, {33, "PhatChuan"},
-    {34, "Patrol"},          {35, "LevelUpItem"},    {36, "DonateGuild"},
-    {37, "WorldChat"},       {38, "Scout"},          {39, "GiftToStudent"},
-    {40, "UpgradeBuilding"}, {41, "Research"},       {42, "ChangeHeroAbility"},
-    {43, "BuyCommonShop"},   {44, "turns"},          {45, "EnchantSeal"}};
+constexpr Deed kDeeds[] = {{24, "RecruitHero"}, {25, "soldiers"},          {26, "Research"},
+                           {27, "victories"},   {32, "TakePopSupport"},    {33, "incense"},
+                           {35, "LevelUpItem"}, {36, "DonateGuild"},       {37, "WorldChat"},
+                           {38, "Scout"},       {39, "GiftToStudent"},     {40, "UpgradeBuilding"},
+                           {41, "Research"},    {42, "ChangeHeroAbility"}, {43, "purchases"},
+                           {44, "turns"},       {45, "EnchantSeal"}};
 // Achievements name their goal by its number; they count from the first day.
 constexpr Deed kGoals[] = {{2, "victories"}, {3, "raids won"}, {4, "soldiers"}, {5, "LevelUpItem"}};
 
@@ -67,7 +66,14 @@ bool CanTrain(const Player& player, int32_t soldiers) {
 
 // What the person's state itself answers; none for other tasks.
 std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& quest) {
-  enum Action { kBuildingLevel = 21, kWorkers = 22, kAtWork = 23, kHero = 28, kInGuild = 29 };
+  enum Action {
+    kBuildingLevel = 21,
+    kWorkers = 22,
+    kAtWork = 23,
+    kHero = 28,
+    kInGuild = 29,
+    kPatrols = 34
+  };
   const int32_t first = quest.Params.empty() ? 0 : quest.Params[0];
   const auto building = player.Castle->Buildings.find(first);
   const bool stands = building != player.Castle->Buildings.end();
@@ -86,6 +92,8 @@ std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& que
       });
     case kInGuild:
       return player.Communication->GuildId > 0;
+    case kPatrols:  // of the day, as the patrol itself counts them
+      return player.Activity->Summon.PatrolDailyCount;
     default:
       return std::nullopt;
   }
@@ -171,7 +179,10 @@ void Renew(Realm&, Person& person, int64_t now) {
   const QuestLine& daily = activity.QuestDaily;
   // Whoever has just settled in his land has none yet.
   const bool has_any = !daily.ActiveGroups.empty() || !daily.ListFinishedQuestId.empty();
-  if (std::exchange(person.notes["day of quests"], today) == today && has_any) return;
+  const auto day = person.notes.try_emplace("day of quests", today).first;
+  const bool new_day = std::exchange(day->second, today) != today;
+  if (!new_day && has_any) return;
+  if (new_day) activity.Summon.PatrolDailyCount = 0;
   activity.QuestDaily = {.LineId = kDaily};
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line != kDaily) continue;

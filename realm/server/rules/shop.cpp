@@ -16,9 +16,10 @@
 namespace realm {
 namespace {
 
-Gift Sold(Player& player, const tables::IntLists& rewards, int32_t count) {
-  const Gift gift = Promised(player, rewards, count);
-  Give(player, gift);
+Gift Sold(Turn& turn, const tables::IntLists& rewards, int32_t count) {
+  const Gift gift = Promised(turn.player(), rewards, count);
+  Give(turn.player(), gift);
+  ++turn.person().notes["did purchases"];
   return gift;
 }
 
@@ -33,13 +34,13 @@ void Buy(Turn& turn, const ask::BuyCommonShop& asked) {
   Turn::Require(asked.quantity > 0, "Chưa chọn số lượng.");
   Turn::Require(asked.quantity <= 10'000, "Mỗi lần chỉ bán tối đa một vạn món.");
   PayCash(turn.player(), int64_t{offer.Cash} * asked.quantity);
-  turn.Answer(BuyCommonShopResponse{.Reward = Sold(turn.player(), offer.Reward, asked.quantity)});
+  turn.Answer(BuyCommonShopResponse{.Reward = Sold(turn, offer.Reward, asked.quantity)});
 }
 
 void BuyPrivilege(Turn& turn, const ask::BuyVipItem& asked) {
   const tables::ShopInfo& offer = Offer(asked.shop_id);
   Pay(turn.player(), offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
-  Sold(turn.player(), offer.Reward, 1);
+  Sold(turn, offer.Reward, 1);
 }
 
 template <class Sales>
@@ -61,7 +62,7 @@ void BuySale(Turn& turn, const ask::BuySaleOff& asked) {
                 "Món này không còn giảm giá.");
   const tables::SaleOffInfo& sale = RowOf<tables::SaleOffInfo>(asked.shop_id);
   Pay(player, sale.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, asked.cash);
-  turn.Answer(BuySaleOffResponse{.Reward = Sold(player, sale.Reward, 1)});
+  turn.Answer(BuySaleOffResponse{.Reward = Sold(turn, sale.Reward, 1)});
 }
 
 void Exchange(Turn& turn, const ask::ExchangeCash& asked) {
@@ -146,6 +147,7 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
   const int32_t id = NextEquipId(player);
   Equip& bought = player.Inventory->Equips[id] = offer->Equip;
   bought.Id = id;
+  ++turn.person().notes["did purchases"];
   turn.person().notes[SoldNote(offer->Id)] = DataHelper::findServerDay(turn.realm.Clock());
 }
 

@@ -93,10 +93,8 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
     // A lord of a higher rank may build higher; ranks and gold are won in battles.
     const auto next =
         building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
-    const bool has_rank = !next || next->player_level >= next->require_level;
-    const bool can_pay = !next || std::ranges::all_of(next->Prices(), [](const auto& price) {
-      return stock::GetResource(price.first) >= price.second;
-    });
+    const bool has_rank = !next || next->HasRank();
+    const bool can_pay = !next || next->CanPay();
     if (!has_rank || !can_pay) {
       step.IntParams = to_battle;
       const TutorialQuestStepInfo why{

@@ -6,10 +6,10 @@
 
 namespace force_counts {
 
-std::vector<std::string> Names(size_t forces) {
+std::vector<std::string> Names(size_t forces, bool guards) {
   std::vector<std::string> names;
   for (size_t i = 1; i <= forces; ++i)
-    names.push_back(fmt::format("{} {}", texts::ForceNumber(), i));
+    names.push_back(fmt::format("{} {}", guards ? texts::GuardsNumber() : texts::ForceNumber(), i));
   return names;
 }
 

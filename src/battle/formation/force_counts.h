@@ -9,7 +9,7 @@
 // What stands beside every army: its name, its troops and soldiers against what it could have.
 namespace force_counts {
 
-std::vector<std::string> Names(size_t forces);
+std::vector<std::string> Names(size_t forces, bool guards);
 std::string RedBelow(const std::string& text, int64_t count, int64_t most);
 void ShowHeroes(ui::Label& label, const ForceData& force);
 // `most`: what all leaders together could have. True: some are missing that they have room for.

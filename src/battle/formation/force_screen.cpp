@@ -31,7 +31,7 @@ void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
 
 void PlayerForceScreen::ShowForces(int forceIndex) {
   const size_t count = GetForcesDataList().size();
-  dropdownFormations->SetEntries(force_counts::Names(count));
+  dropdownFormations->SetEntries(force_counts::Names(count, AreGuards()));
   dropdownFormations->SetShown(count > 1);
   dropdownFormations->SetValueSilently(std::clamp(forceIndex, 0, static_cast<int>(count) - 1));
   OnSelectedFormationChanged();

@@ -61,6 +61,7 @@ class PlayerForceScreen : public ForceScreen {
   virtual void Send(const std::vector<ForceData>& data, int forceIndex,
                     std::function<void(bool)> onResponse) = 0;
   virtual int SelectedOnServer() const = 0;
+  virtual bool AreGuards() const { return false; }  // they stay in the castle
 
   ForceData _forcesData;
 };

@@ -109,7 +109,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _allowChangeHero = armies.may_change_heroes;
   _allowChangeSoldiers = armies.may_change_soldiers;
   _isDefense = armies.is_defense;
-  dropdownFormations->SetEntries(force_counts::Names(armies.forces.size()));
+  dropdownFormations->SetEntries(force_counts::Names(armies.forces.size(), armies.is_defense));
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);
   draft_ =

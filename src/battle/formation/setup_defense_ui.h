@@ -19,6 +19,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;
   int SelectedOnServer() const override;
+  bool AreGuards() const override { return true; }
 
  private:
   // Whom the army that goes out would miss while these are on watch.

@@ -124,6 +124,10 @@ void FightingUI::OnUIStart() {
                                    &player.Activity().BookmarkedOpponents()};
       },
       [this] { Refresh(); });
+  // A battle changes everybody's fame, wherever it was begun.
+  ModelWatch::On(*this).Also(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle().CombatReports()}; },
+      [this] { AskAround(around_.empty() ? OwnId() : around_); });
 }
 
 void FightingUI::Refresh() {
@@ -146,6 +150,9 @@ void FightingUI::Refresh() {
   const bool attacked = combat->AttackerId() == OwnId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport(*reportText, *combat, attacked);
+  if (!attacked && combat->IsWin()) {
+    reportText->SetText(reportText->Text() + " " + texts::CastleFell());
+  }
 }
 
 // --- The list and its pages ---
@@ -211,6 +218,7 @@ void FightingUI::Next() {
 }
 
 void FightingUI::AskAround(const std::string& userId) {
+  around_ = userId;
   NET_FetchOpponentsFocus(userId, OPPONENTS_PER_PAGE,
                           [shown = Ref(this), userId](const Opponents& opponents) {
                             if (!shown) return;

@@ -72,4 +72,5 @@ class FightingUI : public UIController {
   void ShowPlaceOf(const std::string& userId);
   Opponents listOpponents;
   std::string upperAnchor, lowerAnchor;  // pages go on from here
+  std::string around_;                   // whose neighbours were last asked for
 };

@@ -32,8 +32,8 @@
 UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, full, chosen)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
-UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, Register, OnFilterValueChanged,
-        Close)
+UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Register,
+        OnFilterValueChanged, Close)
 
 namespace {
 
@@ -50,11 +50,31 @@ std::span<const TDCMatchData> Rooms() {
   return rooms.empty() ? std::span<const TDCMatchData>() : std::span(rooms).subspan(1);
 }
 
+int64_t SecondsLeft(int64_t startAt) {
+  return startAt + DataHelper::kThanhDamSeconds - ServerNow();
+}
+bool Runs(int64_t startAt) {
+  return startAt <= ServerNow() && SecondsLeft(startAt) > 0;
+}
+int64_t MinutesLeft(int64_t startAt) {
+  return (SecondsLeft(startAt) + 59) / 60;
+}
+
+// The first in which there is time for more than a few moves.
 int32_t FirstFreeRoom() {
+  constexpr int64_t kWorthwhile = 600;
   const auto rooms = Rooms();
-  const auto free = std::ranges::find_if(
-      rooms, [](const TDCMatchData& room) { return room.JoinedMembers < kFull; });
+  const auto free = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
+    return room.JoinedMembers < kFull && SecondsLeft(room.StartAt) > kWorthwhile;
+  });
   return free == rooms.end() ? 0 : free->MatchId;
+}
+
+// 0 when the server doesn't offer it.
+int64_t StartOf(int32_t roomId) {
+  const auto rooms = Rooms();
+  const auto room = std::ranges::find(rooms, roomId, &TDCMatchData::MatchId);
+  return room == rooms.end() ? 0 : room->StartAt;
 }
 
 std::string Marked(const TDCMatchData& room, const std::string& text) {
@@ -69,10 +89,13 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
   const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
-  const bool open = num < kFull || matchId == myMatchId;
-  today->SetActive(open && !later);
+  const bool over = SecondsLeft(startAt) <= 0;
+  const bool open = !over && (num < kFull || matchId == myMatchId);
+  today->SetShown(open && !later);
+  today->SetText(Runs(startAt) ? texts::WarMinutesLeft(MinutesLeft(startAt)) : texts::WarToday());
   tomorrow->SetActive(open && later);
-  full->SetActive(!open);
+  full->SetShown(!open);
+  full->SetText(over ? texts::WarOver() : texts::WarFull());
   time->SetColor(color);
   numMembers->SetColor(color);
   GetObject().Get<GrayscaleButton>()->SetEnableButton(open);
@@ -81,7 +104,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  chosen_room_id_ = FirstFreeRoom();
+  Prefer(FirstFreeRoom());
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
@@ -99,10 +122,18 @@ void ThanhDamWarUI::OnUIRemoved() {
 }
 
 void ThanhDamWarUI::OnUISecond() {
-  if (needUpdate && ServerNow() >= Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt) Refresh();
+  Refresh();  // wars begin and end
+}
+
+void ThanhDamWarUI::Prefer(int32_t roomId) {
+  chosen_room_id_ = roomId;
+  chosen_start_ = StartOf(roomId);
 }
 
 void ThanhDamWarUI::Refresh() {
+  if (StartOf(chosen_room_id_) != chosen_start_ || SecondsLeft(chosen_start_) <= 0) {
+    Prefer(FirstFreeRoom());
+  }
   joinedRoomIdx = -1;
   const auto rooms = Rooms();
   for (int i = 0; i < warMatches.Count(); ++i) {
@@ -124,7 +155,6 @@ void ThanhDamWarUI::Refresh() {
 }
 
 void ThanhDamWarUI::RefreshEntry() {
-  needUpdate = false;
   if (joinedRoomIdx < 0) {
     btnRegister->SetEnableButton(true);
     return actionName->SetText(text::Capitalize(texts::Register()));
@@ -132,11 +162,10 @@ void ThanhDamWarUI::RefreshEntry() {
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = ServerNow();
   const bool open = start <= now && now < start + DataHelper::kThanhDamSeconds;
-  needUpdate = now < start;
   btnRegister->SetEnableButton(open);
-  actionName->SetText(text::Capitalize(needUpdate ? texts::WarNotBegun()
-                                       : open     ? texts::WarEnter()
-                                                  : texts::WarEntryClosed()));
+  actionName->SetText(text::Capitalize(now < start ? texts::WarNotBegun()
+                                       : open      ? texts::WarEnter()
+                                                   : texts::WarEntryClosed()));
 }
 
 void ThanhDamWarUI::RefreshForces() {
@@ -146,8 +175,11 @@ void ThanhDamWarUI::RefreshForces() {
 void ThanhDamWarUI::Choose(int row) {
   // The server may have sent another list since the rows were drawn.
   const auto rooms = Rooms();
-  if (std::cmp_less(row, rooms.size())) chosen_room_id_ = rooms[static_cast<size_t>(row)].MatchId;
+  if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);
   Refresh();
+  if (joinedRoomIdx < 0 || joinedRoomIdx == row) return;
+  const int64_t joined = rooms[static_cast<size_t>(joinedRoomIdx)].StartAt;
+  ShowMessage(texts::Register(), texts::WarAlreadyJoined(UIHelper::LocalHour(joined)));
 }
 
 void ThanhDamWarUI::ShowRegister() {
@@ -206,11 +238,16 @@ battle::Heroes ThanhDamWarUI::GetListHeroes() {
 void TDCRegisterRoomUI::Show(int32_t roomId) {
   live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
   selected_room_id_ = roomId;
+  selected_start_ = StartOf(roomId);
   Refresh();
 }
 
 void TDCRegisterRoomUI::Refresh() {
   const auto rooms = Rooms();
+  if (StartOf(selected_room_id_) != selected_start_) {  // nobody is sent to another hour unasked
+    ShowMessage(texts::Register(), texts::WarOverChoose());
+    return Close();
+  }
   std::vector<std::string> options;
   for (const TDCMatchData& room : rooms) {
     options.push_back(Marked(
@@ -235,14 +272,20 @@ void TDCRegisterRoomUI::RefreshSelected() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
   selected_room_id_ = room->MatchId;
+  selected_start_ = room->StartAt;
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));
+  advice->SetText(Runs(room->StartAt) ? texts::WarRuns(MinutesLeft(room->StartAt))
+                                      : texts::WarComes());
 }
 
 void TDCRegisterRoomUI::Register() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
+  if (SecondsLeft(room->StartAt) <= 0) {
+    return ShowMessage(texts::Register(), texts::WarOverChoose());
+  }
   if (room->JoinedMembers >= kFull) {
     return ShowMessage(texts::Register(), texts::WarRoomFull());
   }

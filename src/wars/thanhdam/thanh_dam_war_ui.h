@@ -9,8 +9,8 @@
 class ThanhDamTimeRow : public Component {
  public:
   void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
-  Ref<ui::Label> time, numMembers;
-  Ref<Object> today, tomorrow, full, chosen;
+  Ref<ui::Label> time, numMembers, today, full;
+  Ref<Object> tomorrow, chosen;
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
@@ -38,13 +38,14 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
 
  private:
   void Refresh();
+  void Prefer(int32_t roomId);
   void RefreshForces();
   void RefreshEntry();
   void Enter();
 
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
   int32_t chosen_room_id_ = 0;
-  bool needUpdate = false;  // the player's room is about to begin
+  int64_t chosen_start_ = 0;  // a room is used again an hour later
 };
 
 // Which room to fight in.
@@ -55,7 +56,7 @@ class TDCRegisterRoomUI : public UIController {
   void OnFilterValueChanged() { RefreshSelected(); }
 
   Ref<ui::DropDown> filterRoom;
-  Ref<ui::Label> selectedRoom, joinedMembers;
+  Ref<ui::Label> selectedRoom, joinedMembers, advice;
 
  private:
   void Refresh();
@@ -63,4 +64,5 @@ class TDCRegisterRoomUI : public UIController {
   const TDCMatchData* Selected() const;
 
   int32_t selected_room_id_ = 0;
+  int64_t selected_start_ = 0;
 };
