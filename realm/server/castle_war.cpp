@@ -202,6 +202,15 @@ void War::Tell(const std::string& text) {
   }
 }
 
+void War::TellOfDefeat(int32_t id) {
+  const Fighter* fighter = Find(id);
+  if (fighter == nullptr || fighter->lost_to.empty()) return;
+  realm_.Push(push::kCastleWarNews,
+              {.Msg = fmt::format("Quân của ngài đã thua {}. Chạm vào trại để ra trận lại.",
+                                  fighter->lost_to)},
+              PlayerOf(*fighter));
+}
+
 void War::ShowSelves() {
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(fighter);
@@ -417,6 +426,10 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   Earn(loser, 5);
   winner.strong = std::max(100, winner.strong - 150 - Chance(random_, 200));
   Fall(loser);
+  if (PlayerOf(loser) != nullptr) {
+    loser.lost_to = winner.name;
+    TellOfDefeat(loser.id);
+  }
   return won;
 }
 

@@ -36,6 +36,7 @@ struct Fighter {
   int32_t cell = kAtHome;
   int64_t back_at = 0;     // after a defeat
   int64_t cheered_to = 0;  // fights better
+  std::string lost_to;     // until he goes out again
 };
 
 // The camp at a side's end of a lane.
@@ -63,6 +64,7 @@ class War {
   ColoaGetMapResponse Whole();         // the map as it is now, for somebody who opens it
   void Tell(const std::string& text);  // over the map
   void ShowSelves();                   // what the players see of themselves
+  void TellOfDefeat(int32_t fighter);  // him who has lost, if he isn't out again
   std::vector<TopRecord> Ranking(int32_t id);
 
   CoLoaSession session;

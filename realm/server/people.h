@@ -47,6 +47,7 @@ void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t don
 struct Tidings {
   std::string sender, title, news;
   std::string more = {};  // only in the letter
+  int32_t times = 1;      // that the drum sounds
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 

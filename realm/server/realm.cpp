@@ -457,7 +457,7 @@ std::optional<std::string> Realm::Document(std::string_view path) {
 
 void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   constexpr int64_t kKept = 14 * 86400;
-  const SystemMsgResponse drum{.Msg = tidings.news, .Count = 1};
+  const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
   realm.Push(push::kAnnouncement, drum, &person);
   Inbox& box = *person.player.Inbox;
   Gift& letter = box.Inbox_[++box.GenId];

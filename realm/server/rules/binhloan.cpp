@@ -23,7 +23,7 @@ namespace realm {
 namespace {
 
 constexpr int64_t kGathering = 60, kFight = 1800, kQuiet = 900, kCallable = 600, kRest = 180;
-constexpr int32_t kHealth = 6'000'000;  // for a realm that strikes together
+constexpr int32_t kHealth = 9'000'000;  // a realm that strikes together needs most of the time
 constexpr int kNeighbours = 24;
 constexpr size_t kReports = 30;
 constexpr int32_t kGuestScripts = 9'000'000;  // theirs are fought when somebody wants to see them

@@ -55,6 +55,11 @@ void Open(Turn& turn, bool watches) {
   }
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();
+  if (!comes) {  // what has happened while he was away
+    turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id)] {
+      War::Of(realm).TellOfDefeat(id);
+    });
+  }
   turn.Answer(war.Whole());
 }
 
@@ -113,6 +118,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
     }
   }
   own.back_at = 0;
+  own.lost_to.clear();
   own.strong = kFresh;
   own.cell = asked.cell_id;
   war.ShowSelves();

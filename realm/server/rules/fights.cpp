@@ -17,7 +17,6 @@
 #include "realm/models/player.h"
 #include "realm/server/chronicle.h"
 #include "realm/server/people.h"
-#include "tables/city.h"
 #include "tables/rules.h"
 
 // Players against players: the ranking, spies, raids and what is told of them.
@@ -269,14 +268,15 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
 
 void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   const std::string& raider = script.Attacker.UserName;
-  std::string lost;
-  for (const auto& [place, cell] : script.Reward.Resources) {
-    const auto& kind = RowOf<tables::ResourceTypeInfo>(cell.ResourceType);
-    lost += fmt::format("{}{} {}", lost.empty() ? "" : ", ", cell.Quantity, NameOf(kind.Name));
-  }
+  const auto lost = [&script](int32_t place) {
+    const int32_t amount = script.Reward.Resources.at(place).Quantity;
+    return amount < 1000 ? fmt::to_string(amount)
+                         : fmt::format("{}.{:03}", amount / 1000, amount % 1000);
+  };
   const std::string news =
       script.IsAttackerWin
-          ? fmt::format("{} vừa phá thành của ngài, lấy mất {}!", raider, lost)
+          ? fmt::format("{} vừa phá thành của ngài, lấy mất {} vàng và {} lương!", raider, lost(0),
+                        lost(1))
           : fmt::format("{} vừa kéo quân đến, quân canh của ngài đã đánh lui!", raider);
   const std::string revenge = script.IsAttackerWin
                                   ? " và báo thù; chọn Bố phòng để thêm quân canh. Từ giờ thành "
@@ -286,7 +286,8 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
          {.sender = "Trạm canh",
           .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
           .news = news,
-          .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge});
+          .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge,
+          .times = script.IsAttackerWin ? 3 : 1});
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {
