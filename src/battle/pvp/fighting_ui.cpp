@@ -12,6 +12,8 @@
 #include "calls/fights.h"
 #include "calls/friends.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
+#include "data/rules/forces.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -33,9 +35,9 @@
 
 UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
         protectTimer, guildName, nameLines, ShowWay)
-UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
-        list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
-        ShowBattleHistory, OpenBookmark)
+UI_BIND(FightingUI, thinGuards, objReportNone, reportType, reportText, numBookmarkedOpponents,
+        opponentCells, list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo,
+        SetupDefense, ShowBattleHistory, OpenBookmark)
 
 namespace {
 
@@ -120,7 +122,7 @@ void FightingUI::ShowFighting(const Opponents& opponents) {
 void FightingUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        return ModelWatch::Objects{&player.Battle().CombatReports(),
+        return ModelWatch::Objects{&player.Battle(), &player.Game().Soldiers(),
                                    &player.Activity().BookmarkedOpponents()};
       },
       [this] { Refresh(); });
@@ -131,6 +133,8 @@ void FightingUI::OnUIStart() {
 }
 
 void FightingUI::Refresh() {
+  const ForceData guards = DataHelper::RecordsOf(army::GetSelectedDenfendForce(Player()));
+  thinGuards->SetActive(SoldiersInCamp() > 0 && DataHelper::HasRoomForSoldiers(guards, Player()));
   numBookmarkedOpponents->SetText(fmt::format(
       "{}/{}", Player().Activity().BookmarkedOpponents().size() / 2, BlackListUI::kMostBookmarks));
   const models::CombatReport* combat = Newest(Player().Battle().CombatReports());

@@ -56,6 +56,7 @@ class FightingUI : public UIController {
 
   ListOpponentsChangeEvent onListOpponentsChanged;  // after each redraw of the list
   Ref<ui::Label> objReportNone;
+  Ref<Object> thinGuards;  // there are soldiers who could join them
   Ref<ui::Image> reportType;
   Ref<ui::Label> reportText, numBookmarkedOpponents;
   Refs<FightingOpponentCell> opponentCells;
