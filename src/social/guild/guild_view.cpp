@@ -24,7 +24,7 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank,
+UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRank, rankName,
         guildAnnouncement, nothingSaid, latest, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
         objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
@@ -84,6 +84,7 @@ void GuildView::Refresh() {
   rankBg->SetSprite(GameAssets::GetGuildRankBG(guild.Rank()));
   guildRank->SetShown(guild.Rank() > 3);  // the first three have badges of their own
   guildRank->SetText(text::Format("{0}", guild.Rank()));
+  rankName->SetText(guild.Rank() > 3 ? texts::GuildRank() : texts::GuildPlace(guild.Rank()));
   guilLevel->SetText(StringHelper::FormatLevel(guild.Level()));
   guildAnnouncement->SetText(guild.OfficialMessage());
   nothingSaid->SetActive(guild.OfficialMessage().empty());

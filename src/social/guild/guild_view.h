@@ -27,8 +27,8 @@ class GuildView : public UIGroup {
   void ExitGuild();
   void OnSwitch(bool active) override;
 
-  Ref<ui::Label> guildName, guildPresident, guildGlory, guildMembers, guildRank, guildAnnouncement,
-      guilLevel;
+  Ref<ui::Label> guildName, guildPresident, guildGlory, guildMembers, guildRank, rankName,
+      guildAnnouncement, guilLevel;
   Ref<GuildLogRow> latest;
   Ref<ui::Image> rankBg, guildIcon;
   Ref<Object> nothingSaid;
