@@ -364,7 +364,6 @@ void ReduceCooldown(Turn& turn, const ask::BuyReduceCooldownTime& asked) {
       int32_t& owned = player.Inventory->Items[item];
       Turn::Require(asked.item_quantity > 0 && owned >= asked.item_quantity, "Không đủ vật phẩm.");
       owned -= asked.item_quantity;
-      turn.person().notes["did incense"] += asked.item_quantity;
     }
     const tables::ItemInfo* info = tables::ItemInfo::mapInfo.Find(item);
     Turn::Require(info && !info->Params.empty(), "Vật phẩm này không rút ngắn được.");

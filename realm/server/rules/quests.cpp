@@ -35,7 +35,7 @@ struct Deed {
   const char* request;
 };
 constexpr Deed kDeeds[] = {{24, "RecruitHero"}, {25, "soldiers"},          {26, "Research"},
-                           {27, "victories"},   {32, "TakePopSupport"},    {33, "incense"},
+                           {27, "victories"},   {32, "TakePopSupport"},    {33, "PhatChuan"},
                            {35, "LevelUpItem"}, {36, "DonateGuild"},       {37, "WorldChat"},
                            {38, "Scout"},       {39, "GiftToStudent"},     {40, "UpgradeBuilding"},
                            {41, "Research"},    {42, "ChangeHeroAbility"}, {43, "purchases"},
