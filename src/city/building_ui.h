@@ -41,7 +41,7 @@ class BuildingUI : public UIController {
   Ref<Object> GroupTimer, ButtonUpgrade, ObjLevelMax;
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
-  Refs<DetailRow> growth;  // what the next level changes
+  Refs<DetailRow> growth;    // what the next level changes
   Maybe<Object> growthCost;  // in gold, food and stone, and in time
   Refs<ItemView> growthPrices;
   Maybe<ui::Label> growthTime;
