@@ -6,6 +6,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
 #include "data/rules/production.h"
+#include "data/rules/resources.h"
 #include "framework/string_helper.h"
 #include "models/city.h"
 #include "tables/city.h"
@@ -147,7 +148,8 @@ Row Factory(int32_t id, ClientText<0> output, ClientText<1> value, int32_t resea
           .value_text = value,
           .breakdown = OfFactory<good>,
           .base_text = OutputOfFactory,
-          .research_pos_id = research};
+          .research_pos_id = research,
+          .makes = resource::kShields + id - DataHelper::building::kShieldFactory};
 }
 
 std::vector<Row> MakeRows() {

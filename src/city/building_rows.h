@@ -61,6 +61,7 @@ struct Row {
   std::string (*base_text)(const Row& row, int32_t level);
   const char* total_format = "+{0}/h";
   int32_t research_pos_id = 0;
+  int32_t makes = 0;   // arms of this kind
   bool saves = false;  // its bonuses are reductions
 
   std::optional<Land> land;

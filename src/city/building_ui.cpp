@@ -31,11 +31,11 @@
 #include "texts/city.h"
 
 UI_BIND(StaffPlace, hero, empty, frame)
-UI_BIND(BuildingUI, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer,
-        ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth,
-        growthCost, growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext, ArrowPrev,
-        AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero,
-        ShowStaff)
+UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, arms, armsPicture, armsOwned, armsShare, Image,
+        BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer, ButtonUpgrade,
+        ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth, growthCost,
+        growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero,
+        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff)
 
 using StringHelper::FormatNumber;
 
@@ -242,10 +242,25 @@ void BuildingUI::RefreshHero() {
     if (i < StaffSize()) staffPlaces[i]->Show(StaffAt(i), i == _currentHeroIdx);
   }
   const models::Hero* hero = StaffAt(_currentHeroIdx);
+  post->SetActive(tellsOfStaff && hero != nullptr);
+  vacancy->SetActive(tellsOfStaff && hero == nullptr);
+  ShowArms(hero == nullptr);
   heroExecute->ShowHero(hero);
   heroExecute->SetProficiency(DataHelper::HeroProficiency(hero));
   ArrowNext->SetActive(_currentHeroIdx < last);
   ArrowPrev->SetActive(_currentHeroIdx > 0);
+}
+
+void BuildingUI::ShowArms(bool there_is_room) {
+  arms->SetActive(there_is_room && row_->makes > 0);
+  if (!arms->IsActiveSelf()) return;
+  const int64_t owned = stock::GetResource(row_->makes);
+  const int64_t room = DataHelper::WarehouseCapacityEquipment(
+      DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, *Castle, Player()).total);
+  armsPicture->SetSprite(GameAssets::GetResourceIcon(row_->makes));
+  armsOwned->SetText(
+      text::Format("{0}<color=aside>/{1}</color>", FormatNumber(owned), FormatNumber(room)));
+  armsShare->SetValue(static_cast<float>(owned) / static_cast<float>(std::max<int64_t>(1, room)));
 }
 
 // --- Growing ---

@@ -7,6 +7,7 @@
 #include "heroes/hero_assign_view.h"
 #include "models/city.h"
 #include "platform/ui/button.h"
+#include "platform/ui/slider.h"
 
 namespace buildings {
 struct Row;
@@ -45,6 +46,12 @@ class BuildingUI : public UIController {
   Maybe<Object> growthCost;  // in gold, food and stone, and in time
   Refs<ItemView> growthPrices;
   Maybe<ui::Label> growthTime;
+  bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
+  Ref<Object> post, vacancy;
+  Ref<Object> arms;  // in store, of those that are made here
+  Ref<ui::Image> armsPicture;
+  Ref<ui::Label> armsOwned;
+  Ref<ui::Slider> armsShare;
   Ref<HeroAssignView> heroExecute;
   Refs<StaffPlace> staffPlaces;
   Ref<Object> ArrowNext, ArrowPrev;
@@ -68,6 +75,7 @@ class BuildingUI : public UIController {
   void RefreshProduction();
   void RefreshGrowth();
   void RefreshHero();
+  void ShowArms(bool there_is_room);
   void RefreshTimer();  // while it grows
   void ChooseWorkers(int64_t count);
   void SendWorkers(int64_t count);

@@ -34,7 +34,7 @@ UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, 
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked,
         ChieuMo, SkipMobinh)
 UI_BIND(BarrackDetailView, soldierCells)
-UI_BIND(MilitaryAcademyDetailView, SoldierMorale, TrainSoldierMorale)
+UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
@@ -158,7 +158,8 @@ void MilitaryAcademyDetailView::OnStart() {
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
       [this] {
         const int32_t morale = Player().Game().NhietHuyet();
-        SoldierMorale->SetText(InItsColor(morale));
+        SoldierMorale->SetText(text::Format("{0}<color=aside>/100</color>", InItsColor(morale)));
+        share->SetValue(static_cast<float>(morale) / 100);
       });
 }
 

@@ -47,6 +47,7 @@ class MilitaryAcademyDetailView : public Component {
   void TrainSoldierMorale();
   void OnStart() override;
   Ref<ui::Label> SoldierMorale;
+  Ref<ui::Slider> share;
 };
 
 class TrainingGroundDetailView : public Component {
