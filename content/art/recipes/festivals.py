@@ -237,8 +237,9 @@ def engravers():
     bricks = "".join(path(f"M{at + row % 2 * 22 - 30} {214 + row * 26}h42v24h-42Z", blend(LACQUER[0], WOOD[2], dice.uniform(0.2, 0.6)), INK, 1.6) for row in range(20) for at in range(-40, 250, 44))
     kiln = "M-40 720V330C-30 240 40 196 110 196S240 240 250 330V720Z"
     mouth = "M20 560V400C20 336 60 304 104 304S188 336 188 400V560Z"
-    furnace = (f'<clipPath id="kiln"><path d="{kiln}"/></clipPath><g clip-path="url(#kiln)">{path(kiln, WOOD[0])}{bricks}</g>' + path(kiln, "none", INK, 5) + path(mouth, blend(LACQUER[0], INK, 0.6), INK, 22)
-               + path(mouth, "none", STONE[1], 14) + f'<clipPath id="mouth"><path d="{mouth}"/></clipPath><g clip-path="url(#mouth)">{light("heat", 104, 500, 190)}{fire(104, 570, 186, 300, 3)}</g>')
+    furnace = (f'<clipPath id="kiln"><path d="{kiln}"/></clipPath><g clip-path="url(#kiln)">{path(kiln, WOOD[0])}{bricks}</g>' + path(kiln, "none", INK, 5) + path(mouth, blend(LACQUER[0], INK, 0.6))
+               + f'<clipPath id="mouth"><path d="{mouth}"/></clipPath><g clip-path="url(#mouth)">{light("heat", 104, 500, 190)}{fire(104, 570, 186, 212, 3)}</g>'
+               + path(mouth, "none", INK, 22) + path(mouth, "none", STONE[1], 14))
     shelf = path("M346 214H472V228H346Z", WOOD[2], INK, 3) + "".join(thing(seal(*SETS[name]), x, 182, 66) for name, x in (("noble", 380), ("general", 442)))
     man = group(portraits.figure(people.complete(ENGRAVER)), 32, 96, 0.6)
     bench = (path("M-10 590H470L486 622H-10Z", WOOD[2], INK, 4) + path("M-10 596H470", "none", EARTH[1], 3) + path("M-10 622H486V650H-10Z", WOOD[1], INK, 4) + path("M-10 650H476V720H-10Z", WOOD[0], INK, 3)
