@@ -68,7 +68,7 @@ Sprite GetHeroImage(int hero);
 Sprite GetHeroFigure(int hero);
 Sprite GetHeroCaller(int hero);  // small, down to the belt
 Sprite GetHeroAvatar(int hero);
-Sprite GetHeroHead(int hero);  // the same without a ground; over a battle
+Sprite GetHeroHead(int hero);  // the same without a ground
 
 // One badge for five levels, 1 to 5 the first; the small icon changes a level earlier.
 Sprite GetVIpSprite(int level);

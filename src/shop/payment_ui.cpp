@@ -4,6 +4,7 @@
 #include <bit>
 #include <cstdlib>
 #include <limits>
+#include <utility>
 
 #include "calls/shops.h"
 #include "data/player/player_model.h"
@@ -16,7 +17,8 @@
 #include "texts/shop.h"
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, heads, ShowExchange)
+UI_BIND(PaymentRow, cells)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, seller, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -44,13 +46,21 @@ void PaymentCell::Show(const std::string& packId) {
   const int64_t amount = Number(packId, "amount");
   const int64_t bonus = amount - Number(packId, "cash");
   PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
+  PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);
   // Twice as much fills the next larger one: from a purse to a store.
   const int size = std::bit_width(static_cast<uint64_t>(std::max<int64_t>(0, amount / 100)));
   pack->SetSprite(text::Format("jade-pack-{0}", std::clamp(size, 1, 6)));
 }
 
 void PaymentUI::OnCreated() {
-  packs_.Bind(*m_tableView, *m_cellTemplate, empty.Get());
+  const auto fill = [](PaymentRow& row, const std::vector<std::string>& packs) {
+    for (int i = 0; i < row.cells.Count(); ++i) {
+      const bool there = std::cmp_less(i, packs.size());
+      row.cells[i]->SetShown(there);
+      if (there) row.cells[i]->Show(packs[static_cast<size_t>(i)]);
+    }
+  };
+  packs_.Bind(*m_tableView, *m_cellTemplate, fill, empty.Get());
 }
 
 void PaymentUI::Show() {
@@ -59,8 +69,15 @@ void PaymentUI::Show() {
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
-  heads->SetActive(!packs.empty());
-  packs_.Show(std::move(packs));
+  if (packs.empty()) seller->SetActive(false);
+  std::vector<std::vector<std::string>> rows;
+  for (std::string& pack : packs) {
+    if (rows.empty() || std::cmp_equal(rows.back().size(), m_cellTemplate->cells.Count())) {
+      rows.emplace_back();
+    }
+    rows.back().push_back(std::move(pack));
+  }
+  packs_.Show(std::move(rows));
 }
 
 void PaymentUI::ShowExchange() {

@@ -12,11 +12,17 @@
 #include "platform/json/json.h"
 
 // A pack of cash, as the server's list describes it.
-class PaymentCell : public TableViewCell {
+class PaymentCell : public Component {
  public:
   void Show(const std::string& packId);
   Ref<ui::Image> pack;
   Ref<ui::Label> PackName, PackCash, PackCashBonus;
+};
+
+// Packs beside each other.
+class PaymentRow : public TableViewCell {
+ public:
+  Refs<PaymentCell> cells;
 };
 
 // What packs of cash there are; red envelopes are exchanged here, too.
@@ -29,11 +35,11 @@ class PaymentUI : public UIController {
   void OnCreated() override;
 
   Ref<TableView> m_tableView;
-  Ref<PaymentCell> m_cellTemplate;
-  Ref<Object> empty, heads;
+  Ref<PaymentRow> m_cellTemplate;
+  Ref<Object> empty, seller;
 
  private:
-  ListRows<std::string, PaymentCell> packs_;
+  ListRows<std::vector<std::string>, PaymentRow> packs_;
 };
 
 class HungBaoCashExchangeUI : public UIController {

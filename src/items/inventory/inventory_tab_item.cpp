@@ -12,7 +12,8 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryItemView, itemIcom, itemName, quanlity, itemEffect, description)
+UI_BIND(InventoryItemView, itemIcom, placeSign, itemName, quanlity, itemEffect, description,
+        placeText, place)
 UI_BIND(InventoryTabItem, gridItem, itemView, objGroupUse, objUse10, UseItem, Use10, Delete)
 
 void InventoryItemView::ShowItem(int32_t itemId, int64_t count) {
@@ -21,6 +22,11 @@ void InventoryItemView::ShowItem(int32_t itemId, int64_t count) {
       UIHelper::SetItemInfo(itemId, {itemName.Get(), description.Get(), itemEffect.Get()});
   itemEffect->SetShown(item != nullptr && item->EffectDetail != 0);
   quanlity->SetText(texts::HeldCount(StringHelper::FormatNumberDecimal(count)));
+  const PlaceOfUse* use = PlaceOf(itemId);
+  place->SetActive(use != nullptr);
+  if (use == nullptr) return;
+  placeSign->SetSprite(draw::FindSprite(use->sign));
+  placeText->SetText(use->words());
 }
 
 void InventoryTabItem::OnCreated() {

@@ -10,8 +10,9 @@ class InventoryItemView : public Component {
  public:
   void ShowItem(int32_t itemId, int64_t count);
 
-  Ref<ui::Image> itemIcom;
-  Ref<ui::Label> itemName, quanlity, itemEffect, description;
+  Ref<ui::Image> itemIcom, placeSign;
+  Ref<ui::Label> itemName, quanlity, itemEffect, description, placeText;
+  Ref<Object> place;  // where it is used, when that isn't here
 };
 
 class InventoryTabItem : public InventoryTab {

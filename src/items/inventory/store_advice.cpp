@@ -72,6 +72,20 @@ std::vector<Wearer> WearersOf(const models::Equip& piece) {
   return wearers;
 }
 
+const PlaceOfUse* PlaceOf(int32_t itemId) {
+  static constexpr PlaceOfUse kPlaces[] = {
+      {2, 7, "flat-forge", texts::UsedOnGear},       {8, 8, "flat-decree", texts::UsedOnTasks},
+      {11, 14, "flat-time", texts::UsedOnWork},      {52, 52, "flat-heroes", texts::UsedOnHeroes},
+      {53, 54, "flat-people", texts::UsedToHire},    {55, 55, "flat-heroes", texts::UsedOnHeroes},
+      {61, 64, "flat-battle", texts::UsedInBattle},  {66, 68, "flat-forge", texts::UsedOnGear},
+      {75, 78, "flat-forge", texts::UsedOnGear},     {80, 83, "flat-battle", texts::UsedInBattle},
+      {84, 85, "flat-festival", texts::UsedAtFeasts}};
+  const auto* place = std::ranges::find_if(kPlaces, [itemId](const PlaceOfUse& use) {
+    return itemId >= use.first && itemId <= use.last;
+  });
+  return place == std::end(kPlaces) ? nullptr : place;
+}
+
 void GemSizes::OnCreated() {
   rows_.Bind(*list, *rowTemplate, [](GemSizeRow& row, int32_t gem) {
     const int32_t held = stock::GetGemCount(gem);

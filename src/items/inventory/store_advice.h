@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/client_text.h"
 #include "framework/kit/list_rows.h"
 #include "items/inventory/inventory_tab_gem.h"
 #include "items/inventory_equip_view.h"
@@ -39,6 +40,14 @@ class Wearers : public Component {
  private:
   ListRows<Wearer, WearerRow> rows_;
 };
+
+// Where an item goes that can't be used out of the store.
+struct PlaceOfUse {
+  int32_t first, last;  // of the items
+  const char* sign;
+  ClientText<0> words;
+};
+const PlaceOfUse* PlaceOf(int32_t itemId);  // none: it is used at once, or kept
 
 class GemSizeRow : public TableViewCell {
  public:
