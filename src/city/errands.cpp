@@ -24,7 +24,7 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
-UI_BIND(TrainSoldierMoraleUI, morale)
+UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
 using StringHelper::FormatNumber;
@@ -140,6 +140,7 @@ void RecruitSoldierUI::SkipMobinh() {
 void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t range) {
   numMorale = nhiethuyet;
   barrackRange = range;
+  before->SetText(std::to_string(numMorale));
   Choose(HeroExecuteList::FILTER_STR);
 }
 

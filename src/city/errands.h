@@ -43,7 +43,7 @@ class TrainSoldierMoraleUI : public SendHeroUI {
  public:
   void Show(int32_t nhiethuyet, int64_t range);  // of the academy
 
-  Ref<ui::Label> morale;
+  Ref<ui::Label> morale, before;
 
  protected:
   Limits LimitsOf(const models::Hero* hero) override;

@@ -15,6 +15,7 @@
 #include "messages/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "platform/view/theme.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/heroes.h"
@@ -50,6 +51,14 @@ void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level,
   const tables::RebornInfo& gives = tables::RebornInfo::mapInfo.OrUnknown(rebornCount);
   Generalissimo->SetText(texts::CommandLevel(gives.LevelOfGeneralissimo));
   Skill->SetText(texts::StrategySlots(gives.NumOfSkill));
+}
+
+void HeroRebonInfo::MarkGrown(const HeroRebonInfo& before) {
+  for (const auto figure : {&HeroRebonInfo::Soldiers, &HeroRebonInfo::Strategy,
+                            &HeroRebonInfo::Generalissimo, &HeroRebonInfo::Skill}) {
+    const bool grown = (this->*figure)->Text() != (before.*figure)->Text();
+    (this->*figure)->SetColor(view::ThemeColor(grown ? "jade-light" : "parchment-light"));
+  }
 }
 
 // --- The effect ---
@@ -102,6 +111,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   figure->SetSprite(GameAssets::GetHeroFigure(_hero->Id()));
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
   NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
+  NextInfo->MarkGrown(*CurrentInfo);
   const PlayerModel& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,

@@ -12,6 +12,7 @@
 class HeroRebonInfo : public Component {
  public:
   void Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp, int rebornCount);
+  void MarkGrown(const HeroRebonInfo& before);
 
   Ref<HeroCell> hero;
   Ref<ui::Label> StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo, Skill;

@@ -124,8 +124,9 @@ int64_t LevelUpGemUI::Cost() const {
 void LevelUpGemUI::Refresh() {
   cellTo->quanlity->SetText(texts::NewOnes(FormatNumberDecimal(inputCount->Value())));
   join->SetInteractable(inputCount->Value() > 0);
+  const int64_t used = inputCount->Value() * need_material_;
   cellFrom->quanlity->SetText(
-      texts::LeftAfter(FormatNumberDecimal(fromCount - inputCount->Value() * need_material_)));
+      texts::UsedAndLeft(FormatNumberDecimal(used), FormatNumberDecimal(fromCount - used)));
   costGold->ShowResourceCost(resource::kGold, Cost(), stock::GetResource(resource::kGold));
 }
 
