@@ -165,6 +165,31 @@ def billows(t, ramp, below, wind=0):
     return text
 
 
+def column(t):
+    """Smoke of a great fire: one column of puffs that differ, glowing at its foot; the wind bends it and tears its head apart.
+    Three puffs leave the fire while the pictures go round once, so the last picture leads back to the first."""
+    count, shapes = 13, 3
+    dice, forms = random.Random(23), []
+    for _ in range(shapes):
+        lobes = [(dice.uniform(0.55, 0.8), turn + dice.uniform(-0.35, 0.35), dice.uniform(0.42, 0.72)) for turn in (i * math.tau / 5 for i in range(5))]
+        forms.append(((-1, 0.7, 0.1)[len(forms)], (0.82, 1.2, 1.0)[len(forms)], lobes))
+    puffs = []
+    for n in range(count):
+        rise = (n + shapes * t) / count
+        side, wild, lobes = forms[n % shapes]
+        r = (11 + 27 * rise) * min(1, rise * 6 + 0.2) * min(1, (1 - rise) * 3.2) * wild
+        x = 8 * math.sin(rise * 7) + 74 * rise ** 2.2 + side * (3 + 20 * rise)
+        puffs.append((rise, r, [(x, -6 - 236 * rise, r * 0.8)] + [(x + r * far * math.cos(turn), -6 - 236 * rise + r * far * math.sin(turn) * 0.85, r * size) for far, turn, size in lobes]))
+    puffs = [puff for puff in sorted(puffs, key=lambda puff: -puff[0]) if puff[1] > 2]
+    blob = lambda heads, grow, left=0, up=0, part=1: "".join(dot(round(x - r * left, 1), round(y - r * up, 1), round(max(0.5, r * part + grow), 1)) for x, y, r in heads)
+    text = path("".join(blob(heads, 1.9) for _, _, heads in puffs), mix(SOOT[0], INK, 0.2))
+    for rise, _, heads in puffs:
+        glow = max(0, 1 - rise * 3.4)
+        shadow, base, light = (mix(mix(colour, PARCHMENT[0], 0.34 * rise), EMBER[1], share * glow) for colour, share in zip(SOOT, (0.35, 0.5, 0.5)))
+        text += path(blob(heads, 0), mix(shadow, base, 0.45)) + path(blob(heads, 0, 0.16, 0.2, 0.8), base) + path(blob(heads[::3], 0, 0.28, 0.36, 0.46), mix(base, light, 0.55))
+    return text
+
+
 def haze(t):
     """A bank of fog that lies low, so that men look out of it; its ends curl as lacquer painters have them."""
     dice = random.Random(int(t * 3) + 31)
@@ -354,7 +379,7 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (lambda t: billows(t, SOOT, EMBER[1], 1), 6, (270, 240), (90, 226)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (column, 6, (200, 300), (70, 284)),
     "water": (water, 1, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
     "breaker": (breaker, 4, (250, 120), (168, 102)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),

@@ -10,11 +10,25 @@ from realm import boat, elephant, horse, light_defs, lotus, mix, person, rock, t
 CELL = 78
 
 
-def tile(ramp, ours):
-    """The land shows through. Whose it is can be told without colour, too: the enemy's is hatched."""
-    side = f"M4 4H{CELL - 4}V{CELL - 4}H4Z"
-    hatching = "".join(path(f"M{4 + max(0, i)} {4 + max(0, -i)}L{CELL - 4 + min(0, i)} {CELL - 4 - max(0, i)}", "none", ramp[0], 3.5, opacity=0.4) for i in range(-56, 57, 14))
-    return svg(CELL, CELL, path(side, ramp[2 if ours else 1], opacity=0.34) + ("" if ours else hatching) + path(side, "none", ramp[0], 6) + path(side, "none", ramp[2], 2.5))
+def tile(ramp):
+    """A breath of its holder's colour: the land is what one sees."""
+    return svg(CELL, CELL, path(f"M0 0H{CELL}V{CELL}H0Z", ramp[1], opacity=0.13))
+
+
+BORDER = 24     # how far a border's colour runs into the land
+
+
+def border(ramp, ours):
+    """Along the upper side of a tile, where somebody else's land begins. The enemy's is a double line, so that it can be told without colour, too."""
+    fades = f'<linearGradient id="fades" x2="0" y2="1"><stop stop-color="{ramp[1]}" stop-opacity="0.62"/><stop offset="1" stop-color="{ramp[1]}" stop-opacity="0"/></linearGradient>'
+    second = "" if ours else path(f"M0 3.6H{CELL}", "none", mix(ramp[2], PARCHMENT[2], 0.55), 1.7)
+    return svg(CELL, BORDER, path(f"M0 0H{CELL}V{BORDER}H0Z", "url(#fades)") + path(f"M0 0H{CELL}V7.2H0Z", mix(ramp[0], INK, 0.45)) + path(f"M0 1.2H{CELL}V6H0Z", ramp[1]) + second, fades)
+
+
+def border_corner(ramp):
+    """Where a border turns around somebody else's tile, at the upper left."""
+    fades = f'<radialGradient id="fades" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="{BORDER}"><stop stop-color="{ramp[1]}" stop-opacity="0.62"/><stop offset="1" stop-color="{ramp[1]}" stop-opacity="0"/></radialGradient>'
+    return svg(BORDER, BORDER, path(f"M0 0H{BORDER}V{BORDER}H0Z", "url(#fades)") + path("M0 0H7.2V7.2H0Z", mix(ramp[0], INK, 0.45)) + path("M0 0H6V6H0Z", ramp[1]), fades)
 
 
 def reach(ramp, strength):
@@ -27,6 +41,11 @@ def reach(ramp, strength):
 def standing(body, size=1.0):
     """Something that stands on a tile, drawn as the city's things are."""
     return svg(560, 440, group(body, 280, 300, size), light_defs())
+
+
+def troop(*men):
+    """Soldiers as the battles have them: kind, livery, where they stand."""
+    return svg(900, 700, "".join(group(soldiers.soldier(kind, livery, "Idle"), 450 + x, 560 + y) for kind, livery, x, y in men), soldiers.tones())
 
 
 def pieces():
@@ -44,10 +63,10 @@ def pieces():
     yield "TBType7", standing(strongholds.lookout(0, 0, LACQUER), 2)
     cove = "M-96 44C-92 14 -40 2 10 4C62 6 92 20 98 44Z"
     yield "TBType8", standing(path(cove, WATER[0]) + path(cove[:-1], "none", EARTH[2], 7) + path("M-60 30q20 -6 40 0M30 34q20 -6 40 0", "none", WATER[2], 3) + jetty + group(boat(LACQUER, 1.2), 26, 34))
-    yield "boss-big", standing(group(elephant(INDIGO, True), 0, 0, 1.3))
-    yield "boss-small", standing(group(horse(WOOD_BAY, INDIGO), 0, 0, 1.3) + group(person(INDIGO, "helmet", "spear"), -6, -46, 3.4))
-    for count, places in enumerate((((0, 0),), ((-17, -4), (16, 4)), ((-28, -8), (26, -10), (0, 6))), 1):
-        yield f"tile-guards{count}", standing("".join(group(person(tint(GOLD[:3], EARTH[0], 0.3), "cone", "spear"), x, y, 3) for x, y in places))
+    yield "boss-big", troop(("elephant", "indigo", 0, 0))
+    yield "boss-small", troop(("cavalry", "indigo", 0, 0))
+    for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):
+        yield f"tile-guards{count}", troop(*(("infantry", "bronze", x, y) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)
     yield "castle-big", standing(headquarters())
     yield "castle-coloa", standing(headquarters(BRONZE))
@@ -63,6 +82,3 @@ def flags():
         pole = path("M0 0V-43", "none", INK, 2.4) + path("M0 0V-43", "none", GOLD[1], 1.2)
         star = f'<circle cx="6.4" cy="-30.5" r="2.6" fill="{GOLD[2] if ramp != GOLD[:3] else LACQUER[1]}"/>'
         yield f"castleflag{number}", svg(60, 132, group(pole + path(cloth, ramp[1], INK, 0.9) + star, 8, 128, 2.9))
-
-
-WOOD_BAY = (mix(EARTH[0], INK, 0.5), EARTH[0], EARTH[1])

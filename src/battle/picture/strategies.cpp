@@ -155,18 +155,29 @@ void StrategiesPicture::CollectUnder(const StrategyScene& effect, const SceneThi
   const Flood flood = FloodOf(effect);
   if (series.empty() || flood.size.x <= 0 || went >= 1) return;
   const draw::Sprite* water = series.front();
-  if (flood.rises < 0) {  // it begins in the middle of the river
-    constexpr float kRiver = 1.08f;
-    const float high = water->size.y * kUnit * flood.size.y;
-    const float spring = water->pivot.y + (kRiver - flood.at.y) / high;
-    water = &torrents_.emplace_back(Between(*water, 0, std::clamp(spring, 0.01f, 1.0f)));
+  const auto put = [&](const draw::Sprite* part, float seen) {
+    scenery_.Put({Depth::Water,
+                  part,
+                  flood.at,
+                  {flood.runs * flood.size.x, flood.rises * flood.size.y},
+                  0,
+                  Faded({}, (1 - went) * seen)});
+  };
+  if (flood.rises > 0) return put(water, 1);
+  // It comes out of the river: one can't say where the one ends and the other begins.
+  constexpr float kRiver = 1.2f, kBank = 0.98f;
+  constexpr int kSteps = 10;
+  const float high = water->size.y * kUnit * flood.size.y;
+  const auto part_at = [&](float y) {
+    return std::clamp(water->pivot.y + (y - flood.at.y) / high, 0.01f, 1.0f);
+  };
+  float from = 0;
+  for (int step = 0; step <= kSteps; ++step) {
+    const float out = static_cast<float>(step) / kSteps,
+                to = part_at(kBank + (kRiver - kBank) * out);
+    if (to > from) put(&torrents_.emplace_back(Between(*water, from, to)), 1 - out);
+    from = to;
   }
-  scenery_.Put({Depth::Water,
-                water,
-                flood.at,
-                {flood.runs * flood.size.x, flood.rises * flood.size.y},
-                0,
-                Faded({}, 1 - went)});
 }
 
 void StrategiesPicture::CollectTrace(const StrategyScene& effect, const SceneTrace& trace) {

@@ -17,7 +17,7 @@ UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 // covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr float kBelow = -18, kAbove = 82, kMark = 14, kMarkOverName = 42;
+  constexpr float kMark = 14, kMarkOverName = 42;
   objArrowMyPlayer->SetActive(isMyPlayer);
   glow->SetActive(isMyPlayer);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
@@ -25,8 +25,8 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"
                                        : isAttacker == playerIsDef ? "indigo-dark/88"
                                                                    : "lacquer-dark/88"));
-  namePlate->GetObject().Place().SetAnchoredPosition({0, isAttacker ? kBelow : kAbove});
   IsAttacker = isAttacker;
+  MoveName(0);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
   constexpr int32_t kAbreast = 3;
   constexpr float kApart = 9;
@@ -35,6 +35,12 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
       {0, *middle_ + kApart * static_cast<float>(PlayerId % kAbreast - 1)});
   const Vec2 scale = transDir->Place().Scale();
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
+}
+
+void CoLoaBattlePlayer::MoveName(float aside) {
+  constexpr float kBelow = -18, kAbove = 88;
+  namePlate->GetObject().Place().SetAnchoredPosition(
+      {0, IsAttacker ? kBelow - aside : kAbove + aside});
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,

@@ -86,6 +86,7 @@ void CoLoaWarMap::Refresh() {
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
       player->namePlate->SetShown(IsNamed(cell));
+      player->MoveName(NameAside(cell));
     }
   }
 }
@@ -231,6 +232,19 @@ bool CoLoaWarMap::IsNamed(int cell) const {
     if (together && (step > 0 || other->IsMine())) return false;
   }
   return true;
+}
+
+// The road rises and falls: a name keeps clear of those beside whom it lies.
+float CoLoaWarMap::NameAside(int cell) const {
+  constexpr int kWide = 2;
+  const bool attacks = PlayerAt(cell)->IsAttacker;
+  float aside = 0;
+  for (int near = std::max(cell - kWide, 0); near <= std::min(cell + kWide, CELL_NUM - 1); ++near) {
+    if (near / kLane != cell / kLane || !PlayerAt(near)) continue;
+    const float higher = PlaceOf(near).y - PlaceOf(cell).y;
+    aside = std::max(aside, attacks ? -higher : higher);
+  }
+  return aside;
 }
 
 CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {

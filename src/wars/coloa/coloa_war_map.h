@@ -77,6 +77,7 @@ class CoLoaWarMap : public Component {
   void UpdateTiles();
   void UpdateTitle(int cell);
   bool IsNamed(int cell) const;
+  float NameAside(int cell) const;
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);

@@ -9,9 +9,9 @@
 #include "tables/guild.h"
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
-        highlightCell, baseGroundA, baseGroundB, AMembers, BMembers, objCurrentPosition,
-        objPlayerSelected, objMe, objAnimArrows, arrowLeft, arrowRight, arrowUp, arrowDown,
-        arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, reach, playerAnim)
+        highlightCell, baseGroundA, baseGroundB, border, borderCorner, AMembers, BMembers,
+        objCurrentPosition, objPlayerSelected, objMe, objAnimArrows, arrowLeft, arrowRight, arrowUp,
+        arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, reach, playerAnim)
 
 namespace {
 
@@ -51,6 +51,8 @@ void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
   poolOccupiedCells = ObjectPool<TileBattleOccupiedCell>(*occupiedCell);
   poolOrderMarks = ObjectPool<ui::Image>(*orderMark);
   poolCastSkill = ObjectPool<ui::Image>(*highlightCell);
+  borders_ = ObjectPool<ui::Image>(*border);
+  corners_ = ObjectPool<ui::Image>(*borderCorner);
   AMembers->SetColor(isTeamA ? own : enemy);
   BMembers->SetColor(isTeamA ? enemy : own);
   for (const auto ground : baseGroundA) {
@@ -125,7 +127,53 @@ void TileBoard::RefreshTiles() {
     ShowTile(id, *brief);
     RefreshMissionMark(*brief, id);
   }
+  ShowBorders();
   ShowReach();
+}
+
+int TileBoard::HolderOf(int id) const {
+  return id < 0 ? 0 : IsCellBaseA(id) ? 1 : IsCellBaseB(id) ? 2 : OwnerOf(id);
+}
+
+// Each guild's land has one border around it; between its own tiles there is none.
+void TileBoard::ShowBorders() {
+  constexpr struct {
+    int columns, rows;
+  } kSides[] = {{0, 1}, {-1, 0}, {0, -1}, {1, 0}};  // as a picture turns
+  constexpr size_t kAll = std::size(kSides);
+  std::array<int, kTiles> holders;
+  for (int id = 0; id < kTiles; ++id) holders[static_cast<size_t>(id)] = HolderOf(id);
+  if (holders == drawn_holders_) return;
+  drawn_holders_ = holders;
+  for (const auto& image : drawn_borders_) borders_.Store(*image);
+  for (const auto& image : drawn_corners_) corners_.Store(*image);
+  drawn_borders_.clear();
+  drawn_corners_.clear();
+  const auto put = [](int id, ui::Image& image, const char* sprite, size_t side, Vec2 toward) {
+    const Vec2 size = image.GetObject().Place().Size();
+    image.SetSprite(sprite);
+    image.GetObject().Place().SetTurn(90 * static_cast<float>(side));
+    PutOn(id, image, toward * ((CELL_SIZE - size.y) / 2));
+  };
+  for (int id = 0; id < kTiles; ++id) {
+    const int holder = HolderOf(id);
+    if (holder == 0) continue;
+    const bool ours = (holder == 1) == playerIsTeamA;
+    for (size_t i = 0; i < kAll; ++i) {
+      const auto &side = kSides[i], &next = kSides[(i + 1) % kAll];
+      const int columns = side.columns + next.columns, rows = side.rows + next.rows;
+      if (HolderOf(Beside(id, side.columns, side.rows)) != holder) {
+        drawn_borders_.emplace_back(&borders_.Get());
+        put(id, *drawn_borders_.back(), ours ? "LMC_PlayerBorder" : "LMC_EnemyBorder", i,
+            {static_cast<float>(side.columns), static_cast<float>(side.rows)});
+      } else if (HolderOf(Beside(id, next.columns, next.rows)) == holder &&
+                 HolderOf(Beside(id, columns, rows)) != holder) {
+        drawn_corners_.emplace_back(&corners_.Get());
+        put(id, *drawn_corners_.back(), ours ? "LMC_PlayerCorner" : "LMC_EnemyCorner", i,
+            {static_cast<float>(columns), static_cast<float>(rows)});
+      }
+    }
+  }
 }
 
 void TileBoard::ShowHeadCount(ui::Label& label, int base) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <set>
 #include <vector>
@@ -45,6 +46,7 @@ class TileBoard : public Component, public TileGrid {
   Ref<TileBattleBossCell> bossCellBig, bossCellSmall;
   Ref<ui::Image> landmark, orderMark, highlightCell;
   Refs<ui::Image> baseGroundA, baseGroundB;
+  Ref<ui::Image> border, borderCorner;
   Ref<ui::Label> AMembers, BMembers;
   Ref<Object> objCurrentPosition, objPlayerSelected, objMe, objAnimArrows;
   Ref<Object> arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop,
@@ -60,6 +62,8 @@ class TileBoard : public Component, public TileGrid {
   void RefreshMissionMark(const models::TileBrief& brief, int id);
   bool TakeNews(int id, const models::TileBrief& brief);
   int OwnerOf(int id) const;
+  int HolderOf(int id) const;  // a base is always its guild's
+  void ShowBorders();
   void ShowNear(int id);
   void ShowReach();
 
@@ -73,5 +77,7 @@ class TileBoard : public Component, public TileGrid {
   std::map<int, Ref<TileBattleNPCCell>> npcCells;
   std::map<int, Ref<ui::Image>> orderCells, castSkillCells;
   ObjectPool<TileBattleOccupiedCell> poolOccupiedCells;
-  ObjectPool<ui::Image> poolOrderMarks, poolCastSkill;
+  ObjectPool<ui::Image> poolOrderMarks, poolCastSkill, borders_, corners_;
+  std::vector<Ref<ui::Image>> drawn_borders_, drawn_corners_;
+  std::array<int, kTiles> drawn_holders_{};
 };
