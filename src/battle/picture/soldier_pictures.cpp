@@ -21,14 +21,14 @@ uint32_t OwnNumber(const SoldierUnit& unit) {
 
 void SoldierPictures::Load() {
   constexpr const char* kLooks[] = {"", "-veteran", "-officer"};
-  constexpr float kBelt = 0.72f;  // of his height, from above
+  constexpr float kShoulders = 0.56f;  // of his height, from above
   for (int army = 0; army < 2; ++army) {
     for (int type = 1; type <= 6; ++type) {
       Kind& figure = kinds_[army][type];
       figure.shadow = draw::FindSprite(fmt::format("soldier{}-shadow", type));
       if (const auto* whole =
               draw::FindSprite(fmt::format("soldier{}-{}-Hide-0", type, kArmies[army]))) {
-        figure.kneels = Between(*whole, 0, kBelt);
+        figure.kneels = Between(*whole, 0, kShoulders);
       }
       figure.relics = FindSeries(fmt::format("relic{}-{}", type, kArmies[army]));
       for (size_t look = 0; look < std::size(kLooks); ++look) {

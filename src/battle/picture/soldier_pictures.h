@@ -19,7 +19,7 @@ class SoldierPictures {
     // How men on foot lie who fell backward, and forward.
     std::array<std::array<Series, 2>, 3> ends;
     const draw::Sprite* shadow = nullptr;
-    std::optional<draw::Sprite> kneels;  // in ambush, down to his belt; none of elephants
+    std::optional<draw::Sprite> kneels;  // in ambush, down to his breast; none of elephants
     Series relics;                       // what stays where he fell
   };
 

@@ -18,12 +18,12 @@ struct Plant {
   size_t kind;
 };
 // Three rows, each before a gap of the one behind it: one clump that nobody looks through.
-constexpr Plant kReeds[] = {{{-0.85f, 0.24f}, 0.86f, 0}, {{0, 0.28f}, 0.94f, 1},
-                            {{0.85f, 0.25f}, 0.86f, 2},  {{-1.2f, -0.06f}, 0.8f, 2},
+constexpr Plant kReeds[] = {{{-0.85f, 0.14f}, 0.86f, 0}, {{0, 0.17f}, 0.94f, 1},
+                            {{0.85f, 0.15f}, 0.86f, 2},  {{-1.2f, -0.06f}, 0.8f, 2},
                             {{-0.42f, -0.08f}, 0.9f, 0}, {{0.42f, -0.07f}, 0.9f, 1},
-                            {{1.2f, -0.06f}, 0.8f, 0},   {{-0.85f, -0.36f}, 0.8f, 1},
-                            {{0, -0.39f}, 0.86f, 2},     {{0.85f, -0.37f}, 0.8f, 0}};
-constexpr float kRanks[] = {0.07f, -0.23f};  // of those who kneel, each behind a row
+                            {{1.2f, -0.06f}, 0.8f, 0},   {{-0.85f, -0.3f}, 0.8f, 1},
+                            {{0, -0.33f}, 0.86f, 2},     {{0.85f, -0.31f}, 0.8f, 0}};
+constexpr float kRanks[] = {0.03f, -0.2f};  // of those who kneel, each behind a row
 
 // Whoever breaks out shakes what grows around him: from 1 down to 0.
 float ShakenAt(const std::deque<SoldierUnit>& men, Vec2 reeds) {
@@ -79,7 +79,7 @@ void ThicketsPicture::Collect() {
 
 void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
   constexpr float kSway = 0.9f, kShake = 5, kFlat = 0.7f;
-  constexpr float kLow = 0.72f;  // who hides there is seen over them
+  constexpr float kLow = 0.6f;  // lower than what stands far behind them
   constexpr float kSmallest = 0.88f, kLarger = 0.06f;
   const Plant& plant = kReeds[number];
   const auto time = static_cast<float>(clocks::GameSeconds());
@@ -97,12 +97,13 @@ void ThicketsPicture::CollectReeds(Vec2 middle, size_t number) {
   if (shake > 0 && plant.at.y > 0) CollectLeaves(reeds, at.x - middle.x, 1 - shake);
 }
 
-// He kneels, and the row before him hides him up to his chest; two of three are too deep among the
-// reeds to be seen.
+// He crouches, and the row before him hides him up to his shoulders; two of three are too deep
+// among the reeds to be seen.
 void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite* stands,
                                     int number) const {
   constexpr int kOneInSoMany = 3;
-  constexpr float kWide = 1.15f, kOutOfLine = 0.06f, kEvenly = 0.6180340f;
+  constexpr float kWide = 1.0f, kOutOfLine = 0.04f, kEvenly = 0.6180340f;
+  constexpr Vec2 kCrouches{0, 0.13f};
   if (middles_.empty() || number % kOneInSoMany != 0) return;
   const int place = number / kOneInSoMany;
   const auto any = [place](float step) { return 2 * course::Scattered(place, step) - 1; };
@@ -111,8 +112,12 @@ void ThicketsPicture::CollectHidden(const SoldierUnit& unit, const draw::Sprite*
   const Vec2 at = middle + Vec2{kWide * any(kEvenly), kRanks[static_cast<size_t>(place) % 2] +
                                                           kOutOfLine * any(course::kInTurn)};
   const std::optional<draw::Sprite>& kneels = soldiers_.Of(unit).kneels;
-  scenery_.Put(
-      {at.y, kneels ? &*kneels : stands, at, {unit.faces_left ? -1.0f : 1.0f, 1}, 0, kBelowLeaves});
+  scenery_.Put({at.y,
+                kneels ? &*kneels : stands,
+                at - kCrouches,
+                {unit.faces_left ? -1.0f : 1.0f, 1},
+                0,
+                kBelowLeaves});
 }
 
 // They fly up from what grows behind him who breaks out, away from the thicket's middle.
