@@ -180,7 +180,8 @@ void BuildingSigns::Collect() {
 }
 
 void BuildingSigns::FindCovered() {
-  constexpr float kFront = 0.3f;  // of a building's height
+  constexpr float kLooks[] = {0.1f, 0.3f, 0.5f, 0.7f, 0.9f};  // up a building
+  constexpr int kMost = 3;                                    // of them: then it is seen
   constexpr Vec2 kWays[] = {{0, 0},  {0, 24},   {-36, 0}, {36, 0},
                             {0, 48}, {-36, 24}, {36, 24}, {0, 72}};
   const auto place = [](const Object& object) {
@@ -207,9 +208,10 @@ void BuildingSigns::FindCovered() {
       return screen.Contains(point) &&
              std::ranges::none_of(taken_, [=](const Rect& taken) { return taken.Contains(point); });
     };
-    const Vec2 middle = building.Center(), front{middle.x, building.y + building.h * kFront};
-    const bool seen = is_free(middle) || is_free(front);
-    sign.name.covered = sign.locked.covered = !seen;
+    const auto seen = std::ranges::count_if(kLooks, [&](float part) {
+      return is_free({building.Center().x, building.y + building.h * part});
+    });
+    sign.name.covered = sign.locked.covered = seen < kMost;
   }
   for (Sign& sign : signs_) {
     sign.locked.covered |= is_covered(place(sign.locked.group->GetObject()));
