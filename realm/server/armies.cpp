@@ -155,7 +155,9 @@ Troop March(const Player& player, const FormationTroop& troop) {
 std::map<int32_t, Troop> March(const Player& player, const Army& army) {
   std::map<int32_t, Troop> marching;
   for (const auto& [role, troop] : army) {
-    if (troop.LeaderId > 0 && troop.DeployedSoldiers > 0) marching[role] = March(player, troop);
+    if (troop.DeployedSoldiers > 0 && player.Heroes->Heroes_.contains(troop.LeaderId)) {
+      marching[role] = March(player, troop);
+    }
   }
   return marching;
 }

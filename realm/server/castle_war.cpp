@@ -168,7 +168,10 @@ Person* War::PlayerOf(const Fighter& fighter) const {
 
 void War::Enlist(const Person& person) {
   const int32_t id = std::stoi(person.id);
-  if (Find(id) != nullptr) return;
+  if (Fighter* there = Find(id)) {
+    there->power = person.player.Battle->Coloa.Power;
+    return;
+  }
   fighters.push_back({.id = id,
                       .name = person.player.Index->UserName,
                       .guild = person.player.Communication->GuildId,

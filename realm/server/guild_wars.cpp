@@ -33,19 +33,9 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
   return members;
 }
 
-static void Serve(const Player& player, TileBattle& state,
-                  std::map<int32_t, FormationTroop> force) {
-  state.Force = std::move(force);
-  const std::map<int32_t, Troop> army = March(player, state.Force);
-  state.Power = tournament::PowerOf(army, Leaders(player, army));
-}
-
-void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked) {
-  Serve(player, state, Accepted(player, asked));
-}
-
-void BeginWithOwnArmy(const Player& player, TileBattle& state) {
-  if (!HasLeader(state.Force)) Serve(player, state, AtFullStrength(player));
+void KeepArmy(const Player& player, TileBattle& state) {
+  if (!HasLeader(state.Force)) state.Force = AtFullStrength(player);
+  state.Power = tournament::PowerOf(player, state.Force);
 }
 
 void EnterWar(const Player& player, TileBattle& state) {

@@ -18,9 +18,9 @@ int32_t Chance(std::mt19937& random, int32_t below);
 // Who wins a fight that nobody sees, by what both armies are worth.
 bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 
-void DrawUpForWar(const Player& player, TileBattle& state, const Formation& asked);
-// Who has never drawn one up for it begins with the army that he has.
-void BeginWithOwnArmy(const Player& player, TileBattle& state);
+// Who has never drawn up an army for it begins with the one that he has. It is worth more with new
+// gear, or better soldiers.
+void KeepArmy(const Player& player, TileBattle& state);
 // The army and its heroes come as they are now; nothing is bought yet.
 void EnterWar(const Player& player, TileBattle& state);
 

@@ -478,8 +478,9 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Activity->Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
   OpenQuests(player, newcomer);
-  if (!newcomer) {  // half of what his achievements ask for
-    person.notes = {{"did victories", 25},
+  if (!newcomer) {  // foot that is being trained, and half of what his achievements ask for
+    person.notes = {{"recruits 2", 2000},
+                    {"did victories", 25},
                     {"did raids won", 10},
                     {"did soldiers", 50000},
                     {"did LevelUpItem", 15}};

@@ -25,6 +25,9 @@ const tables::TileInfo& Info(int32_t tile) {
 bool HasBoss(int32_t tile) {
   return Info(tile).Type == BigBoss || Info(tile).Type == SmallBoss;
 }
+std::string BossOf(int32_t tile) {
+  return realm::NameOf(RowOf<tables::TileTypeInfo>(Info(tile).Type).Name);
+}
 std::string NameOf(int32_t tile) {
   return fmt::format("{}{}", "ABCDEFG"[tile / TileGrid::kColumns], tile % TileGrid::kColumns + 1);
 }
@@ -147,8 +150,11 @@ std::vector<Fighter*> War::On(int32_t tile, int32_t team) {
 
 Fighter& War::Enlist(const Person& person) {
   const int32_t id = std::stoi(person.id);
-  if (Fighter* there = Find(id)) return *there;
   const Player& player = person.player;
+  if (Fighter* there = Find(id)) {
+    there->power = player.Battle->Tdc.Power;
+    return *there;
+  }
   const int32_t team = player.Communication->GuildId == map.TeamBId ? kTeamB : kTeamA;
   return fighters.emplace_back(Fighter{.id = id,
                                        .name = player.Index->UserName,
@@ -422,7 +428,7 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
 
 Side War::Guards(int32_t tile) {
   Side side = Guest(71 - 2 * Info(tile).Level);
-  side.who.UserName = HasBoss(tile) ? "Voi trận" : "Quân giữ ô";
+  side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
   side.who.UserId = "0";
   Thin(side, HasBoss(tile) ? kFresh : 250 + 50 * Info(tile).Level);
   return side;
@@ -475,17 +481,18 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
   Tell(realm, fmt::format("{} hạ được tướng giữ ô {}!", fighter.name, NameOf(tile)));
-  Reward(realm, fighter, Info(tile).Type == BigBoss ? 1 : 3);
+  Reward(realm, fighter, tile);
   return script;
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types.
-void War::Reward(Realm& realm, const Fighter& winner, int32_t type) {
+void War::Reward(Realm& realm, const Fighter& winner, int32_t tile) {
+  const int32_t type = Info(tile).Type == BigBoss ? 1 : 3;
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(realm, fighter);
     if (person == nullptr || fighter.team != winner.team) continue;
     TdcBossRewardResponse won;
-    won.Reward.Title = "Chiến lợi phẩm";
+    won.Reward.Title = fmt::format("Thanh Đàm: hạ {}", BossOf(tile));
     for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
       const bool own = row.Type == type && &fighter == &winner;
       if (own || row.Type == type + 1) Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});

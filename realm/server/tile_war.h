@@ -96,7 +96,7 @@ class War {
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
-  void Reward(Realm& realm, const Fighter& winner, int32_t type);
+  void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();
   void End(Realm& realm);
 

@@ -59,10 +59,18 @@ Warrior* Find(ArenaSession& arena, const std::string& id) {
 // --- Armies ---
 
 int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
+  constexpr int32_t kOfLevel = 10;  // percent that each level of its soldiers adds to a troop
   int32_t power = 0;
-  for (const auto& [role, troop] : army) power += troop.DeployedSoldiers;
+  for (const auto& [role, troop] : army) {
+    power += troop.DeployedSoldiers * (100 + kOfLevel * (troop.SoldierLevel - 1)) / 100;
+  }
   for (const Hero& hero : heroes) power += hero.Power;
   return power;
+}
+
+int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up) {
+  const std::map<int32_t, Troop> army = March(player, drawn_up);
+  return PowerOf(army, Leaders(player, army));
 }
 
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
@@ -400,8 +408,7 @@ void SendToFinal(Realm& realm, Person& person) {
   const int64_t now = realm.Clock();
   const int32_t coins = player.Game->ArenaCoin;
   const auto force = AtFullStrength(player);
-  const auto army = March(player, force);
-  const int32_t power = PowerOf(army, Leaders(player, army));
+  const int32_t power = PowerOf(player, force);
   const auto is_there = [&] {
     const ArenaDuel& last = arena.Round2.front();
     return last.TeamA == person.id || last.TeamB == person.id;

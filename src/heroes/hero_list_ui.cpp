@@ -1,6 +1,9 @@
 #include "heroes/hero_list_ui.h"
 
+#include <utility>
+
 #include "data/player/player_model.h"
+#include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_detail_ui.h"
@@ -9,6 +12,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/city.h"
+#include "tables/heroes.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
@@ -26,9 +30,25 @@ void HeroTabEquip::OnSwitch(bool active) {
   if (!active) return;
   heroes_.Show(HeroesByPower(), heroes_.Count() > 0);
   totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
+  FollowChanged();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { heroes_.Refresh(); });
+}
+
+// New gear may move a hero past others: the player is told where he stands now.
+void HeroTabEquip::FollowChanged() {
+  const auto [id, before] = std::exchange(changed_, {});
+  for (int row = 0; row < heroes_.Count(); ++row) {
+    const models::Hero& hero = *heroes_.At(row);
+    if (hero.Id() != id || row == before) continue;
+    if (m_tableView->CellAt(row) == nullptr) m_tableView->ScrollToRow(row);
+    const TableViewCell* cell = m_tableView->CellAt(row);
+    if (cell == nullptr) return;
+    GameUI::Instance().ShowToast(
+        texts::HeroMoved(GameAssets::NameOf<tables::HeroInfo>(id), row + 1),
+        cell->GetObject().Place().WorldPosition());
+  }
 }
 
 void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
@@ -43,6 +63,7 @@ void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
   Change(cell, DataHelper::Slot::Seal);
 }
 void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
+  changed_ = {heroes_.Of(cell)->Id(), m_tableView->LineOf(cell)};
   ChangeHeroEquip(heroes_.Of(cell), slot, Player().Game().PeakLevel());
 }
 

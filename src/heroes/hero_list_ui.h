@@ -23,8 +23,13 @@ class HeroTabEquip : public UIGroup {
 
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
+  void FollowChanged();
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
+  struct {
+    int32_t id = 0;
+    int row = 0;
+  } changed_;  // whose gear was looked at last, and where he stood
 };
 
 // The player's heroes: what they wear, and what posts they hold.

@@ -27,9 +27,9 @@ void Attend(Realm& realm, Person& person, int64_t now) {
   own.FinishedRound2At = hours[kFinalEnds];
   if (!HasLeader(own.Force)) {  // he begins with the army that he has
     own.Force = AtFullStrength(person.player);
-    const std::map<int32_t, Troop> army = March(person.player, own.Force);
-    own.Power = PowerOf(army, Leaders(person.player, army));
   }
+  own.Power = PowerOf(person.player, own.Force);  // also with new gear, or better soldiers
+  if (Warrior* warrior = Find(*realm.arena, person.id)) warrior->Power = own.Power;
   if (int64_t& attended = person.notes["arena"]; attended != realm.arena->Id) {
     attended = realm.arena->Id;
     own = {.Force = std::move(own.Force),
@@ -60,9 +60,6 @@ void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   own.Force = Accepted(player, asked.formation);
-  const std::map<int32_t, Troop> army = March(player, own.Force);
-  own.Power = PowerOf(army, Leaders(player, army));
-  if (Warrior* warrior = Find(*turn.realm.arena, turn.person().id)) warrior->Power = own.Power;
 }
 
 void Enter(Turn& turn, const ask::ArenaRegister&) {

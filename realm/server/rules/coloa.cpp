@@ -31,7 +31,7 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
-  DrawUpForWar(turn.player(), turn.player().Battle->Coloa, asked.formation);
+  turn.player().Battle->Coloa.Force = Accepted(turn.player(), asked.formation);
 }
 
 // --- The war ---
@@ -229,7 +229,7 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
                                                             : std::vector<int64_t>();
   }
   player.Game->GameFeature |= kFeature;
-  BeginWithOwnArmy(player, own);
+  KeepArmy(player, own);
   RemindOf(realm, war, person, now);
 }
 const bool kPassing = RegisterPassing(KeepWar);

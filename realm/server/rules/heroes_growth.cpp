@@ -118,7 +118,8 @@ void Release(Turn& turn, const ask::FastUnassignHero& asked) {
   Battle& battle = *player.Battle;
   Watch(player, -1);
   for (auto* army : {&battle.DefendForce1, &battle.DefendForce2, &battle.DefendForce3,
-                     &battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3}) {
+                     &battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3,
+                     &battle.Arena.Force, &battle.Tdc.Force, &battle.Coloa.Force}) {
     for (auto& [role, troop] : *army) {
       if (troop.LeaderId == hero.Id) troop = {.Role = role, .Tactic = 1};
     }

@@ -162,9 +162,7 @@ void ChangeAbility(Turn& turn, const ask::ChangeHeroAbility& asked) {
     Turn::Require(asked.cash == player.Price->Prices[kPriceId], "Giá đã đổi.");
     PayCash(player, asked.cash);
   }
-  const int64_t luck = turn.realm.Clock() * 11 + turn.person().notes["did ChangeHeroAbility"] * 7;
-  const auto step = static_cast<int32_t>(luck % (kAbilities - 1));
-  place = (place + step) % kAbilities + 1;  // always another one
+  place = (place + Luck(turn, kAbilities - 1)) % kAbilities + 1;  // always another one
   turn.Answer(ChangeHeroAbilityResponse{place});
 }
 

@@ -40,7 +40,8 @@ std::vector<int32_t> Invited(const Player& player, bool special) {
 
 // The first invitation brings somebody new, and ten bring at least one, while there is anybody
 // left.
-bool BringSomebodyNew(Gift& gift, const Player& player, int64_t luck, bool special) {
+bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
+  const Player& player = turn.player();
   const auto strangers = [&player](bool great) {
     std::vector<int32_t> heroes = Invited(player, great);
     std::erase_if(heroes, [&](int32_t id) { return player.Heroes->Heroes_.contains(id); });
@@ -49,20 +50,20 @@ bool BringSomebodyNew(Gift& gift, const Player& player, int64_t luck, bool speci
   std::vector<int32_t> heroes = strangers(special);
   if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
   if (heroes.empty()) return false;
-  const int32_t hero[] = {6, heroes[static_cast<size_t>(luck) % heroes.size()]};
+  const int32_t hero[] = {6, heroes[static_cast<size_t>(Luck(turn, heroes.size()))]};
   Fill(gift, hero);
   return true;
 }
 
 // Mostly cards, now and then something useful.
-void Invite(Gift& gift, const Player& player, int64_t luck, bool special) {
-  const std::vector<int32_t> heroes = Invited(player, special);
-  if (luck % 4 == 0 || heroes.empty()) {
-    const int32_t item[] = {2, special ? 17 : 15, 2 + static_cast<int32_t>(luck % 5)};
+void Invite(Turn& turn, Gift& gift, bool special) {
+  const std::vector<int32_t> heroes = Invited(turn.player(), special);
+  if (Luck(turn, 4) == 0 || heroes.empty()) {
+    const int32_t item[] = {2, special ? 17 : 15, 2 + Luck(turn, 5)};
     return Fill(gift, item);
   }
-  const int32_t card[] = {11, heroes[static_cast<size_t>(luck) % heroes.size()],
-                          3 + static_cast<int32_t>(luck % 5)};
+  const int32_t card[] = {11, heroes[static_cast<size_t>(Luck(turn, heroes.size()))],
+                          3 + Luck(turn, 5)};
   Fill(gift, card);
 }
 
@@ -80,12 +81,9 @@ void Recruit(Turn& turn, const ask::RecruitHero& asked) {
     PayCash(player, player.Price->Prices[asked.recruit_type]);
   }
   Gift gift;
-  const int64_t luck = turn.realm.Clock() * 7;
   const bool lucky = ten || turn.person().notes["did RecruitHero"] == 0;
-  const bool came = lucky && BringSomebodyNew(gift, player, luck, special);
-  for (int64_t i = came ? 1 : 0; i < (ten ? 10 : 1); ++i) {
-    Invite(gift, player, luck + i * 13, special);
-  }
+  const bool came = lucky && BringSomebodyNew(turn, gift, special);
+  for (int i = came ? 1 : 0; i < (ten ? 10 : 1); ++i) Invite(turn, gift, special);
   Give(player, gift);
   turn.Answer(GiftResponse{gift});
 }

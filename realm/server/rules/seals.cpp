@@ -99,7 +99,7 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
   constexpr int32_t kFineIron = 10;  // percent, for whoever adds it
   const int32_t helped = asked.use_num_of_tinh_thiet > 0 ? kFineIron : 0;
-  const bool success = turn.realm.Clock() % 100 < next->SuccessPercent + bonus + helped;
+  const bool success = Luck(turn, 100) < next->SuccessPercent + bonus + helped;
   const auto& safe = DataHelper::sSealSafeLevels;
   if (success) {
     ++seal.SealEnchantLevel;
@@ -123,16 +123,16 @@ constexpr std::array<ExtraRow, 3> kRows = {{{&Equip::SealExtra1Id, &Equip::SealE
                                             {&Equip::SealExtra3Id, &Equip::SealExtra3Value}}};
 
 // No two rows of a seal are of one kind.
-void Engrave(Equip& seal, const ExtraRow& row, int64_t luck) {
+void Engrave(Turn& turn, Equip& seal, const ExtraRow& row) {
   constexpr int32_t kFirst = 3, kKinds = 9;
   const auto is_taken = [&](int32_t id) {
     return std::ranges::any_of(
         kRows, [&](const ExtraRow& other) { return other.id != row.id && seal.*other.id == id; });
   };
-  auto kind = static_cast<int32_t>(luck % kKinds);
+  int32_t kind = Luck(turn, kKinds);
   while (is_taken(kFirst + kind)) kind = (kind + 1) % kKinds;
   seal.*row.id = kFirst + kind;
-  seal.*row.value = 10 + static_cast<int32_t>(luck * 7 % 60);
+  seal.*row.value = 10 + Luck(turn, 60);
 }
 
 void OpenRow(Turn& turn, const ask::OpenExtraOfSeal& asked) {
@@ -143,7 +143,7 @@ void OpenRow(Turn& turn, const ask::OpenExtraOfSeal& asked) {
   const ExtraRow& row = kRows[static_cast<size_t>(asked.extra_id) - 1];
   Turn::Require(seal.*row.id == 0, "Dòng này đã mở.");
   Pay(player, resource::kGold, RowOf<tables::SealExtraRowInfo>(asked.extra_id).NeedGoldToOpen);
-  Engrave(seal, row, turn.realm.Clock());
+  Engrave(turn, seal, row);
   Reckon(player);
 }
 
@@ -153,9 +153,7 @@ void ChangeRows(Turn& turn, const ask::ChangeExtraOfSeal& asked) {
   PayCash(player, asked.cash);
   const bool kept[] = {asked.keep_row_1, asked.keep_row_2, asked.keep_row_3};
   for (size_t i = 0; i < kRows.size(); ++i) {
-    if (seal.*kRows[i].id > 0 && !kept[i]) {
-      Engrave(seal, kRows[i], turn.realm.Clock() + static_cast<int64_t>(i) * 5);
-    }
+    if (seal.*kRows[i].id > 0 && !kept[i]) Engrave(turn, seal, kRows[i]);
   }
   Reckon(player);
 }

@@ -210,8 +210,8 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
     PayCash(player, player.Price->Prices[ten ? 10 : 9]);
   }
   BuyJackpotResponse answer;
-  for (int64_t i = 0; i < (ten ? 10 : 1); ++i) {
-    answer.Index = static_cast<int32_t>((turn.realm.Clock() * 7 + i * 5) % 13);
+  for (int i = 0; i < (ten ? 10 : 1); ++i) {
+    answer.Index = Luck(turn, draw.Rewards.size());
     const Gift& won = draw.Rewards[static_cast<size_t>(answer.Index)];
     Give(player, won);
     const auto show = [](auto& all, const auto& cells) {

@@ -25,7 +25,7 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
 }
 
 void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
-  DrawUpForWar(turn.player(), turn.player().Battle->Tdc, asked.formation);
+  turn.player().Battle->Tdc.Force = Accepted(turn.player(), asked.formation);
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
@@ -57,7 +57,7 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   own.ViewOnly = own.RoomId == 0;
   if (person.player.Game->Level < kLevel) return;
   person.player.Game->GameFeature |= kFeature;
-  BeginWithOwnArmy(person.player, own);
+  KeepArmy(person.player, own);
 }
 
 // --- The war ---
