@@ -1,7 +1,6 @@
 #include "realm/server/people.h"
 
 #include <algorithm>
-#include <random>
 
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
@@ -280,13 +279,6 @@ Figures::Figures(const Player& player, int64_t now) {
 GameAssets::TextMap& Names() {
   static GameAssets::TextMap names;
   return names;
-}
-int32_t Luck(Turn& turn, size_t of) {
-  constexpr uint64_t kApart = 1'000'003;  // the tries of one second from those of the next
-  Person& person = turn.person();
-  const auto tries = static_cast<uint64_t>(++person.notes["tries"]);
-  const uint64_t seed = static_cast<uint64_t>(turn.realm.Clock()) * kApart + tries;
-  return static_cast<int32_t>(std::mt19937_64(seed ^ std::hash<std::string>()(person.id))() % of);
 }
 
 std::string NameOf(int32_t text) {

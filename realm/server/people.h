@@ -88,9 +88,6 @@ void PayCoins(int32_t& purse, int32_t coin, int64_t amount);
 void PayCash(Player& player, int64_t cash);
 void PayTurns(Player& player, int64_t turns, int64_t now);
 
-// Any number below `of`, and another each time, however soon one asks again.
-int32_t Luck(Turn& turn, size_t of);
-
 int64_t NextMidnight(int64_t now);
 
 // All guilds of the realm; the first ones were always there.

@@ -232,4 +232,7 @@ using Passing = void (*)(Realm& realm, Person& person, int64_t now);
 bool RegisterPassing(Passing passing);
 const std::vector<Passing>& Passings();
 
+// Any number below `of`, and another each time, however soon one asks again.
+int32_t Luck(Turn& turn, size_t of);
+
 }  // namespace realm

@@ -66,6 +66,30 @@ std::chrono::sys_seconds Local(int64_t seconds) {
                                                        server_clock::TimeZoneShiftSeconds));
 }
 
+// How one comes by more of it, where that isn't said on every screen.
+std::string SourceOf(int32_t type) {
+  switch (type) {
+    case resource::kTurns:
+      return texts::SourceOfTurns();
+    case resource::kFood:
+      return texts::SourceOfFood();
+    case resource::kGold:
+      return texts::SourceOfGold();
+    case resource::kHoaCuong:
+      return texts::SourceOfStone();
+    case resource::kGuildPoints:
+      return texts::SourceOfGuildPoints();
+    case resource::kGuildCoins:
+      return texts::SourceOfGuildCoins();
+    case resource::kArenaCoins:
+      return texts::SourceOfArenaCoins();
+    case resource::kBinhLoanCoins:
+      return texts::SourceOfRebelCoins();
+    default:
+      return {};
+  }
+}
+
 }  // namespace
 
 std::string Colored(std::string_view color, std::string_view text) {
@@ -158,29 +182,7 @@ bool CheckRequireResources(int64_t need, int64_t current, const std::string& nam
   if (show_message) ShowMessage(texts::Notice(), texts::NotEnough(name));
   return false;
 }
-// How one comes by more of it, where that isn't said on every screen.
-static std::string SourceOf(int32_t type) {
-  switch (type) {
-    case resource::kTurns:
-      return texts::SourceOfTurns();
-    case resource::kFood:
-      return texts::SourceOfFood();
-    case resource::kGold:
-      return texts::SourceOfGold();
-    case resource::kHoaCuong:
-      return texts::SourceOfStone();
-    case resource::kGuildPoints:
-      return texts::SourceOfGuildPoints();
-    case resource::kGuildCoins:
-      return texts::SourceOfGuildCoins();
-    case resource::kArenaCoins:
-      return texts::SourceOfArenaCoins();
-    case resource::kBinhLoanCoins:
-      return texts::SourceOfRebelCoins();
-    default:
-      return {};
-  }
-}
+
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message) {
   if (current >= need) return true;
   const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
