@@ -10,11 +10,11 @@ from realm import cloud, drum_sun
 WIDE, HIGH = 240, 400
 MIDDLE = WIDE / 2, 150
 
-# The ground's colour, what stands on the table, and what lies before it.
+# The ground's colour, what stands on the table, and what lies on both sides before it.
 PAGES = {
     "newcomer": (LACQUER, "chest-gold-open", "red-envelope", "rice-cake"),
     "privilege": (LACQUER, "medal-gold", "medal-silver", "medal-bronze"),
-    "first-jade": (JADE, "chest-gold-open", "jade"),
+    "first-jade": (JADE, "chest-gold-open", "jade", "jade"),
     "top-up": (JADE, "red-envelope", "jade", "jade"),
     "golden-hours": (INDIGO, "hourglass", "red-envelope", "jade"),
     "armour": (INDIGO, "armour-royal", "helmet-royal", "weapon-royal"),
@@ -52,9 +52,8 @@ def page(ramp, main, *before):
                      for wide, cx, cy, share in ((300, 30, 44, 0.2), (300, 214, 26, 0.1), (420, 40, 388, 0.3), (420, 216, 398, 0.45)))
     stands = lambda name, at, foot, size: (f'<ellipse cx="{at + 4}" cy="{foot}" rx="{size * 0.4:.0f}" ry="{size * 0.07:.0f}" fill="{INK}" opacity="0.4"/>'
                                            + (group(painted(tablet(ramp)), at, foot - size * 0.42, size / 512) if name == "tablet" else ui.icon(name, at, foot - size * 0.4, size, look="painted")))
-    places = (66, 174) if len(before) == 2 else (120,)
     body = (f'<rect width="{WIDE}" height="{HIGH}" fill="url(#ground)"/>' + group(rays, x, y) + f'<circle cx="{x}" cy="{y}" r="200" fill="url(#glow)"/>'
-            + group(drum_sun(108), x, y) + clouds + table(ramp) + stands(main, 120, 272, 186) + "".join(stands(name, at, 290, 78) for name, at in zip(before, places)))
+            + group(drum_sun(108), x, y) + clouds + table(ramp) + stands(main, 120, 272, 186) + "".join(stands(name, at, 290, 78) for name, at in zip(before, (66, 174))))
     ground = gradient("ground", ((0, blend(ramp[0], INK, 0.3)), (0.45, ramp[1]), (1, blend(ramp[0], INK, 0.45))))
     glow = (f'<radialGradient id="glow"><stop offset="0.4" stop-color="{GOLD[2]}" stop-opacity="0.7"/>'
             f'<stop offset="1" stop-color="{GOLD[1]}" stop-opacity="0"/></radialGradient>')
