@@ -207,7 +207,7 @@ void SoldierGroupHero::SetHP(int alive, int total) {
 }
 
 void SoldierGroupHero::Step(float seconds) {
-  constexpr float kSwell = 0.2f, kStays = 0.9f;
+  constexpr float kSwell = 0.2f, kStays = 1.3f;
   if (!shown) stays = std::max(stays - seconds / kStays, 0.0f);
   acts_for_ -= seconds;
   acting = std::clamp(acting + (acts_for_ > 0 ? seconds : -seconds) / kSwell, 0.0f, 1.0f);
