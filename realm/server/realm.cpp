@@ -95,6 +95,13 @@ Person& Turn::person() const {
   return *visit->person;
 }
 
+int32_t Turn::Luck(size_t of) const {
+  constexpr uint64_t kApart = 1'000'003;  // the tries of one second from those of the next
+  const auto tries = static_cast<uint64_t>(++person().notes["tries"]);
+  const uint64_t seed = static_cast<uint64_t>(realm.Clock()) * kApart + tries;
+  return static_cast<int32_t>(std::mt19937_64(seed ^ std::hash<std::string>()(person().id))() % of);
+}
+
 Person& Turn::Other(std::string_view id) const {
   Person* other = Meet(realm, id, person().server);
   Require(other != nullptr && other->server == person().server,
@@ -467,14 +474,6 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   letter.Description = tidings.more.empty() ? tidings.news : tidings.news + " " + tidings.more;
   letter.SenderName = tidings.sender;
   letter.IsNew = true;
-}
-
-int32_t Luck(Turn& turn, size_t of) {
-  constexpr uint64_t kApart = 1'000'003;  // the tries of one second from those of the next
-  Person& person = turn.person();
-  const auto tries = static_cast<uint64_t>(++person.notes["tries"]);
-  const uint64_t seed = static_cast<uint64_t>(turn.realm.Clock()) * kApart + tries;
-  return static_cast<int32_t>(std::mt19937_64(seed ^ std::hash<std::string>()(person.id))() % of);
 }
 
 }  // namespace realm

@@ -100,6 +100,8 @@ class Turn {
   Person& person() const;  // refuses when nobody has joined
   Player& player() const { return person().player; }
   Person& Other(std::string_view id) const;  // somebody else on the same server, or it refuses
+  // Any number below `of`, and another each time, however soon one asks again.
+  int32_t Luck(size_t of) const;
 
   // Refuses unless it holds.
   static void Require(bool holds, std::string_view text) {
@@ -231,8 +233,5 @@ const Rule* FindRule(std::string_view subject);
 using Passing = void (*)(Realm& realm, Person& person, int64_t now);
 bool RegisterPassing(Passing passing);
 const std::vector<Passing>& Passings();
-
-// Any number below `of`, and another each time, however soon one asks again.
-int32_t Luck(Turn& turn, size_t of);
 
 }  // namespace realm

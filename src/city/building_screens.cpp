@@ -63,7 +63,8 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
                                              ? StringHelper::FormatNumber(value)
                                              : StringHelper::FormatNumberDecimal(value));
     };
-    data.effect_name.push_back(effect.name() + ":");
+    // Staff and research add to the first, which the building's screen shows as a whole.
+    data.effect_name.push_back(i == 0 ? texts::EffectOfLevel(effect.name()) : effect.name() + ":");
     data.current_effect.push_back(write(present ? present->brings[i] : 0));
     data.next_effect.push_back(write(next->brings[i]));
   }

@@ -77,16 +77,20 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
     return;
   }
   const std::string& said = reply->NetMsg->MsgError;
-  const std::string error =
-      fmt::format("{} ({})", said.empty() ? "Unknown server error!" : said, reply->NetMsg->Status);
+  const std::string_view why = said.empty() ? std::string_view("Unknown server error!") : said;
+  const int32_t status = reply->NetMsg->Status;
   const auto tell = [cb, reply] {
     if (cb) cb(reply);
   };
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
-    GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
+    // The number is for who helps the player, so it keeps out of the sentence.
+    GameUI::Instance().ShowServerError(
+        texts::Notice(), fmt::format("{} <size=16><color=aside>({})</color></size>", why, status),
+        tell);
     return;
   }
-  if (reply->NetMsg->Status == kUpdateRequired) {
+  const std::string error = fmt::format("{} ({})", why, status);
+  if (status == kUpdateRequired) {
     client->SetDisconnectedDelegate(RequireClientUpdate);
     client->Disconnect(error);
     return;

@@ -203,19 +203,19 @@ void Refine(Turn& turn, const ask::DacChe& asked) {
     Take(player, &Inventory::Items, 68, 1);
   }
   PayCash(player, asked.cash);
-  const bool success = asked.op_4_is_100_success || Luck(turn, 10) < 8;
+  const bool success = asked.op_4_is_100_success || turn.Luck(10) < 8;
   turn.Answer(DacCheResponse{success});
   if (!success) return;
   const auto& heroes = player.Heroes->Heroes_;
   auto any = heroes.begin();
-  std::advance(any, Luck(turn, heroes.size()));
+  std::advance(any, turn.Luck(heroes.size()));
   equip.NextPerHeroId = asked.op_1_is_keep_hero           ? equip.PerHeroId
                         : asked.op_1_specific_hero_id > 0 ? asked.op_1_specific_hero_id
                                                           : any->first;
   const bool keep_type = asked.op_2_is_keep_eff_type_only || asked.op_2_is_keep_eff_value_and_value;
-  equip.NextPerEffectId = keep_type ? equip.PerEffectId : Luck(turn, 3);
+  equip.NextPerEffectId = keep_type ? equip.PerEffectId : turn.Luck(3);
   equip.NextPerEffectValue =
-      asked.op_2_is_keep_eff_value_and_value ? equip.PerEffectValue : 1 + Luck(turn, 10);
+      asked.op_2_is_keep_eff_value_and_value ? equip.PerEffectValue : 1 + turn.Luck(10);
   equip.PerCanNext = 1;
   Reckon(player);
 }

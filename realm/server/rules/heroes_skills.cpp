@@ -162,7 +162,7 @@ void ChangeAbility(Turn& turn, const ask::ChangeHeroAbility& asked) {
     Turn::Require(asked.cash == player.Price->Prices[kPriceId], "Giá đã đổi.");
     PayCash(player, asked.cash);
   }
-  place = (place + Luck(turn, kAbilities - 1)) % kAbilities + 1;  // always another one
+  place = (place + turn.Luck(kAbilities - 1)) % kAbilities + 1;  // always another one
   turn.Answer(ChangeHeroAbilityResponse{place});
 }
 

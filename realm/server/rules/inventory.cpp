@@ -132,7 +132,7 @@ void Use(Turn& turn, const ask::UseItem& asked) {
       give(2, chosen, 1);
       break;
     default:  // a gem of the smallest size
-      give(5, 11 + 10 * Luck(turn, 8), 1);
+      give(5, 11 + 10 * turn.Luck(8), 1);
   }
   Give(player, gift);
   turn.Answer(UseItemResponse{gift});

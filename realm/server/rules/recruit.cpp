@@ -50,7 +50,7 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
   std::vector<int32_t> heroes = strangers(special);
   if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
   if (heroes.empty()) return false;
-  const int32_t hero[] = {6, heroes[static_cast<size_t>(Luck(turn, heroes.size()))]};
+  const int32_t hero[] = {6, heroes[static_cast<size_t>(turn.Luck(heroes.size()))]};
   Fill(gift, hero);
   return true;
 }
@@ -58,12 +58,12 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
 // Mostly cards, now and then something useful.
 void Invite(Turn& turn, Gift& gift, bool special) {
   const std::vector<int32_t> heroes = Invited(turn.player(), special);
-  if (Luck(turn, 4) == 0 || heroes.empty()) {
-    const int32_t item[] = {2, special ? 17 : 15, 2 + Luck(turn, 5)};
+  if (turn.Luck(4) == 0 || heroes.empty()) {
+    const int32_t item[] = {2, special ? 17 : 15, 2 + turn.Luck(5)};
     return Fill(gift, item);
   }
-  const int32_t card[] = {11, heroes[static_cast<size_t>(Luck(turn, heroes.size()))],
-                          3 + Luck(turn, 5)};
+  const int32_t card[] = {11, heroes[static_cast<size_t>(turn.Luck(heroes.size()))],
+                          3 + turn.Luck(5)};
   Fill(gift, card);
 }
 

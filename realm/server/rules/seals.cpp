@@ -99,7 +99,7 @@ void Enchant(Turn& turn, const ask::EnchantSeal& asked) {
   const int32_t bonus = fair.Hide ? 0 : fair.BonusEnhancePercent;
   constexpr int32_t kFineIron = 10;  // percent, for whoever adds it
   const int32_t helped = asked.use_num_of_tinh_thiet > 0 ? kFineIron : 0;
-  const bool success = Luck(turn, 100) < next->SuccessPercent + bonus + helped;
+  const bool success = turn.Luck(100) < next->SuccessPercent + bonus + helped;
   const auto& safe = DataHelper::sSealSafeLevels;
   if (success) {
     ++seal.SealEnchantLevel;
@@ -129,10 +129,10 @@ void Engrave(Turn& turn, Equip& seal, const ExtraRow& row) {
     return std::ranges::any_of(
         kRows, [&](const ExtraRow& other) { return other.id != row.id && seal.*other.id == id; });
   };
-  int32_t kind = Luck(turn, kKinds);
+  int32_t kind = turn.Luck(kKinds);
   while (is_taken(kFirst + kind)) kind = (kind + 1) % kKinds;
   seal.*row.id = kFirst + kind;
-  seal.*row.value = 10 + Luck(turn, 60);
+  seal.*row.value = 10 + turn.Luck(60);
 }
 
 void OpenRow(Turn& turn, const ask::OpenExtraOfSeal& asked) {

@@ -211,7 +211,7 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
   }
   BuyJackpotResponse answer;
   for (int i = 0; i < (ten ? 10 : 1); ++i) {
-    answer.Index = Luck(turn, draw.Rewards.size());
+    answer.Index = turn.Luck(draw.Rewards.size());
     const Gift& won = draw.Rewards[static_cast<size_t>(answer.Index)];
     Give(player, won);
     const auto show = [](auto& all, const auto& cells) {
