@@ -39,7 +39,7 @@ UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
         LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
-UI_BIND(TempleDetailView, Popularity, share)
+UI_BIND(TempleDetailView, Popularity, share, btnPhatChan, PhatChan)
 UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
@@ -72,6 +72,11 @@ std::string InItsColor(int32_t percent) {
 std::string PopularityOf(const models::Castle& castle) {
   return text::Format("{0}<color=aside>/{1}</color>", InItsColor(castle.Popularity()),
                       castle.MaxPopularity());
+}
+// As long as the people could be fonder of their lord.
+void HandOutFood() {
+  const models::Castle& castle = Player().Castle();
+  GameUI::Instance().Open<PhatChanUI>(castle.Popularity(), castle.MaxPopularity());
 }
 int LevelOf(int building) {
   return DataHelper::LevelOf(Player().Castle(), building);
@@ -232,8 +237,7 @@ void TuongPhuDetailView::RefreshLand() {
 }
 
 void TuongPhuDetailView::PhatChan() {
-  const models::Castle& castle = Player().Castle();
-  GameUI::Instance().Open<PhatChanUI>(castle.Popularity(), castle.MaxPopularity());
+  HandOutFood();
 }
 
 // --- The temple ---
@@ -244,7 +248,12 @@ void TempleDetailView::OnStart() {
     Popularity->SetText(PopularityOf(castle));
     share->SetValue(static_cast<float>(castle.Popularity()) /
                     static_cast<float>(std::max(1, castle.MaxPopularity())));
+    btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
   });
+}
+
+void TempleDetailView::PhatChan() {
+  HandOutFood();
 }
 
 // --- Houses ---

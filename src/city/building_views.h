@@ -75,8 +75,10 @@ class TuongPhuDetailView : public Component {
 // How fond the people are of their lord, and how fond they could be.
 class TempleDetailView : public Component {
  public:
+  void PhatChan();
   void OnStart() override;
   Ref<ui::Label> Popularity;
+  Ref<Object> btnPhatChan;
   Ref<ui::Slider> share;
 };
 

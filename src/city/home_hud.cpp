@@ -163,7 +163,7 @@ void HomeUI::UpdateNotifyRewards() {
 void HomeUI::FitFestivals() {
   constexpr int kColumns = 3, kMostRows = 4;
   constexpr float kRow = 88, kBorders = 74;
-  const int games = 1;  // the great prize lies there, too
+  const int games = 2;  // the great prize lies there, too, as wide as two
   const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
   shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});

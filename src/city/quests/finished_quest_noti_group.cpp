@@ -42,15 +42,23 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
-// Below the bars of the castle; over a window beside its title; over rewards above their drum.
+// Below the bars of the castle; over a window beside its title; over rewards in the corner.
 void FinishedQuestNotiGroup::OnLateFrame() {
-  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1}, kOverRewards{0, -1};
+  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1};
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
-  GetObject().Place().SetAnchoredPosition(rewarded  ? kOverRewards
-                                          : covered ? kInWindow
-                                                    : kInCastle);
+  GetObject().Place().SetAnchoredPosition(rewarded ? Corner() : covered ? kInWindow : kInCastle);
+}
+
+// On the left, for the widest of the rows.
+Vec2 FinishedQuestNotiGroup::Corner() const {
+  constexpr float kMargin = 12;
+  float widest = 0;
+  for (const auto* text : GetObject().GetAllBelow<ui::Label>()) {
+    widest = std::max(widest, text->GetObject().Parent()->Place().Width());
+  }
+  return {(widest - GetObject().Parent()->Place().Width()) / 2 + kMargin, -kMargin};
 }
 
 void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {

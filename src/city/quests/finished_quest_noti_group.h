@@ -15,6 +15,7 @@ class FinishedQuestNotiGroup : public Component {
 
  private:
   Task Announce(int32_t quest);
+  Vec2 Corner() const;
   void ShowQuest(int32_t quest);
   Task PlayHideRow(Ref<ui::CanvasGroup> row);
 

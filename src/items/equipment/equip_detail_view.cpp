@@ -19,9 +19,9 @@
 #include "tables/equipment.h"
 #include "texts/items.h"
 
-UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, equipQuality,
-        equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems, objGemNone,
-        howToOpen, spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip,
+UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, setPieces,
+        equipQuality, equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems,
+        objGemNone, howToOpen, spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip,
         equipPerfectLevel, equipPerHeroDetail, objButtonUpgradeLevel, objButtonEnhance,
         objButtonUpgradeStar, objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked,
         enhanceLocked, upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked,
@@ -161,6 +161,19 @@ void EquipDetailView::ShowSet(const EquipFigures& piece) {
     UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, piece.equip_id, piece.quality);
   } else {
     UIHelper::SetEquipmentSet(*equipSetAll, *equipSetEffect, kind, setEquips);
+  }
+  const auto is_worn = [&](int32_t id) {
+    return id == piece.equip_id ||
+           std::ranges::any_of(setEquips, [id](const auto& worn) { return worn->EquipId() == id; });
+  };
+  const tables::Ints ids = set ? set->Set : tables::Ints();
+  for (int i = 0; i < setPieces.Count(); ++i) {
+    const auto at = static_cast<size_t>(i);
+    setPieces[i]->SetShown(at < ids.size());
+    if (at >= ids.size()) continue;
+    constexpr float kMissing = 0.35f;
+    setPieces[i]->SetSprite(GameAssets::GetEquipIcon(ids[at]));
+    setPieces[i]->SetAlpha(is_worn(ids[at]) ? 1 : kMissing);
   }
 }
 

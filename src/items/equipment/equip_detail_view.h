@@ -51,6 +51,7 @@ class EquipDetailView : public UIGroup {
 
   Ref<InventoryEquipView> equipCell;
   Ref<ui::Label> equipSetName, equipSetEffect, equipSetAll;
+  Refs<ui::Image> setPieces;  // beside their names
   Ref<ui::Image> equipQuality;
   Ref<ui::Label> equipQualityLevel, equipmentLevel;
   Ref<Object> objQualityMax;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/inventory/inventory_tab.h"
+#include "items/inventory/store_advice.h"
 #include "items/inventory/store_grid.h"
 #include "platform/ui/image.h"
 #include "texts/items.h"
@@ -9,10 +10,15 @@
 class InventoryItemView : public Component {
  public:
   void ShowItem(int32_t itemId, int64_t count);
+  void GoThere();
 
   Ref<ui::Image> itemIcom, placeSign;
   Ref<ui::Label> itemName, quanlity, itemEffect, description, placeText;
   Ref<Object> place;  // where it is used, when that isn't here
+  Ref<Object> go;
+
+ private:
+  const PlaceOfUse* use_ = nullptr;
 };
 
 class InventoryTabItem : public InventoryTab {

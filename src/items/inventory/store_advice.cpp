@@ -5,8 +5,12 @@
 #include "data/rules/equipment.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
+#include "framework/kit/tab_strip.h"
 #include "framework/string_helper.h"
+#include "framework/ui_controller.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
+#include "heroes/hero_detail_ui.h"
 #include "heroes/hero_execute_list.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -23,6 +27,20 @@ UI_BIND(GemSizes, list, rowTemplate)
 using StringHelper::FormatNumberDecimal;
 
 namespace {
+
+void GoToGear(const Object& store) {
+  constexpr int kEquipment = 0;
+  store.GetAbove<UIController>()->GetObject().GetBelow<TabStrip>()->Show(kEquipment);
+}
+void GoToTasks(const Object&) {
+  OpenWindow("QuestUI");
+}
+void GoToHeroes(const Object&) {
+  OpenOwnHeroDetail();
+}
+void GoToHire(const Object&) {
+  OpenWindow("HeroRecruitUI");
+}
 
 int32_t KingdomOf(const models::Hero& hero) {
   return tables::HeroInfo::mapInfo.OrUnknown(hero.Id()).Kingdom;
@@ -73,13 +91,17 @@ std::vector<Wearer> WearersOf(const models::Equip& piece) {
 }
 
 const PlaceOfUse* PlaceOf(int32_t itemId) {
-  static constexpr PlaceOfUse kPlaces[] = {
-      {2, 7, "flat-forge", texts::UsedOnGear},       {8, 8, "flat-decree", texts::UsedOnTasks},
-      {11, 14, "flat-time", texts::UsedOnWork},      {52, 52, "flat-heroes", texts::UsedOnHeroes},
-      {53, 54, "flat-people", texts::UsedToHire},    {55, 55, "flat-heroes", texts::UsedOnHeroes},
-      {61, 64, "flat-battle", texts::UsedInBattle},  {66, 68, "flat-forge", texts::UsedOnGear},
-      {75, 78, "flat-forge", texts::UsedOnGear},     {80, 83, "flat-battle", texts::UsedInBattle},
-      {84, 85, "flat-festival", texts::UsedAtFeasts}};
+  static constexpr PlaceOfUse kPlaces[] = {{2, 7, "flat-forge", texts::UsedOnGear, GoToGear},
+                                           {8, 8, "flat-decree", texts::UsedOnTasks, GoToTasks},
+                                           {11, 14, "flat-time", texts::UsedOnWork},
+                                           {52, 52, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},
+                                           {53, 54, "flat-people", texts::UsedToHire, GoToHire},
+                                           {55, 55, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},
+                                           {61, 64, "flat-battle", texts::UsedInBattle},
+                                           {66, 68, "flat-forge", texts::UsedOnGear, GoToGear},
+                                           {75, 78, "flat-forge", texts::UsedOnGear, GoToGear},
+                                           {80, 83, "flat-battle", texts::UsedInBattle},
+                                           {84, 85, "flat-festival", texts::UsedAtFeasts}};
   const auto* place = std::ranges::find_if(kPlaces, [itemId](const PlaceOfUse& use) {
     return itemId >= use.first && itemId <= use.last;
   });

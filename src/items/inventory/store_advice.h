@@ -46,6 +46,7 @@ struct PlaceOfUse {
   int32_t first, last;  // of the items
   const char* sign;
   ClientText<0> words;
+  void (*go)(const Object& store) = nullptr;  // there; none: it is found on the way
 };
 const PlaceOfUse* PlaceOf(int32_t itemId);  // none: it is used at once, or kept
 
