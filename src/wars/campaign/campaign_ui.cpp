@@ -125,7 +125,9 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
   } else if (FightingIndex >= 1 && !objFighting) {
     objFighting = &effects.Get();
     objFighting->SetParent(GetObject());
-    objFighting->Place().SetAnchoredPosition({40, 51});
+    // Between its roof and the sign that calls there.
+    const float roof = building->GetObject().Place().Size().y;
+    objFighting->Place().SetAnchoredPosition({0, roof - 106});
   }
 }
 

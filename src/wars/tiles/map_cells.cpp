@@ -57,6 +57,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
   if (changed || init) {
     timerGroup->SetActive(runningTimer);
     SetGrey(*bossIcon, runningTimer);
+    bossIcon->GetObject().Place().SetScale(runningTimer ? 0.7f : 1.0f);  // all of him above it
   }
   if (!runningTimer) return;
   const std::string time = UIHelper::RunningTimer(left);
