@@ -3,6 +3,8 @@ import math
 import random
 
 import battlefield
+import castle
+import realm
 import soldiers
 import title
 import ui
@@ -10,7 +12,7 @@ import village
 import vista
 from activities import smoke
 from battle_effects import FLAME, fire, tongue
-from brush import GOLD, INDIGO, INK, LACQUER, MIST, WOOD, blend, group, path
+from brush import EARTH, GOLD, INDIGO, INK, LACQUER, MIST, WOOD, blend, group, path, smooth
 from thickets import grove
 
 WIDE, HIGH = 1280, 720
@@ -133,6 +135,29 @@ def border():
     return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + village.sky(sun=(286, 352, 116)) + group(village.hills(), -460) + group(village.hills(), WIDE - 460) + village.hedge()
                       + village.fields() + village.meadow() + road
                       + village.in_order(things) + village.shade())
+
+
+def livelihood():
+    """An upright picture of what feeds a young city: its houses, below them the workshop, and the fields in front."""
+    wide, high, horizon = 430, 800, 262
+    castle.use_season("summer")
+    dice, homes = random.Random(8), {name: drawing for _, name, drawing in castle.BUILDINGS}
+    grass, leaf = realm.season["grass"], realm.season["mist"]
+    sky = ui.block(0, 0, wide, horizon + 20, ui.tone(blend(GOLD[1], GOLD[2], 0.5), GOLD[2], GOLD[3], MIST)) + group(realm.drum_sun(64), 292, 112)
+    sky += group(realm.cloud(150), 84, 92, 0.8) + group(realm.cloud(120), 372, 196, 0.7)
+    hills = group(realm.karst_range(wide + 80, horizon + 14, 104, 9, 4, 0.55), -40, 0) + group(realm.karst_range(wide + 80, horizon + 20, 54, 12, 9, 0.3), -40, 0)
+    land = ui.block(0, horizon, wide, high - horizon, ui.tone(blend(grass[2], leaf, 0.5), grass[2], grass[1], blend(grass[1], grass[0], 0.5)))
+    course = ((330, 262, 3), (342, 300, 7), (364, 350, 10), (350, 404, 12), (230, 436, 13), (70, 462, 14), (40, 524, 15), (130, 580, 16), (310, 604, 17), (396, 660, 19), (398, 740, 22), (340, 830, 25))
+    bank = lambda side: [(x + side * half * 0.7, y + side * half * 0.7 * (1 if 390 < y < 470 else -1 if y < 625 and y > 540 else 0)) for x, y, half in course]
+    road = path(smooth(bank(-1)) + "L" + smooth(bank(1)[::-1])[1:] + "Z", blend(EARTH[2], GOLD[3], 0.3), blend(EARTH[0], grass[0], 0.5), 2.5)
+    woods = "".join(group(realm.tree(dice.uniform(11, 17), seed=number), x, horizon + dice.uniform(4, 12)) for number, x in enumerate(range(-4, wide + 8, 13)) if abs(x - 331) > 9)
+    things = [(352, group(homes["houses"](), 150, 366, 1.42)), (516, group(homes["workshop"](), 252, 530, 1.5)), (704, group(homes["farm"](), 184, 704, 1.72))]
+    things += [(y, group(realm.tree(size, seed=seed), x, y)) for x, y, size, seed in
+               ((404, 318, 24, 2), (402, 430, 30, 5), (410, 600, 32, 8), (24, 618, 28, 9), (24, 800, 36, 12))]
+    things += [(y, group(realm.bamboo(size, seed), x, y)) for x, y, size, seed in ((404, 376, 52, 2),)]
+    things += [(y, group(realm.person(coat, "cone", load), x, y, 1.5)) for x, y, coat, load in ((358, 372, INDIGO, ""), (62, 478, LACQUER, "pole"), (392, 690, WOOD, "pole"))]
+    blades = "".join(battlefield.tuft(dice.uniform(0, wide), y, 0.3 + y / 1400, (grass[0], grass[2])) for y in sorted(dice.uniform(horizon + 30, high) for _ in range(90)))
+    return ui.drawing(wide, high, f"<defs>{castle.light()}</defs>" + sky + hills + land + woods + blades + road + village.in_order([(-y, drawing) for y, drawing in things]))
 
 
 INTRO = {"river": river, "border": border, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}
