@@ -19,6 +19,7 @@ from hero_things import ORNAMENTS
 from joints import dot
 from realm import cloud, drum_sun, lac_bird, light_defs, use_season
 from thickets import grove
+from turtle_seal import turtle_seal
 
 WIDE, HIGH = 1280, 720
 STAGE = 848
@@ -246,8 +247,9 @@ def engravers():
              + path("M30 606h90M190 612h120M340 604h80", "none", WOOD[1], 2))
     tools = "".join(path(f"M{x} {y}l{dx} {dy}", "none", INK, 11) + path(f"M{x} {y}l{dx} {dy}", "none", EARTH[1], 7) + path(f"M{x + dx} {y + dy}l{dx * 0.6:.0f} {dy * 0.6:.0f}", "none", INK, 8)
                     + path(f"M{x + dx} {y + dy}l{dx * 0.6:.0f} {dy * 0.6:.0f}", "none", STONE[2], 4) for x, y, dx, dy in ((330, 612, 40, -6), (352, 624, 44, -4), (44, 616, 34, 6)))
+    masterpiece = path("M170 612L290 619Q350 622 384 614Q404 607 388 600L320 595Z", INK, opacity=0.55) + group(turtle_seal(), 138, 424, 0.41)
     sparks = "".join(group(path(star(4, 6, 2), dice.choice(GOLD[1:])), 170 + dice.gauss(0, 110), dice.uniform(180, 600), dice.uniform(0.4, 1.2), opacity=f"{dice.uniform(0.5, 1):.2f}") for _ in range(44))
-    body = (planks + beams + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#soot)"/>' + light("heat", 130, 440, 520) + furnace + shelf + man + bench + tools + thing(seal(*SETS["royal"]), 248, 540, 176) + light("heat", 110, 520, 260, 0.35) + sparks)
+    body = (planks + beams + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#soot)"/>' + light("heat", 130, 440, 520) + furnace + shelf + man + bench + tools + masterpiece + light("heat", 110, 520, 260, 0.35) + sparks)
     soot = f'<linearGradient id="soot"><stop offset="0" stop-color="{INK}" stop-opacity="0.2"/><stop offset="1" stop-color="{INK}" stop-opacity="0.75"/></linearGradient>'
     return svg(WIDE, HIGH, body, common() + ORNAMENTS + glow("heat", LACQUER[2], 0.7) + soot)
 

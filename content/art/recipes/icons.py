@@ -13,6 +13,7 @@ from cast import fitted, painted
 from emblems import ATTRIBUTES, EMBLEMS
 from items import ITEMS
 from symbols import SYMBOLS
+from turtle_seal import turtle_seal
 
 SIDE, SMALL = 128, 64
 
@@ -26,8 +27,13 @@ def flat_sign(name):
     return ui.drawing(SMALL, SMALL, ui.icon(name, SMALL / 2, SMALL / 2, SMALL - 4, PARCHMENT[2]))
 
 
+TURTLES = "seal-royal", "seal-noble"    # these have a large drawing of their own
+
+
 def close_up(name):
     """A thing as large as its window shows it: the same forms, with the fine lines that its size allows."""
+    if name in TURTLES:
+        return ui.drawing(512, 512, group(turtle_seal(name == "seal-royal"), -32, -56, 1.08))
     forms = [form._replace(seam=form.seam * .6, bevel=form.bevel * .8) for form in fitted(ui.ICONS[name]())]
     return ui.drawing(512, 512, group(painted(forms, outline=6), 256, 252, .98))
 
