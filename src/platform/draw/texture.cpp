@@ -111,7 +111,7 @@ void Texture::Upload(Image image) {
     gl.TexSubImage2D(GL_TEXTURE_2D, level, 0, 0, image.width, image.height, GL_RGBA,
                      GL_UNSIGNED_BYTE, image.pixels.data());
   }
-  SmoothBound(gl, GL_LINEAR_MIPMAP_NEAREST);
+  SmoothBound(gl, GL_LINEAR_MIPMAP_LINEAR);
 }
 
 void Texture::MakeTarget() {
