@@ -55,8 +55,8 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   Collect();
   scenery_.Draw();
   land_.DrawMist();
-  standards_.DrawCloths(canvas, view);
   scenery_.DrawForemost();
+  standards_.DrawCloths(canvas, view);
   land_.DrawNearGrass(place, size);
 }
 
@@ -69,6 +69,7 @@ void BattlePicture::Collect() {
   camps_.Collect();
   standards_.Collect(battle_->Avatars(), battle_->GetView(), scenery_.Left(), scenery_.Right());
   for (const StandardsPicture::Pole& pole : standards_.Poles()) {
-    scenery_.Put({pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, 0, Faded({}, pole.seen)});
+    scenery_.Put(
+        {pole.foot.y, pole.sprite, pole.foot, pole.size / kUnit, pole.turn, Faded({}, pole.seen)});
   }
 }

@@ -55,7 +55,8 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kFades = 6;
+  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1;
+  constexpr float kFalls = 4, kFlat = 86;  // a beaten troop's, backward
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -66,8 +67,9 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (hero->stays <= 0 || hero->bearer == nullptr || !hero->LeadingUnit || hero->bearer->Hides())
       continue;
     const bool own = hero->colorIdx == 1;
-    const float seen =
-        std::min(hero->stays * kFades, 1.0f) * (own ? 1 : static_cast<float>(hero->bearer->seen));
+    const float seen = own ? 1 : static_cast<float>(hero->bearer->seen);
+    const float fallen = std::max(1 - hero->stays * kFalls, 0.0f);
+    const float turn = hero->forward * kFlat * fallen * fallen;
     const auto& pictures = pictures_[own ? 1 : 0];
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
@@ -85,8 +87,8 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (beyond > kBeyond && hero->acting <= 0) continue;
     foot.x = inside;
     const Vec2 seen_at = foot - Vec2{0, view.Sinks(foot.y)};
-    standards_.push_back({hero.get(), seen_at, &picture.cloth, size, seen});
-    poles_.push_back({&picture.pole, foot, Vec2{hero->forward, 1} * size, seen});
+    standards_.push_back({hero.get(), seen_at, &picture.cloth, size, turn, seen});
+    poles_.push_back({&picture.pole, foot, Vec2{hero->forward, 1} * size, turn, seen});
   }
 }
 
@@ -102,18 +104,28 @@ std::optional<Rect> StandardsPicture::ClothOf(const SoldierGroupHero* hero) cons
 void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
   faces_.Clear();
   bars_.Clear();
-  for (const auto& [hero, foot, cloth, size, seen] : standards_) {
+  for (const auto& [hero, foot, cloth, size, turn, seen] : standards_) {
     const bool own = hero->colorIdx == 1;
     const float side = hero->forward;
     canvas.Draw(*cloth,
                 {-cloth->pivot.x * cloth->size.x, (cloth->pivot.y - 1) * cloth->size.y,
                  cloth->size.x, cloth->size.y},
-                view * Affine2::Place(foot, 0, Vec2{side, 1} * size), Faded({}, seen));
+                view * Affine2::Place(foot, turn, Vec2{side, 1} * size), Faded({}, seen));
+    const draw::Sprite* face = GameAssets::GetHeroHead(hero->hero);
+    if (turn != 0) {  // it falls
+      constexpr float kInside = 0.84f * kFace;
+      const Vec2 corner = Vec2{kSeal.x * side, kSeal.y} - Vec2{kInside, kInside} / 2;
+      if (face != nullptr) {
+        canvas.Draw(*face, {corner.x, corner.y, kInside, kInside},
+                    view * Affine2::Place(foot, turn, {size, size}), Faded({}, seen));
+      }
+      continue;
+    }
     const auto around = [&](Vec2 middle, float width, float height) {
       const Vec2 at = foot + Vec2{middle.x * side, middle.y} * size;
       return Rect{at.x - width * size / 2, at.y - height * size / 2, width * size, height * size};
     };
-    if (const draw::Sprite* face = GameAssets::GetHeroHead(hero->hero)) {
+    if (face != nullptr) {
       const Rect seal = around(kSeal, kFace, kFace);
       faces_.AddRound(*face, {seal.x / kPixel, seal.y / kPixel, seal.w / kPixel, seal.h / kPixel},
                       Faded({}, seen));

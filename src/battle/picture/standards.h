@@ -21,7 +21,7 @@ class StandardsPicture {
     const draw::Sprite* sprite;
     Vec2 foot;
     Vec2 size;  // of a picture's pixel on the field
-    float seen;
+    float turn, seen;
   };
 
   void LoadPictures();
@@ -41,7 +41,7 @@ class StandardsPicture {
     const SoldierGroupHero* hero;
     Vec2 foot;
     const draw::Sprite* cloth;
-    float size, seen;
+    float size, turn, seen;  // turned: it falls with the last of its men
   };
 
   std::array<std::vector<Picture>, 2> pictures_;  // by army colour, 1 the player's
