@@ -224,7 +224,7 @@ def along_course(part, aside):
 
 
 def water(_):
-    """A torrent, brown from the fields it has come over. Wet earth is its bank; where it ends it lies round and full of foam."""
+    """A torrent, brown from the fields it has come over. Wet earth is its bank, and where it ends it seeps away into it."""
     dice = random.Random(9)
     (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
     front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
@@ -233,9 +233,13 @@ def water(_):
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
+             + "".join(f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{begins}" y1="0" x2="{ends}" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/></linearGradient>'
+                       f'<mask id="{name}-out" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#{name})"/></mask>'
+                       for name, begins, ends in (("seeps", -50, 110), ("dries", 40, 180))) +
              '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
              f'<clipPath id="bed"><path d="{body}"/></clipPath>')
-    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 26, opacity=0.5)}</g>' + path(body, FLOOD[1], mix(MUD, INK, 0.35), 7)
+    bank = f'<g mask="url(#dries-out)"><g filter="url(#wet)">{path(body, MUD, MUD, 26, opacity=0.5)}</g></g>'
+    bed = path(body, FLOOD[1], mix(MUD, INK, 0.35), 7)
     text = ""
 
     def streak(part, aside, long, thick, colour, see):
@@ -257,7 +261,7 @@ def water(_):
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
-    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}<g clip-path="url(#bed)">{text}</g></g>'
+    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}<g mask="url(#seeps-out)">{bed}<g clip-path="url(#bed)">{text}</g></g></g>'
 
 
 def breaker(t):

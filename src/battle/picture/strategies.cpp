@@ -31,6 +31,13 @@ Vec2 ComesFrom(const SceneGuests& guests, const StrategyScene& effect, int i) {
   return {Forward(effect) * guests.ahead, 0};
 }
 
+// So much of the way round its pictures have gone; each kind keeps to its own.
+float Step(const SceneThings& things, float time, int number) {
+  const float step = time * things.pace + Scattered(number, kInStep);
+  const auto kind = static_cast<float>(number % things.kinds);
+  return (kind + step - std::floor(step)) / static_cast<float>(things.kinds);
+}
+
 // So far it has fallen over its foremost edge, when a strategy has failed.
 void Topple(Item& thing, float since) {
   constexpr float kFalls = 0.35f, kFlat = 86, kFoot = 0.35f, kWide = 1.7f, kLow = 0.3f;
@@ -303,9 +310,9 @@ void StrategiesPicture::CollectThing(const StrategyScene& effect, const SceneThi
       flashes ? 1 : there * (1 + kSprings * std::sin(std::numbers::pi_v<float> * there));
   const float size = things.size * (1 + things.uneven * (Scattered(number, kInSize) - 0.6f));
   const float clear = things.lingers > 0 ? (stay.ends - effect.time) / kThins : 1;
-  const draw::Sprite* picture =
-      things.pace > 0 ? Turning(series, effect.time * things.pace + Scattered(number, kInStep))
-                      : series[static_cast<size_t>(number) % series.size()];
+  const draw::Sprite* picture = things.pace > 0
+                                    ? Turning(series, Step(things, effect.time, number))
+                                    : series[static_cast<size_t>(number) % series.size()];
   Item thing{at.y - kBefore,   picture,      at, Vec2{looks * high, high} * size, 0,
              Faded({}, clear), things.shines};
   if (things.topples && !effect.works) Topple(thing, effect.time - kBlow - stay.begins + kFirst);

@@ -17,12 +17,14 @@ struct Plant {
   float size;
   size_t kind;
 };
-// Three rows, each before a gap of the one behind it: one clump that nobody looks through.
-constexpr Plant kReeds[] = {{{-0.85f, 0.14f}, 0.86f, 0}, {{0, 0.17f}, 0.94f, 1},
-                            {{0.85f, 0.15f}, 0.86f, 2},  {{-1.2f, -0.06f}, 0.8f, 2},
-                            {{-0.42f, -0.08f}, 0.9f, 0}, {{0.42f, -0.07f}, 0.9f, 1},
-                            {{1.2f, -0.06f}, 0.8f, 0},   {{-0.85f, -0.3f}, 0.8f, 1},
-                            {{0, -0.33f}, 0.86f, 2},     {{0.85f, -0.31f}, 0.8f, 0}};
+// Three rows, each before a gap of the one behind it: one clump that nobody looks through. Before
+// them some small ones, out of line.
+constexpr Plant kReeds[] = {
+    {{-0.85f, 0.14f}, 0.86f, 0}, {{0, 0.17f}, 0.94f, 1},      {{0.85f, 0.15f}, 0.86f, 2},
+    {{-1.2f, -0.06f}, 0.8f, 2},  {{-0.42f, -0.08f}, 0.9f, 0}, {{0.42f, -0.07f}, 0.9f, 1},
+    {{1.2f, -0.06f}, 0.8f, 0},   {{-0.85f, -0.3f}, 0.8f, 1},  {{0, -0.33f}, 0.86f, 2},
+    {{0.85f, -0.31f}, 0.8f, 0},  {{-1.25f, -0.4f}, 0.42f, 2}, {{-0.45f, -0.52f}, 0.5f, 0},
+    {{-0.05f, -0.43f}, 0.5f, 1}, {{1.2f, -0.46f}, 0.46f, 2}};
 constexpr float kRanks[] = {0.03f, -0.2f};  // of those who kneel, each behind a row
 
 // Whoever breaks out shakes what grows around him: from 1 down to 0.

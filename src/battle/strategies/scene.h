@@ -35,6 +35,7 @@ struct SceneThings {
   int count = 1;
   float size = 1;
   float pace = 0;  // how often a second its pictures go round
+  int kinds = 1;   // that differ, each with its share of the pictures
   bool shines = false;
   float lasts = 0;       // seconds that each is seen; 0: until all go
   float uneven = 0;      // in size

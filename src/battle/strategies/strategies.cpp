@@ -170,6 +170,7 @@ constexpr Strategy kStrategies[] = {
                             .count = 3,
                             .size = 0.8f,
                             .pace = 3,
+                            .kinds = 3,
                             .shines = true}}},
                .guests = {.kind = kSwordsmen,
                           .count = 8,
