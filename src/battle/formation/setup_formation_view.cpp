@@ -32,7 +32,19 @@ using namespace DataHelper::troop;
 
 namespace {
 constexpr float kUnit = 100;  // of the field, on screens
+
+// Who stands where keeps his looks: an officer in the midst of the first rank, and some veterans.
+void Dress(Object& soldier, int number) {
+  constexpr int kOfficer = 1;
+  const bool veteran = number != kOfficer && (number * 5 + number / 4) % 7 < 3;
+  if (Object* look = soldier.FindBelow("officer")) look->SetActive(number == kOfficer);
+  if (Object* look = soldier.FindBelow("veteran")) look->SetActive(veteran);
+  const float step = chance::Real(0, 1);
+  for (auto* part : soldier.GetAllBelow<anim::SkeletalAnimation>()) {
+    part->Play("Idle", anim::SkeletalAnimation::kForever, step);
+  }
 }
+}  // namespace
 
 // --- A troop ------------------------------------------------------------------------------------
 
@@ -175,10 +187,8 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
     unit.SetSiblingIndex(-1);
     const Vec2 at = place.at + formation.Stance(place.lane) * kUnit;
     unit.Place().SetAnchoredPosition(at * unit.Place().Scale().x);
-    if (auto* body = unit.GetBelow<anim::SkeletalAnimation>()) {
-      body->Play("Idle", anim::SkeletalAnimation::kForever, chance::Real(0, 1));
-    }
     units.emplace_back(&unit);
+    Dress(unit, static_cast<int>(units.size()));
   }
   group.Setup(troop[kLeaderId], troop[kTactic], type, std::move(units));
   group.ShowCount(troop[kDeployedSoldiers]);
