@@ -14,7 +14,7 @@
 #include "session/tutorial_targets.h"
 #include "texts/launch.h"
 
-UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, around)
+UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, fingerOn, around)
 
 namespace {
 
@@ -106,7 +106,7 @@ void TutorialUI::PointAt(const Object& target, bool left) {
     pointed_at_ = at;
     ChooseFinger(target);
   }
-  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
+  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow, fingerOn}) {
     finger->SetActive(finger_ && finger.Get() == finger_.Get());
   }
   around->SetActive(!finger_);
@@ -115,7 +115,7 @@ void TutorialUI::PointAt(const Object& target, bool left) {
 // It is half as wide as its picture.
 Rect TutorialUI::HandOf(const Object& finger) const {
   const Rect box = ui::Stage::Instance().ScreenRectOf(finger);
-  const bool upright = &finger == fingerAbove.Get() || &finger == fingerBelow.Get();
+  const bool upright = &finger != fingerLeft.Get() && &finger != fingerRight.Get();
   const Vec2 free = upright ? Vec2{box.w / 4, 0} : Vec2{0, box.h / 4};
   return {box.x + free.x, box.y + free.y, box.w - 2 * free.x, box.h - 2 * free.y};
 }
@@ -130,7 +130,8 @@ void TutorialUI::ChooseFinger(const Object& target) {
     least = covered;
     finger_ = other;
   }
-  if (least.needed > kAnEdge) finger_ = nullptr;
+  if (least.needed <= kAnEdge) return;
+  finger_ = CoveredBy(HandOf(*fingerOn), target).needed <= kAnEdge ? fingerOn : nullptr;
 }
 
 void TutorialUI::SetDragSlider(const Object& from, const Object& to, int direction,
