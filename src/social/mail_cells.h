@@ -35,6 +35,7 @@ class NewsCell : public TableViewCell {
  public:
   void Show(int id, const json::Value& news);
 
+  Ref<ui::Image> sign;
   Ref<ui::Label> title, date, content;
   int Id = 0;
 };
