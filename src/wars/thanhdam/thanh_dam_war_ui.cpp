@@ -29,7 +29,7 @@
 #include "texts/wars.h"
 #include "wars/tiles/tile_battle_top_ui.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, full, chosen)
+UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, closed, full, chosen)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Register,
@@ -94,11 +94,10 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   today->SetShown(open && !later);
   today->SetText(Runs(startAt) ? texts::WarMinutesLeft(MinutesLeft(startAt)) : texts::WarToday());
   tomorrow->SetActive(open && later);
-  full->SetShown(!open);
+  closed->SetActive(!open);
   full->SetText(over ? texts::WarOver() : texts::WarFull());
   time->SetColor(color);
   numMembers->SetColor(color);
-  GetObject().Get<GrayscaleButton>()->SetEnableButton(open);
 }
 
 // --- The lobby ---
@@ -174,6 +173,7 @@ void ThanhDamWarUI::RefreshForces() {
 
 void ThanhDamWarUI::Choose(int row) {
   // The server may have sent another list since the rows were drawn.
+  if (warMatches[row]->closed->IsActiveSelf()) return;
   const auto rooms = Rooms();
   if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);
   Refresh();

@@ -10,7 +10,7 @@ class ThanhDamTimeRow : public Component {
  public:
   void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
   Ref<ui::Label> time, numMembers, today, full;
-  Ref<Object> tomorrow, chosen;
+  Ref<Object> tomorrow, closed, chosen;
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
