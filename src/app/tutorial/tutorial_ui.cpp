@@ -130,8 +130,12 @@ void TutorialUI::ChooseFinger(const Object& target) {
     least = covered;
     finger_ = other;
   }
-  if (least.needed <= kAnEdge) return;
-  finger_ = CoveredBy(HandOf(*fingerOn), target).needed <= kAnEdge ? fingerOn : nullptr;
+  if (least.needed == 0) return;
+  if (const Covered on = CoveredBy(HandOf(*fingerOn), target); on.needed < least.needed) {
+    least = on;
+    finger_ = fingerOn;
+  }
+  if (least.needed > kAnEdge) finger_ = nullptr;
 }
 
 void TutorialUI::SetDragSlider(const Object& from, const Object& to, int direction,
