@@ -51,13 +51,18 @@ TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
 
 TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {
   const auto shown = [&] { return world.Find<LevelUpUI>(); };
+  const auto touch_the_middle = [&] {
+    ui::Input::Instance().PointerDown(0, {640, 360});
+    Frames(1);
+    ui::Input::Instance().PointerUp(0, {640, 360});
+    Frames(1);
+  };
   LevelUpUI::Announce();
   ASSERT_NE(shown(), nullptr);
-  shown()->Tap();
+  touch_the_middle();
   EXPECT_NE(shown(), nullptr) << "it has not been seen yet";
   Frames(70);
-  shown()->Tap();
-  Frames(1);
+  touch_the_middle();
   EXPECT_EQ(shown(), nullptr);
   world.AddScene("battle");
   LevelUpUI::Announce();

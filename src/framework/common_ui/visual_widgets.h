@@ -81,6 +81,9 @@ class DiamondNet : public ui::Shape {
 // The light that a drum's star throws over a celebration: beams, and a glow in their middle. Its
 // edges are sharp at any size.
 class DrumRays : public ui::Shape {
+ public:
+  DrumRays() { SetTakesPointer(false); }
+
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;
 };
