@@ -284,7 +284,7 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   }
 }
 
-// Nobody holds two posts, and who has changed his begins to learn anew.
+// Nobody holds two posts. What somebody has learnt in one serves him in the next.
 void TakeOffice(Player& player) {
   std::map<int32_t, int32_t> jobs;
   for (const auto& [id, building] : player.Castle->Buildings) {
@@ -296,8 +296,20 @@ void TakeOffice(Player& player) {
   }
   for (auto& [id, hero] : player.Heroes->Heroes_) {
     const auto job = jobs.find(id);
-    const int32_t held = job == jobs.end() ? 0 : job->second;
-    if (hero.Job.Id != held) hero.Job = {.Id = held, .Proficiency = 0};
+    hero.Job.Id = job == jobs.end() ? 0 : job->second;
+  }
+}
+
+// Whoever holds a post gets to know its work, a percent each quarter of an hour.
+void Practise(Realm&, Person& person, int64_t now) {
+  constexpr int64_t kPercent = 900;
+  for (auto& [id, hero] : person.player.Heroes->Heroes_) {
+    HJob& job = hero.Job;
+    if (job.Id == 0 || job.Proficiency >= 100) continue;
+    if (job.LastUpdateProf == 0) job.LastUpdateProf = static_cast<int32_t>(now);
+    const auto learnt = static_cast<int32_t>((now - job.LastUpdateProf) / kPercent);
+    job.Proficiency = std::min(100, job.Proficiency + learnt);
+    job.LastUpdateProf += learnt * kPercent;
   }
 }
 
@@ -417,7 +429,7 @@ void Research(Turn& turn, const ask::Research& asked) {
 
 const bool kRules = Register({UpgradeBuilding, SkipUpgrade, OpenSlot, FillWorkers, Research,
                               EditLand, EditStaff, ReduceCooldown}) &&
-                    RegisterPassing(Live);
+                    RegisterPassing(Live) && RegisterPassing(Practise);
 
 }  // namespace
 }  // namespace realm

@@ -261,7 +261,6 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
                                                 .DefenderId = defender.id,
                                                 .DefenderName = other.Index->UserName};
   if (script.IsAttackerWin) other.Index->ProtectTo = now + kShield;
-  own.Index->ProtectTo = std::min(own.Index->ProtectTo, now);  // whoever raids can be raided
   chronicle::Keep(realm.TheOptions().folder, kRaid, script);
   return script;
 }
