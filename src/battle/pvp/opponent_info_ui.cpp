@@ -23,7 +23,7 @@
 #include "texts/common.h"
 
 UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
-        guildFunc, shieldTimer, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
+        guildFunc, shieldTimer, portrait, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
         objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
         objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
 
@@ -45,6 +45,7 @@ void OpponentInfoUI::ShowWho() {
   kingdom->SetText(people::Kingdom(info.KingdomId()));
   const auto* leader = tables::HeroInfo::mapInfo.Find(info.Warlord());
   leaderName->SetText(leader ? UIHelper::HeroName(*leader) : std::string());
+  if (leader) portrait->SetSprite(GameAssets::GetHeroTalentBg(leader->Talent));
   leaderImage->SetSprite(GameAssets::GetHeroImage(info.Warlord()));
   objGuild->SetActive(info.GuildId() > 0);
   if (info.GuildId() > 0) {

@@ -21,7 +21,7 @@ class OpponentInfoUI : public UIController {
 
   Ref<ui::Label> opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName, guildFunc;
   Ref<ui::Label> shieldTimer;
-  Ref<ui::Image> leaderImage, guildIcon;
+  Ref<ui::Image> portrait, leaderImage, guildIcon;
   Ref<ItemView> costSpy, costAttack;
   Ref<GrayscaleButton> btnAtk, btnSpy;
   Ref<Object> objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild;

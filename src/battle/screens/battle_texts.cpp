@@ -169,9 +169,10 @@ std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) c
   const float top = men.y + men.h + kGap;
   const bool loss = effect.text.find(kLoss) != std::string::npos;
   // In one column, upward: numbers that are staggered can't be read. Without room there a change
-  // stands beside the loss, not on the men.
+  // stands beside the loss, not on the men, and never over those whom they fight.
   const float beside = half.x + kBesideLoss;
-  for (const float x : {middle, middle + ahead, middle + beside, middle - beside}) {
+  const float behind = middle - (ahead < 0 ? -beside : beside);
+  for (const float x : {middle, middle + ahead, behind}) {
     for (const float step : {kStep, -kStep}) {
       if (!loss && step < 0) continue;
       for (float i = 0; i < kMost; ++i) {
