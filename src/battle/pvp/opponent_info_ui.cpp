@@ -23,8 +23,8 @@
 #include "texts/common.h"
 
 UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
-        guildFunc, shieldTimer, portrait, leaderImage, guildIcon, costSpy, costAttack, btnAtk, btnSpy,
-        objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
+        guildFunc, shieldTimer, portrait, leaderImage, guildIcon, costSpy, costAttack, btnAtk,
+        btnSpy, objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
         objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
 
 void OpponentInfoUI::Show(const Shared<const models::Index>& opponentInfo, OnAttack onAttack) {
