@@ -99,7 +99,7 @@ def openings(rx, ry):
 def rampart(rx, ry, high, thick, tones):
     """A wall with a fence on its crown: pieces between the gates, and towers beside each."""
     first, last = shores(rx)
-    half = math.degrees(34 / math.hypot(rx, ry) * 1.42)
+    half = math.degrees(50 / math.hypot(rx, ry) * 1.42)
     gates = sorted(openings(rx, ry))
     ends = [first, *(end for gate in gates for end in (gate - half, gate + half)), last]
     rows = []

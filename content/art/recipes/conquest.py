@@ -223,7 +223,7 @@ def land():
     road = along(ROAD, 120)
     patches = "".join(f'<ellipse cx="{dice.uniform(0, WIDE):.0f}" cy="{dice.uniform(260, HIGH):.0f}" rx="{dice.uniform(90, 260):.0f}" ry="{dice.uniform(26, 70):.0f}"'
                       f' fill="url(#{dice.choice(("sunny", "shady"))})"/>' for _ in range(80))
-    line = smooth(ROAD)
+    line = smooth((places()[1], *ROAD[1:]))  # from the gate of the player's city
     trodden = (path(line, "none", mix(EARTH[0], grass[0], 0.4), 26, opacity=0.45) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 16)
                + path(line, "none", EARTH[2], 6, opacity=0.6))
     yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="96" ry="40" fill="{mix(EARTH[1], EARTH[2], 0.4)}" opacity="0.5" filter="url(#wash)"/>' for x, y in places().values())

@@ -117,9 +117,8 @@ def heroes():
     flock = "".join(group(lac_bird(GOLD[1], GOLD[3]), *bird) for bird in ((500, 170, 0.8, -12), (560, 130, 0.6, -12), (1150, 150, 0.7, -10), (1210, 190, 0.55, -12)))
     flags = "".join(group(title.standard(high, lands[i % 5], 66), x, 700) for i, (x, high) in
                     enumerate(((440, 440), (500, 380), (560, 320), (1076, 320), (1140, 380), (1200, 440))))
-    dark = blend(LACQUER[0], INK, 0.3)
     body = (f'<rect width="{WIDE}" height="{HIGH}" fill="url(#dawn)"/>' + group(rays, STAGE, 280) + light("moonlight", STAGE, 280, 480) + group(drum_sun(240), STAGE, 280) + flock
-            + group(title.far_hall(300, 3, dark, GOLD[2], 0.7), STAGE, 640, 1.5) + f'<rect y="630" width="{WIDE}" height="90" fill="url(#floor)"/>' + flags)
+            + f'<rect y="630" width="{WIDE}" height="90" fill="url(#floor)"/>' + flags)
     return svg(WIDE, HIGH, body, common() + gradient("dawn", ((0, blend(LACQUER[0], INK, 0.4)), (0.45, LACQUER[1]), (0.8, blend(LACQUER[2], GOLD[1], 0.45)), (1, GOLD[1])))
                + gradient("floor", ((0, LACQUER[0]), (1, blend(LACQUER[0], INK, 0.6)))))
 

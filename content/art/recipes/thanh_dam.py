@@ -14,12 +14,12 @@ from realm import bamboo, boat, mix, palm, season, tree
 
 CELL = 78
 WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens show, the tiles in the middle
-# r rice, m meadow, b woods; . is trodden: a camp, a store, a tower or a boss
+# r rice, m meadow, b woods, l a bay of the stream where boats land; . is trodden: a camp, a store, a tower or a boss
 TILES = ("bmmrmmmrbmm..",
          "m.rmm.mmmrm..",
-         "mr.mmrmmmrmmb",
+         "mrlmmrmmmrmmb",
          "mmr.mm.mm.rmm",
-         "bmmrmmmrmm.rm",
+         "bmmrmmmrmmlrm",
          "..mrmmm.mmr.m",
          "..mmbrmmmrmmb")
 LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
@@ -65,11 +65,17 @@ def dykes():
     return path(line, "none", mix(season["grass"][0], INK, 0.25), 7, opacity=0.55) + path(line, "none", mix(EARTH[1], season["grass"][2], 0.3), 4) + path(line, "none", EARTH[2], 1.6, opacity=0.8)
 
 
+def bays(grow=0):
+    """Where boats land, open to the stream below the tile."""
+    return "".join(smooth([(x + CELL / 2 + math.cos(turn) * (33 + grow), y + 57 + math.sin(turn) * (21 + grow * 0.8)) for turn in (i * math.tau / 10 for i in range(10))], True)
+                   for kind, x, y, _ in tiles() if kind == "l")
+
+
 def stream():
     water = season["water"]
     ripples = "".join(f"M{x:.0f} {y + dy:.0f}q{width * 0.14:.1f} -2.5 {width * 0.3:.1f} 0" for i, (x, y, width) in enumerate(conquest.between(STREAM)) for dy in ((-0.22, 0.2, 0)[i % 3] * width,))
-    return (path(castle.ribbon(STREAM, 0.22), mix(EARTH[0], season["grass"][0], 0.5)) + path(castle.ribbon(STREAM, 0.13), EARTH[2]) + path(castle.ribbon(STREAM), water[0])
-            + path(castle.ribbon(STREAM, -0.16, 0.02), water[1], filter="url(#wash)") + path(ripples, "none", water[2], 1.5, opacity=0.85))
+    return (path(castle.ribbon(STREAM, 0.22) + bays(6), mix(EARTH[0], season["grass"][0], 0.5)) + path(castle.ribbon(STREAM, 0.13) + bays(4), EARTH[2]) + path(castle.ribbon(STREAM), water[0]) + path(bays(), water[0])
+            + path(castle.ribbon(STREAM, -0.16, 0.02), water[1], filter="url(#wash)") + path(bays(-7), water[1], filter="url(#wash)") + path(ripples, "none", water[2], 1.5, opacity=0.85))
 
 
 def growth(kind, x, y, dice):

@@ -3,7 +3,7 @@ import battlefield
 import castle
 import soldiers
 import strongholds
-from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, group, path, svg
+from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, WOOD, group, path, svg
 from buildings import headquarters, warehouse
 from realm import boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
 
@@ -53,7 +53,8 @@ def pieces():
     castle.use_season("summer")
     pond = path("M-70 0C-60 -34 -10 -40 20 -34C60 -30 84 -12 72 8C60 32 10 36 -20 30C-54 28 -74 20 -70 0Z", WATER[1], INK, 2.4) + path("M-50 -6q30 -16 70 -10M-30 14q40 10 70 -2", "none", WATER[2], 3)
     hill = group(rock(130, 96, 7, tint(STONE, BRONZE[1], 0.25), True, 1.2, 4), 0, 0)
-    jetty = path("M-60 -20L40 14", "none", INK, 17) + path("M-60 -20L40 14", "none", EARTH[1], 13)
+    piles = path("M-22 2V20M-2 10V28M-8 -8V6M12 0V14", "none", INK, 7) + path("M-22 2V19M-2 10V27M-8 -8V6M12 0V13", "none", WOOD[1], 4)
+    jetty = piles + path("M-64 -22L8 4", "none", INK, 18) + path("M-63 -21.6L7 3.6", "none", EARTH[1], 14) + path("M-54 -25l-4 13M-42 -21l-4 13M-30 -17l-4 13M-18 -12l-4 13M-6 -8l-4 13", "none", EARTH[0], 1.8)
     for number, army in ((1, "red"), (2, "indigo")):
         coat, trim = (soldiers.ARMIES[army][part] for part in ("coat", "trim"))
         yield f"TBType{number}", svg(200, 200, battlefield.flag(army, 150, 150, 0.62, 1) + battlefield.tent(92, 156, 0.95, coat, trim), soldiers.tones())
@@ -61,8 +62,7 @@ def pieces():
     yield "TBType5", standing(hill)
     yield "TBType6", standing(warehouse())
     yield "TBType7", standing(strongholds.lookout(0, 0, LACQUER), 2)
-    cove = "M-96 44C-92 14 -40 2 10 4C62 6 92 20 98 44Z"
-    yield "TBType8", standing(path(cove, WATER[0]) + path(cove[:-1], "none", EARTH[2], 7) + path("M-60 30q20 -6 40 0M30 34q20 -6 40 0", "none", WATER[2], 3) + jetty + group(boat(LACQUER, 1.2), 26, 34))
+    yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 36, 26))  # in a bay of the painted stream
     yield "boss-big", troop(("elephant", "indigo", 0, 0))
     yield "boss-small", troop(("cavalry", "indigo", 0, 0))
     for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):

@@ -89,8 +89,8 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
   if (strategy == nullptr) return;
   const int32_t level = DataHelper::InPlace(hero.StrategyLevel(), 0);
   TacticsIcon->SetSprite(GameAssets::GetStrategyIcon(id));
-  TacticsName->SetText(
-      fmt::format("{} ({})", GameAssets::GetLocalizeText(strategy->Name), level + 1));
+  TacticsName->SetText(  // the level never stands alone on a line
+      fmt::format("{}\u00A0({})", GameAssets::GetLocalizeText(strategy->Name), level + 1));
 }
 
 // --- The screen ---------------------------------------------------------------------------------
