@@ -99,16 +99,16 @@ def openings(rx, ry):
 def rampart(rx, ry, high, thick, tones):
     """A wall with a fence on its crown: pieces between the gates, and towers beside each."""
     first, last = shores(rx)
-    half = math.degrees(50 / math.hypot(rx, ry) * 1.42)
+    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in (44, 74))     # whoever rides through is tall
     gates = sorted(openings(rx, ry))
-    ends = [first, *(end for gate in gates for end in (gate - half, gate + half)), last]
+    ends = [first, *(end for gate in gates for end in (gate - below, gate + above)), last]
     rows = []
     for start, stop in zip(ends[::2], ends[1::2]):
         pieces = max(1, round((stop - start) * rx / 4600))
         for i in range(pieces):
             piece = [start + (stop - start) * (i + step / 4) / pieces for step in range(5)]
             rows.append((max(ring(rx, ry, degrees)[1] for degrees in piece), wall_piece(rx, ry, high, thick, tones, piece, i == 0 and start != first)))
-    towers = [gate + side * half * 1.1 for gate in gates for side in (-1, 1)] + [first, last]
+    towers = [gate + side * 1.1 for gate in gates for side in (-below, above)] + [first, last]
     for degrees in towers:
         x, y = ring(rx, ry, degrees, -thick / 2)
         rows.append((y + 14, group(castle.corner_tower(0, 0, BRONZE), x, y + 4, 0.9)))

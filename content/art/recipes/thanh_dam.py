@@ -67,7 +67,7 @@ def dykes():
 
 def bays(grow=0):
     """Where boats land, open to the stream below the tile."""
-    return "".join(smooth([(x + CELL / 2 + math.cos(turn) * (33 + grow), y + 57 + math.sin(turn) * (21 + grow * 0.8)) for turn in (i * math.tau / 10 for i in range(10))], True)
+    return "".join(smooth([(x + CELL / 2 + math.cos(turn) * (34 + grow), y + 54 + math.sin(turn) * (23 + grow * 0.8)) for turn in (i * math.tau / 10 for i in range(10))], True)
                    for kind, x, y, _ in tiles() if kind == "l")
 
 

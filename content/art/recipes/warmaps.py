@@ -53,8 +53,8 @@ def pieces():
     castle.use_season("summer")
     pond = path("M-70 0C-60 -34 -10 -40 20 -34C60 -30 84 -12 72 8C60 32 10 36 -20 30C-54 28 -74 20 -70 0Z", WATER[1], INK, 2.4) + path("M-50 -6q30 -16 70 -10M-30 14q40 10 70 -2", "none", WATER[2], 3)
     hill = group(rock(130, 96, 7, tint(STONE, BRONZE[1], 0.25), True, 1.2, 4), 0, 0)
-    piles = path("M-22 2V20M-2 10V28M-8 -8V6M12 0V14", "none", INK, 7) + path("M-22 2V19M-2 10V27M-8 -8V6M12 0V13", "none", WOOD[1], 4)
-    jetty = piles + path("M-64 -22L8 4", "none", INK, 18) + path("M-63 -21.6L7 3.6", "none", EARTH[1], 14) + path("M-54 -25l-4 13M-42 -21l-4 13M-30 -17l-4 13M-18 -12l-4 13M-6 -8l-4 13", "none", EARTH[0], 1.8)
+    piles = path("M-42 -2V14M-20 6V24M0 12V30", "none", INK, 7) + path("M-42 -2V13M-20 6V23M0 12V29", "none", WOOD[1], 4)
+    jetty = piles + path("M-56 -23L16 0L6 15L-66 -8Z", EARTH[1], INK, 2.4) + path("M-46 -19l-10 14M-36 -16l-10 14M-26 -13l-10 14M-16 -10l-10 14M-6 -7l-10 14M4 -4l-10 14", "none", EARTH[0], 1.8)
     for number, army in ((1, "red"), (2, "indigo")):
         coat, trim = (soldiers.ARMIES[army][part] for part in ("coat", "trim"))
         yield f"TBType{number}", svg(200, 200, battlefield.flag(army, 150, 150, 0.62, 1) + battlefield.tent(92, 156, 0.95, coat, trim), soldiers.tones())
@@ -62,7 +62,7 @@ def pieces():
     yield "TBType5", standing(hill)
     yield "TBType6", standing(warehouse())
     yield "TBType7", standing(strongholds.lookout(0, 0, LACQUER), 2)
-    yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 36, 26))  # in a bay of the painted stream
+    yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 46, 26))  # in a bay of the painted stream
     yield "boss-big", troop(("elephant", "indigo", 0, 0))
     yield "boss-small", troop(("cavalry", "indigo", 0, 0))
     for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):
