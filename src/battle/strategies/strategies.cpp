@@ -158,7 +158,7 @@ constexpr Strategy kStrategies[] = {
                           .where = Where::Before,
                           .ahead = 0.8f,
                           .busy = SoldierUnit::Win,
-                          .size = 1.7f}},
+                          .size = 1.35f}},
      .duel = &kDuel},
     // 9 A camp is raided by night
     {.show = Strategy::TargetEnemy,
