@@ -6,7 +6,7 @@
 
 #include "framework/string_helper.h"
 
-UI_BIND(CountEntry, change, end, step, roundsUp, slider, field, minus, plus, Minus, Plus)
+UI_BIND(CountEntry, change, end, step, roundsUp, slider, field, minus, plus, way, zero, Minus, Plus)
 
 namespace {
 
@@ -17,7 +17,7 @@ int64_t ParseCount(std::string_view text) {
   if (negative) text.remove_prefix(1);
   int64_t value = 0;
   for (const char c : text) {
-    if (c == ',' || c == '.') continue;
+    if (c == ',' || c == '.' || c == '+') continue;
     if (c < '0' || c > '9') return 0;
     value = value > (kMost - 9) / 10 ? kMost : value * 10 + (c - '0');
   }
@@ -69,7 +69,7 @@ void CountEntry::SlideTo(float part) {
 void CountEntry::Type(const std::string& text) {
   Choose(ParseCount(text));
   ShowSlider();
-  if (!text.empty() && text != "-") ShowField();  // a number that has only begun
+  if (!text.empty() && text != "-" && text != "+") ShowField();  // a number that has only begun
 }
 
 void CountEntry::Step(int64_t by) {
@@ -96,10 +96,28 @@ void CountEntry::ShowSlider() {
 }
 
 void CountEntry::ShowField() {
-  if (field) field->SetValueSilently(StringHelper::FormatNumberDecimal(value_));
+  if (!field) return;
+  const char* sign = zero && value_ > 0 ? "+" : "";
+  field->SetValueSilently(sign + StringHelper::FormatNumberDecimal(value_));
 }
 
 void CountEntry::ShowButtons() {
   if (minus) minus->SetInteractable(value_ > least_);
   if (plus) plus->SetInteractable(value_ < most_);
+  ShowWay();
+}
+
+void CountEntry::ShowWay() {
+  if (!way || !zero) return;
+  const auto part = [this](int64_t value) {
+    const double span = static_cast<double>(most_ - least_);
+    return span == 0 ? 0 : static_cast<float>(static_cast<double>(value - least_) / span);
+  };
+  const float start = part(std::clamp<int64_t>(0, least_, most_)), now = part(value_);
+  const auto place = [](Object& object, float from, float to) {
+    Transform& at = object.Place();
+    at.SetAnchors({from, at.AnchorMin().y}, {to, at.AnchorMax().y});
+  };
+  place(*zero, start, start);
+  place(*way, std::min(start, now), std::max(start, now));
 }

@@ -28,6 +28,8 @@ class CountEntry : public Component {
   Maybe<ui::Slider> slider;
   Maybe<ui::InputField> field;
   Maybe<ui::Button> minus, plus;
+  // For what goes both ways: the slider's bar runs from the mark at zero, and more has a plus.
+  Maybe<Object> way, zero;
 
   void OnCreated() override;
 
@@ -39,6 +41,7 @@ class CountEntry : public Component {
   void ShowSlider();
   void ShowField();
   void ShowButtons();
+  void ShowWay();
 
   int64_t value_ = 0;
   int64_t least_ = 0, most_ = 0;
