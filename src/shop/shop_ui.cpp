@@ -17,7 +17,7 @@
 
 UI_BIND(ShopItemCell, itemName, itemDescription, itemCash, item)
 UI_BIND(ShopItemRow, cells)
-UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, BuyItemCell)
+UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, threes, BuyItemCell)
 UI_BIND(ShopUI, title, tabs, tabSaleOff, tabMarket, tabMerchant, tabSystem, OnTabChanged, Close)
 
 static bool RegisterTab(const char* name, ShopUI::Tab tab) {
@@ -43,6 +43,7 @@ void ShopItemCell::ShowItemShop(int32_t shopId) {
 }
 
 void ShopTabSystem::OnCreated() {
+  offers_.SetThrees(*threes);
   offers_.Bind(*m_tableView, *m_cellTemplate,
                [](ShopItemCell& cell, int32_t shopId) { cell.ShowItemShop(shopId); });
 }

@@ -17,6 +17,8 @@ class ShopItemCell : public Component {
 
 class ShopItemRow : public TableViewCell {
  public:
+  std::string_view reuseIdentifier() const override { return cells.Count() == 3 ? "three" : "two"; }
+
   Refs<ShopItemCell> cells;
 };
 
@@ -26,9 +28,10 @@ class ShopTabSystem : public UIGroup {
   void Refresh(std::vector<int32_t> shopIds) { offers_.Show(std::move(shopIds)); }
   void BuyItemCell(ShopItemCell& cell);
   void OnCreated() override;
+  void OnLateFrame() override { offers_.FitScreen(); }
 
   Ref<TableView> m_tableView;
-  Ref<ShopItemRow> m_cellTemplate;
+  Ref<ShopItemRow> m_cellTemplate, threes;
 
  private:
   CellRows<int32_t, ShopItemRow> offers_;

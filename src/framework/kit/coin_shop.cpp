@@ -16,7 +16,7 @@
 
 UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, price, item)
 UI_BIND(GuildShopRow, cells)
-UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, ShowBuyItem)
+UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, threes, ShowBuyItem)
 
 void GuildShopCell::Show(const CoinOffer& offer) {
   ShopId = offer.id;
@@ -32,6 +32,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
 
 void CoinShop::Open(Goods goods) {
   goods_ = std::move(goods);
+  if (threes) offers_.SetThrees(*threes);
   offers_.Bind(*m_tableView, *m_cellTemplate,
                [](GuildShopCell& cell, const CoinOffer& offer) { cell.Show(offer); });
   ModelWatch::On(*this).Watch(

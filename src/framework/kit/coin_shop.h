@@ -44,6 +44,10 @@ class GuildShopCell : public Component {
 
 class GuildShopRow : public TableViewCell {
  public:
+  std::string_view reuseIdentifier() const override {
+    return cells.Count() == 3 ? "three" : "four";
+  }
+
   Refs<GuildShopCell> cells;
 };
 
@@ -76,6 +80,7 @@ class CoinShop : public Component {
 
   void Open(Goods goods);
   void ShowBuyItem(GuildShopCell& shopItem);
+  void OnLateFrame() override { offers_.FitScreen(); }
 
   template <class Table, class OfferOf>
   static std::vector<CoinOffer> OffersOf(const Table& table, OfferOf offer_of) {
@@ -89,6 +94,7 @@ class CoinShop : public Component {
   Maybe<CountdownLabel> timer;  // until the server's midnight
   Ref<TableView> m_tableView;
   Ref<GuildShopRow> m_cellTemplate;
+  Maybe<GuildShopRow> threes;
 
  private:
   void Refresh();
