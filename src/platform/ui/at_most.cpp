@@ -42,8 +42,16 @@ void Enlarged::Fit() {
   Transform& place = GetObject().Place();
   if (parent == nullptr || place.Width() <= 0 || place.Height() <= 0) return;
   const Vec2 room = parent->Place().Size();
-  const float fits = std::min(room.x / place.Width(), room.y / place.Height());
-  const float scale = std::clamp(fits, 1.0f, std::max(1.0f, most));
+  const auto scale_of = [&](Vec2 size) {
+    const float fits = std::min(room.x / size.x, room.y / size.y);
+    return std::clamp(fits, 1.0f, std::max(1.0f, most));
+  };
+  if (upright.x > 0 && upright.y > 0) {
+    if (!own_) own_ = place.Size();
+    const Vec2 size = scale_of(upright) > scale_of(*own_) ? upright : *own_;
+    if ((place.Size() - size).Length() > 0.01f) place.SetSize(size);
+  }
+  const float scale = scale_of(place.Size());
   if (std::abs(place.Scale().x - scale) > 0.001f) place.SetScale(scale);
 }
 
@@ -55,7 +63,7 @@ void AtLeast::OnLateFrame() {
 }
 
 UI_BIND(AtMost, largest, atTop, endsWith, least)
-UI_BIND(Enlarged, most)
+UI_BIND(Enlarged, most, upright)
 UI_BIND(AtLeast, smallest)
 
 }  // namespace ui

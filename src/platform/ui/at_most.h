@@ -30,16 +30,20 @@ class AtMost : public Component {
   std::optional<std::pair<Vec2, Vec2>> margins_;  // as the template has them
 };
 
-// Pictures that grow with the room around them, up to `most` times.
+// Pictures that grow with the room around them, up to `most` times. Those of a grid stand in
+// `upright`, another size of it, where they get larger by that.
 class Enlarged : public Component {
  public:
   float most = 1.5f;
+  Vec2 upright{0, 0};
 
   void OnEnabled() override { Fit(); }
   void OnLateFrame() override { Fit(); }
 
  private:
   void Fit();
+
+  std::optional<Vec2> own_;  // as the template has it
 };
 
 // Leaves out an ornament whose place is smaller than that.

@@ -55,6 +55,21 @@ TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
   EXPECT_FLOAT_EQ(scale("60,300"), 1);
 }
 
+TEST_F(Layouts, GridsTurnWhereTheirCellsGrowByIt) {
+  Object& room =
+      Put("Box Case size=400,200\n  Grid cells size=300,100 cell=100,100 at=center\n"
+          "    + Enlarged upright=100,300\n    Box a*3");
+  const Transform& cells = room.Children().front()->Place();
+  Frame();
+  EXPECT_EQ(cells.Size(), Vec2(300, 100));
+  room.Place().SetSize({200, 600});
+  Frame();
+  EXPECT_EQ(cells.Size(), Vec2(100, 300));
+  room.Place().SetSize({400, 200});
+  Frame();
+  EXPECT_EQ(cells.Size(), Vec2(300, 100));
+}
+
 TEST_F(Layouts, GroupsPlaceTheirChildren) {
   const struct {
     const char* name;
