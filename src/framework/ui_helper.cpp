@@ -67,27 +67,22 @@ std::chrono::sys_seconds Local(int64_t seconds) {
 }
 
 // How one comes by more of it, where that isn't said on every screen.
+constexpr std::pair<int32_t, const ClientText<0>*> kSources[] = {
+    {resource::kTurns, &texts::SourceOfTurns},
+    {resource::kFood, &texts::SourceOfFood},
+    {resource::kGold, &texts::SourceOfGold},
+    {resource::kHoaCuong, &texts::SourceOfStone},
+    {resource::kGuildPoints, &texts::SourceOfGuildPoints},
+    {resource::kGuildCoins, &texts::SourceOfGuildCoins},
+    {resource::kArenaCoins, &texts::SourceOfArenaCoins},
+    {resource::kBinhLoanCoins, &texts::SourceOfRebelCoins},
+};
+
 std::string SourceOf(int32_t type) {
-  switch (type) {
-    case resource::kTurns:
-      return texts::SourceOfTurns();
-    case resource::kFood:
-      return texts::SourceOfFood();
-    case resource::kGold:
-      return texts::SourceOfGold();
-    case resource::kHoaCuong:
-      return texts::SourceOfStone();
-    case resource::kGuildPoints:
-      return texts::SourceOfGuildPoints();
-    case resource::kGuildCoins:
-      return texts::SourceOfGuildCoins();
-    case resource::kArenaCoins:
-      return texts::SourceOfArenaCoins();
-    case resource::kBinhLoanCoins:
-      return texts::SourceOfRebelCoins();
-    default:
-      return {};
+  for (const auto& [id, words] : kSources) {
+    if (id == type) return (*words)();
   }
+  return {};
 }
 
 }  // namespace
