@@ -463,9 +463,11 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
       .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
   Honour(player, start.glory);
   FillPurse(*player.Game, start, newcomer, now);
-  if (newcomer) {  // the first arms are for the soldiers that his kingdom is known for
+  if (newcomer) {  // his first army can be armed as his kingdom is known for
+    constexpr int32_t kMen = 600;
     const int32_t soldiers = RowOf<tables::KingdomInfo>(start.kingdom).SoldierBonus[0];
-    *Stock(player, RowOf<tables::SoldierInfo>(soldiers).MaterialType) = 60;
+    const auto& info = RowOf<tables::SoldierInfo>(soldiers);
+    *Stock(player, info.MaterialType) = kMen / info.Unit;
   }
   player.Price->Prices = PriceList();
 

@@ -40,7 +40,7 @@ const models::Hero& Leader(const Figures& figures, int32_t id) {
 
 void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   constexpr int32_t kFirst = 2, kLast = 6, kFood = 3, kPeasants = 24;
-  constexpr int64_t kFullBatch = 1800;  // seconds
+  constexpr int64_t kFullBatch = 900;  // seconds
   Player& player = turn.player();
   const int32_t type = asked.soldier_type;
   Turn::Require(type >= kFirst && type <= kLast, "Không có loại quân này.");
@@ -139,6 +139,7 @@ void Muster(Realm&, Person& person, int64_t now) {
     if (batch != person.notes.end() && player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now) {
       army.*kSoldiers[type] += batch->second;
       person.notes.erase(batch);
+      if (army.Total == 0) RelievePeasants(player, type);
     }
     total += army.*kSoldiers[type];
   }
