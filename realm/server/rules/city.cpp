@@ -93,6 +93,8 @@ void ApplyResearch(Player& player) {
         &Quantities::Sword};
     return quantities.*kTypes[std::clamp(type, 0, 6)];
   };
+  constexpr int32_t kClearingLand = 16;
+  int64_t clearing = 0;
   for (const auto& [id, done] : player.Activity->Researched) {
     const tables::ResearchInfo* research = tables::ResearchInfo::mapInfo.Find(id);
     if (research == nullptr || research->Effect.size() < 2) continue;
@@ -107,10 +109,15 @@ void ApplyResearch(Player& player) {
       raise(by_soldier(player.Battle->SoldierLevel, effect[1]));
     } else if (effect[0] == 4) {
       game.GameFeature |= last;
+    } else if (effect[0] == kClearingLand) {
+      raise(clearing);
     } else {
       raise(game.ResearchEffects[effect[0]]);
     }
   }
+  // Land is wide here: what wits alone would clear is too little to be noticed.
+  constexpr int64_t kWide = 50;
+  game.ResearchEffects[kClearingLand] = static_cast<int32_t>((100 + clearing) * kWide - 100);
 }
 
 // Rates and capacities as the client's own formulas give them.
