@@ -33,6 +33,10 @@ void Keep(const std::string& folder, std::string_view kind, const FightingScript
   std::ofstream(path, std::ios::binary) << json::Write(ToJson(script));
 }
 
+bool Knows(const std::string& folder, std::string_view kind, int32_t id) {
+  return fs::exists(PathOf(folder, kind, id));
+}
+
 FightingScript Recall(const std::string& folder, std::string_view kind, int32_t id) {
   std::ifstream file(PathOf(folder, kind, id), std::ios::binary);
   const std::string text{std::istreambuf_iterator<char>(file), {}};

@@ -9,6 +9,7 @@
 namespace realm::chronicle {
 
 void Keep(const std::string& folder, std::string_view kind, const FightingScript& script);
+bool Knows(const std::string& folder, std::string_view kind, int32_t id);
 // Refuses when nobody remembers it.
 FightingScript Recall(const std::string& folder, std::string_view kind, int32_t id);
 

@@ -20,11 +20,12 @@ Side Guest(int32_t number) {
   side.who.Level = 9 - number / 18;
   const int32_t strength = 115 - number;  // in percent of a lord's
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
+  constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
     const int32_t id = 1 + (number * 7 + place * 11) % 50;
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
-    side.heroes.push_back(MakeHero(id, 30 + strength / 10));
+    side.heroes.push_back(MakeHero(id, kLevel));
     side.army[role] = {.Id = role + 1,
                        .LeaderId = id,
                        .SoldierType = kKinds[place],

@@ -9,6 +9,7 @@
 #include "realm/models/fights.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
+#include "realm/server/chronicle.h"
 #include "realm/server/guests.h"
 #include "tables/rules.h"
 
@@ -224,11 +225,21 @@ static void DrawRoundAfter(ArenaSession& arena, int32_t round) {
 const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index) {
   const int32_t id = NumberOf(*realm.arena, duel.Id * 10 + index);
   if (const auto known = Fought().find(id); known != Fought().end()) return known->second;
+  // His heroes learn, so a battle of who lives here can't be fought again as it was.
+  constexpr std::string_view kDuel = "duel";
+  const std::string& folder = realm.TheOptions().folder;
+  const bool grows = realm.Find(duel.TeamA) != nullptr || realm.Find(duel.TeamB) != nullptr;
+  if (grows && chronicle::Knows(folder, kDuel, id)) {
+    return Fought()[id] = chronicle::Recall(folder, kDuel, id);
+  }
   const int32_t round = duel.Id / 100;
   Side a = SideOf(realm, *Find(*realm.arena, duel.TeamA), round);
   Side b = SideOf(realm, *Find(*realm.arena, duel.TeamB), round);
   if (index >= kFightsOfDuel / 2) std::swap(a, b);
-  return Record(std::move(a), std::move(b), id, HoursOf(*realm.arena, round).vote_closes);
+  const FightingScript& script =
+      Record(std::move(a), std::move(b), id, HoursOf(*realm.arena, round).vote_closes);
+  if (grows) chronicle::Keep(folder, kDuel, script);
+  return script;
 }
 
 static void DecideRound(Realm& realm, int32_t round) {
