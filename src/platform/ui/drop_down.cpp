@@ -18,7 +18,7 @@ namespace {
 // Above everything else that is sorted.
 constexpr int kBlockerSorting = 29999;
 constexpr int kListSorting = 30000;
-constexpr int kMostRows = 6;
+constexpr float kMostRows = 5.7f;  // a row that is cut says that there are more
 
 Ref<DropDown> open_one;  // an open list covers all others
 
@@ -114,7 +114,7 @@ void DropDown::Open() {
   ScrollView& scroll = list.Child(0)->GetOrAdd<ScrollView>();
   scroll.SetContent(content);
 
-  PutList(list, row * static_cast<float>(std::min(rows, kMostRows)));
+  PutList(list, row * std::min(static_cast<float>(rows), kMostRows));
   column.SettleNow();
   scroll.Show(*content.Child(static_cast<size_t>(value_) + 1));
 }
