@@ -4,7 +4,6 @@
 
 #include "data/sprites.h"
 #include "framework/ui_helper.h"
-#include "heroes/hero_figures.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
@@ -12,7 +11,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroAssignView, onCard, large, portrait, seat, heroDetail, heroName, Strength, Intelligence,
-        Agility, Soldier, proficiency, Abilities, crafts, objHeroDetail, objHeroEmpty, figures)
+        Agility, Soldier, proficiency, crafts, objHeroDetail, objHeroEmpty, figures)
 
 void HeroAssignView::ShowHero(const models::Hero* hero) {
   objHeroDetail->SetActive(hero != nullptr);
@@ -24,7 +23,7 @@ void HeroAssignView::ShowHero(const models::Hero* hero) {
   heroName->SetText(UIHelper::HeroName(info));
   heroDetail->Show(*hero);
   HeroFigures{Intelligence.Get(), Strength.Get(), Agility.Get(), Soldier.Get()}.Show(*hero);
-  crafts->SetActive(ShowSkills(*hero, Skills::Offices, Abilities) > 0);
+  crafts->Show(*hero);
 }
 
 void HeroAssignView::SetProficiency(int prof) {

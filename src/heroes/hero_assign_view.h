@@ -1,6 +1,7 @@
 #pragma once
 
 #include "heroes/hero_cell.h"
+#include "heroes/hero_figures.h"
 #include "platform/ui/layout.h"
 
 // The hero who was chosen for a work, with what he is good at. Where there is room for it, as on a
@@ -18,9 +19,8 @@ class HeroAssignView : public Component {
   Ref<ui::Image> portrait;
   Ref<ui::Label> heroName, Strength, Intelligence, Agility, Soldier;
   Maybe<ui::Label> proficiency;
-  Refs<ui::Image> Abilities;
   Ref<ui::Grid> figures;  // two by two, or one below the other beside his large picture
-  Ref<Object> crafts;     // the pictures with their heading
+  Ref<HeroCrafts> crafts;
   Ref<Object> objHeroDetail, objHeroEmpty, seat;
 
  private:

@@ -4,11 +4,15 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/name_on_hold.h"
+#include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
+
+UI_BIND(HeroCrafts, Abilities, Explain)
 
 std::array<Strength, 4> StrengthsOf(const models::Hero& hero) {
   using DataHelper::Stat, models::Attributes;
@@ -55,4 +59,21 @@ int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pi
     pictures[free]->SetShown(false);
   }
   return shown;
+}
+
+void HeroCrafts::Show(const models::Hero& hero) {
+  words_ = texts::CraftsHelp();
+  for (size_t place = 0; place < hero.Ability().size(); ++place) {
+    const int32_t id = DataHelper::InPlace(hero.Ability(), static_cast<int>(place));
+    if (id < 1 || !DataHelper::IsManagementAbility(id)) continue;
+    const auto& craft = tables::HAbilityInfo::mapInfo.OrUnknown(id);
+    words_ += text::Format("\n\n<b>{0}</b>\n{1}", GameAssets::GetLocalizeText(craft.Name),
+                           GameAssets::GetLocalizeText(craft.Description));
+  }
+  GetObject().SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
+}
+
+void HeroCrafts::Explain() {
+  constexpr float kWidth = 700;
+  ShowInfo(texts::Crafts(), words_, text::Side::Start, kWidth);
 }

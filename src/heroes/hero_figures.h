@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 #include "models/forward.h"
 #include "platform/ui/image.h"
@@ -35,3 +36,15 @@ void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount);
 // many.
 enum class Skills { Offices, Battle };
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);
+
+// What he is good at in the city's offices: its pictures, and in words for who touches them.
+class HeroCrafts : public Component {
+ public:
+  void Show(const models::Hero& hero);  // who has none doesn't show it
+  void Explain();
+
+  Refs<ui::Image> Abilities;
+
+ private:
+  std::string words_;
+};

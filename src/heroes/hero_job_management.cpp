@@ -11,7 +11,6 @@
 #include "data/rules/heroes.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
-#include "heroes/hero_figures.h"
 #include "platform/core/object.h"
 #include "session/requests/city.h"
 #include "tables/city.h"
@@ -19,7 +18,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, idle, Abilities, crafts, Job)
+        EffectValue, EffectTotal, idle, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
@@ -51,7 +50,7 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   heroName->SetText(UIHelper::HeroName(info));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
-  crafts->SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
+  crafts->Show(hero);
 }
 
 void HeroJobManagementView::Init(

@@ -8,6 +8,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
+#include "heroes/hero_figures.h"
 #include "platform/ui/drop_down.h"
 
 // A hero with his post, and what he does for it.
@@ -27,8 +28,7 @@ class HeroJobCell : public TableViewCell {
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
       EffectTotal;
   Ref<Object> idle;  // in place of them for who has no post
-  Refs<ui::Image> Abilities;
-  Ref<Object> crafts;  // they and their heading
+  Ref<HeroCrafts> crafts;
   Ref<ui::DropDown> Job;
 };
 
