@@ -256,6 +256,23 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   }
 }
 
+TEST_F(Armies, WhatTheCampCantFillIsNamed) {
+  own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
+  for (const int camp : {5000, 600}) {
+    game.Soldiers.Infantry = camp;
+    Show();
+    auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
+                                                              SetupAttackUI::OnConfirm());
+    Frames(2);
+    screen.AutoFillSoldierMax();
+    Answer(true);
+    Frames(5);
+    const auto* told = world.Find<MessageUI>();
+    ASSERT_EQ(told != nullptr, camp == 600);
+    if (told) EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
+  }
+}
+
 TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
   ForceDraft draft = Draft(3);
   for (const auto& hero : draft.Candidates()) draft.Add(*hero);

@@ -5,9 +5,15 @@
 
 #include "battle/formation/force_counts.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
+#include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
+#include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
+#include "tables/rules.h"
+#include "texts/battle.h"
 
 UI_BIND(ForceScreen, numHeroes, numSoldiers, formationView, notifyFillSoldierMax,
         AutoFillSoldierMax, EditFormation, Close)
@@ -78,12 +84,34 @@ std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
   return found->second;
 }
 
+// "140 Cung thủ, 20 Bộ binh": for whom its leaders still have room.
+static std::string MissingIn(const ForceData& force) {
+  battle::Soldiers missing;
+  for (const auto& [role, troop] : force) {
+    const models::Hero* leader = army::GetHero(troop[kLeaderId]);
+    const int32_t type = troop[kSoldierType];
+    if (leader == nullptr || type <= 0) continue;
+    missing[type] += DataHelper::SoldiersLedBy(*leader, type) - troop[kDeployedSoldiers];
+  }
+  std::string told;
+  for (const auto& [type, count] : missing) {
+    if (count <= 0) continue;
+    told += fmt::format("{}{} {}", told.empty() ? "" : ", ", StringHelper::FormatNumber(count),
+                        GameAssets::NameOf<tables::SoldierInfo>(type));
+  }
+  return told;
+}
+
 void PlayerForceScreen::AutoFillSoldierMax() {
   std::vector<ForceData> forces = GetForcesDataList();
   const int index = GetSelectedForceIndex();
   ForceData& force = forces[static_cast<size_t>(index)];
   force = battle::Filled(std::move(force), GetTotalSoldiers());
-  Submit(forces, index, [](bool) {});
+  Submit(forces, index, [missing = MissingIn(force)](bool) {
+    if (!missing.empty()) {
+      ShowMessage(texts::FormationShortTitle(), texts::FormationShort(missing));
+    }
+  });
 }
 
 void PlayerForceScreen::Submit(const std::vector<ForceData>& data, int forceIndex,
