@@ -6,6 +6,7 @@
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/errands.h"
+#include "city/research_dialogs.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
@@ -13,6 +14,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/forces.h"
 #include "data/rules/research.h"
+#include "data/rules/tutorial_steps.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
@@ -33,7 +35,7 @@
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked,
         ChieuMo, SkipMobinh)
-UI_BIND(BarrackDetailView, soldierCells)
+UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
@@ -147,13 +149,25 @@ void BarrackDetailView::OnStart() {
 }
 
 void BarrackDetailView::Refresh() {
+  bool knows_any = false;
   for (const Ref<BarrackSoldierView> cell : soldierCells) {
     const int type = cell->soldierType;
     const int level = At(Player().Battle().SoldierLevel(), type);
     cell->Show(At(Player().Game().Soldiers(), type), level,
                DataHelper::SoldierDmg(type, level, Player()),
                DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
+    knows_any |= level > 0;
   }
+  learn->SetActive(!knows_any);
+  if (knows_any) return;
+  learn->GetBelow<ui::Label>()->SetText(
+      texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(BonusSoldierType(Player()))));
+}
+
+// Those that his kingdom is known for.
+void BarrackDetailView::LearnFirst() {
+  const int32_t position = research::TeachesSoldiers(BonusSoldierType(Player()));
+  if (position > 0) OpenResearch(position);
 }
 
 // --- The academy and the training ground ---

@@ -35,8 +35,10 @@ class BarrackSoldierView : public Component {
 
 class BarrackDetailView : public Component {
  public:
+  void LearnFirst();
   void OnStart() override;
   Refs<BarrackSoldierView> soldierCells;
+  Ref<Object> learn;  // while no kind is known
 
  private:
   void Refresh();

@@ -16,9 +16,11 @@
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/rules.h"
 #include "texts/city.h"
 
@@ -32,6 +34,18 @@ using StringHelper::FormatNumber;
 namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
+
+// And that there are more in chests, when the player has any.
+std::string WithChests(const std::string& arms) {
+  constexpr int32_t kHoldsArms = 26;
+  for (const auto& [id, count] : Player().Inventory().Items()) {
+    const auto* item = tables::ItemInfo::mapInfo.Find(id);
+    if (count > 0 && item != nullptr && item->UseHandler == kHoldsArms) {
+      return texts::ArmsInChests(arms, count, GameAssets::GetLocalizeText(item->Name));
+    }
+  }
+  return arms;
+}
 
 int32_t RealTurns() {
   return static_cast<int32_t>(turns::RealTurns());
@@ -74,8 +88,6 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   soldierInfo = &tables::SoldierInfo::mapInfo.OrUnknown(soldierType);
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
   title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
-  materialName->SetText(GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType) +
-                        ":");
   soldierName->SetText(name + ":");
   const int64_t end = RecruitEnd(soldierType);
   const bool running = end > ServerNow();
@@ -118,6 +130,8 @@ int64_t RecruitSoldierUI::Food(int64_t chosen, const models::Hero*) {
 }
 
 void RecruitSoldierUI::ShowResult(int64_t chosen) {
+  const std::string arms = GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType);
+  materialName->SetText((numShields > chosen ? arms : WithChests(arms)) + ":");
   shiedls->SetText(FormatNumber(numShields - chosen));
   peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));

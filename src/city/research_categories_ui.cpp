@@ -141,14 +141,9 @@ void ResearchCategoryView::RefreshCells() {
 }
 
 void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
-  const PlayerModel& player = Player();
   const int32_t pos = cell.cellId;
-  const int32_t level = research::ResearchLevel(pos, player);
-  if (level < 0) return ShowMessage(NameOf(pos), texts::ResearchNeeds(WhatOpens(pos)));
-  if (const int32_t running = research::ResearchingId(pos, player); running > 0) {
-    return OpenResearchProgress(running);
-  }
-  GameUI::Instance().Open<ResearchUpgradeDetailUI>(pos, level);
+  if (research::ResearchLevel(pos) >= 0) return OpenResearch(pos);
+  ShowMessage(NameOf(pos), texts::ResearchNeeds(WhatOpens(pos)));
 }
 
 void ResearchCategoriesUI::Show(int type) {

@@ -131,3 +131,10 @@ void ResearchUpgradeProgressUI::Show(int researchId) {
 void OpenResearchProgress(int researchId) {
   GameUI::Instance().Open<ResearchUpgradeProgressUI>(researchId);
 }
+
+void OpenResearch(int pos) {
+  if (const int32_t running = research::ResearchingId(pos); running > 0) {
+    return OpenResearchProgress(running);
+  }
+  GameUI::Instance().Open<ResearchUpgradeDetailUI>(pos, std::max(0, research::ResearchLevel(pos)));
+}

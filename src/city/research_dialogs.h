@@ -41,3 +41,4 @@ class ResearchUpgradeProgressUI : public ResearchDialogUI {
 };
 
 void OpenResearchProgress(int researchId);
+void OpenResearch(int pos);  // how far it is, or how it begins

@@ -78,6 +78,19 @@ int32_t ResearchLevel(int32_t pos, const PlayerModel& player) {
   return open ? 0 : kLocked;
 }
 
+int32_t TeachesSoldiers(int32_t type) {
+  constexpr int32_t kSoldierLevel = 3;
+  for (const tables::ResearchPosInfo& place : tables::ResearchPosInfo::mapInfo) {
+    const auto* first =
+        place.Child.empty() ? nullptr : tables::ResearchInfo::mapInfo.Find(place.Child[0]);
+    if (first != nullptr && first->Effect.size() > 1 && first->Effect[0] == kSoldierLevel &&
+        first->Effect[1] == type) {
+      return place.id;
+    }
+  }
+  return 0;
+}
+
 int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player) {
   return player.Game().ResearchEffects().ValueOr(effectId, 0);
 }

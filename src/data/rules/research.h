@@ -21,6 +21,8 @@ int32_t AvailableResearchSlot(const PlayerModel& player = Player());
 int32_t ResearchingId(int32_t posId, const PlayerModel& player = Player());
 int32_t ResearchLevel(int32_t pos, const PlayerModel& player = Player());  // -1: locked
 
+int32_t TeachesSoldiers(int32_t type);  // the place; 0: none
+
 int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player = Player());
 
 }  // namespace research
