@@ -21,7 +21,7 @@ from realm import cloud, drum_sun, lac_bird, light_defs, use_season
 from thickets import grove
 from turtle_seal import turtle_seal
 
-WIDE, HIGH, LOW = 1280, 720, 400
+WIDE, HIGH = 1280, 720
 STAGE = 848
 
 
@@ -107,23 +107,6 @@ def gathering():
             + yard + halls + flags + guests(612, 0.8, 44, 2, tones) + guests(672, 1.15, 46, 4, tones)
             + lanterns(-20, 430, 164, 40, 6, 58, 1) + lanterns(420, 860, 164, 40, 6, 58, 2) + lanterns(850, 1300, 164, 40, 6, 58, 3))
     return svg(WIDE, HIGH, body, common() + night(blend(LACQUER[2], GOLD[1], 0.4)) + gradient("yard", ((0, blend(WOOD[1], GOLD[1], 0.3)), (0.5, WOOD[0]), (1, INK))))
-
-
-def eve():
-    """The same feast for a place that is much wider than high: all of it stands around the middle."""
-    middle, ground, dark = WIDE / 2, 268, blend(LACQUER[0], INK, 0.35)
-    halls = "".join(group(title.far_hall(width, tiers, dark, GOLD[2], slim), middle + side * x, ground, size)
-                    for x, width, tiers, slim, size in ((520, 104, 2, 0.74, 1.1), (285, 92, 3, 0.74, 1.1)) for side in (-1, 1))
-    halls += group(title.far_hall(250, 2, dark, GOLD[2], 0.66), middle, ground + 8, 1.05)
-    flags = "".join(group(title.standard(high, colour, 36), middle + x, 330) for x, high, colour in
-                    ((-624, 190, LACQUER), (-424, 200, LACQUER), (-384, 170, GOLD[:3]), (346, 170, GOLD[:3]), (386, 200, LACQUER), (588, 190, LACQUER)))
-    tones = (blend(LACQUER[0], INK, 0.4), blend(INDIGO[0], INK, 0.3), blend(WOOD[0], INK, 0.2), blend(BRONZE[0], INK, 0.2))
-    body = (f'<rect width="{WIDE}" height="{LOW}" fill="url(#night)"/>' + light("moonlight", middle, 190, 330) + group(drum_sun(118), middle, 196)
-            + fireworks(middle - 410, 150, 46, GOLD[2], 5) + fireworks(middle + 410, 150, 46, LACQUER[2], 6)
-            + f'<rect y="{ground}" width="{WIDE}" height="{LOW - ground}" fill="url(#yard)"/>' + light("lamp", middle, 290, 460, 0.5) + halls + flags
-            + guests(290, 0.62, 46, 2, tones) + guests(330, 0.95, 48, 4, tones)
-            + "".join(lanterns(x, x + 330, 96, 26, 5, 36, seed) for seed, x in enumerate((-20, 310, 640, 970))))
-    return svg(WIDE, LOW, body, common() + night(blend(LACQUER[2], GOLD[1], 0.4)) + gradient("yard", ((0, blend(WOOD[1], GOLD[1], 0.3)), (0.5, WOOD[0]), (1, INK))))
 
 
 def heroes():
@@ -270,7 +253,7 @@ def engravers():
     return svg(WIDE, HIGH, body, common() + ORNAMENTS + glow("heat", LACQUER[2], 0.7) + soot)
 
 
-PAINTINGS = {"gathering": gathering, "eve": eve, "heroes": heroes, "blossoms": blossoms, "engravers": engravers}
+PAINTINGS = {"gathering": gathering, "heroes": heroes, "blossoms": blossoms, "engravers": engravers}
 
 
 def hoard():

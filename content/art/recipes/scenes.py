@@ -162,4 +162,4 @@ def livelihood():
     return ui.drawing(wide, high, f"<defs>{castle.light()}</defs>" + sky + hills + land + woods + blades + road + village.in_order([(-y, drawing) for y, drawing in things]))
 
 
-INTRO = {"river": river, "border": border, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title, "ramparts": title.ramparts}
+INTRO = {"river": river, "border": border, "village": lambda: ui.drawing(WIDE, HIGH, village.street_view()), "raid": raided_village, "camp": camp_at_night, "citadel": title.title}

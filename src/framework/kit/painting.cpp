@@ -1,5 +1,7 @@
 #include "framework/kit/painting.h"
 
+#include <algorithm>
+
 #include "data/sprites.h"
 #include "platform/core/object.h"
 
@@ -12,7 +14,19 @@ void Painting::OnCreated() {
 
 void Scenery::Fit() {
   const bool room = GetObject().Place().Height() >= leastHeight;
-  if (room == view->IsActiveSelf()) return;
-  view->SetActive(room);
-  if (room) painting->SetTexture(GameAssets::GetPainting(picture));
+  if (room != view->IsActiveSelf()) {
+    view->SetActive(room);
+    if (room) painting->SetTexture(GameAssets::GetPainting(picture));
+  }
+  if (room) ShowMiddle();
+}
+
+void Scenery::ShowMiddle() {
+  const Vec2 place = painting->GetObject().Place().Size();
+  const draw::TexturePtr& texture = painting->GetTexture();
+  if (!texture || place.x <= 0 || place.y <= 0) return;
+  const float wider = place.x * static_cast<float>(texture->Height()) /
+                      (place.y * static_cast<float>(texture->Width()));
+  const Vec2 seen{std::min(1.0F, wider), std::min(1.0F, 1 / wider)};
+  painting->SetPart({(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y});
 }

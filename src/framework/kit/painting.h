@@ -14,7 +14,7 @@ class Painting : public Component {
 };
 
 // A view of the land below a page that needs no more height: there, and loaded, only where a screen
-// has room for it, as tablets do.
+// has room for it, as tablets do. Of the picture one sees the middle, as much as has its place's shape.
 class Scenery : public Component {
  public:
   std::string picture;
@@ -27,4 +27,5 @@ class Scenery : public Component {
 
  private:
   void Fit();
+  void ShowMiddle();
 };
