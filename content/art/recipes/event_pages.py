@@ -3,7 +3,7 @@ import math
 
 import ui
 from brush import BRONZE, GOLD, INDIGO, INK, JADE, LACQUER, WOOD, blend, gradient, group, path, star
-from cast import BRIGHT, GILT, box, mix, oval, painted, rod, solid, spikes
+from cast import BRIGHT, GILT, box, fitted, mix, oval, painted, rod, solid, spikes
 from parts import tassel
 from realm import cloud, drum_sun
 
@@ -44,16 +44,29 @@ def table(ramp):
             + path(cloth, blend(ramp[1], INK, 0.1), INK, 2) + path("M68 292L73 346L120 365L167 346L172 292", "none", GOLD[1], 2.4) + group(path(star(10, 17, 8), GOLD[2]), 120, 326))
 
 
+LINE = 2.4          # around everything, however large it is drawn
+
+
+def gift(name, ramp, x, foot, size):
+    forms = tablet(ramp) if name == "tablet" else fitted(ui.ICONS[name]())
+    shadow = f'<ellipse cx="{x + 4}" cy="{foot}" rx="{size * 0.4:.0f}" ry="{size * 0.07:.0f}" fill="{INK}" opacity="0.4"/>'
+    return shadow + group(painted(forms, outline=LINE * 512 / size), x, foot - size * 0.42, size / 512)
+
+
+def heap(ramp, x, foot):
+    """Stones of jade, as many as lie well on one another."""
+    return "".join(gift("jade", ramp, x + aside, foot - up, 34) for aside, up in ((-15, 6), (16, 7), (0, 25), (1, 0)))
+
+
 def page(ramp, main, *before):
     x, y = MIDDLE
     rays = "".join(path(f"M0 0L{420 * math.cos(a - 0.055):.0f} {420 * math.sin(a - 0.055):.0f}L{420 * math.cos(a + 0.055):.0f} {420 * math.sin(a + 0.055):.0f}Z",
                         blend(ramp[2], GOLD[2], 0.3), opacity=0.22) for a in (i * math.tau / 18 for i in range(18)))
     clouds = "".join(group(cloud(wide, blend(ramp[1], GOLD[1], share), GOLD[1], 0.7), cx, cy, 0.62)
                      for wide, cx, cy, share in ((300, 30, 44, 0.2), (300, 214, 26, 0.1), (420, 40, 388, 0.3), (420, 216, 398, 0.45)))
-    stands = lambda name, at, foot, size: (f'<ellipse cx="{at + 4}" cy="{foot}" rx="{size * 0.4:.0f}" ry="{size * 0.07:.0f}" fill="{INK}" opacity="0.4"/>'
-                                           + (group(painted(tablet(ramp)), at, foot - size * 0.42, size / 512) if name == "tablet" else ui.icon(name, at, foot - size * 0.4, size, look="painted")))
+    gifts = gift(main, ramp, 120, 272, 172) + "".join(heap(ramp, at, 288) if name == "jade" else gift(name, ramp, at, 289, 68) for name, at in zip(before, (50, 190)))
     body = (f'<rect width="{WIDE}" height="{HIGH}" fill="url(#ground)"/>' + group(rays, x, y) + f'<circle cx="{x}" cy="{y}" r="200" fill="url(#glow)"/>'
-            + group(drum_sun(108), x, y) + clouds + table(ramp) + stands(main, 120, 272, 186) + "".join(stands(name, at, 290, 78) for name, at in zip(before, (66, 174))))
+            + group(drum_sun(108), x, y) + clouds + table(ramp) + gifts)
     ground = gradient("ground", ((0, blend(ramp[0], INK, 0.3)), (0.45, ramp[1]), (1, blend(ramp[0], INK, 0.45))))
     glow = (f'<radialGradient id="glow"><stop offset="0.4" stop-color="{GOLD[2]}" stop-opacity="0.7"/>'
             f'<stop offset="1" stop-color="{GOLD[1]}" stop-opacity="0"/></radialGradient>')
