@@ -25,8 +25,8 @@
 
 UI_BIND(ResearchCell, closed, cellId, column, row, kingdomId, icon, seat, progress, researchName,
         kingdomBenefit, progressTimer)
-UI_BIND(ResearchCategoryView, type, cellScale, allCells, ShowCellDetail)
-UI_BIND(ResearchCategoriesUI, title, tabs, toggles, OnTabChanged)
+UI_BIND(ResearchCategoryView, type, cellScale, prospect, allCells, ShowCellDetail)
+UI_BIND(ResearchCategoriesUI, scenery, title, tabs, toggles, OnTabChanged)
 
 namespace {
 
@@ -172,6 +172,7 @@ void ResearchCategoriesUI::OnTabChanged(int index) {
   activeGroup = tabs[index];
   for (const Ref<ResearchCategoryView> tab : tabs) tab->Switch(tab == activeGroup);
   title->SetText((*kTitles[index])());
+  scenery->Show(activeGroup->prospect);
 }
 
 void ResearchCategoriesUI::OnUIActive() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city/work_countdown.h"
+#include "framework/kit/painting.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/toggle.h"
 
@@ -30,6 +31,7 @@ class ResearchCategoryView : public UIGroup {
 
   int type = 0;
   float cellScale = 1;
+  std::string prospect;  // what is seen below its page
   Refs<ResearchCell> allCells;
 
  protected:
@@ -47,6 +49,7 @@ class ResearchCategoriesUI : public UIController {
   Ref<ui::Label> title;
   Refs<ResearchCategoryView> tabs;
   Refs<ui::Toggle> toggles;
+  Ref<Scenery> scenery;
 
  protected:
   void OnUIActive() override;

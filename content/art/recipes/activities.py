@@ -186,35 +186,6 @@ def co_loa():
     return card(sky + hills + ground(94, blend(PADDY[2], MIST, 0.4), PADDY[1], PADDY[1], PADDY[0]) + under + in_rows(rows))
 
 
-STRIP = 1100, 146     # wide and low; on most screens only its middle is seen
-PLOTS = tuple((x + shift, y, columns) for x in (-780, -524, -262, 394, 660, 900) for y, shift, columns in ((168, 0, 4), (236, 34, 3), (300, -30, 4)))
-
-
-def co_loa_strip():
-    """The same city among its fields, for a place that is much wider than high."""
-    under, rows = snail_city()
-    dice, (wide, high) = random.Random(6), STRIP
-    plots = ""
-    for left, top, columns in PLOTS:
-        for i in range(columns):
-            for k in range(2):
-                x, y, w, h = left + i * 36 + k * 7, top + k * 15, 33, 13
-                tone = dice.choice((PADDY[1], PADDY[2], blend(WATER[1], PADDY[1], 0.3), blend(GOLD[2], PADDY[1], 0.4)))
-                plots += path(f"M{x} {y}h{w}l6 {h}h{-w}Z", tone, blend(EARTH[0], PADDY[0], 0.4), 1.6)
-                plots += path("".join(f"M{x + 6 + n * 6} {y + 4 + n % 2 * 4}v3" for n in range(5)), "none", PADDY[0], 1.2)
-    for _ in range(170):
-        x, y = dice.choice((dice.uniform(-780, -60), dice.uniform(350, 1070))), dice.uniform(126, 345)
-        if all(not (left - 14 < x < left + columns * 37 + 18 and top - 6 < y < top + 44) for left, top, columns in PLOTS):
-            home = hall(0, 0, 28, 18, 10, 15, bays=3, wall="clay", plinth=1, eaves=5, **THATCH)
-            rows.append((y, group(home if dice.random() < 0.2 else tree(dice.uniform(14, 20), seed=dice.randint(1, 99)), x, y, 0.5 + y / 620)))
-    x, y = on_wall(-80, 0.042)
-    river = f"M{x + 1:.1f} {y + 6:.1f}L{x:.1f} {y:.1f}C{x - 12:.1f} {y - 34:.1f} {x + 20:.1f} {y - 52:.1f} {x + 64:.1f} {y - 62:.1f}S{x + 150:.1f} {y - 80:.1f} {x + 170:.1f} {y - 130:.1f}"
-    plots = "".join(path(river, "none", colour, width) for colour, width in ((blend(EARTH[0], PADDY[0], 0.5), 19), (EARTH[2], 17), (WATER[0], 13), (WATER[1], 8))) + plots
-    scale = high / 240
-    land = ui.block(-800, 80, 1900, 330, ui.tone(blend(PADDY[2], MIST, 0.25), PADDY[1], blend(PADDY[1], PADDY[0], 0.6))) + plots + under + in_rows(rows)
-    return ui.drawing(wide, high, f"<defs>{light_defs()}</defs>" + group(land, wide / 2 - 145 * scale, -108 * scale, scale))
-
-
 # ---------------------------------------------------------------- dusk and fire
 
 def billow(size, dice):

@@ -49,20 +49,23 @@ def soldier(x, foot, kind, look="red", pose="Idle", index=0, left=False):
 # ---------------------------------------------------------------- people of the city
 
 COATS = LACQUER, INDIGO, BRONZE, WOOD, EARTH, JADE, BAY
-ARMS = {"looks": (3, 30, 0, 8, 28), "claps": (21, 9, 0, 23, 13), "points": (32, 1, 0, 6, 28), "cheers": (16, -27, 0, 24, -22), "warms": (27, 4, 0, 29, 10), "carries": (17, 12, 0, 19, 14)}
+ARMS = {"looks": (3, 30, 0, 8, 28), "claps": (21, 9, 0, 23, 13), "points": (32, 1, 0, 6, 28), "cheers": (16, -27, 0, 24, -22), "warms": (27, 4, 0, 29, 10), "carries": (17, 12, 0, 19, 14), "sows": (29, 9, 0, 30, 14), "hoes": (8, 14, -50, 16, 4)}
 
 
-def citizen(seed, gesture="looks", kneels=False, held=""):
+BENT = (-4, 7, 62, 4, -15, 0, 13, 0)
+
+
+def citizen(seed, gesture="looks", kneels=False, held="", weapon="nothing", body=None):
     """Somebody without arms, in a dress of his own."""
     dice = random.Random(seed)
     coat, hat = COATS[seed % len(COATS)], seed % 3
     dress = dict(coat=coat, trim=dice.choice((CREAM, GILT, WOOD)), trousers=dice.choice((CREAM, EARTH, WOOD)), hat="point" if hat == 0 else "dome", hat_ramp=dice.choice((WOOD, INDIGO, BAY, LACQUER)),
                  straw=STRAW, armour=GILT) | (dict(beard=(STONE[0], STONE[1], PARCHMENT[1])) if seed % 5 == 3 else {})
-    body = poses.man_body("Hide" if kneels else "Idle", 0 if kneels else seed % 4, "hoe")
+    body = body or poses.man_body("Hide" if kneels else "Idle", 0 if kneels else seed % 4, "hoe")
     if kneels:
         body = (*body[:2], 8, *body[3:])
     figure = Figure()
-    man(figure, "peasant" if hat == 0 else "unarmed", dress, body, ARMS[gesture], weapon="nothing")
+    man(figure, "peasant" if hat == 0 else "unarmed", dress, body, ARMS[gesture], weapon=weapon)
     return figure.draw() + held
 
 
@@ -319,6 +322,44 @@ def commons():
     return picture(sky + hills(haze, BRONZE, 15) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9) + ground(green, 7, (PADDY[0], PADDY[2], PADDY[1])) + pave + grass(70, 6, (PADDY[0], PADDY[2]), (520, 760)) + in_order(things))
 
 
+def paddy(left, right, top, low, colour, seed, rows=3):
+    """A field between its dykes, seen from the road: what grows there stands in rows."""
+    dice, middle = random.Random(seed), WIDE / 2
+    at = lambda x, y: middle + (x - middle) * (y - HORIZON) / (low - HORIZON)
+    body = path(f"M{at(left, top):.0f} {top}H{at(right, top):.0f}L{right} {low}H{left}Z", colour, blend(EARTH[1], PADDY[0], 0.4), 4)
+    blades = ""
+    for row in range(rows):
+        y = top + (low - top) * ((row + 0.9) / rows) ** 1.2
+        near, x = (y - HORIZON) / 90, at(left, y) + 8
+        while x < at(right, y) - 6:
+            blades += "".join(f"M{x:.1f} {y:.1f}q{lean * near:.1f} {-7 * near:.1f} {2 * lean * near:.1f} {-high * near:.1f}" for lean, high in ((-3, 12), (0.4, 15), (3, 11)))
+            x += 13 * near * dice.uniform(0.8, 1.2)
+    return body + path(blades, "none", PADDY[0], 2.2) + path(blades, "none", PADDY[2], 1)
+
+
+def fields():
+    """Sowing and ploughing before the village."""
+    use_season("summer")
+    sky = ui.block(0, 0, WIDE, HORIZON + 4, ui.tone(blend(BRONZE[2], MIST, 0.2), blend(MIST, GOLD[3], 0.5), GOLD[3])) + group(drum_sun(32), 850, 50) + group(cloud(260, MIST, GOLD[1], 0.8), 250, 40, 0.5) + group(cloud(280, MIST, GOLD[1], 0.8), 1080, 46, 0.5)
+    haze, water = blend(MIST, GOLD[3], 0.5), blend(BRONZE[2], MIST, 0.35)
+    land = ground((blend(PADDY[1], PADDY[2], 0.5), PADDY[1], PADDY[0]), 4, (PADDY[0], PADDY[2], PADDY[1]))
+    land += "".join(paddy(*row) for row in ((-60, 250, 140, 168, PADDY[1], 1, 2), (262, 520, 140, 168, water, 2, 2), (760, 1010, 140, 168, blend(GOLD[2], PADDY[1], 0.4), 3, 2), (1022, 1340, 140, 168, water, 4, 2),
+                                             (-160, 190, 174, 226, water, 5, 3), (204, 540, 174, 226, PADDY[1], 6, 3), (740, 1066, 174, 226, blend(EARTH[1], WOOD[2], 0.3), 7, 0), (1080, 1440, 174, 226, PADDY[1], 8, 3)))
+    road = path(f"M626 140H654L734 {HIGH}H546Z", blend(EARTH[2], GOLD[3], 0.2), blend(EARTH[0], PADDY[0], 0.4), 2)
+    things = [stand(hall(wide, 1, ramp=village.THATCH), x, foot, 62, 3.0, shade=0) for x, foot, wide in ((540, 142, 100), (742, 141, 110), (96, 138, 90), (1180, 138, 100))]
+    things += [stand(close_up.areca(100, seed), x, foot, 100, high, shade=0) for x, foot, high, seed in ((470, 139, 7.6, 1), (488, 138, 8.6, 2), (816, 139, 8, 3), (1120, 136, 8, 4), (164, 136, 8.2, 5))]
+    things += [stand(grove(seed), x, 138, 180, 8, shade=0) for x, seed in ((30, 2), (1250, 3), (420, 7), (884, 8))]
+    plough = path("M-66 -46L-38 -6L-14 -2M-38 -6C-10 -30 30 -40 78 -40", "none", INK, 7) + path("M-66 -46L-38 -6L-14 -2M-38 -6C-10 -30 30 -40 78 -40", "none", EARTH[1], 4) + path("M-34 -10L-8 6L-40 2Z", STONE[1], INK, 2)
+    things += [stand(close_up.buffalo(), 940, 203, 62, 1.7), (203.1, group(plough, 872, 204, metre(203) / 46)), stand(citizen(9, "carries"), 826, 205, 128, 1.62)]
+    things += [stand(citizen(seed, "sows", body=BENT), x, foot, 128, 1.62, left, 0.2) for seed, x, foot, left in ((0, 60, 208, False), (6, 112, 199, False), (12, 178, 210, True), (3, 330, 160, False), (15, 1110, 160, True), (21, 356, 163, False))]
+    yoke = path("M-62 -104Q0 -122 62 -104", "none", INK, 7) + path("M-62 -104Q0 -122 62 -104", "none", EARTH[2], 4) + "".join(path(f"M{x} -104L{x - 14} -52M{x} -104L{x + 14} -52", "none", INK, 1.8) + path(f"M{x - 19} -54H{x + 19}L{x + 13} -28Q{x} -22 {x - 13} -28Z", EARTH[1], INK, 2.2)
+                                                                                                                               + path(f"M{x - 17} -54Q{x} -70 {x + 17} -54Z", PADDY[2], INK, 1.8) for x in (-60, 60))
+    things += [stand(citizen(seed, "looks", held=yoke, body=poses.man_body("March", step)), x, foot, 128, 1.62, left, 0.24) for seed, x, foot, left, step in ((18, 646, 206, False, 1), (6, 700, 176, True, 4), (24, 1210, 200, True, 2))]
+    things += [stand(citizen(seed, "hoes", weapon="hoe"), x, foot, 128, 1.62, left, 0.24) for seed, x, foot, left in ((15, 420, 190, False), (27, 470, 196, True), (3, 1040, 190, True), (33, 588, 172, False))]
+    things += [stand(battlefield.straw(0, 0, 1), x, foot, 80, 2.3, shade=0) for x, foot in ((606, 146), (790, 147))]
+    return picture(sky + hills(haze, BRONZE, 23) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9) + land + road + in_order(things))
+
+
 def merlons(left, right, y, brick):
     return "".join(path(f"M{x} {y}V{y - 7}H{x + 8}V{y}Z", brick[1], INK, 1.2) for x in range(left, right - 7, 13))
 
@@ -348,4 +389,4 @@ def siege():
     return picture(sky + sun + hills(haze, BRONZE, 19, 50) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9, 0.45) + ground(field, 7, (GOLD[1], PADDY[0], EARTH[1])) + palace + inner + guards + moat + outer + towers + gate + bridge + grass(70, 6, (PADDY[0], GOLD[1]), (690, 1280)) + in_order(marching))
 
 
-VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "siege": siege}
+VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "fields": fields, "siege": siege}

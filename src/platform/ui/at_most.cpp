@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "platform/core/object.h"
 #include "platform/ui/graphic.h"
@@ -18,8 +19,9 @@ void AtMost::Fit() {
   const auto [from, to] = *margins_;
   const Vec2 room = parent->Place().Size() - from + to;
   const auto rest = [](float has, float most) { return most > 0 ? std::max(0.0f, has - most) : 0; };
+  const float highest = growsWithLists && room.y > largest.y && ListsNeedMore() ? 0 : largest.y;
   const Vec2 left = {rest(room.x, largest.x),
-                     rest(room.y, endsWith ? HeightOfRows(room.y) : largest.y)};
+                     rest(room.y, endsWith ? HeightOfRows(room.y) : highest)};
   const Vec2 before = {left.x * place.Pivot().x, left.y * (atTop ? 1 : place.Pivot().y)};
   const Vec2 min = from + before, max = to - (left - before);
   if ((place.OffsetMin() - min).Length() > 0.01f || (place.OffsetMax() - max).Length() > 0.01f) {
@@ -35,6 +37,22 @@ float AtMost::HeightOfRows(float room) const {
   if (rows <= 0 && least <= 0) return 0;
   const float needed = std::max(others + rows, least);
   return needed < room - (least > 0 ? 0 : kLittle) ? needed : 0;
+}
+
+// How much higher the lists that are seen in an object would have to be for all their rows.
+static float MissingHeight(const Object& object) {
+  if (const auto* list = object.Get<ScrollView>()) {
+    return list->IsMap() ? 0 : list->Content().Place().Height() - object.Place().Height();
+  }
+  float most = std::numeric_limits<float>::lowest();
+  for (const auto& child : object.Children()) {
+    if (child->IsActiveSelf()) most = std::max(most, MissingHeight(*child));
+  }
+  return most;
+}
+
+bool AtMost::ListsNeedMore() const {
+  return GetObject().Place().Height() + MissingHeight(GetObject()) > largest.y + 1;
 }
 
 void Enlarged::Fit() {
@@ -62,7 +80,7 @@ void AtLeast::OnLateFrame() {
   }
 }
 
-UI_BIND(AtMost, largest, atTop, endsWith, least)
+UI_BIND(AtMost, largest, atTop, endsWith, least, growsWithLists)
 UI_BIND(Enlarged, most, upright)
 UI_BIND(AtLeast, smallest)
 

@@ -12,13 +12,14 @@ namespace ui {
 // Keeps a page from being stretched: where its place is larger than `largest`, it takes so much of
 // it, in the middle or where its pivot stands. 0 is no limit. Its place is what its margins leave
 // of its parent. With a list that it `endsWith`, it is no higher than the list's rows need, or
-// `least`.
+// `least`. One that `growsWithLists` takes all the height where a list in it would have to scroll.
 class AtMost : public Component {
  public:
   Vec2 largest{0, 0};
   bool atTop = false;  // wherever its pivot stands
   Maybe<ScrollView> endsWith;
   float least = 0;
+  bool growsWithLists = false;
 
   void OnEnabled() override { Fit(); }
   void OnLateFrame() override { Fit(); }
@@ -26,6 +27,7 @@ class AtMost : public Component {
  private:
   void Fit();
   float HeightOfRows(float room) const;
+  bool ListsNeedMore() const;
 
   std::optional<std::pair<Vec2, Vec2>> margins_;  // as the template has them
 };

@@ -41,6 +41,10 @@ TEST_F(Layouts, PagesAreNotStretched) {
   EXPECT_EQ(places("fill=0,64,0,0\n    + AtMost endsWith=list atTop" + list), "0,64,1600,240");
   EXPECT_EQ(places("fill=0,64,0,0\n    + AtMost endsWith=list atTop least=300" + list),
             "0,64,1600,300");
+  // All rows are seen in 240, so a page that ends at 230 takes the room that there is.
+  const std::string high = "fill=0,64,0,0\n    + AtMost growsWithLists atTop largest=0,";
+  EXPECT_EQ(places(high + "250" + list), "0,64,1600,250");
+  EXPECT_EQ(places(high + "230" + list), "0,64,1600,836");
 }
 
 TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
