@@ -271,18 +271,21 @@ HEROES = [
 BOY = dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="warm", hat=None, colour="indigo",
            trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.7)
 
-# People of the story who lead no army.
+MESSENGER = dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
+                 trim="red", sleeve="tight", near="rest", far="chest", far_holds="scroll", turn=22)
+ELDER = dict(id="elder", name="Già làng", age=76, shape="gaunt", mood="gentle", skin="brown", hair="white", beard="long", hat="turban",
+             hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest")
+
+# People of the story who lead no army. Who speaks while the village burns, or in the camp at night, is `by_fire`.
 SPEAKERS = [
-    dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
-         trim="red", sleeve="tight", near="rest", far="chest", far_holds="scroll", turn=22),
-    dict(id="elder", name="Già làng", age=76, shape="gaunt", mood="gentle", skin="brown", hair="white", beard="long", hat="turban",
-         hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest"),
+    MESSENGER, ELDER,
+    {**MESSENGER, "id": "messenger-by-fire", "by_fire": True}, {**ELDER, "id": "elder-by-fire", "by_fire": True},
     dict(id="mother", name="Mẹ lính", woman=True, age=49, shape="round", mood="weary", skin="warm", hair="grey", hat="roll", hat_colour="wood", knot="low",
-         dress="panels", colour="earth", under="white", trim="wood", near="joined", far="joined", turn=20),
+         dress="panels", colour="earth", under="white", trim="wood", near="joined", far="joined", turn=20, by_fire=True),
     BOY,
-    {**BOY, "id": "boy-afraid", "mood": "afraid", "near": "joined", "far": "joined", "holds": None},
+    {**BOY, "id": "boy-afraid", "mood": "afraid", "near": "joined", "far": "joined", "holds": None, "by_fire": True},
     dict(id="envoy", name="Sứ giả giặc", age=47, shape="long", mood="proud", eyes="narrow", beard="drooping", hat="official", hat_more=dict(wings="low"),
-         dress="court", colour="stone", trim="indigo", near="rest", far="chest", far_holds="scroll", turn=-24),
+         dress="court", colour="stone", trim="indigo", near="rest", far="chest", far_holds="scroll", turn=-24, by_fire=True),
 ]
 
 # Players whom the client hasn't met yet wear the face of one of these.
