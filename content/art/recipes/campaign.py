@@ -21,7 +21,7 @@ MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 70
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
-SEEN = 236, 270, 1500, 1030     # of a land by every phone: left, top, right, bottom
+SEEN = 130, 270, 1630, 1030     # of a land by every phone: left, top, right, bottom
 
 
 def along(way, count, shares=None):
@@ -71,8 +71,8 @@ def camp(number):
         taken.append(rooms[best])
         return best
 
-    chests = [put(place, ((100, -20), (-136, -20), (100, -56), (-136, -56)), -26, -62, 62, 26) for place in guarded]
-    names = [put(place, ((0, 40), (-50, 40), (50, 40), (-90, 40), (90, 40), (0, -92)), -112, -10, 112, 26) for place in guarded]
+    names = [put(place, ((0, 40), (-20, 40), (20, 40)), -112, -10, 112, 26) for place in guarded]
+    chests = [put(place, ((100, -20), (-136, -20), (100, -56), (-136, -56), (100, 8), (-136, 8)), -26, -62, 62, 26) for place in guarded]
     return {"castle": [fortress(number)], "chests": chests, "names": names}
 
 

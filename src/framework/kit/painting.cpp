@@ -31,8 +31,8 @@ void Scenery::Fit() {
 
 void Scenery::StandBelow(const Transform& page) {
   Transform& place = GetObject().Place();
-  const float gap = place.OffsetMin().y;
-  const float top = page.OffsetMin().y - gap - GetObject().Parent()->Place().Height();
+  constexpr float kGap = 16;
+  const float top = page.OffsetMin().y - kGap - GetObject().Parent()->Place().Height();
   if (std::abs(place.OffsetMax().y - top) < 0.01F) return;
   place.SetOffsets(place.OffsetMin(), {place.OffsetMax().x, top});
 }
