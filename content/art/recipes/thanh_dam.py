@@ -23,9 +23,9 @@ TILES = ("bmmrmmmrbmm..",
          "..mrmmm.mmr.m",
          "..mmbrmmmrmmb")
 LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
-STREAM = ((-60, 370, 70), (90, 420, 62), (220, 448, 44), (330, 440, 30), (430, 446, 28), (530, 437, 28), (640, 443, 28), (718, 446, 28), (754, 472, 28), (764, 524, 28), (772, 572, 28),
-          (812, 597, 28), (910, 602, 28), (1010, 593, 28), (1110, 601, 28), (1230, 594, 30), (1320, 606, 44), (1430, 634, 62), (1540, 620, 74), (1680, 600, 90))
-BRIDGES = ((410, 428, 410, 466, 5), (644, 426, 644, 462, 5), (742, 520, 788, 520, 5), (960, 580, 960, 616, 5), (1268, 582, 1268, 620, 5))
+STREAM = ((-60, 370, 70), (90, 420, 62), (220, 448, 44), (330, 440, 30), (430, 446, 28), (530, 437, 28), (620, 441, 28), (688, 446, 28), (722, 468, 28), (733, 518, 28), (744, 560, 28),
+          (788, 579, 28), (880, 580, 28), (1010, 578, 28), (1110, 582, 28), (1230, 579, 30), (1320, 598, 44), (1430, 634, 62), (1540, 620, 74), (1680, 600, 90))
+BRIDGES = ((410, 428, 410, 466, 5), (644, 426, 644, 462, 5), (709, 520, 757, 520, 5), (956, 561, 956, 598, 5), (1268, 564, 1268, 604, 5))
 FIELDS = ((30, 560, 4, 2), (1380, 380, 4, 2), (420, 810, 6, 2), (900, 840, 7, 2), (480, 96, 4, 1), (930, 84, 4, 1), (60, 120, 3, 2), (1440, 770, 3, 2))     # x, y, columns, rows
 HAMLETS = ((110, 270, 6), (130, 760, 7), (1476, 300, 6), (1400, 860, 6), (700, 86, 5), (740, 890, 6), (1240, 96, 5))     # x, y, houses
 CRAGS = ((40, 230, 150, 170, 4, 3), (210, 140, 160, 140, 4, 8), (350, 96, 120, 90, 3, 5), (1566, 210, 160, 180, 5, 12), (1400, 130, 170, 140, 4, 21),
@@ -46,12 +46,11 @@ def paddy(x, y):
 
 
 def trodden(x, y, dice):
-    """Bare earth where people come and go, in the sun: whatever is worth a fight stands on such a tile."""
+    """Bare earth where people come and go: whatever is worth a fight stands on such a tile."""
     rim = [(math.cos(turn) * dice.uniform(26, 37), math.sin(turn) * dice.uniform(17, 25)) for turn in (i * math.tau / 14 for i in range(14))]
     patch = lambda share, colour: path(smooth([(x + CELL / 2 + px * share, y + CELL * 0.62 + py * share) for px, py in rim], True), colour)
     marks = "".join(f"M{x + dice.uniform(20, 54):.0f} {y + dice.uniform(36, 62):.0f}q3 -1.5 6 0" for _ in range(9))
-    lit = f'<ellipse cx="{x + CELL / 2}" cy="{y + CELL * 0.55}" rx="{CELL * 0.62}" ry="{CELL * 0.56}" fill="url(#sunny)"/>' * 2
-    return lit + patch(1, mix(EARTH[1], GOLD[2], 0.35)) + patch(0.8, mix(EARTH[2], GOLD[3], 0.45)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
+    return patch(1, mix(EARTH[1], GOLD[2], 0.35)) + patch(0.8, mix(EARTH[2], GOLD[3], 0.45)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
 
 
 def dykes():

@@ -10,7 +10,7 @@
 #include "platform/core/object.h"
 #include "platform/view/theme.h"
 
-UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, numOccupied)
+UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, plate, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
@@ -26,7 +26,7 @@ int64_t FrameClockSecond() {
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
   cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
   cellFlag->SetShown(numMembers > 0);
-  numOccupied->SetShown(numMembers > 0);
+  plate->SetShown(numMembers > 0);
   if (numMembers <= 0) return;
   cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
   cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});

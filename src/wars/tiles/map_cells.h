@@ -13,7 +13,7 @@ class TileBattleOccupiedCell : public Component {
  public:
   void ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers);
 
-  Ref<ui::Image> cellFlag, cellColor;
+  Ref<ui::Image> cellFlag, cellColor, plate;
   Ref<ui::Label> numOccupied;
 };
 
