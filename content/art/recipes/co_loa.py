@@ -35,12 +35,27 @@ FIELDS = ((470, 500, 4, 2), (560, 772, 4, 2), (-230, 470, 4, 4), (-160, 800, 3, 
           (-200, 1090, 5, 3), (1180, 1180, 6, 2), (2040, 520, 3, 4), (2060, 980, 3, 4))   # x, y, columns, rows
 HAMLETS = ((820, 770, 4), (640, 270, 4), (700, 1190, 7), (-120, 650, 4), (2110, 760, 6), (1560, 1250, 5))     # x, y, houses
 TURF = (mix(EARTH[0], INK, 0.2), mix(EARTH[0], EARTH[1], 0.35), EARTH[1])
+MOAT = 34       # the middle of a rampart's moat lies so far outside
 #           reach across and down, height, thickness, what it is built of
-RAMPARTS = ((690, 430, 30, 28, TURF), (478, 336, 34, 26, tuple(mix(a, b, 0.5) for a, b in zip(TURF, STONE))), (280, 232, 40, 24, BRICK))
+RAMPARTS = ((690, 430, 26, 22, TURF), (478, 336, 30, 20, tuple(mix(a, b, 0.5) for a, b in zip(TURF, STONE))), (272, 226, 38, 22, BRICK))
 
 
 def lane_cells():
-    return [place for lane in LANES for place in along_evenly(lane, CELLS)]
+    """Evenly along each road, but for walls and moats: nobody stands on those."""
+    places = []
+    for lane in LANES:
+        way = along_evenly(lane, 600)
+        free = [way[0], *(place for place in way[1:-1] if not any(in_the_way(ramp, *place) for ramp in RAMPARTS)), way[-1]]
+        places += [free[round(i * (len(free) - 1) / (CELLS - 1))] for i in range(CELLS)]
+    return places
+
+
+def in_the_way(ramp, x, y):
+    """Whether a rampart or its moat lies there."""
+    rx, ry, _, thick, _ = ramp
+    dx, dy = x - CITADEL[0], y - CITADEL[1]
+    share = math.hypot(dx / rx, dy / ry)
+    return -thick - 14 < math.hypot(dx, dy) * (1 - 1 / share) < MOAT + 26
 
 
 def bends(way):
@@ -82,9 +97,9 @@ def shores(rx):
 
 def moat(rx, ry):
     first, last = shores(rx)
-    line = smooth([ring(rx, ry, degrees, 44) for degrees in range(first, last + 1, 6)])
+    line = smooth([ring(rx, ry, degrees, MOAT) for degrees in range(first, last + 1, 6)])
     water = season["water"]
-    return (path(line, "none", mix(EARTH[0], season["grass"][0], 0.5), 46) + path(line, "none", EARTH[2], 40) + path(line, "none", water[0], 34) + path(line, "none", water[1], 22)
+    return (path(line, "none", mix(EARTH[0], season["grass"][0], 0.5), 36) + path(line, "none", EARTH[2], 31) + path(line, "none", water[0], 26) + path(line, "none", water[1], 16)
             + path(line, "none", water[2], 2, opacity=0.6, stroke_dasharray="16 46"))
 
 
@@ -148,7 +163,7 @@ def wall_piece(rx, ry, high, thick, tones, piece, with_end):
 def crossing(lane, rx, ry):
     """Planks where a road crosses a moat."""
     way = along_evenly(lane, 200)
-    near = [place for place in way if abs(math.hypot((place[0] - CITADEL[0]) / (rx + 44), (place[1] - CITADEL[1]) / (ry + 31)) - 1) < 26 / rx]
+    near = [place for place in way if abs(math.hypot((place[0] - CITADEL[0]) / (rx + MOAT), (place[1] - CITADEL[1]) / (ry + MOAT * 0.7)) - 1) < 21 / rx]
     (ax, ay), (bx, by) = near[0], near[-1]
     line = f"M{ax} {ay}L{bx} {by}"
     return path(line, "none", INK, 42, style="stroke-linecap:butt") + path(line, "none", WOOD[2], 38, style="stroke-linecap:butt") \

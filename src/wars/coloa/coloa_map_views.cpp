@@ -13,20 +13,16 @@ UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
 UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 
-// Those who attack have their names below them and those who defend above: where two fight, neither
-// covers the other's.
 void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer,
                                    bool playerIsDef) {
-  constexpr float kMark = 14, kMarkOverName = 42;
   objArrowMyPlayer->SetActive(isMyPlayer);
   glow->SetActive(isMyPlayer);
-  objArrowMyPlayer->Place().SetAnchoredPosition({0, isAttacker ? kMark : kMarkOverName});
   playerName->SetText(name);
   namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"
                                        : isAttacker == playerIsDef ? "indigo-dark/88"
                                                                    : "lacquer-dark/88"));
   IsAttacker = isAttacker;
-  MoveName(0);
+  MoveName(0, false);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
   constexpr int32_t kAbreast = 3;
   constexpr float kApart = 9;
@@ -37,10 +33,10 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
-void CoLoaBattlePlayer::MoveName(float aside) {
-  constexpr float kBelow = -18, kAbove = 88;
-  namePlate->GetObject().Place().SetAnchoredPosition(
-      {0, IsAttacker ? kBelow - aside : kAbove + aside});
+void CoLoaBattlePlayer::MoveName(float aside, bool above) {
+  constexpr float kBelow = -18, kAbove = 100, kMark = 14, kMarkOverName = 54;
+  namePlate->GetObject().Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
+  objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,

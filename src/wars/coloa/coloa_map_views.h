@@ -22,7 +22,8 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
-  void MoveName(float aside);  // farther off, where others of his troop stand in its way
+  // Farther off, where others of his troop stand in its way.
+  void MoveName(float aside, bool above);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
   bool IsMine() const { return objArrowMyPlayer->IsActive(); }

@@ -86,7 +86,8 @@ void CoLoaWarMap::Refresh() {
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
       player->namePlate->SetShown(IsNamed(cell));
-      player->MoveName(NameAside(cell));
+      const bool above = IsNameAbove(cell);
+      player->MoveName(NameAside(cell, above), above);
     }
   }
 }
@@ -234,15 +235,25 @@ bool CoLoaWarMap::IsNamed(int cell) const {
   return true;
 }
 
+// Names lie on the land below their road. Where two sides meet, those who defend have theirs above
+// them, so that neither covers the other's.
+bool CoLoaWarMap::IsNameAbove(int cell) const {
+  constexpr int kWide = 5;
+  if (PlayerAt(cell)->IsAttacker) return false;
+  for (int near = std::max(cell - kWide, 0); near <= std::min(cell + kWide, CELL_NUM - 1); ++near) {
+    if (near / kLane == cell / kLane && PlayerAt(near) && PlayerAt(near)->IsAttacker) return true;
+  }
+  return false;
+}
+
 // The road rises and falls: a name keeps clear of those beside whom it lies.
-float CoLoaWarMap::NameAside(int cell) const {
+float CoLoaWarMap::NameAside(int cell, bool above) const {
   constexpr int kWide = 2;
-  const bool attacks = PlayerAt(cell)->IsAttacker;
   float aside = 0;
   for (int near = std::max(cell - kWide, 0); near <= std::min(cell + kWide, CELL_NUM - 1); ++near) {
     if (near / kLane != cell / kLane || !PlayerAt(near)) continue;
     const float higher = PlaceOf(near).y - PlaceOf(cell).y;
-    aside = std::max(aside, attacks ? -higher : higher);
+    aside = std::max(aside, above ? higher : -higher);
   }
   return aside;
 }

@@ -77,7 +77,8 @@ class CoLoaWarMap : public Component {
   void UpdateTiles();
   void UpdateTitle(int cell);
   bool IsNamed(int cell) const;
-  float NameAside(int cell) const;
+  bool IsNameAbove(int cell) const;
+  float NameAside(int cell, bool above) const;
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);
