@@ -158,6 +158,28 @@ TEST_F(Layouts, WhatStandsBehindWordsSharesTheMiddleWithThem) {
   }
 }
 
+TEST_F(Layouts, BeadsLeaveTheirRoomToWordsAndPrices) {
+  const struct {
+    int width, price;
+    bool on, seen;
+  } cases[] = {
+      {300, 0, true, true}, {300, 0, false, false}, {130, 0, true, false}, {300, 180, true, false}};
+  for (const auto& test : cases) {
+    auto& button =
+        Put<ui::Button>(fmt::format("Button Case size={},72 text=Mua interactable={}\n"
+                                    "  Image bead plain size=18,18 at=left,18,0\n"
+                                    "    + Bead\n"
+                                    "  Row price size=0,40 fit=width at=center\n"
+                                    "    + BehindWords\n"
+                                    "    Box coin size={},40",
+                                    test.width, test.on ? "yes" : "no", test.price));
+    Frame();
+    Frame();
+    EXPECT_EQ(button.GetObject().FindChild("bead")->Get<ui::Image>()->IsEnabled(), test.seen)
+        << test.width << " with a price of " << test.price;
+  }
+}
+
 TEST_F(Layouts, TheCanvasHoldsItsDesignOnAnyScreen) {
   const struct {
     int width, height;
