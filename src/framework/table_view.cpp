@@ -28,7 +28,7 @@ void FillRest(const Object& list, float rest) {
 }  // namespace
 
 UI_BIND(TableViewCell)
-UI_BIND(TableView, spacing)
+UI_BIND(TableView, spacing, wholeLines)
 UI_BIND(HorizontalTableView, spacing)
 
 std::string_view TableViewCell::reuseIdentifier() const {
@@ -56,10 +56,13 @@ void RecyclingView::Measure() {
   const int count = std::min(Count(), kMost);
   lengths_.clear();
   ends_.clear();
-  float end = 0;
   for (int line = 0; line < count; ++line) {
     lengths_.push_back(Length(line) + (line > 0 ? spacing : 0));
-    end += lengths_.back();
+  }
+  if (wholeLines) MakeWhole();
+  float end = 0;
+  for (const float length : lengths_) {
+    end += length;
     ends_.push_back(end);
   }
   Transform& content = view_->Content().Place();
@@ -71,6 +74,32 @@ void RecyclingView::Measure() {
   reload_due_ = false;
   measured_for_ = ViewLength();
   FillRest(GetObject(), ends_.empty() ? 0 : ViewLength() - ends_.back());
+}
+
+void RecyclingView::MakeWhole() {
+  constexpr float kLittle = 1 / 6.0f, kNothing = 0.5f;
+  if (lengths_.size() < 2) return;
+  const float step = lengths_[1];
+  const auto alike = [&](float length) { return std::abs(length - step) < kNothing; };
+  if (!std::all_of(lengths_.begin() + 1, lengths_.end(), alike) || !alike(lengths_[0] + spacing)) {
+    return;
+  }
+  const float whole = std::floor((ViewLength() + spacing + kNothing) / step);
+  if (whole < 1 || whole >= static_cast<float>(lengths_.size())) return;
+  const float more = (ViewLength() + spacing) / whole - step;
+  if (more > step * kLittle) return;  // enough is seen of the next one
+  for (float& length : lengths_) length += more;
+}
+
+// A line that is cut by the view's edge thins out towards it, whole ones don't.
+void RecyclingView::FadeCutLines() {
+  const auto most = [this](float edge, bool after) {
+    const int line = LineAt(edge);
+    const float before = edge - Begin(line), behind = LengthAt(line) - before;
+    const float seen = after ? before : behind, cut = after ? behind : before;
+    return std::max(0.0f, std::min(seen, 2 * cut));
+  };
+  view_->LimitFade({most(scroll_, false), most(scroll_ + ViewLength(), true)});
 }
 
 // The phone was unfolded, say, and few lines share the view's length. True: they are longer now.
@@ -142,6 +171,7 @@ void RecyclingView::OnLateFrame() {
   const Vec2 offset = view_->Offset();
   scroll_ = vertical_ ? offset.y : offset.x;
   ShowLines(FitsAnew());
+  FadeCutLines();
 }
 
 int RecyclingView::LineAt(float offset) const {

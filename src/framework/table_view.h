@@ -78,6 +78,8 @@ class RecyclingView : public Component {
   int FrameOrder() const override { return 1; }  // the scroll view has moved before
 
   float spacing = 0;
+  // Lines that are all alike grow a little where that ends the view with a whole one.
+  bool wholeLines = false;
 
  protected:
   explicit RecyclingView(bool vertical) : vertical_(vertical) {}
@@ -90,6 +92,8 @@ class RecyclingView : public Component {
  private:
   TableViewCell* Reuse(const TableViewCell& sample);
   void Measure();
+  void MakeWhole();
+  void FadeCutLines();
   bool FitsAnew();
   void ShowLines(bool all_new);
   void FadeInLines();  // one after the other

@@ -36,6 +36,7 @@ struct Lists : testing::Test, ITableViewDataSource {
   int GetNumberOfRowsForTableView(TableView&) override { return rows; }
   float GetHeightForRowInTableView(TableView&, int row) override {
     if (share) return list->GetObject().Place().Height() / static_cast<float>(rows);
+    if (alike > 0) return alike;
     return row % 2 == 0 ? 50 : 90;
   }
   TableViewCell* GetCellForRowInTableView(TableView&, int row) override {
@@ -51,6 +52,7 @@ struct Lists : testing::Test, ITableViewDataSource {
   int filled = 0;
   int broken = -1;     // a row that can't be shown
   bool share = false;  // the view is theirs, however high it is
+  float alike = 0;     // how high all are
   Ref<TableView> list;
   Ref<Line> sample;
 };
@@ -97,6 +99,32 @@ TEST_F(Lists, ShareTheViewAnewWhenItGrows) {
   world.Frame(0.01f);
   EXPECT_EQ(list->LengthAt(0), 250);
   EXPECT_EQ(list->GetCellAtRow(0)->GetObject().Place().Height(), 250);
+}
+
+TEST_F(Lists, EndWithAWholeLineWhereLittleIsMissing) {
+  list->wholeLines = true;
+  const struct {
+    float height;
+    int rows;
+    float shown;
+  } cases[] = {
+      {60, 9, 67.5f},  // four and a sliver
+      {50, 9, 52},     // hardly more than five
+      {55, 9, 55},     // one sees that there is a fifth
+      {60, 4, 60},     // all are there
+      {400, 9, 400},
+  };
+  for (const auto& test : cases) {
+    alike = test.height;
+    rows = test.rows;
+    list->ReloadData();
+    world.Frame(0.01f);
+    const Object& second = list->GetCellAtRow(1) ? list->GetCellAtRow(1)->GetObject()
+                                                 : list->GetCellAtRow(0)->GetObject();
+    EXPECT_NEAR(second.Place().Height(), test.shown, 0.01f) << test.height << " by " << test.rows;
+    const bool whole = test.shown != test.height || test.rows == 4;
+    EXPECT_EQ(list->GetObject().Get<ui::Clip>()->fade.bottom < 0.1f, whole) << "thins out";
+  }
 }
 
 TEST_F(Lists, LinesThatStayKeepTheirCellsAndAreNotReportedGone) {

@@ -202,11 +202,20 @@ void ScrollView::OnLateFrame() {
   change(Normalized());
 }
 
+void ScrollView::LimitFade(Vec2 most) {
+  if (most == most_fade_) return;
+  most_fade_ = most;
+  FadeEdges();
+}
+
 void ScrollView::FadeEdges() {
-  const auto length = [&](float beyond) { return std::clamp(beyond, 0.0f, fade_); };
-  const Vec2 after = told_room_ - told_offset_;
-  GetObject().GetOrAdd<Clip>().fade = {length(told_offset_.x), length(told_offset_.y),
-                                       length(after.x), length(after.y)};
+  const auto length = [&](float beyond, float most) {
+    return std::clamp(beyond, 0.0f, std::min(fade_, most));
+  };
+  const Vec2 after = told_room_ - told_offset_, most = most_fade_;
+  GetObject().GetOrAdd<Clip>().fade = {length(told_offset_.x, most.x),
+                                       length(told_offset_.y, most.x), length(after.x, most.y),
+                                       length(after.y, most.y)};
 }
 
 // The object "bar" is there while there is something to scroll; "grip" in it shows where one is.

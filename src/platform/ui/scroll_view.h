@@ -20,6 +20,8 @@ class ScrollView : public Component, public PointerTarget {
   void SetAxes(bool horizontal, bool vertical);
   bool IsMap() const { return horizontal_ && vertical_; }  // not a list
   void SetFade(float length) { fade_ = length; }
+  // No further at the start (x) and the end (y): a list's lines that are whole don't thin out.
+  void LimitFade(Vec2 most);
   // Without a bar the content takes its room, too, and keeps the edges of what stands above.
   void SetFills(bool fills) { fills_ = fills; }
 
@@ -59,6 +61,7 @@ class ScrollView : public Component, public PointerTarget {
   bool horizontal_ = false;
   bool vertical_ = true;
   float fade_ = 0;
+  Vec2 most_fade_{1e6f, 1e6f};
   bool fills_ = false;
   float beside_ = 0;  // what the content leaves to the bar
   bool dragging_ = false;
