@@ -23,9 +23,9 @@
 UI_BIND(EquipmentSpecialUpgradeUI, present, pieceName, fresh, sides, onlyWay, beforeNone, afterNone,
         beforeStat, afterStat, equipPerLevel, selectedHeroName, successPercent, freeCost,
         toggleNewHero, toggleKeepHero, toggleKeepAttrType, toogleUseCash, filterAttrValue,
-        buttonSelectHero, btnLevelUp, materialCost, costCash, objOptions, objBtnUpgrade,
-        objConfirmRevert, objGroupButtons, RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult,
-        ConfirmRevert, LevelUp, ShowHelp)
+        buttonSelectHero, btnLevelUp, materialCost, costCash, priceNewHero, priceKeepHero,
+        priceKeepType, priceSure, objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons,
+        RefreshOptions, ShowSelectHero, Upgrade, ConfirmResult, ConfirmRevert, LevelUp, ShowHelp)
 UI_BIND(EquipmentSpecialLevelUpUI, materialsCost, prevLevel, nextLevel, beforeStat, afterStat,
         objGroupAfter, objNextMax, LevelUp)
 
@@ -62,7 +62,7 @@ void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece) {
 void EquipmentSpecialUpgradeUI::RefreshOptions() {
   const PlayerModel& player = Player();
   const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(_perHeroId);
-  selectedHeroName->SetText(hero ? UIHelper::HeroName(*hero) : texts::ChooseHero());
+  selectedHeroName->SetText(hero ? UIHelper::HeroName(*hero) : texts::AnyHero());
   const bool other = toggleNewHero->IsOn(), sure = toogleUseCash->IsOn();
   const bool keep_type = toggleKeepAttrType->IsOn(), keep_value = filterAttrValue->Value() != 0;
   successPercent->SetText(texts::Chance(sure ? 100 : 80));
@@ -70,10 +70,15 @@ void EquipmentSpecialUpgradeUI::RefreshOptions() {
   filterAttrValue->SetInteractable(keep_type && !IsPending() && piece_.equip->PerHeroId() != 0);
 
   _totalCash = 0;
-  if (sure) _totalCash += stock::GetPrice(kSure, player);
-  if (!other) _totalCash += stock::GetPrice(kKeepHero, player);
-  if (other && _perHeroId > 0) _totalCash += stock::GetPrice(kNewHero, player);
-  if (keep_type) _totalCash += stock::GetPrice(keep_value ? kKeepTypeAndValue : kKeepType, player);
+  const auto offer = [&](ItemView& view, Price price, bool taken) {
+    const int32_t cash = stock::GetPrice(price, player);
+    view.ShowResourceCost(resource::kCash, cash, player.Game().Cash());
+    if (taken) _totalCash += cash;
+  };
+  offer(*priceSure, kSure, sure);
+  offer(*priceKeepHero, kKeepHero, !other);
+  offer(*priceNewHero, kNewHero, other && _perHeroId > 0);
+  offer(*priceKeepType, keep_value ? kKeepTypeAndValue : kKeepType, keep_type);
   costCash->SetShown(_totalCash > 0);
   costCash->ShowResourceCost(resource::kCash, _totalCash, player.Game().Cash());
 

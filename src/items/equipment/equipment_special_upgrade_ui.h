@@ -37,6 +37,7 @@ class EquipmentSpecialUpgradeUI : public UIController {
   Ref<ui::DropDown> filterAttrValue;
   Ref<GrayscaleButton> buttonSelectHero, btnLevelUp;
   Ref<ItemView> materialCost, costCash;
+  Ref<ItemView> priceNewHero, priceKeepHero, priceKeepType, priceSure;  // of each wish
   Ref<Object> onlyWay;  // in place of a choice of one
   Ref<Object> objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons;
 

@@ -20,7 +20,6 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryGemView, gemIcon, gemName, quanlity, gemEffect, effectValue)
 UI_BIND(InventoryTabGem, gridGem, gemView, gemSizes, objUpgrade, LevelUp, Delete)
 UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, join, Confirm)
 
@@ -35,17 +34,6 @@ const tables::GemInfo* Next(int32_t gemId) {
 }
 
 }  // namespace
-
-void InventoryGemView::ShowGem(int32_t gemId, int64_t count) {
-  gemIcon->SetSprite(GameAssets::GetGemIcon(gemId));
-  gemName->SetText(UIHelper::GemName(gemId));
-  UIHelper::SetGemEffectInfo(gemId, *gemEffect, *effectValue);
-  SetQuanlity(count);
-}
-
-void InventoryGemView::SetQuanlity(int64_t count) {
-  quanlity->SetText(texts::HeldCount(FormatNumberDecimal(count)));
-}
 
 // --- The tab ---
 

@@ -1,20 +1,10 @@
 #pragma once
 
 #include "framework/common_ui/count_entry.h"
+#include "items/inventory/gem_view.h"
 #include "items/inventory/inventory_tab.h"
 #include "items/inventory/store_grid.h"
-#include "platform/ui/image.h"
 #include "texts/items.h"
-
-// A gem by its name, with what it brings.
-class InventoryGemView : public Component {
- public:
-  void ShowGem(int32_t gemId, int64_t count);
-  void SetQuanlity(int64_t count);
-
-  Ref<ui::Image> gemIcon;
-  Ref<ui::Label> gemName, quanlity, gemEffect, effectValue;
-};
 
 class GemSizes;
 

@@ -9,7 +9,7 @@
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 
-UI_BIND(StoreCell, itemCell, objRetrieve, objSelected)
+UI_BIND(StoreCell, itemCell, gem, objRetrieve, objSelected)
 UI_BIND(StoreRow, Cells)
 UI_BIND(StoreGrid, listView, rowTemplate, SelectCell)
 UI_BIND(InventoryGridItemView)
@@ -64,6 +64,7 @@ TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
     cell.itemCell->SetShown(id > 0);
     cell.objSelected->SetActive(id > 0 && id == selected_);
     if (cell.objRetrieve) cell.objRetrieve->SetActive(id < 0);
+    if (cell.gem) cell.gem->SetShown(id > 0);
     if (id > 0) ShowCell(cell, id);
   }
   return &cells;
@@ -117,7 +118,9 @@ void InventoryGridGemView::Reload(bool visibleOnly) {
 }
 
 void InventoryGridGemView::ShowCell(StoreCell& cell, int32_t id) {
-  cell.itemCell->ShowGem(id, stock::GetGemCount(id));
+  const int32_t count = stock::GetGemCount(id);
+  cell.itemCell->ShowGem(id, count);
+  if (cell.gem) cell.gem->ShowGem(id, count);
 }
 
 void InventoryGridGemView::OnTabChanged(ui::Toggle& toggle) {

@@ -6,6 +6,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
+#include "items/inventory/gem_view.h"
 #include "platform/ui/toggle.h"
 
 // A place in a store of things that are only counted.
@@ -13,6 +14,7 @@ class StoreCell : public Component {
  public:
   int Index = 0;  // in the whole grid
   Ref<ItemView> itemCell;
+  Maybe<InventoryGemView> gem;  // says beside it what it is and brings
   Maybe<Object> objRetrieve;
   Ref<Object> objSelected;
 };

@@ -22,9 +22,9 @@
 #include "tables/equipment.h"
 #include "texts/items.h"
 
-UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, costBinhAn, costTinhThiet,
-        costCuongHoaThach, costGold, successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount,
-        safeLevel, RefreshCost, Confirm)
+UI_BIND(SealEnchantUI, cellFrom, cellTo, toggleBinhAn, toggleTinhThiet, offerBinhAn, offerTinhThiet,
+        costBinhAn, costTinhThiet, costCuongHoaThach, costGold, successRate, bonusRate,
+        saleOffCuongHoaThach, safeFailedCount, safeLevel, RefreshCost, Confirm)
 UI_BIND(SealEnchantResultUI, objEffectSuccess, objEffectFailed, sealFreeFailedEvent, arrow,
         levelOld, levelNew, cellEquip)
 
@@ -89,12 +89,18 @@ void SealEnchantUI::RefreshCost() {
   const tables::SealEnchantInfo* next = Next();
   if (next == nullptr) return;
   const PlayerModel& player = Player();
-  _numBinhAn = toggleBinhAn->IsOn() ? next->NeedBuaBinhAn : 0;
-  _numTinhThiet = toggleTinhThiet->IsOn() ? next->NeedTinhThiet : 0;
-  costBinhAn->SetShown(toggleBinhAn->IsOn());
-  costBinhAn->ShowItemCost(kCharm, _numBinhAn, stock::GetItemCount(kCharm, player));
-  costTinhThiet->SetShown(toggleTinhThiet->IsOn());
-  costTinhThiet->ShowItemCost(kHelper, _numTinhThiet, stock::GetItemCount(kHelper, player));
+  // What it takes is told before it is chosen, too.
+  const auto taken = [&player](bool chosen, ItemView& offer, ItemView& cost, int32_t item,
+                               int32_t needed) {
+    for (ItemView* view : {&offer, &cost}) {
+      view->SetShown(chosen == (view == &cost));
+      view->ShowItemCost(item, needed, stock::GetItemCount(item, player));
+    }
+    return chosen ? needed : 0;
+  };
+  _numBinhAn = taken(toggleBinhAn->IsOn(), *offerBinhAn, *costBinhAn, kCharm, next->NeedBuaBinhAn);
+  _numTinhThiet =
+      taken(toggleTinhThiet->IsOn(), *offerTinhThiet, *costTinhThiet, kHelper, next->NeedTinhThiet);
 
   const bool event = !SealEvent().Hide();
   const bool sale = event && next->NeedCuongHoaThachSaleOff < next->NeedCuongHoaThach;

@@ -24,6 +24,7 @@ class SealEnchantUI : public UIController {
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Toggle> toggleBinhAn, toggleTinhThiet;
+  Ref<ItemView> offerBinhAn, offerTinhThiet;  // stand where the costs will
   Ref<ItemView> costBinhAn, costTinhThiet, costCuongHoaThach, costGold;
   Ref<ui::Label> successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount;
   Ref<Object> safeLevel;
