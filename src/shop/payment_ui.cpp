@@ -18,7 +18,7 @@
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, seller, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -69,7 +69,6 @@ void PaymentUI::Show() {
   for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
-  if (packs.empty()) seller->SetActive(false);
   std::vector<std::vector<std::string>> rows;
   for (std::string& pack : packs) {
     if (rows.empty() || std::cmp_equal(rows.back().size(), m_cellTemplate->cells.Count())) {

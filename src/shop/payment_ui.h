@@ -36,7 +36,7 @@ class PaymentUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<PaymentRow> m_cellTemplate;
-  Ref<Object> empty, seller;
+  Ref<Object> empty;
 
  private:
   ListRows<std::vector<std::string>, PaymentRow> packs_;
