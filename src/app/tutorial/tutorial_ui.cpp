@@ -14,7 +14,7 @@
 #include "session/tutorial_targets.h"
 #include "texts/launch.h"
 
-UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, fingerOn, around)
+UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, fingersOn, around)
 
 namespace {
 
@@ -106,9 +106,11 @@ void TutorialUI::PointAt(const Object& target, bool left) {
     pointed_at_ = at;
     ChooseFinger(target);
   }
-  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow, fingerOn}) {
-    finger->SetActive(finger_ && finger.Get() == finger_.Get());
+  const auto show = [this](Object& finger) { finger.SetActive(&finger == finger_.Get()); };
+  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
+    show(*finger);
   }
+  for (const Ref<Object> finger : fingersOn) show(*finger);
   around->SetActive(!finger_);
 }
 
@@ -131,9 +133,12 @@ void TutorialUI::ChooseFinger(const Object& target) {
     finger_ = other;
   }
   if (least.needed == 0) return;
-  if (const Covered on = CoveredBy(HandOf(*fingerOn), target); on.needed < least.needed) {
+  for (const Ref<Object> finger : fingersOn) {
+    if (!IsOnScreen(*finger)) continue;
+    const Covered on = CoveredBy(HandOf(*finger), target);
+    if (on.needed >= least.needed) continue;
     least = on;
-    finger_ = fingerOn;
+    finger_ = finger;
   }
   if (least.needed > kAnEdge) finger_ = nullptr;
 }

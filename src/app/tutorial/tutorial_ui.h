@@ -12,7 +12,7 @@ class TutorialUI : public IntroUI {
   Ref<Object> transArrowSlider;
   Refs<Object> slideArrows;              // to the right, to the left, up, down
   Ref<Object> fingerAbove, fingerBelow;  // for where both sides of the frame are in use
-  Ref<Object> fingerOn;                  // on the frame's corner, where all its sides are
+  Refs<Object> fingersOn;                // on the frame's corners, where all its sides are
   Ref<Object> around;                    // what darkens all but the target, in place of a finger
 
  private:
