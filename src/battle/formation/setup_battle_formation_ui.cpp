@@ -24,7 +24,7 @@
 UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
-        SoldierLevel, BattlePosition)
+        soldiersLed, SoldierLevel, BattlePosition)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
         dropdownFormations, numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged,
         SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
@@ -70,8 +70,9 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   SoldierIcon->GetObject().Parent()->SetActive(has_soldiers);
   if (has_soldiers) {
     SoldierIcon->SetSprite(GameAssets::GetSoldierIcon(type));
-    SoldierCount->SetText(force_counts::RedBelow(StringHelper::FormatNumber(count), count,
-                                                 DataHelper::SoldiersLedBy(hero, type)));
+    const int32_t most = DataHelper::SoldiersLedBy(hero, type);
+    SoldierCount->SetText(force_counts::RedBelow(StringHelper::FormatNumber(count), count, most));
+    soldiersLed->SetText("/" + StringHelper::FormatNumber(most));
     SoldierLevel->SetText(StringHelper::FormatLevel(battle::SoldierLevel(type)));
   }
   const int32_t role = (*troop)[kRole];

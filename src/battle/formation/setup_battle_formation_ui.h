@@ -23,7 +23,7 @@ class SetupBattleFormationCell : public TableViewCell {
   Ref<Object> objResting;  // what is said of the others
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
   Ref<ui::Image> TacticsIcon, SoldierIcon;
-  Ref<ui::Label> TacticsName, SoldierCount, SoldierLevel, BattlePosition;
+  Ref<ui::Label> TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition;
   int Index = 0;
 
  private:
