@@ -151,7 +151,7 @@ void ResourcesDetailUI::RefreshSoldiers() {
         FormatNumber(type < army.size() ? army[type] : 0)));
   }
   PeasantProduce->SetText(fmt::format(
-      "{}/h",
+      "+{}/h",
       FormatNumber(DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player()))));
   notiNhietHuyet->SetActive(morale <= kTired);
   notiRecruitSoldier->SetActive(notices::IsNotifyRecruitSoldiers());
