@@ -27,11 +27,12 @@
 
 UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
         objUpgrade, goldCost, foodCost, stoneCost, Confirm)
-UI_BIND(BuildingInfoDetailUI, base, chief, staff, level, research, vip, other, popularity, total)
+UI_BIND(BuildingInfoDetailUI, building, base, chief, staff, level, research, vip, other, popularity,
+        total)
 
 namespace {
 
-constexpr const char* kWithLevel = "{0} <i><color=aside>({1})</color></i>:";
+constexpr const char* kWithLevel = "{0} <color=aside>({1})</color>:";
 
 std::string NameOfHero(int32_t id) {
   const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(id);
@@ -124,26 +125,25 @@ void BuildingInfoDetailUI::ShowBonus(DetailRow& shown, const buildings::Breakdow
                                      const std::string& text) {
   shown.SetShown(term.percent >= 0);
   if (term.percent < 0) return;
-  shown.Show(text,
-             UIHelper::BuildingDetailBonus(static_cast<double>(term.amount), term.percent, saves_));
+  shown.Show(text, UIHelper::BuildingDetailBonus(term.amount, term.percent, saves_));
 }
 
 void BuildingInfoDetailUI::Show(int32_t buildingId) {
   const buildings::Row& row = *buildings::Find(buildingId);
   const models::Castle& castle = Player().Castle();
   const buildings::Breakdown parts = row.breakdown(castle, Player());
-  const models::Building* building = castle.Buildings().Find(row.id);
-  const int32_t present = building ? building->Level() : 0;
+  const int32_t present = DataHelper::LevelOf(castle, row.id);
+  building->SetSprite(GameAssets::GetBuildingView(row.id));
   saves_ = row.saves;
   base->Show(row.base_text(row, present),
-             text::Format(row.total_format, StringHelper::FormatNumber(parts.base)));
+             text::Format(row.total_format, StringHelper::FormatNumberDecimal(parts.base)));
   ShowPeople(row, castle, parts);
   ShowPercents(row, present, parts);
   popularity->SetShown(parts.popularity >= 0);
   popularity->figure->SetText(text::Format("{0}%", parts.popularity));
   total->figure->SetText(text::Format(
       row.total_format, parts.total > 1000
-                            ? StringHelper::FormatNumber(static_cast<int64_t>(parts.total))
+                            ? StringHelper::FormatNumberDecimal(static_cast<int64_t>(parts.total))
                             : text::FormatNumber(double{parts.total})));
   FitBoard(*this);
 }
@@ -158,7 +158,7 @@ void BuildingInfoDetailUI::ShowPeople(const buildings::Row& row, const models::C
   for (const int32_t hero : StaffOf(castle, row.id)) names.push_back(NameOfHero(hero));
   const int32_t job = tables::BuildingInfo::mapInfo.OrUnknown(row.id).Staff;
   ShowBonus(*staff, parts.staff,
-            text::Format("{0} <i>{1}</i>:", GameAssets::NameOf<tables::JobInfo>(job),
+            text::Format("{0} {1}:", GameAssets::NameOf<tables::JobInfo>(job),
                          names.empty() ? texts::Nobody() : fmt::to_string(fmt::join(names, ", "))));
 }
 

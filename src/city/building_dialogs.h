@@ -33,6 +33,7 @@ class BuildingInfoDetailUI : public UIController {
  public:
   void Show(int32_t buildingId);
 
+  Ref<ui::Image> building;
   Ref<DetailRow> base, chief, staff, level, research, vip, other, popularity, total;
 
  private:

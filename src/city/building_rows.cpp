@@ -120,17 +120,17 @@ std::string Plain(const Row&, int32_t) {
 }
 template <const ClientText<1>& text>
 std::string WithLevel(const Row&, int32_t level) {
-  return text(text::Format("- <i><color=aside>{0}</color></i>", StringHelper::FormatLevel(level)));
+  return text(text::Format("<color=aside>({0})</color>", StringHelper::FormatLevel(level)));
 }
 template <const ClientText<1>& text>
 std::string WithLevelBehind(const Row&, int32_t level) {
-  return text(text::Format(" <i><color=aside>({0})</color></i>", StringHelper::FormatLevel(level)));
+  return text(text::Format(" <color=aside>({0})</color>", StringHelper::FormatLevel(level)));
 }
 std::string OutputOfFactory(const Row& row, int32_t level) {
   const std::string name = GameAssets::NameOf<tables::BuildingInfo>(row.id);
-  return texts::FactoryBase(row.effects[0].name(),
-                            text::Format(" {0} <i><color=aside>({1})</color></i>", name,
-                                         StringHelper::FormatLevel(level)));
+  return texts::FactoryBase(
+      row.effects[0].name(),
+      text::Format(" {0} <color=aside>({1})</color>", name, StringHelper::FormatLevel(level)));
 }
 
 constexpr const char* kGain = "<color=gain>+{0}%</color>";

@@ -11,7 +11,7 @@
 #include "tables/rules.h"
 #include "texts/common.h"
 
-using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
+using StringHelper::FormatNumberDecimal;
 
 namespace UIHelper {
 namespace {
@@ -77,12 +77,9 @@ std::string HeroStats(int64_t base, int64_t stat) {
                       FormatNumberDecimal(stat - base));
 }
 
-std::string BuildingDetailBonus(double amount, double bonus, bool absolute) {
+std::string BuildingDetailBonus(int64_t amount, double bonus, bool absolute) {
   if (absolute) return text::Format("-{0}%", bonus);
-  return text::Format(
-      "{0} <color=gain>(+{1}%)</color>",
-      amount > 1000 ? FormatNumber(static_cast<int64_t>(amount)) : text::FormatNumber(amount),
-      bonus);
+  return text::Format("+{0} <color=gain>(+{1}%)</color>", FormatNumberDecimal(amount), bonus);
 }
 
 std::string ResearchEffect(int32_t researchId) {

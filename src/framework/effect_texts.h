@@ -13,7 +13,7 @@ class Label;
 namespace UIHelper {
 
 std::string HeroStats(int64_t base, int64_t stat);  // what was added is green
-std::string BuildingDetailBonus(double amount, double bonus, bool absolute);
+std::string BuildingDetailBonus(int64_t amount, double bonus, bool absolute);
 std::string ResearchEffect(int32_t researchId);
 std::string GameFeatureName(int32_t feature);
 void SetGemEffectInfo(int32_t gemId, ui::Label& name, ui::Label& value);
