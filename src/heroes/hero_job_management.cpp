@@ -117,12 +117,8 @@ int HeroJobManagementView::GetNumberOfRowsForTableView(TableView&) {
   return static_cast<int>(_listHeroes.size());
 }
 
-// Whole rows fill the view as far as it doesn't thin out.
-float HeroJobManagementView::GetHeightForRowInTableView(TableView& table, int) {
-  constexpr float kThin = 20;
-  const float view = table.GetObject().Place().Height() - kThin;
-  const float own = rowTemplate->GetObject().Place().Height();
-  return std::max(own, view / std::max(1.0f, std::floor(view / own)));
+float HeroJobManagementView::GetHeightForRowInTableView(TableView&, int) {
+  return rowTemplate->GetObject().Place().Height();
 }
 
 TableViewCell* HeroJobManagementView::GetCellForRowInTableView(TableView& table, int row) {
