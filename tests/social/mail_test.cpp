@@ -31,8 +31,11 @@ struct Mails : FeatureFixture {
   }
   static std::string Titles(MailBoxUI& box) {
     std::string titles;
-    for (int i = 0; i < box.m_tableView->VisibleCount(); ++i) {
-      titles += static_cast<MailCell*>(box.m_tableView->GetCellAtRow(i))->title->Text();
+    for (int row = 0;; ++row) {
+      box.m_tableView->ScrollToRow(row);
+      const auto* cell = static_cast<MailCell*>(box.m_tableView->GetCellAtRow(row));
+      if (cell == nullptr) break;
+      titles += cell->title->Text();
     }
     return titles;
   }
