@@ -151,7 +151,7 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
     if (!tables::HeroInfo::mapInfo.Contains(cell.HeroId())) continue;
     HeroCardView& view = cards_.Take();
     view.Show(cell.HeroId(), cell.Quantity());
-    Add(view.GetObject(), texts::HeroCard(hero_name(cell.HeroId())));
+    Add(view.GetObject(), texts::HeroCardBelow(hero_name(cell.HeroId())));
   }
   for (const auto& [key, cell] : gift.Gems()) {
     if (!tables::GemInfo::mapInfo.Contains(cell.GemId())) continue;
