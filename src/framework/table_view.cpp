@@ -77,17 +77,19 @@ void RecyclingView::Measure() {
 }
 
 void RecyclingView::MakeWhole() {
-  constexpr float kLittle = 1 / 6.0f, kNothing = 0.5f;
+  constexpr float kLittle = 1 / 6.0f, kHardlyLess = 0.96f, kNothing = 0.5f;
   if (lengths_.size() < 2) return;
   const float step = lengths_[1];
   const auto alike = [&](float length) { return std::abs(length - step) < kNothing; };
   if (!std::all_of(lengths_.begin() + 1, lengths_.end(), alike) || !alike(lengths_[0] + spacing)) {
     return;
   }
-  const float whole = std::floor((ViewLength() + spacing + kNothing) / step);
-  if (whole < 1 || whole >= static_cast<float>(lengths_.size())) return;
+  const float whole = std::floor((ViewLength() + spacing) / (step * kHardlyLess));
+  if (whole < 1) return;
   const float more = (ViewLength() + spacing) / whole - step;
   if (more > step * kLittle) return;  // enough is seen of the next one
+  const auto all = static_cast<float>(lengths_.size());
+  if (whole > all || (whole == all && more > 0)) return;  // they fit as they are
   for (float& length : lengths_) length += more;
 }
 

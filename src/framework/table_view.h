@@ -78,7 +78,8 @@ class RecyclingView : public Component {
   int FrameOrder() const override { return 1; }  // the scroll view has moved before
 
   float spacing = 0;
-  // Lines that are all alike grow a little where that ends the view with a whole one.
+  // Lines that are all alike grow a little, or shrink by next to nothing, where that ends the view
+  // with a whole one.
   bool wholeLines = false;
 
  protected:
