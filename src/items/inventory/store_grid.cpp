@@ -11,7 +11,7 @@
 
 UI_BIND(StoreCell, itemCell, gem, objRetrieve, objSelected)
 UI_BIND(StoreRow, Cells)
-UI_BIND(StoreGrid, listView, rowTemplate, SelectCell)
+UI_BIND(StoreGrid, listView, rowTemplate, nothing, withoutFree, SelectCell)
 UI_BIND(InventoryGridItemView)
 UI_BIND(InventoryGridGemView, tabToggles, toggleGroup, OnTabChanged)
 
@@ -22,7 +22,8 @@ void StoreGrid::Init(OnSelect on_select) {
 
 void StoreGrid::ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visibleOnly) {
   ids_ = std::move(ids);
-  capacity_ = std::max(capacity, static_cast<int32_t>(ids_.size()));
+  capacity_ = std::max(withoutFree ? 0 : capacity, static_cast<int32_t>(ids_.size()));
+  if (nothing) nothing->SetActive(capacity_ == 0);
   if (visibleOnly) {
     listView->ReloadVisible();
   } else {
@@ -61,6 +62,7 @@ TableViewCell* StoreGrid::GetCellForRowInTableView(TableView& table, int row) {
     cell.Index = row * cells.Cells.Count() + i;
     const auto at = static_cast<size_t>(cell.Index);
     const int32_t id = at < ids_.size() ? ids_[at] : 0;
+    if (withoutFree) cell.SetShown(id != 0);
     cell.itemCell->SetShown(id > 0);
     cell.objSelected->SetActive(id > 0 && id == selected_);
     if (cell.objRetrieve) cell.objRetrieve->SetActive(id < 0);

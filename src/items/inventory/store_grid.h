@@ -39,6 +39,8 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
 
   Ref<TableView> listView;
   Ref<StoreRow> rowTemplate;
+  Maybe<Object> nothing;     // stands in place of a grid without any thing
+  bool withoutFree = false;  // places: a choice has none
 
  protected:
   void ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visibleOnly);
