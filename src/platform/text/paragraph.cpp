@@ -301,11 +301,21 @@ void Paragraph::Break(float width, int max_lines, Lines& lines) const {
   lines.size.y = baseline + descent;
 }
 
+bool Paragraph::HasStragglers(const Lines& lines) const {
+  constexpr float kFew = 0.3f;  // of the longest line
+  for (size_t i = 1; i < lines.list.size(); ++i) {
+    const Line& line = lines.list[i];
+    if (line.from == line.to || letters[line.from - 1].new_line) continue;
+    const bool ends = line.to >= letters.size() || letters[line.to - 1].new_line;
+    if (ends && line.width < lines.size.x * kFew) return true;
+  }
+  return false;
+}
+
 void Paragraph::Balance(float width, Lines& lines) const {
-  constexpr size_t kMostLines = 4;
   constexpr int kSteps = 6;
   const size_t count = lines.list.size();
-  if (count < 2 || count > kMostLines || lines.list.back().shortened) return;
+  if (count < 2 || lines.list.back().shortened) return;
   float word = 0, longest_word = 0;
   for (const Letter& letter : letters) {
     word = letter.breaks_before || letter.new_line ? 0 : word;
@@ -321,10 +331,14 @@ void Paragraph::Balance(float width, Lines& lines) const {
 }
 
 void Paragraph::BreakFor(const Style& style, float width, Lines& lines) const {
+  constexpr size_t kMostOfCaption = 4;
   const bool limited = style.wrap || style.max_lines > 0;
   Break(limited ? width : 0, style.max_lines, lines);
-  const bool caption = style.across == Side::Middle || style.max_lines == 2;
-  if (limited && caption) Balance(width, lines);
+  if (!limited) return;
+  const bool caption =
+      (style.across == Side::Middle || style.max_lines == 2) && lines.list.size() <= kMostOfCaption;
+  // What is being typed stays where it is.
+  if (caption || (style.rich && HasStragglers(lines))) Balance(width, lines);
 }
 
 float Offset(Side side, float room) {

@@ -40,7 +40,9 @@ struct Paragraph {
   const Span& SpanOf(const Letter& letter) const { return marked.spans[letter.span]; }
   // `width` 0 or below: lines end only where the text says so.
   void Break(float width, int max_lines, Lines& lines) const;
-  // Few lines, broken at `width`, as long as each other: no last word stands alone.
+  // Whether a paragraph ends with a word or two on a line of their own.
+  bool HasStragglers(const Lines& lines) const;
+  // Lines, broken at `width`, as long as each other: no last word stands alone.
   void Balance(float width, Lines& lines) const;
   // As a label of this style does, in a box of this width.
   void BreakFor(const Style& style, float width, Lines& lines) const;

@@ -116,10 +116,12 @@ TEST_F(Labels, CaptionsHaveLinesOfLikeLength) {
     EXPECT_EQ(label.Lines(), 2);
     return label.Bounds().w;
   };
-  Style running, centred, short_text;
+  Style running, centred, short_text, typed;
   centred.across = text::Side::Middle;
   short_text.max_lines = 2;
-  EXPECT_GT(width(running), whole * 0.8f) << "the last word stands alone";
+  typed.rich = false;
+  EXPECT_GT(width(typed), whole * 0.8f) << "stays where it was written";
+  EXPECT_LT(width(running), whole * 0.65f) << "no last word stands alone";
   EXPECT_LT(width(centred), whole * 0.65f);
   EXPECT_LT(width(short_text), whole * 0.65f);
 
