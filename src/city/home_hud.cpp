@@ -159,16 +159,16 @@ void HomeUI::UpdateNotifyRewards() {
 }
 
 // The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to. It lies in
-// the middle of the screen, wherever its sign stands.
+// the middle of what the rows above and below leave of the screen, wherever its sign stands.
 void HomeUI::FitFestivals() {
   constexpr int kColumns = 3, kMostRows = 4;
-  constexpr float kRow = 88, kBorders = 74;
+  constexpr float kRow = 88, kBorders = 74, kLower = 34;
   const int games = 2;  // the great prize lies there, too, as wide as two
   const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
   shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});
-  const float middle = shelf.FromWorld({0, 0}).x - shelf.LocalRect().Center().x;
-  shelf.SetAnchoredPosition(shelf.AnchoredPosition() + Vec2{middle, 0});
+  const Vec2 middle = shelf.FromWorld({0, 0}) - Vec2{0, kLower};
+  shelf.SetAnchoredPosition(shelf.AnchoredPosition() + middle - shelf.LocalRect().Center());
 }
 
 const char* HomeUI::WindowOf(int eventId) {
