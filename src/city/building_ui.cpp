@@ -26,16 +26,18 @@
 #include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "platform/ui/at_most.h"
 #include "session/sound/scene_sound.h"
 #include "tables/city.h"
 #include "texts/city.h"
 
 UI_BIND(StaffPlace, hero, empty, frame)
-UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, arms, armsPicture, armsOwned, armsShare, Image,
-        BuildingName, FuncName, ResourceType, ProduceValue, Level, GroupTimer, ButtonUpgrade,
-        ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers, growth, growthCost,
-        growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero,
-        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, ShowStaff)
+UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, armsPicture,
+        armsOwned, armsShare, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level,
+        GroupTimer, ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers,
+        growth, growthCost, growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext,
+        ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero,
+        PrevHero, ShowStaff)
 
 using StringHelper::FormatNumber;
 
@@ -245,6 +247,7 @@ void BuildingUI::RefreshHero() {
   post->SetActive(tellsOfStaff && hero != nullptr);
   vacancy->SetActive(tellsOfStaff && hero == nullptr);
   ShowArms(hero == nullptr);
+  ShowProspect(hero == nullptr);
   heroExecute->ShowHero(hero);
   heroExecute->SetProficiency(DataHelper::HeroProficiency(hero));
   ArrowNext->SetActive(_currentHeroIdx < last);
@@ -261,6 +264,15 @@ void BuildingUI::ShowArms(bool there_is_room) {
   armsOwned->SetText(
       text::Format("{0}<color=aside>/{1}</color>", FormatNumber(owned), FormatNumber(room)));
   armsShare->SetValue(static_cast<float>(owned) / static_cast<float>(std::max<int64_t>(1, room)));
+}
+
+// A portrait takes the room that a tablet has; without one the sheet stays as high as on a phone.
+void BuildingUI::ShowProspect(bool vacant) {
+  constexpr float kHeightOnPhone = 420;
+  if (!prospect) return;
+  const bool calm = vacant || !tellsOfStaff || !works->IsActiveSelf();
+  sheet->Get<ui::AtMost>()->largest.y = calm ? kHeightOnPhone : 0;
+  prospect->SetActive(calm);
 }
 
 // --- Growing ---

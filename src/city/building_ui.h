@@ -48,7 +48,10 @@ class BuildingUI : public UIController {
   Maybe<ui::Label> growthTime;
   bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
   Ref<Object> post, vacancy;
-  Ref<Object> arms;  // in store, of those that are made here
+  Ref<Object> works;  // what the building has besides its staff
+  Ref<Object> sheet;
+  Maybe<Object> prospect;  // the land, below a sheet with little on it
+  Ref<Object> arms;        // in store, of those that are made here
   Ref<ui::Image> armsPicture;
   Ref<ui::Label> armsOwned;
   Ref<ui::Slider> armsShare;
@@ -76,6 +79,7 @@ class BuildingUI : public UIController {
   void RefreshGrowth();
   void RefreshHero();
   void ShowArms(bool there_is_room);
+  void ShowProspect(bool vacant);
   void RefreshTimer();  // while it grows
   void ChooseWorkers(int64_t count);
   void SendWorkers(int64_t count);
