@@ -27,6 +27,7 @@ inline constexpr Family GetTileBattleLogItemIcon{"tbItem"};
 inline constexpr Family GetBattleSpecialTileSprite{"TBType"};
 inline constexpr Family GetResourceIcon{"resource"};
 inline constexpr Family GetKingdomIcon{"kingdom"};
+inline constexpr Family GetBonusIcon{"bonus"};  // what a kingdom has more of
 inline constexpr Family GetStrategyIcon{"cp", INT32_MAX, "Binhphap"};
 inline constexpr Family GetGeneralissimoIcon{"generalissimo", INT32_MAX, "Chienphap"};
 inline constexpr Family GetSoldierIcon{"soldier"};

@@ -8,10 +8,10 @@
 #include "platform/core/random.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
-#include "tables/rules.h"
 #include "texts/launch.h"
 
 UI_BIND(SelectKingdomItem, Id, Leader, KingdomIcon, LeaderName, chosen)
+UI_BIND(KingdomBonusView, sign, what, share)
 UI_BIND(SelectKingdomUI, selectItems, selectedItem, KingdomName, Quote, KingdomBonus, statInt,
         statStr, statAgi, SelectKingdomItem, Confirm)
 
@@ -22,6 +22,13 @@ void SelectKingdomItem::Show(int kingdomId) {
   Leader->SetSprite(GameAssets::GetHeroImage(leader));
   const auto& hero = tables::HeroInfo::mapInfo.OrUnknown(leader);
   if (LeaderName) LeaderName->SetText(GameAssets::GetLocalizeText(hero.Name));
+}
+
+void KingdomBonusView::Show(std::string_view bonus, const draw::Sprite* picture) {
+  const size_t figure = std::min(bonus.rfind('+'), bonus.size());
+  sign->SetSprite(picture);
+  what->SetText(bonus.substr(0, figure));
+  share->SetText(bonus.substr(figure));
 }
 
 void SelectKingdomUI::Show(std::function<void(int)> onConfirm) {
@@ -43,11 +50,28 @@ void SelectKingdomUI::Refresh() {
   const tables::KingdomInfo& kingdom = tables::KingdomInfo::mapInfo.OrUnknown(selectedId);
   KingdomName->SetText(GameAssets::GetLocalizeText(kingdom.Name));
   Quote->SetText(GameAssets::GetLocalizeText(kingdom.Intro));
-  KingdomBonus->SetText(GameAssets::GetLocalizeText(kingdom.BonusDescription));
+  ShowBonuses(kingdom);
   const tables::HeroInfo& leader = tables::HeroInfo::mapInfo.OrUnknown(kingdom.Leader);
   statInt->SetText(fmt::to_string(leader.Intelligence));
   statStr->SetText(fmt::to_string(leader.Strength));
   statAgi->SetText(fmt::to_string(leader.Agility));
+}
+
+// A line for each, the soldiers' last.
+void SelectKingdomUI::ShowBonuses(const tables::KingdomInfo& kingdom) {
+  const std::string bonuses = GameAssets::GetLocalizeText(kingdom.BonusDescription);
+  std::string_view rest = bonuses;
+  const size_t ids = kingdom.BonusIds.size();
+  for (int i = 0; i < KingdomBonus.Count(); ++i) {
+    const auto place = static_cast<size_t>(i);
+    const std::string_view line = rest.substr(0, rest.find('\n'));
+    rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+    KingdomBonus[i]->SetShown(!line.empty());
+    const bool soldiers = place >= ids && !kingdom.SoldierBonus.empty();
+    KingdomBonus[i]->Show(line, place < ids ? GameAssets::GetBonusIcon(kingdom.BonusIds[place])
+                                : soldiers  ? GameAssets::GetSoldierIcon(kingdom.SoldierBonus[0])
+                                            : nullptr);
+  }
 }
 
 void SelectKingdomUI::SelectKingdomItem(::SelectKingdomItem& item) {
