@@ -176,6 +176,8 @@ void ApricotBlossomEventUI::OnTabChanged(int tab) {
                                 texts::BlossomExchangeTitle()};
   tabName->SetText(titles[tab]);
   objDaily->SetActive(tab == kQuests);
+  quests_.roomiest = trades_.roomiest = 150;
+  packs_.roomiest = 230;
   if (tab == kQuests) quests_.Bind(*m_tableView, *rowQuest, empty.Get());
   if (tab == kShop) packs_.Bind(*m_tableView, *rowShop, empty.Get());
   if (tab == kExchange) trades_.Bind(*m_tableView, *rowExchange, empty.Get());

@@ -62,6 +62,7 @@ void EventSealQuestRow::Show(const models::Quest& quest) {
 }
 
 void EventSealTabMain::OnCreated() {
+  listQuestActions.roomiest = 230;
   listQuestActions.Bind(
       *m_tableView, *m_cellTemplate,
       [](EventSealQuestRow& row, const auto& quest) { row.Show(*quest); }, empty.Get());
@@ -120,6 +121,7 @@ void EventSealShopRow::Show(int32_t packId) {
 
 void EventSealTabShop::OnCreated() {
   shopIds.Bind(*m_tableView, *m_cellTemplate);
+  shopIds.roomiest = 172;
 }
 
 void EventSealTabShop::Refresh() {
