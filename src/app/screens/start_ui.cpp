@@ -18,18 +18,6 @@ void StartUI::OnFrame() {
   // Waits are shown at the side while nothing else stands there: nobody covers this picture.
   const auto& shown = GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).ActiveControllers;
   GameUI::Instance().loadingUI->StandAside(!shown.empty() && shown.back().Controller.Get() == this);
-  CoverView();
-}
-
-// A view of any shape.
-void StartUI::CoverView() {
-  if (!picture->GetTexture()) return;
-  const Vec2 view = picture->GetObject().Parent()->Place().Size();
-  const auto width = static_cast<float>(picture->GetTexture()->Width());
-  const auto height = static_cast<float>(picture->GetTexture()->Height());
-  const float scale = std::max(view.x / width, view.y / height);
-  const Vec2 size{width * scale, height * scale};
-  if (picture->GetObject().Place().Size() != size) picture->GetObject().Place().SetSize(size);
 }
 
 void StartUI::OnUIDeactive() {

@@ -13,7 +13,4 @@ class StartUI : public UIController {
   void OnUIStart() override;
   void OnUIDeactive() override;
   void OnUIRemoved() override;
-
- private:
-  void CoverView();
 };
