@@ -81,7 +81,9 @@ Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
                                   .DeployedSoldiers = troop.Soldiers,
                                   .Role = kPlaces[i].role,
                                   .Tactic = 1};
-    side.heroes.push_back(MakeHero(leader, 10 + force.id / 3));
+    // Who leads looks like a chief, and fights like any commander.
+    side.heroes.push_back(MakeHero(i == 0 ? kLieutenants[0] : leader, 10 + force.id / 3));
+    side.heroes.back().Id = leader;
     side.heroes.back().Power = troop.Power;
     side.heroes.back().NpcName = troop.Name;
   }
