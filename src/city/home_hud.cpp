@@ -158,15 +158,18 @@ void HomeUI::UpdateNotifyRewards() {
   UpdateNotifyRewardsAll();
 }
 
-// The shelf is as high as what lies on it, up to a few rows; the rest is scrolled to. It lies in
-// the middle of what the rows above and below leave of the screen, wherever its sign stands.
+// The shelf is as high as what lies on it, as far as there is room; the rest is scrolled to. It
+// lies in the middle of what the rows above and below leave of the screen, wherever its sign
+// stands.
 void HomeUI::FitFestivals() {
-  constexpr int kColumns = 3, kMostRows = 4;
-  constexpr float kRow = 88, kBorders = 74, kLower = 34;
+  constexpr int kColumns = 3, kLeastRoom = 4;
+  constexpr float kRow = 88, kBorders = 74, kLower = 34, kAround = 290;
+  const auto room = static_cast<int>((GetObject().Place().Height() - kBorders - kAround) / kRow);
   const int games = 2;  // the great prize lies there, too, as wide as two
   const int rows = (static_cast<int>(eventIcons.size()) + games + kColumns - 1) / kColumns;
   Transform& shelf = festivalShelf->Place();
-  shelf.SetSize({shelf.Width(), static_cast<float>(std::min(rows, kMostRows)) * kRow + kBorders});
+  shelf.SetSize({shelf.Width(),
+                 static_cast<float>(std::min(rows, std::max(room, kLeastRoom))) * kRow + kBorders});
   const Vec2 middle = shelf.FromWorld({0, 0}) - Vec2{0, kLower};
   shelf.SetAnchoredPosition(shelf.AnchoredPosition() + middle - shelf.LocalRect().Center());
 }
