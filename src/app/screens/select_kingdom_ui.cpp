@@ -27,7 +27,10 @@ void SelectKingdomItem::Show(int kingdomId) {
 void KingdomBonusView::Show(std::string_view bonus, const draw::Sprite* picture) {
   const size_t figure = std::min(bonus.rfind('+'), bonus.size());
   sign->SetSprite(picture);
-  what->SetText(bonus.substr(0, figure));
+  std::string_view name = bonus.substr(0, figure);
+  constexpr std::string_view kNoBreak = "\u00A0";  // stands before a figure
+  if (name.ends_with(kNoBreak)) name.remove_suffix(kNoBreak.size());
+  what->SetText(name);
   share->SetText(bonus.substr(figure));
 }
 
