@@ -122,8 +122,8 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
 
   draft.SetSoldiers(2, kElephants, 150);
   EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "supply marches with the centre";
-  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 200) << "an elephant counts for five men";
-  EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 50) << "these are the last ones";
+  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 125) << "nobody marches without soldiers";
+  EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 125);
 
   battle::Troop camp = TroopOf(draft, 1);
   camp[kTactic] = 2;
@@ -187,6 +187,23 @@ TEST_F(Armies, TheSupplyKeepsItsSoldiersWhenThereAreNotEnoughForAll) {
     EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 200);
     EXPECT_EQ(TroopOf(draft, 1)[kTactic], kDefendCamp);
     EXPECT_EQ(draft.FindLack(), ForceDraft::Lack::None);
+  }
+}
+
+// Foot soldiers lead the centre, and there are swords for two of its three heroes.
+TEST_F(Armies, WhoeverIsGivenSoldiersHasThem) {
+  const auto troop = [](int32_t leader, int32_t role) {
+    return battle::Troop{0, leader, 0, kFoot, 3, 500, 500, role, 1, 0};
+  };
+  const ForceData planned = {
+      {3, troop(1, 3)}, {4, troop(2, 4)}, {5, troop(3, 5)}, {6, troop(4, 6)}};
+  ForceDraft draft({planned}, 0, Serving(4), {{kFoot, 2000}, {kArchers, 1800}});
+  EXPECT_EQ(draft.SetSoldiers(3, kArchers, 1000), ForceDraft::Follows::SupplyGuards);
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot);
+  EXPECT_EQ(TroopOf(draft, 3)[kDeployedSoldiers], 1000);
+  for (const int32_t other : {2, 4}) {
+    EXPECT_EQ(TroopOf(draft, other)[kSoldierType], kArchers);
+    EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 400);
   }
 }
 
@@ -406,6 +423,19 @@ TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
     EXPECT_EQ(DataHelper::NumDeploySoldiers(draft.Counted()),
               DataHelper::NumDeploySoldiers(filled));
   }
+}
+
+// All foot soldiers serve already, and leaders of more men don't get those of others.
+TEST_F(Armies, FillingTakesNobodyFromAnother) {
+  heroes.Heroes_[2].Attributes.Soldiers = 2000;
+  Show();
+  ForceData planned;
+  for (const int32_t role : {0, 1, 4, 5}) {
+    planned[role] = {0, role + 1, 0, role == 1 ? kArchers : kFoot, 1, 650, 650, role, 1, 0};
+  }
+  const ForceData filled = battle::Filled(planned, {{kFoot, 1950}, {kArchers, 900}});
+  for (const int32_t role : {0, 4, 5}) EXPECT_EQ(filled.at(role), planned.at(role));
+  EXPECT_EQ(filled.at(1)[kDeployedSoldiers], 900);
 }
 
 // An elephant counts for five: three men more are no room for one.

@@ -1,6 +1,7 @@
 #include "battle/formation/force_draft.h"
 
 #include <algorithm>
+#include <numeric>
 #include <set>
 
 #include "data/player/player_model.h"
@@ -78,13 +79,18 @@ int32_t StrongestKind(const Heroes& together, int32_t preferred, const Soldiers&
   return best;
 }
 
+std::vector<int64_t> RoomFor(const Heroes& together, int32_t type) {
+  std::vector<int64_t> room;
+  for (const auto& hero : together) room.push_back(DataHelper::SoldiersLedBy(*hero, type));
+  return room;
+}
+
 // When there are too few, everybody gets his part: nobody marches without soldiers.
-std::vector<int32_t> ShareOut(const Heroes& together, int32_t type, int64_t free) {
+std::vector<int32_t> ShareOut(const std::vector<int64_t>& room, int64_t free) {
   std::vector<int32_t> parts;
-  int64_t left = SoldiersLedBy(together, type);
+  int64_t left = std::accumulate(room.begin(), room.end(), int64_t{0});
   free = std::clamp<int64_t>(free, 0, left);
-  for (const auto& hero : together) {
-    const int64_t most = DataHelper::SoldiersLedBy(*hero, type);
+  for (const int64_t most : room) {
     const int64_t part = most > 0 ? free * most / left : 0;
     parts.push_back(static_cast<int32_t>(part));
     free -= part;
@@ -113,7 +119,10 @@ int32_t MostFree(const Soldiers& free, int32_t type) {
 // keeps to one kind: the strongest when there are not enough of theirs for all.
 void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   Heroes leaders;
-  for (const Troop* troop : together) leaders.emplace_back(*LeaderOf(*troop));
+  for (const Troop* troop : together) {
+    leaders.emplace_back(*LeaderOf(*troop));
+    free[(*troop)[kSoldierType]] += (*troop)[kDeployedSoldiers];
+  }
   const bool supply_first = together.size() > 1 && (*together[0])[kRole] == kSupply;
   int32_t type = (*together[supply_first ? 1 : 0])[kSoldierType];
   if (together.size() > 1) {
@@ -123,11 +132,19 @@ void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   } else if (free[type] <= 0) {
     type = MostFree(free, type);
   }
-  const std::vector<int32_t> parts = ShareOut(leaders, type, free[type]);
+  // Those of that kind stay with whom they serve.
+  std::vector<int64_t> room = RoomFor(leaders, type);
   for (size_t i = 0; i < together.size(); ++i) {
-    (*together[i])[kSoldierType] = type;
-    (*together[i])[kDeployedSoldiers] = parts[i];
-    free[type] -= parts[i];
+    Troop& troop = *together[i];
+    if (troop[kSoldierType] != type) troop[kDeployedSoldiers] = 0;
+    troop[kSoldierType] = type;
+    room[i] -= troop[kDeployedSoldiers];
+    free[type] -= troop[kDeployedSoldiers];
+  }
+  const std::vector<int32_t> more = ShareOut(room, free[type]);
+  for (size_t i = 0; i < together.size(); ++i) {
+    (*together[i])[kDeployedSoldiers] += more[i];
+    free[type] -= more[i];
   }
 }
 
@@ -152,6 +169,10 @@ ForceData Filled(ForceData force, Soldiers free) {
         !groups.empty() && FightsInCentre(*groups.back().front()) && FightsInCentre(found->second);
     if (!joins) groups.emplace_back();
     groups.back().push_back(&found->second);
+    Troop& troop = found->second;  // nobody loses his soldiers to another
+    troop[kDeployedSoldiers] = static_cast<int32_t>(std::min<int64_t>(
+        troop[kDeployedSoldiers], Most(free, *LeaderOf(troop), troop[kSoldierType])));
+    free[troop[kSoldierType]] -= troop[kDeployedSoldiers];
   }
   for (const auto& together : groups) Supply(together, free);
   return force;
@@ -241,7 +262,7 @@ int32_t ForceDraft::Preferred(const models::Hero& hero) const {
 void ForceDraft::Equip(const Heroes& together) {
   const Soldiers& free = armies_[force_].free;
   const int32_t best = StrongestKind(together, Preferred(*together.front()), free);
-  const std::vector<int32_t> parts = ShareOut(together, best, In(free, best));
+  const std::vector<int32_t> parts = ShareOut(RoomFor(together, best), In(free, best));
   for (size_t i = 0; i < together.size(); ++i) Take(At(together[i]->Id()), best, parts[i]);
 }
 
@@ -268,18 +289,23 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   }
   if (!enough && supply != nullptr) {
     (*supply)[kTactic] = kDefendCamp;
-    UniteCentre();
+    if ((*supply)[kLeaderId] == leader) {
+      UniteCentre();
+    } else {
+      UniteCentre(leader);
+    }
     return Follows::SupplyGuards;
   }
-  Follows follows = Follows::Nobody;
+  Heroes others;
   for (const auto& [hero, chosen] : Chosen()) {
     if (!FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
-    follows = Follows::OthersTakeThatKind;
-    Troop& troop = At(hero);
-    Release(troop);
-    Take(troop, type, Most(armies_[force_].free, *Candidate(hero), type));
+    others.emplace_back(*Candidate(hero));
+    Release(chosen);
   }
-  return follows;
+  const std::vector<int32_t> parts =
+      ShareOut(RoomFor(others, type), In(armies_[force_].free, type));
+  for (size_t i = 0; i < others.size(); ++i) Take(At(others[i]->Id()), type, parts[i]);
+  return others.empty() ? Follows::Nobody : Follows::OthersTakeThatKind;
 }
 
 // --- Troops -------------------------------------------------------------------------------------
