@@ -411,7 +411,8 @@ TEST_F(BattleField, WhoSetsOutWalksOn) {
     for (const SoldierUnit& unit : begun.controller.Soldiers()) {
       Man& man = men[&unit];
       man.since += kFrame;
-      if (unit.lost || unit.IsWalking() == man.walks) continue;
+      const bool seen = std::abs(unit.at.x) < FocusCamera::mapW / 2;
+      if (unit.lost || !seen || unit.IsWalking() == man.walks) continue;
       man.walks = unit.IsWalking();
       sets_out += man.walks;
       wavers += man.since < kWavers;

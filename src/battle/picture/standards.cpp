@@ -63,9 +63,10 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
   int number = 0;
   for (const auto& hero : all.Avatars()) {
     ++number;
-    // Nobody lies in ambush under his standard.
+    // Nobody lies in ambush under his standard, and none stands without its men.
     if (hero->stays <= 0 || hero->bearer == nullptr || !hero->LeadingUnit || hero->bearer->Hides())
       continue;
+    if (hero->shown && !hero->bearer->shown) continue;
     const bool own = hero->colorIdx == 1;
     const float seen = own ? 1 : static_cast<float>(hero->bearer->seen);
     const float fallen = std::max(1 - hero->stays * kFalls, 0.0f);

@@ -8,19 +8,19 @@ namespace {
 
 constexpr float kRowHeight = 1.5f;
 constexpr int kMiddle = 1, kLowest = 2;
-constexpr float kStageRoom = 1.7f;  // of grass behind those who fight in the lowest row
+constexpr float kStageRoom = 0.4f;  // of grass behind those who fight in the lowest row
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.75f;
 constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
 constexpr float kTall = 3;      // what it costs elephants to leave the middle row
 constexpr float kNearFront = 3;
-constexpr float kCrowded = 0.2f;  // what a long row costs, by the square of its length
+constexpr float kCrowded = 0.5f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kKeepsUp = 1.15f;  // a man with his troop
 // Of the common speed.
 constexpr float kMarch = 1.3f, kHurry = 2.1f, kAround = 3, kLate = 4, kUnseen = 16;
 constexpr float kNever = 100, kTaken = 1000;  // efforts that nobody makes
-constexpr float kStage = 5.6f;  // from the front: who is farther behind needn't be in the picture
-constexpr float kBeyondEdge = 8.2f, kOutOfSight = 9;
+constexpr float kStage = 7.2f;  // from the front: who is farther behind needn't be in the picture
+constexpr float kBeyondEdge = 8.2f, kOutOfSight = 11.5f;
 constexpr float kSeenDepth = 3.2f;  // of elephants, two of whom one sees
 
 // The row that takes the least effort; of equal ones the upper.
@@ -293,9 +293,10 @@ void BattleOrder::FindDistances() {
       for (int line = 0; Place* place = At(team, row, line); ++line) {
         place->ahead = rear + kBetweenLines + place->troop.Lead();
         if (row == kLowest && line == 1) place->ahead += kStageRoom;
-        // No half elephant at the picture's edge, however wide it is.
-        if (line > 0 && place->troop.IsTall())
-          place->ahead = std::max(place->ahead, kOutOfSight + 2.5f);
+        // Nobody stands half in the picture, however wide it is.
+        const bool has_room =
+            !place->troop.IsTall() && place->ahead + place->troop.Depth() < kStage;
+        if (line > 0 && !has_room) place->ahead = std::max(place->ahead, kOutOfSight);
         rear = place->ahead + place->troop.Depth();
       }
     }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "battle/playback/view.h"
 
@@ -108,7 +109,7 @@ float HeightFor(const Crowd& crowd, float near, const FocusCamera& camera) {
   constexpr float kWider = 1.36f;
   const float height = 2 * camera.OrthographicSize(), usual = 2 * camera.UsualSize();
   if (crowd.IsEmpty() || camera.IsLed()) return height;
-  const float aspect = camera.ViewWidth() / height;
+  const float aspect = camera.Aspect();
   const bool whole = !crowd.fights || crowd.IsWide() || crowd.Wanted() > usual / kFarthest * aspect;
   const float full = whole ? usual * kWider : usual;
   const Vec2 size = crowd.high - crowd.low;
@@ -161,7 +162,7 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const Crowd crowd = WhoCounts(men);
   const float near = NearEnd(crowd, camera);
   const float height = HeightFor(crowd, near, camera);
-  const float width = height * camera.ViewWidth() / (2 * camera.OrthographicSize());
+  const float width = height * camera.Aspect();
   Vec2 middle{MiddleAcross(crowd, width, camera), MiddleUpwards(crowd, near, height)};
 
   const float room = std::max(kHighest - kLowest - height, 0.0f) / 2;
@@ -170,8 +171,9 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   const float reach = std::max(kEdge - width / 2, 0.0f);
   middle.x = std::clamp(middle.x, -reach, reach);
 
+  const bool follows = std::exchange(aspect_, camera.Aspect()) == camera.Aspect();
   const auto part = [&](float pace) {
-    return follows_ ? std::clamp(seconds * pace, 0.0f, 1.0f) : 1;
+    return follows ? std::clamp(seconds * pace, 0.0f, 1.0f) : 1;
   };
   // Closer it comes slowly: those who fell are still to be seen.
   const float rises = part(height < height_ ? kCloses : kPace);
@@ -183,7 +185,6 @@ void CloseUp::Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& m
   // It may still be farther away than it wants to be.
   const float land_left = std::max(kEdge - height_ * width / height / 2, 0.0f);
   middle_.x = std::clamp(middle_.x, -land_left, land_left);
-  follows_ = true;
 }
 
 }  // namespace battle

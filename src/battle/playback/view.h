@@ -32,6 +32,7 @@ class FocusCamera {
   float OrthographicSize() const { return size_; }
   float UsualSize() const { return orthographicSizeMin; }  // when nobody is far behind
   float ViewWidth() const { return viewW; }
+  float Aspect() const { return width_ / height_; }  // of the screen
 
  private:
   void SetViewWidth(float width);
@@ -55,7 +56,7 @@ class FocusCamera {
 // above and below leave free.
 class CloseUp {
  public:
-  // Slowly, but for the first time.
+  // Slowly, but for the first time, and when the screen is turned or folded.
   void Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds);
 
   Vec2 Middle() const { return middle_; }
@@ -71,7 +72,7 @@ class CloseUp {
   Vec2 middle_{0, -0.6f};
   float height_ = 7.2f;
   float near_ = kFar;
-  bool follows_ = false;
+  float aspect_ = 0;  // of the screen that it was for
 };
 
 // Hides the enemy where none of the player's groups is near.
