@@ -131,16 +131,9 @@ std::optional<Rect> BattleTexts::ClothOf(const SoldierGroupHero* hero) const {
 // Right above the men's heads down to their feet.
 Rect BattleTexts::MenOf(const TroopWords& effect) const {
   constexpr float kMan = 0.62f, kRider = 0.95f, kElephant = 1.75f, kReeds = 0.9f;
-  constexpr float kCharge = 2.3f;  // those who run over them come closer
   const auto extent = battle::ExtentOf(*effect.troop).value_or(battle::Extent{effect.at, {}});
   const int kind = effect.troop->SoldierType;
-  const bool run_over =
-      std::ranges::any_of(battle_->Effects().Scenes(), [&](const battle::StrategyScene& scene) {
-        return scene.active && scene.troop == effect.troop &&
-               battle::SceneOf(scene.strategy).charges;
-      });
   const float tall = effect.of_ambush             ? kReeds
-                     : run_over                   ? kCharge
                      : kind == battle::kElephants ? kElephant
                      : kind == battle::kRiders    ? kRider
                                                   : kMan;
