@@ -7,11 +7,11 @@ import random
 import soldier_poses as poses
 import weapons
 from brush import BRONZE, EARTH, GOLD, INK, JADE, LACQUER, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, group, path, star
-from battle_effects import cloud
+from battle_effects import cloud, plume
 from empty_city import city
 from joints import ARMIES, BAY, CREAM, GILT, STEEL, STRAW, Figure, Joint, dot, mix
 from soldier_man import grip_of, man
-from troop_scenes import EMBER, FOAM, SOOT, billows, clods, drawn, shade, tongues, tuft
+from troop_scenes import EMBER, FOAM, SOOT, clods, drawn, shade, tongues, tuft
 
 BOARDS = (WOOD[1], WOOD[2], EARTH[1])
 IRON = (INK, "#4A3A32", "#8A7566")
@@ -108,7 +108,7 @@ def tent(t):
         figure.mark("M16-66C50-70 70-56 92-40C124-30 150-8 160 8C130 14 90 17 50 17L64-14L34-26L42-48Z", sooty)
         figure.mark("M-74-84C-64-50-76-20-96 10M-30-64C-20-40-26-10-40 14", scorched, 5)
         fires = (-146, 8, 0.8), (76, 6, 1.3), (128, 10, 1.0)
-    smoke = group(billows(0.2 + 0.3 * kind, [mix(colour, INK, 0.55) for colour in SOOT], EMBER[0]), (20, 10, 40)[kind], (-140, -130, -50)[kind], 0.62)
+    smoke = group(plume(0.2 + 0.3 * kind, [mix(colour, INK, 0.4) for colour in SOOT], EMBER[0], 104, 34, (13, 30)), (20, 10, 40)[kind], (-140, -130, -50)[kind])
     return shade(160, 6, 6) + smoke + figure.draw() + "".join(group(tongues((t + i * 0.23) % 1, 92), x, y, size) for i, (x, y, size) in enumerate(fires))
 
 

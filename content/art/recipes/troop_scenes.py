@@ -8,7 +8,7 @@ import math
 import random
 
 from brush import EARTH, GOLD, INK, JADE, LACQUER, MIST, PADDY, PARCHMENT, STONE, WATER, WOOD, group, path, smooth, star, svg
-from battle_effects import cloud, drifting, gleam
+from battle_effects import cloud, drifting, gleam, plume
 from joints import ARMIES, CONTOUR, CREAM, STEEL, STRAW, Figure, Joint, dot, mix, tones
 from realm import light_defs
 import weapons
@@ -17,6 +17,7 @@ EMBER = (LACQUER[1], "#E0662B", GOLD[2], GOLD[3])
 SOIL = mix(EARTH[0], INK, 0.3), mix(EARTH[0], EARTH[1], 0.55), EARTH[2]
 FOAM = (mix(WATER[0], INK, 0.35), WATER[1], PARCHMENT[2])
 MUD = mix(EARTH[0], PADDY[0], 0.4)
+BANK = mix(EARTH[1], PADDY[0], 0.4)
 FLOOD = mix(WATER[0], EARTH[0], 0.25), mix(WATER[1], EARTH[1], 0.2), mix(WATER[2], EARTH[2], 0.2)
 SOOT = mix(INK, WOOD[1], 0.4), mix(WOOD[1], STONE[1], 0.4), "#A89A86"
 CHAR = mix(STONE[0], INK, 0.5), mix(mix(STONE[0], EARTH[0], 0.5), INK, 0.15), mix(EARTH[2], STONE[1], 0.55)
@@ -143,51 +144,14 @@ def torch(t):
     return stick.draw() + group(tongues(t, 50), 8, -46)
 
 
-def billows(t, ramp, below, wind=0):
-    """What rises from a great fire or from poison: one solid cloud with a line around it, lit from below in a colour of its own and by
-    the sky from the left. The wind bends it, and its head thins out into smaller ones."""
-    puffs, dice, count = [], random.Random(16), 11
-    for n in range(count):
-        side, wild = dice.uniform(-1, 1), dice.uniform(0.7, 1.35)
-        rise = (n + t) / count
-        size = (15 + 25 * rise ** 0.7) * min(1, rise * 7) * min(1, (1 - rise) * 3.4) * wild
-        puffs.append((rise, -26 + (86 + 74 * wind) * rise ** 1.5 + side * (10 + 34 * rise), -8 - (212 - 62 * wind) * rise, size))
-    text, dark = "", mix(ramp[0], INK, 0.35)
-    heads = lambda x, y, r: [(x, y, r), (x - r * 0.72, y + r * 0.3, r * 0.62), (x + r * 0.7, y + r * 0.16, r * 0.66), (x + r * 0.2, y - r * 0.62, r * 0.6)]
-    blob = lambda heads, grow, left=0, up=0, part=1: "".join(dot(round(a - c * left, 1), round(b - c * up, 1), round(c * part + grow, 1)) for a, b, c in heads)
-    puffs = [(rise, x, y, r) for rise, x, y, r in sorted(puffs, reverse=True) if r >= 2]
-    text += path("".join(blob(heads(x, y, r), 2.4) for _, x, y, r in puffs), dark)
-    for rise, x, y, r in puffs:
-        glow = max(0, 1 - rise * 2.6)
-        shadow, base, light = (mix(mix(colour, PARCHMENT[0], 0.22 * rise), below, share * glow) for colour, share in zip(ramp, (0.35, 0.5, 0.5)))
-        text += path(blob(heads(x, y, r), 0), mix(shadow, base, 0.35)) + path(blob(heads(x, y, r), 0, 0.14, 0.18, 0.82), base)
-        text += path(blob(heads(x, y, r)[::3], 0, 0.3, 0.36, 0.46), mix(base, light, 0.7))
-    return text
+def fumes(t):
+    """What rises from poison."""
+    return plume(t, FUMES, JADE[2], 220, 50, (16, 44))
 
 
 def column(t):
-    """Smoke of a great fire: one column of puffs that differ, glowing at its foot; the wind bends it and tears its head apart.
-    Three puffs leave the fire while the pictures go round once, so the last picture leads back to the first."""
-    count, shapes = 13, 3
-    dice, forms = random.Random(23), []
-    for _ in range(shapes):
-        lobes = [(dice.uniform(0.55, 0.8), turn + dice.uniform(-0.35, 0.35), dice.uniform(0.42, 0.72)) for turn in (i * math.tau / 5 for i in range(5))]
-        forms.append(((-1, 0.7, 0.1)[len(forms)], (0.82, 1.2, 1.0)[len(forms)], lobes))
-    puffs = []
-    for n in range(count):
-        rise = (n + shapes * t) / count
-        side, wild, lobes = forms[n % shapes]
-        r = (11 + 27 * rise) * min(1, rise * 6 + 0.2) * min(1, (1 - rise) * 3.2) * wild
-        x = 8 * math.sin(rise * 7) + 74 * rise ** 2.2 + side * (3 + 20 * rise)
-        puffs.append((rise, r, [(x, -6 - 236 * rise, r * 0.8)] + [(x + r * far * math.cos(turn), -6 - 236 * rise + r * far * math.sin(turn) * 0.85, r * size) for far, turn, size in lobes]))
-    puffs = [puff for puff in sorted(puffs, key=lambda puff: -puff[0]) if puff[1] > 2]
-    blob = lambda heads, grow, left=0, up=0, part=1: "".join(dot(round(x - r * left, 1), round(y - r * up, 1), round(max(0.5, r * part + grow), 1)) for x, y, r in heads)
-    text = path("".join(blob(heads, 1.9) for _, _, heads in puffs), mix(SOOT[0], INK, 0.2))
-    for rise, _, heads in puffs:
-        glow = max(0, 1 - rise * 3.4)
-        shadow, base, light = (mix(mix(colour, PARCHMENT[0], 0.34 * rise), EMBER[1], share * glow) for colour, share in zip(SOOT, (0.35, 0.5, 0.5)))
-        text += path(blob(heads, 0), mix(shadow, base, 0.45)) + path(blob(heads, 0, 0.16, 0.2, 0.8), base) + path(blob(heads[::3], 0, 0.28, 0.36, 0.46), mix(base, light, 0.55))
-    return text
+    """Smoke of a great fire."""
+    return plume(t, SOOT, EMBER[1], 226, 54, (13, 42))
 
 
 def haze(t):
@@ -224,7 +188,7 @@ def along_course(part, aside):
 
 
 def water(_):
-    """A torrent, brown from the fields it has come over. Wet earth is its bank, and where it ends it seeps away into it."""
+    """An arm of a river that breaks into the fields, with wet earth as its banks, up to a round shore where it comes to rest."""
     dice = random.Random(9)
     (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
     front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
@@ -233,13 +197,10 @@ def water(_):
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
-             + "".join(f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{begins}" y1="0" x2="{ends}" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/></linearGradient>'
-                       f'<mask id="{name}-out" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#{name})"/></mask>'
-                       for name, begins, ends in (("seeps", -50, 110), ("dries", 40, 180))) +
              '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
              f'<clipPath id="bed"><path d="{body}"/></clipPath>')
-    bank = f'<g mask="url(#dries-out)"><g filter="url(#wet)">{path(body, MUD, MUD, 26, opacity=0.5)}</g></g>'
-    bed = path(body, FLOOD[1], mix(MUD, INK, 0.35), 7)
+    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 30, opacity=0.6)}</g>' + path(body, BANK, BANK, 15)
+    bed = path(body, FLOOD[1], mix(MUD, INK, 0.35), 6)
     text = ""
 
     def streak(part, aside, long, thick, colour, see):
@@ -261,7 +222,7 @@ def water(_):
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
-    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}<g mask="url(#seeps-out)">{bed}<g clip-path="url(#bed)">{text}</g></g></g>'
+    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g clip-path="url(#bed)">{text}</g></g>'
 
 
 def breaker(t):
@@ -383,7 +344,7 @@ SHADE = f'<radialGradient id="shade"><stop offset="0.5" stop-color="{INK}" stop-
 SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
-    "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (lambda t: billows(t, FUMES, JADE[2]), 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (column, 6, (200, 300), (70, 284)),
+    "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (fumes, 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (column, 6, (200, 300), (70, 284)),
     "water": (water, 1, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
     "breaker": (breaker, 4, (250, 120), (168, 102)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
