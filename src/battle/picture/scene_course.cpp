@@ -111,7 +111,7 @@ Vec2 Outward(int i, int count) {
 }
 
 Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
-  constexpr float kOutside = 0.12f, kApart = 0.3f, kStandard = 1.3f, kDeep = 2;
+  constexpr float kOutside = 0.12f, kApart = 0.3f;
   const Vec2 reach = scene.reach;
   const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
   const float forward = Forward(scene);
@@ -173,10 +173,9 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
       const Vec2 from = Spot(scene, Where::Among, i, count);
       return from - Vec2{forward * kCurrent * scene.time, 0};
     }
-    case Where::Camp: {  // behind the men, and farther away than those who wait there
-      constexpr float kFarther = 0.35f, kRow = 0.12f;
-      return scene.at + Vec2{-forward * (reach.x + kStandard + kDeep * (1 + across) / 2),
-                             reach.y + kFarther + kRow * static_cast<float>(i % 2)};
+    case Where::Camp: {  // before their palisade, behind all men
+      constexpr float kFromMiddle = 5.6f, kWide = 1.1f, kShore = 0.95f, kRow = 0.1f;
+      return {-forward * (kFromMiddle + kWide * across), kShore - kRow * static_cast<float>(i % 2)};
     }
     default: {  // none beyond the first rank, among those whom they face
       constexpr float kFirstRank = 0.7f;

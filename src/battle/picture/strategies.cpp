@@ -15,13 +15,18 @@ namespace {
 
 constexpr float kBefore = 0.01f;  // whoever stands at the same place
 
-// Like those who use the strategy, when such men can come so.
-int KindOf(const SceneGuests& guests, const StrategyScene& effect) {
+// Like those who use the strategy, when such men can come so; else others whom their army has.
+int KindOf(const SceneGuests& guests, const StrategyScene& effect, const Armies& armies) {
   if (guests.kind > 0) return guests.kind;
   const int users = effect.by != nullptr ? effect.by->SoldierType : kSwordsmen;
   const bool can_come = users != kElephants && users != kArchers &&
                         !(guests.where == Where::Flanks && users == kRiders);
-  return can_come ? users : kSwordsmen;
+  if (can_come) return users;
+  const BattleTeamData& army = armies.TeamData(effect.mirrored ? kDefender : kAttacker);
+  for (const int kind : {kSwordsmen, kSpearmen, kMilitia}) {
+    if (army.HasKind(kind)) return kind;
+  }
+  return kSwordsmen;
 }
 
 // From the place of one of them.
@@ -339,7 +344,8 @@ void StrategiesPicture::CollectGuests(const StrategyScene& effect, const SceneGu
   constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kLeap = 0.55f;
   const Light& light = scenery_.light;
   const SoldierPictures::Kind& figure =
-      soldiers_.Of(ArmyOf(effect, scenery_.Battle().PlayerTeam()), KindOf(guests, effect));
+      soldiers_.Of(ArmyOf(effect, scenery_.Battle().PlayerTeam()),
+                   KindOf(guests, effect, scenery_.Battle().Troops()));
   for (int i = 0; i < guests.count; ++i) {
     const float apart = kApart * Scattered(i, kInTime);
     const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;

@@ -10,7 +10,8 @@
 namespace battle {
 
 // Kinds of soldiers.
-inline constexpr int kArchers = 3, kElephants = 4, kRiders = 5, kSwordsmen = 6;
+inline constexpr int kMilitia = 1, kSpearmen = 2, kArchers = 3, kElephants = 4, kRiders = 5,
+                     kSwordsmen = 6;
 
 // How one kind of soldiers stands and sounds.
 struct SoldierFormationConfig {

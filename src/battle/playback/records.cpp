@@ -35,6 +35,14 @@ BattleTroop* BattleTeamData::Find(SoldierGroupId group) {
   return const_cast<BattleTroop*>(std::as_const(*this).Find(group));
 }
 
+bool BattleTeamData::HasKind(int soldiers) const {
+  for (int group = 0; group < kGroups; ++group) {
+    const BattleTroop* troop = Find(static_cast<SoldierGroupId>(group));
+    if (troop != nullptr && troop->SoldierType == soldiers) return true;
+  }
+  return false;
+}
+
 namespace BattleHelper {
 
 int GetOrignalSoldiersOfGroup(const BattleTeamData& teamData, SoldierGroupId groupId) {

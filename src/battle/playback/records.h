@@ -58,6 +58,7 @@ struct BattleTeamData {
   // None when the side has no such troop.
   const BattleTroop* Find(SoldierGroupId group) const;
   BattleTroop* Find(SoldierGroupId group);
+  bool HasKind(int soldiers) const;
 };
 using Teams = std::array<BattleTeamData, 2>;  // by team, the attacker first
 

@@ -20,7 +20,7 @@ enum class Where : uint8_t {
   Lair,    // where those hid who come so
   Below,   // side by side, nearest to whoever looks on
   Above,
-  Camp,    // behind their standard
+  Camp,    // at the edge of the field, on their side
   Home,    // behind those who use it
   Under,   // a torrent, which runs from the first rank to the last
   Afloat,  // carried along by it

@@ -76,7 +76,6 @@ constexpr SceneTrace kPuddles{.ground = "soil",
 
 constexpr Color kNight{104, 118, 170}, kNightSky{18, 32, 92, 112}, kStorm{158, 164, 186};
 
-constexpr int kSpearmen = 2;
 constexpr float kTrusted = 1.2f;  // so long those who surrender are believed
 
 constexpr SceneThings kFlood{.name = "water", .where = Where::Under},
@@ -175,7 +174,7 @@ constexpr Strategy kStrategies[] = {
                .guests = {.kind = kSwordsmen,
                           .count = 8,
                           .where = Where::Behind,
-                          .ahead = -2.8f,
+                          .ahead = -1.1f,
                           .torches = true},
                .field = kNight,
                .night = kNightSky}},
@@ -224,10 +223,12 @@ constexpr Strategy kStrategies[] = {
      .mood = Flooded,
      .words = {Actor, Target, TargetSoldiers, TargetKind, TargetSkill, TargetStratagem, Name},
      .sound = "cp14",
-     .scene = {.things = {{kFlood,
-                           {.name = "iron-stake", .count = 6, .size = 0.85f, .topples = true},
-                           kWading}},
-               .trace = &kPuddles}},
+     .scene =
+         {.things =
+              {{kFlood,
+                {.name = "iron-stake", .count = 9, .size = 0.85f, .lingers = 0.9f, .topples = true},
+                kWading}},
+          .trace = &kPuddles}},
     // 15 Thunder
     {.show = Strategy::TargetEnemy,
      .mood = Pelted,
