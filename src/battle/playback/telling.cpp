@@ -1,5 +1,7 @@
 #include "battle/playback/telling.h"
 
+#include <utility>
+
 #include "battle/strategies/strategies.h"
 #include "platform/core/random.h"
 #include "platform/text/format.h"
@@ -37,6 +39,25 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   group->Hero->SetHP(left, troop->NumUnits2);
   effects_.Say(*group, fmt::format("<color=worse><size=3>{}</size></color>",
                                    text::FormatNumber(-int64_t{lost}, "#,0")));
+}
+
+void Telling::Step(float seconds) {
+  since_told_ += seconds;
+  TellWhoIsThere();
+}
+
+void Telling::TellWhoIsThere() {
+  Kinds there{};
+  for (const SoldierUnit& man : armies_.Soldiers()) {
+    if (man.shown && !man.lost) there[man.army - 1] |= 1u << man.SoldierType;
+  }
+  for (const int team : {kAttacker, kDefender}) {
+    const uint32_t changed = std::exchange(there_[team - 1], there[team - 1]) ^ there[team - 1];
+    for (int kind = kMilitia; kind <= kSwordsmen; ++kind) {
+      if ((changed >> kind & 1) != 0)
+        hud_.ShowPresence(team, kind, (there[team - 1] >> kind & 1) != 0);
+    }
+  }
 }
 
 void Telling::PointOut(int team, SoldierGroupId id, float seconds) {

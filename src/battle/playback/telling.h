@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 
@@ -15,6 +16,8 @@ class Hud {
   virtual void Announce(const std::string& message) = 0;  // its outcome is not seen yet
   virtual void ShowLog(const std::string& message) = 0;
   virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
+  // Whether any of a kind are on the field: others rest in a camp, or have fled.
+  virtual void ShowPresence(int /*team*/, int /*soldiers*/, bool /*there*/) {}
   virtual void Skip() = 0;  // the battle is over, or can't be shown
 };
 
@@ -35,14 +38,17 @@ class Telling {
   HeroCry* CallOut(const SoldierGroup* group, std::string deed);  // none without a group
   void GameOver() { hud_.Skip(); }
   bool HasTold() const { return since_told_ < kNever; }
-  void Step(float seconds) { since_told_ += seconds; }
+  void Step(float seconds);
 
  private:
+  using Kinds = std::array<uint32_t, 2>;  // by team, a bit for each kind of soldiers
+  void TellWhoIsThere();
   Hud& hud_;
   Armies& armies_;
   BattleEffects& effects_;
   static constexpr float kNever = 1e6f;
   float since_told_ = 2 * kNever;
+  Kinds there_{~0u, ~0u};
 };
 
 // What is heard of a battle.

@@ -56,5 +56,5 @@ void BattleLogRow::Show(const models::FightingScript& script, const battle::Turn
 
   std::string line;
   UIHelper::GetTurnLog(script, turn, line, showRole);
-  told->SetText(line);
+  told->SetText(UIHelper::WithQuietChance(line));
 }

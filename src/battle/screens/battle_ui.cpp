@@ -88,6 +88,13 @@ void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
       totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
 }
 
+void BattlePlayerView::ShowPresence(int soldierType, bool there) {
+  constexpr float kAway = 0.45f;
+  const auto known = kinds_.find(soldierType);
+  if (known == kinds_.end()) return;
+  known->second->GetObject().GetOrAdd<ui::CanvasGroup>().alpha = there ? 1 : kAway;
+}
+
 void BattlePlayerView::OnFrame() {
   constexpr float kHold = 0.5f, kSpeed = 0.5f;
   if (const float width = kinds->GetObject().Place().Size().x; width != room_) MakeRoom(width);
@@ -125,7 +132,7 @@ void BattleUI::ShowLog(const std::string& message) {
 void BattleUI::Tell(const std::string& lines) {
   constexpr float kWidest = 900;
   constexpr Vec2 kAround{96, 16};
-  std::string told = lines;
+  std::string told = UIHelper::WithQuietChance(lines);
   const size_t outcome = told.find('\n');
   if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
   for (;;) {
@@ -156,6 +163,10 @@ void BattleUI::OnFrame() {
 
 void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {
   Opponents[teamId - 1]->TakeDamage(damage, soldierType);
+}
+
+void BattleUI::ShowPresence(int team, int soldiers, bool there) {
+  Opponents[team - 1]->ShowPresence(soldiers, there);
 }
 
 void BattleUI::Skip() {

@@ -24,6 +24,7 @@ class BattlePlayerView : public Component {
   // `own` for the side of whoever looks on.
   void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
   void TakeDamage(int dmg, int soldierType);
+  void ShowPresence(int soldierType, bool there);  // who isn't on the field is paler
   int64_t RemainSoldiers() const { return remainSoldiers; }
 
   void OnFrame() override;  // what was just lost stays to be seen for a moment
@@ -52,6 +53,7 @@ class BattleUI : public UIController, public battle::Hud {
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
   void TakeDamge(int teamId, int damage, int soldierType) override;
+  void ShowPresence(int team, int soldiers, bool there) override;
   void Skip() override;
   void Close();
 

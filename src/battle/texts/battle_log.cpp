@@ -90,11 +90,13 @@ struct Teller {
   }
 };
 
+constexpr std::string_view kChance = " (XSTC.";  // of success, behind a strategy's name
+
 std::string NameOfStrategy(const Turn& turn) {
   const tables::StrategyInfo& info = *tables::StrategyInfo::mapInfo.Find(turn[key::Strategy]);
   std::string name = GameAssets::GetLocalizeText(info.Name);
   if (!turn.ContainsKey(key::Chance)) return name;
-  return fmt::format("{} (XSTC. {}%)", name, turn[key::Chance]);
+  return fmt::format("{}{} {}%)", name, kChance, turn[key::Chance]);
 }
 
 // One word of a strategy's line, if it is no figure.
@@ -299,6 +301,16 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
     return hero.NpcName() > 0 ? GameAssets::GetLocalizeText(hero.NpcName()) : std::string();
   }
   return {};
+}
+
+std::string WithQuietChance(std::string line) {
+  const size_t from = line.find(kChance);
+  const size_t to = from == std::string::npos ? from : line.find(')', from);
+  if (to == std::string::npos) return line;
+  const std::string chance = line.substr(from, to + 1 - from);
+  return line.replace(
+      from, chance.size(),
+      fmt::format("</b><size=20><color=parchment-dark>{}</color></size><b>", chance));
 }
 
 std::string OutcomeBelow(std::string line) {
