@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/playback/script.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "models/heroes.h"
@@ -12,10 +13,10 @@
 #include "texts/battle.h"
 #include "texts/common.h"
 
-UI_BIND(SetupFormationPositionUI, heroRoles, heroNones, removeRoles, lockedRoleTexts, togglesTaQ,
-        togglesHuQ, togglesVL, listHeroCells, frameSelected, allPlaced, draggingCell,
-        SelectHeroList, SelectRole, Remove, TaQTacticsChanged, HuQTacticsChanged, VLTacticsChanged,
-        OnBeginDragList, OnBeginDrag, OnDrag, OnEndDrag, Confirm, Close)
+UI_BIND(SetupFormationPositionUI, soldierSamples, troops, heroRoles, heroNones, removeRoles,
+        lockedRoleTexts, togglesTaQ, togglesHuQ, togglesVL, listHeroCells, frameSelected, allPlaced,
+        draggingCell, SelectHeroList, SelectRole, Remove, TaQTacticsChanged, HuQTacticsChanged,
+        VLTacticsChanged, OnBeginDragList, OnBeginDrag, OnDrag, OnEndDrag, Confirm, Close)
 
 using namespace DataHelper::troop;
 
@@ -24,6 +25,7 @@ void SetupFormationPositionUI::Show(const battle::ForceDraft::Selection& selecte
   _onConfirm = std::move(onConfirm);
   _selectedHeroes = selectedHeroes;
   _availableHeroes = std::move(availableHeroes);
+  figures_.Copy(soldierSamples);
   for (const auto& [hero, troop] : _selectedHeroes) {
     if (troop[kRole] >= 0) {
       _forcesData[troop[kRole]] = troop;
@@ -62,6 +64,7 @@ void SetupFormationPositionUI::Refresh() {
     removeRoles[role]->SetActive(hero != nullptr);
     heroNones[role]->SetActive(hero == nullptr);
     if (hero) heroRoles[role]->Show(*hero);
+    ShowMen(role);
   }
   ShowTactics(kLeftWing, togglesTaQ);
   ShowTactics(kRightWing, togglesHuQ);
@@ -74,6 +77,20 @@ void SetupFormationPositionUI::Refresh() {
   }
   allPlaced->SetActive(_listHeroes.empty());
   SelectHeroList(selectedHeroIdx);
+}
+
+// As many as have room beside their leader.
+void SetupFormationPositionUI::ShowMen(int roleId) {
+  constexpr float kRoom = 1.5f;
+  const battle::Troop& troop = _forcesData.at(roleId);
+  Standing& standing = standing_[static_cast<size_t>(roleId)];
+  figures_.Dismiss(standing.type, standing.men);
+  const int32_t type = troop[kSoldierType];
+  if (LeaderOf(roleId) == nullptr || type <= 0) return;
+  const auto& formation = battle::BattleConfigs::Instance().GetFormation(type);
+  const int most = std::max(static_cast<int>(kRoom / formation.Size.x), 1) * formation.Lanes;
+  const int figures = battle::BattleHelper::ConvertBattleSoldiers(troop[kDeployedSoldiers], type);
+  standing = {type, figures_.LineUp(*troops[roleId], type, std::min(figures, most))};
 }
 
 void SetupFormationPositionUI::ShowTactics(int roleId, const Refs<ui::Toggle>& toggles) {

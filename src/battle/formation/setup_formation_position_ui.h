@@ -1,9 +1,11 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <vector>
 
 #include "battle/formation/force_draft.h"
+#include "battle/formation/soldier_figures.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "platform/core/event.h"
@@ -36,7 +38,9 @@ class SetupFormationPositionUI : public UIController {
   }
   void UnsubscribeRoleSelectedEvent(ListenerId listener) { evtRoleSelected.Remove(listener); }
 
+  Refs<Object> soldierSamples;  // by type, from 1 on
   // By role.
+  Refs<Object> troops;  // where each hero's men stand
   Refs<HeroCell> heroRoles;
   Refs<Object> heroNones, removeRoles;
   Refs<ui::Label> lockedRoleTexts;
@@ -51,6 +55,7 @@ class SetupFormationPositionUI : public UIController {
   const models::Hero* FindHero(int32_t id) const;
   const models::Hero* LeaderOf(int roleId) const;
   void Refresh();
+  void ShowMen(int roleId);
   void ShowTactics(int roleId, const Refs<ui::Toggle>& toggles);
   void BeginDrag(int32_t heroId);
   void DragSelectRole(int roleId, int32_t heroId);
@@ -59,6 +64,12 @@ class SetupFormationPositionUI : public UIController {
   // Asks first when somebody else stands there.
   void Choose(int roleId, int32_t heroId);
 
+  struct Standing {
+    int32_t type = 0;
+    std::vector<Ref<Object>> men;
+  };
+  battle::SoldierFigures figures_;
+  std::array<Standing, kRoles> standing_;
   ForceData _forcesData;
   std::vector<int32_t> _listHeroes;
   int selectedHeroIdx = 0;

@@ -1,7 +1,6 @@
 #include "battle/formation/setup_formation_view.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/formation/force_screen.h"
 #include "battle/formation/setup_battle_formation_ui.h"
@@ -12,11 +11,8 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
-#include "platform/anim/skeletal_animation.h"
-#include "platform/core/random.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
-#include "platform/ui/scene_graphics.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
 #include "tables/heroes.h"
@@ -29,22 +25,6 @@ UI_BIND(FormationField)
 UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
 
 using namespace DataHelper::troop;
-
-namespace {
-constexpr float kUnit = 100;  // of the field, on screens
-
-// Who stands where keeps his looks: an officer in the midst of the first rank, and some veterans.
-void Dress(Object& soldier, int number) {
-  constexpr int kOfficer = 1;
-  const bool veteran = number != kOfficer && (number * 5 + number / 4) % 7 < 3;
-  if (Object* look = soldier.FindBelow("officer")) look->SetActive(number == kOfficer);
-  if (Object* look = soldier.FindBelow("veteran")) look->SetActive(veteran);
-  const float step = chance::Real(0, 1);
-  for (auto* part : soldier.GetAllBelow<anim::SkeletalAnimation>()) {
-    part->Play("Idle", anim::SkeletalAnimation::kForever, step);
-  }
-}
-}  // namespace
 
 // --- A troop ------------------------------------------------------------------------------------
 
@@ -73,32 +53,7 @@ void SoldierFormationGroupView::ShowCount(int64_t soldiers) {
   count->SetText(StringHelper::FormatNumber(soldiers));
 }
 
-std::vector<battle::StandingPlace> battle::StandingPlaces(int figures,
-                                                          const SoldierFormationConfig& formation) {
-  const int rows = std::min(formation.Lanes, figures);
-  const int columns = (figures + formation.Lanes - 1) / formation.Lanes;
-  const Vec2 step = formation.Size * kUnit;
-  const Vec2 first{-0.5f * step.x * static_cast<float>(columns - 1),
-                   0.5f * step.y * static_cast<float>(rows - 1) - 0.75f * step.y};
-  std::vector<StandingPlace> places;
-  for (int i = 0; i < figures; ++i) {
-    const int column = i / formation.Lanes, lane = i % formation.Lanes;
-    places.push_back(
-        {first + Vec2{step.x * static_cast<float>(column), -step.y * static_cast<float>(lane)},
-         lane});
-  }
-  std::ranges::sort(places, {},
-                    [](const StandingPlace& place) { return std::pair(place.lane, place.at.x); });
-  return places;
-}
-
 // --- The army -----------------------------------------------------------------------------------
-
-void SetupFormationView::OnCreated() {
-  atlases_.emplace(std::vector<std::string>{"art/soldiers-foot-red", "art/soldiers-riders",
-                                            "art/soldiers-elephants-red"},
-                   files::Read);
-}
 
 void FormationField::OnStart() {
   GetObject().Get<ui::RawImage>()->SetTexture(
@@ -108,14 +63,7 @@ void FormationField::OnStart() {
 void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
   _dataSource = &screen;
   _isDefense = isDefense;
-  poolSoldiers.clear();
-  for (int i = 0; i < soldierSamples.Count(); ++i) {
-    Object& sample = *soldierSamples[i];
-    if (auto* shadow = sample.GetBelow<ui::SpriteRenderer>()) {
-      shadow->SetSprite(fmt::format("soldier{}-shadow", i + 1));
-    }
-    poolSoldiers.emplace_back(sample);
-  }
+  figures_.Copy(soldierSamples);
   for (const Ref<SoldierFormationGroupView> group : Troops) {
     for (const Ref<Object>& plate : {group->leader, group->objNone}) {
       plate->SetParent(*plates, Object::Keep::WorldPlace);
@@ -153,9 +101,7 @@ void SetupFormationView::Show() {
 
 void SetupFormationView::RefreshFormation() {
   for (const Ref<SoldierFormationGroupView> group : Troops) {
-    for (const Ref<Object>& unit : group->Units) {
-      poolSoldiers[static_cast<size_t>(group->SoldierType) - 1].Store(*unit);
-    }
+    figures_.Dismiss(group->SoldierType, group->Units);
     const std::optional<battle::Troop> troop = _dataSource->GetTroop(group->Role);
     if (troop && (*troop)[kDeployedSoldiers] > 0 && IsSeen(*troop)) {
       SetupFomartion(*group, *troop);
@@ -178,18 +124,7 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
                                         const battle::Troop& troop) {
   const int32_t type = troop[kSoldierType];
   const int figures = battle::BattleHelper::ConvertBattleSoldiers(troop[kDeployedSoldiers], type);
-  const battle::SoldierFormationConfig& formation =
-      battle::BattleConfigs::Instance().GetFormation(type);
-  std::vector<Ref<Object>> units;
-  for (const battle::StandingPlace& place : battle::StandingPlaces(figures, formation)) {
-    Object& unit = poolSoldiers[static_cast<size_t>(type) - 1].Get();
-    unit.SetParent(group.GetObject());
-    unit.SetSiblingIndex(-1);
-    const Vec2 at = place.at + formation.Stance(place.lane) * kUnit;
-    unit.Place().SetAnchoredPosition(at * unit.Place().Scale().x);
-    units.emplace_back(&unit);
-    Dress(unit, static_cast<int>(units.size()));
-  }
+  std::vector<Ref<Object>> units = figures_.LineUp(group.GetObject(), type, figures);
   group.Setup(troop[kLeaderId], troop[kTactic], type, std::move(units));
   group.ShowCount(troop[kDeployedSoldiers]);
 }

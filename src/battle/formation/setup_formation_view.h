@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "battle/formation/force_draft.h"
-#include "battle/playback/config.h"
-#include "framework/object_pool.h"
-#include "platform/draw/sprite.h"
+#include "battle/formation/soldier_figures.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
@@ -48,8 +46,6 @@ class SetupFormationView : public Component {
   void RefreshFormation();
   void ShowUpdateFormation();
 
-  void OnCreated() override;
-
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
   Ref<ui::Image> fogOverlay;
@@ -60,17 +56,7 @@ class SetupFormationView : public Component {
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
   bool IsSeen(const battle::Troop& troop) const;
 
-  std::optional<draw::SharedAtlases> atlases_;
-  std::vector<ObjectPool<Object>> poolSoldiers;
+  battle::SoldierFigures figures_;
   ForceScreen* _dataSource = nullptr;
   bool _isDefense = false;
 };
-
-namespace battle {
-// Where so many figures of a kind stand around the middle of their troop, the hindmost first.
-struct StandingPlace {
-  Vec2 at;
-  int lane;
-};
-std::vector<StandingPlace> StandingPlaces(int figures, const SoldierFormationConfig& formation);
-}  // namespace battle
