@@ -146,12 +146,12 @@ def torch(t):
 
 def fumes(t):
     """What rises from poison."""
-    return plume(t, FUMES, JADE[2], 220, 50, (16, 44))
+    return plume(t, FUMES, JADE[2], 214, 34, (16, 37))
 
 
 def column(t):
     """Smoke of a great fire."""
-    return plume(t, SOOT, EMBER[1], 226, 54, (13, 42))
+    return plume(t, SOOT, EMBER[1], 212, 40, (14, 34), 1)
 
 
 def haze(t):
@@ -199,7 +199,7 @@ def water(_):
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
              '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
              f'<clipPath id="bed"><path d="{body}"/></clipPath>')
-    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 30, opacity=0.6)}</g>' + path(body, BANK, BANK, 15)
+    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 20, opacity=0.6)}</g>' + path(body, BANK, BANK, 15)
     bed = path(body, FLOOD[1], mix(MUD, INK, 0.35), 6)
     text = ""
 
@@ -349,6 +349,7 @@ SCENES = {
     "breaker": (breaker, 4, (250, 120), (168, 102)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }
+SMOKES = {"soot", "fumes"}
 for army in ARMIES:
     SCENES[f"pavise-{army}"] = (lambda _, army=army: pavise(army), 1, (130, 130), (40, 114))
 

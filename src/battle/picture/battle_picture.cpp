@@ -19,7 +19,7 @@ void BattlePicture::OnCreated() {
                                "art/soldiers-march", "art/soldiers-riders",
                                "art/soldiers-riders-march", "art/soldiers-elephants-red",
                                "art/soldiers-elephants-indigo", "art/relics", "art/effects",
-                               "art/standards", "art/thickets", "art/troop-scenes"},
+                               "art/standards", "art/thickets", "art/troop-scenes", "art/smoke"},
       files::Read);
   soldiers_.Load();
   land_.Load();
