@@ -79,9 +79,9 @@ void SetupFormationPositionUI::Refresh() {
   SelectHeroList(selectedHeroIdx);
 }
 
-// As many as have room beside their leader.
+// As many as have room beside their leader, on the plate with the name of the place.
 void SetupFormationPositionUI::ShowMen(int roleId) {
-  constexpr float kRoom = 1.5f;
+  constexpr float kRoom = 1.5f, kSize = 0.86f, kTall = 0.54f;
   const battle::Troop& troop = _forcesData.at(roleId);
   Standing& standing = standing_[static_cast<size_t>(roleId)];
   figures_.Dismiss(standing.type, standing.men);
@@ -91,6 +91,13 @@ void SetupFormationPositionUI::ShowMen(int roleId) {
   const int most = std::max(static_cast<int>(kRoom / formation.Size.x), 1) * formation.Lanes;
   const int figures = battle::BattleHelper::ConvertBattleSoldiers(troop[kDeployedSoldiers], type);
   standing = {type, figures_.LineUp(*troops[roleId], type, std::min(figures, most))};
+  troops[roleId]->Place().SetScale(type == battle::kElephants ? kTall : kSize);
+  float lowest = 0;
+  for (const Ref<Object>& man : standing.men)
+    lowest = std::min(lowest, man->Place().AnchoredPosition().y);
+  for (const Ref<Object>& man : standing.men) {
+    man->Place().SetAnchoredPosition(man->Place().AnchoredPosition() - Vec2{0, lowest});
+  }
 }
 
 void SetupFormationPositionUI::ShowTactics(int roleId, const Refs<ui::Toggle>& toggles) {
