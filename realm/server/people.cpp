@@ -170,9 +170,8 @@ Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t cou
   for (const tables::Ints& entry : rewards) {
     std::vector<int32_t> reward(entry.begin(), entry.end());
     if (reward[0] == kCard) {
-      const auto& heroes = DataHelper::GetHeroesBySubId(player.Index->KingdomId, reward[1]);
-      Turn::Require(!heroes.empty(), "Người này không ở đất của ngài.");
-      reward[1] = heroes[0];
+      reward[1] = DataHelper::HeroOnCard(player.Index->KingdomId, reward[1]);
+      Turn::Require(reward[1] != 0, "Người này không ở đất của ngài.");
     }
     Fill(gift, reward, count);
   }

@@ -85,9 +85,8 @@ std::string GetRewardName(std::span<const int32_t> reward_tuple) {
 std::string GetGoodsName(std::span<const int32_t> reward_tuple) {
   constexpr int32_t kCard = 11;
   if (reward_tuple.size() < 2 || reward_tuple[0] != kCard) return GetRewardName(reward_tuple);
-  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), reward_tuple[1]);
-  if (heroes.empty()) return "";
-  return texts::HeroCard(NameOf<tables::HeroInfo>(heroes[0]));
+  const int32_t hero = DataHelper::HeroOnCard(Player().Index().KingdomId(), reward_tuple[1]);
+  return hero == 0 ? "" : texts::HeroCard(NameOf<tables::HeroInfo>(hero));
 }
 
 std::string GetGiftName(const models::Gift& gift) {

@@ -21,6 +21,8 @@
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
 #include "texts/heroes.h"
 
 namespace {
@@ -121,6 +123,24 @@ TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
     EXPECT_EQ(compose->Cells[i]->GetObject().IsActive(), i <= std::ssize(parts));
   }
   EXPECT_TRUE(courier.asked.empty());
+}
+
+// The opening story promises both to every land.
+TEST_F(Recruiting, TasksBringAllCardsOfThoseWhoPromisedToCome) {
+  constexpr int32_t kMain = 2, kCard = 11, kTrungNhi = 62;
+  for (const tables::KingdomInfo& land : tables::KingdomInfo::mapInfo) {
+    std::map<int32_t, int32_t> cards;
+    for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+      for (const tables::Ints& reward : quest.Reward) {
+        if (quest.Line != kMain || reward[0] != kCard) continue;
+        cards[DataHelper::HeroOnCard(land.id, reward[1])] += reward[2];
+      }
+    }
+    for (const int32_t hero : {land.Leader, DataHelper::HeroOnCard(land.id, kTrungNhi)}) {
+      EXPECT_GE(cards[hero], CardsNeeded(tables::HeroInfo::mapInfo.OrUnknown(hero))) << hero;
+    }
+    EXPECT_FALSE(cards.contains(0));
+  }
 }
 
 TEST_F(Recruiting, ManyChestsOpenAtOnce) {

@@ -1,5 +1,6 @@
 #include "data/rules/indexes.h"
 
+#include <algorithm>
 #include <map>
 
 #include "data/rules/heroes.h"
@@ -131,6 +132,14 @@ int32_t FindLMRId(int32_t lmResearchType, int32_t level) {
 
 const Ids& GetHeroesBySubId(int32_t kingdomId, int32_t subId) {
   return FindOrEmpty(indexes.heroes_by_sub_id, std::pair(kingdomId, subId));
+}
+int32_t HeroOnCard(int32_t kingdomId, int32_t subId) {
+  const Ids& heroes = GetHeroesBySubId(kingdomId, subId);
+  if (!heroes.empty()) return heroes.front();
+  const bool founder = std::ranges::any_of(tables::KingdomInfo::mapInfo, [subId](const auto& land) {
+    return tables::HeroInfo::mapInfo.OrUnknown(land.Leader).SubID == subId;
+  });
+  return founder ? tables::KingdomInfo::mapInfo.OrUnknown(kingdomId).Leader : 0;
 }
 const std::vector<Ids>& GetHeroCompanionInfo(int32_t heroId) {
   return FindOrEmpty(indexes.companions, heroId);

@@ -22,6 +22,9 @@ int32_t FindLMRId(int32_t lmResearchType, int32_t level);
 // One person stands in several kingdoms under one sub id.
 using Ids = std::vector<int32_t>;
 const Ids& GetHeroesBySubId(int32_t kingdomId, int32_t subId);
+// Whose card a reward brings; 0 when the kingdom doesn't know him. A founder's is the own
+// founder's.
+int32_t HeroOnCard(int32_t kingdomId, int32_t subId);
 // Each bond: the companion's row, then the heroes that it takes. Empty without any.
 const std::vector<Ids>& GetHeroCompanionInfo(int32_t heroId);
 // The heroes that are spent to summon this one; empty when none are.

@@ -74,10 +74,10 @@ void GiftView::ShowGift(RewardTuple reward) {
       return ShowOnly(Part::RandomSeal);
     case 11: {
       if (!has(3) || !cardView) return;
-      const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), reward[1]);
-      if (heroes.empty()) return;
+      const int32_t hero = DataHelper::HeroOnCard(Player().Index().KingdomId(), reward[1]);
+      if (hero == 0) return;
       ShowOnly(Part::Card);
-      return cardView->Show(heroes[0], reward[2]);
+      return cardView->Show(hero, reward[2]);
     }
     default:
       return;

@@ -5,6 +5,7 @@
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/rules/events.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
@@ -18,22 +19,25 @@
 #include "heroes/hero_story_view.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "messages/common.h"
+#include "models/activity.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
+#include "models/quests.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "session/requests/events.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
+#include "tables/quests.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, Bio, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
-        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, Tips, chests,
-        chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
-        ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, fromTasks, Tips,
+        chests, chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose,
+        ShowDecompose, ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -45,6 +49,57 @@ bool CanCompose(const tables::HeroInfo& hero) {
   return !materials.empty() && std::ranges::all_of(materials, [](int32_t material) {
     return stock::GetHeroCardCount(material) >= kCardsToCompose;
   });
+}
+
+int32_t CardsIn(const tables::IntLists& rewards, const tables::HeroInfo& hero) {
+  constexpr int32_t kCard = 11;
+  int32_t cards = 0;
+  for (const tables::Ints& reward : rewards) {
+    if (reward.size() > 2 && reward[0] == kCard &&
+        DataHelper::HeroOnCard(hero.Kingdom, reward[1]) == hero.id) {
+      cards += reward[2];
+    }
+  }
+  return cards;
+}
+
+// Who has lived here for a week has had its gifts.
+std::string EventsWithCards(const tables::HeroInfo& hero) {
+  std::string names;
+  for (const int32_t id : tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).ThamGiaSuKien) {
+    const tables::EventInfo* event = tables::EventInfo::mapInfo.Find(id);
+    if (event == nullptr || (id == events::kSevenDays && events::IsEventDeactived(id))) continue;
+    names += (names.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
+    int32_t cards = 0;
+    for (const int32_t set : event->Rewards) {
+      cards += CardsIn(tables::EventRewardInfo::mapInfo.OrUnknown(set).Reward, hero);
+    }
+    if (cards > 0) names += fmt::format(" ({})", cards);
+    if (id == kCallOfHeroes) names += kCallMark;
+  }
+  return names;
+}
+
+// The tasks that are still to come bring cards of people of the own land.
+std::string TasksWithCards(const tables::HeroInfo& hero) {
+  constexpr int32_t kMain = 2;
+  if (hero.Kingdom != Player().Index().KingdomId()) return "";
+  const models::QuestLine& line = Player().Activity().QuestMain();
+  const tables::QuestInfo* first = nullptr;
+  int32_t cards = 0, tasks = 0;
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    const int32_t brings = quest.Line == kMain ? CardsIn(quest.Reward, hero) : 0;
+    const auto* now = line.ActiveGroups().Find(quest.Group);
+    const bool over = std::ranges::count(line.ListFinishedQuestId(), quest.id) > 0 ||
+                      (now != nullptr && now->QuestId() > quest.id);
+    if (brings == 0 || over) continue;
+    if (first == nullptr) first = &quest;
+    cards += brings;
+    ++tasks;
+  }
+  if (first == nullptr) return "";
+  const std::string name = GameAssets::GetLocalizeText(first->Name);
+  return tasks == 1 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards);
 }
 
 }  // namespace
@@ -125,17 +180,13 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   summon->SetEnableButton(held >= needed && !army::HasHero(hero->id));
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
-  const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,
-                       person.QuaySo > 0, !person.MoHopQuaTang.empty()};
+  const std::string fairs = EventsWithCards(*hero), tasks = TasksWithCards(*hero);
+  const bool ways[] = {person.KetHop > 0, !fairs.empty(), person.ChieuMo > 0, person.QuaySo > 0,
+                       !person.MoHopQuaTang.empty()};
   for (int i = 0; i < Tips.Count(); ++i) Tips[i]->SetActive(ways[i]);
-  std::string events;
-  for (const int32_t id : person.ThamGiaSuKien) {
-    const tables::EventInfo* event = tables::EventInfo::mapInfo.Find(id);
-    if (event == nullptr) continue;
-    events += (events.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
-    if (id == kCallOfHeroes) events += kCallMark;
-  }
-  eventNames->SetText(events);
+  eventNames->SetText(fairs);
+  fromTasks->SetShown(!tasks.empty());
+  fromTasks->SetText(tasks);
   while (chests_.size() < person.MoHopQuaTang.size()) {
     chests_.emplace_back(chest->GetObject().Clone(*chests).Get<ui::Image>());
   }

@@ -29,7 +29,8 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<HeroCardGrid> grid;
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
-  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames,
+      fromTasks;
   Maybe<ui::Label> Bio;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> chests;
