@@ -231,7 +231,7 @@ TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
 TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
   ForceData told;
   auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(3), .soldiers = Camp()},
+      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(3), .soldiers = Camp},
       [&](auto&, const std::vector<ForceData>& forces, int) { told = forces[0]; });
   Frames(5);
   for (int row = 0; row < 3; ++row) {
@@ -248,6 +248,30 @@ TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
   editor.Confirm();
   ASSERT_EQ(told.size(), 3u);
   for (const int32_t role : {3, 4, 5}) EXPECT_TRUE(told.contains(role)) << role;
+}
+
+TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
+  constexpr int32_t kVanguard = 0;
+  battle::Soldiers camp = {{1, 300}, {kFoot, 0}};
+  std::vector<ForceData> told;
+  auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{.forces = {{}},
+                                     .heroes = Serving(3),
+                                     .soldiers = [&] { return camp; },
+                                     .place = kVanguard,
+                                     .is_defense = true},
+      [&](auto&, const std::vector<ForceData>& forces, int) { told = forces; });
+  Frames(5);
+  camp[kFoot] = 60;
+  for (int row = 0; row < 2; ++row) {
+    SetupBattleFormationCell cell;
+    cell.Index = row;
+    editor.SelectHero(cell);
+  }
+  editor.Confirm();
+  ASSERT_EQ(told.at(0).size(), 1u) << "one place, one hero";
+  EXPECT_EQ(told[0][kVanguard][kLeaderId], 1);
+  EXPECT_EQ(told[0][kVanguard][kDeployedSoldiers], 60);
 }
 
 // Who stands guard can't march: the player hears of it before, and only when somebody is missed.

@@ -182,6 +182,7 @@ ForceDraft::ForceDraft(const std::vector<ForceData>& forces, int force, Heroes h
                        const Soldiers& soldiers)
     : heroes_(std::move(heroes)),
       armies_(forces.size()),
+      soldiers_(soldiers),
       force_(static_cast<size_t>(force)),
       size_(army::GetTroopSize()) {
   std::ranges::sort(heroes_, {},
@@ -308,7 +309,19 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   return others.empty() ? Follows::Nobody : Follows::OthersTakeThatKind;
 }
 
+bool ForceDraft::SharesKind(int32_t hero) const {
+  const Troop* troop = Chosen().Find(hero);
+  return troop != nullptr && FightsInCentre(*troop);
+}
+
 // --- Troops -------------------------------------------------------------------------------------
+
+void ForceDraft::Muster(const Soldiers& soldiers) {
+  for (const auto& [type, count] : soldiers) {
+    for (Army& army : armies_) army.free[type] += count - In(soldiers_, type);
+  }
+  soldiers_ = soldiers;
+}
 
 bool ForceDraft::Add(const models::Hero& hero) {
   Selection& troops = armies_[force_].troops;
@@ -382,6 +395,19 @@ ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
   return UniteCentre();
 }
 
+bool ForceDraft::IsFree(int32_t role) const {
+  return IsRoleOpen(role) && std::ranges::none_of(Chosen(), [role](const auto& entry) {
+           return entry.value[kRole] == role;
+         });
+}
+
+ForceDraft::Follows ForceDraft::Stand(int32_t hero, int32_t role) {
+  if (!IsFree(role)) return Follows::Nobody;
+  At(hero)[kRole] = role;
+  At(hero)[kTactic] = kMarch;
+  return UniteCentre();
+}
+
 // --- The result ---------------------------------------------------------------------------------
 
 namespace {
@@ -421,9 +447,7 @@ ForceDraft::Follows ForceDraft::PlaceEverybody() {
   const Heroes waiting = WithoutPlace();
   auto next = waiting.begin();
   for (const int32_t role : DataHelper::kServingOrder) {
-    const bool taken = std::ranges::any_of(
-        Chosen(), [role](const auto& entry) { return entry.value[kRole] == role; });
-    if (taken || !IsRoleOpen(role)) continue;
+    if (!IsFree(role)) continue;
     if (next == waiting.end()) break;
     Troop& troop = At((*next++)->Id());
     troop[kRole] = role;

@@ -41,7 +41,8 @@ class ForceDraft {
   const Selection& Chosen() const { return armies_[force_].troops; }
   ForceData Counted() const;  // for the counts of DataHelper; its keys mean nothing
 
-  bool Add(const models::Hero& hero);  // false when there is no room
+  void Muster(const Soldiers& soldiers);  // as many as there are by now
+  bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
   void Auto();
   // What this hero's troop could have, its own soldiers included.
@@ -50,7 +51,9 @@ class ForceDraft {
   // there are not enough of it the supply guards its camp with its own.
   enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards };
   Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
-  Follows Place(const ForceData& roles);  // takes over places and tactics, and nothing else
+  Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
+  Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
+  bool SharesKind(int32_t hero) const;        // with others
   Follows UniteCentre();
 
   enum class Lack { None, Supply, Centre, Incomplete };
@@ -65,6 +68,7 @@ class ForceDraft {
 
  private:
   Troop& At(int32_t hero) { return *armies_[force_].troops.Find(hero); }
+  bool IsFree(int32_t role) const;
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
   Follows UniteCentre(int32_t leader);
@@ -82,6 +86,7 @@ class ForceDraft {
   };
   Heroes heroes_;
   std::vector<Army> armies_;
+  Soldiers soldiers_;
   size_t force_ = 0;
   int size_ = 0;
 };

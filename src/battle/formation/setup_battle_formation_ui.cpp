@@ -113,8 +113,9 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size(), armies.is_defense));
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);
-  draft_ =
-      battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), armies.soldiers);
+  soldiers_ = std::move(armies.soldiers);
+  place_ = armies.place;
+  draft_ = battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), soldiers_());
   draft_.UniteCentre();
   nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);
@@ -143,6 +144,7 @@ void SetupBattleFormationUI::RefreshNumDeployedUnits() {
 
 void SetupBattleFormationUI::OnSelectedFormationChanged() {
   draft_.Turn(dropdownFormations->Value());
+  place_ = battle::ForceDraft::kNowhere;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
@@ -153,15 +155,19 @@ const models::Hero& SetupBattleFormationUI::HeroOf(const SetupBattleFormationCel
 
 void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
   const models::Hero& hero = HeroOf(cell);
+  draft_.Muster(soldiers_());
   if (draft_.Chosen().Find(hero.Id()) != nullptr) {
     draft_.Remove(hero.Id());
-  } else if (!draft_.Add(hero)) {
+  } else if (draft_.Add(hero)) {
+    return Changed(draft_.Stand(hero.Id(), place_));
+  } else {
     ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()));
   }
   Redraw();
 }
 
 void SetupBattleFormationUI::Auto() {
+  draft_.Muster(soldiers_());
   draft_.Auto();
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
@@ -172,13 +178,14 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   const models::Hero& hero = HeroOf(cell);
   const battle::Troop* troop = draft_.Chosen().Find(hero.Id());
   if (troop == nullptr) return;
+  draft_.Muster(soldiers_());
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
     Changed(draft_.SetSoldiers(id, type, count));
   };
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen);
+      chosen, draft_.SharesKind(hero.Id()));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

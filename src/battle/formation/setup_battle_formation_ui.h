@@ -37,10 +37,11 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   using OnConfirm = std::function<void(SetupBattleFormationUI& editor,
                                        const std::vector<ForceData>& forces, int force)>;
   struct Armies {
-    std::vector<ForceData> forces;  // as they are planned
-    int chosen = 0;                 // of them
-    battle::Heroes heroes;          // who may serve
-    battle::Soldiers soldiers;      // that each army may have
+    std::vector<ForceData> forces;               // as they are planned
+    int chosen = 0;                              // of them
+    battle::Heroes heroes;                       // who may serve
+    std::function<battle::Soldiers()> soldiers;  // that each army may have by now
+    int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
     bool may_change_heroes = true, may_change_soldiers = true;
     bool is_defense = false;
   };
@@ -74,6 +75,8 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void RefreshNumDeployedUnits();
 
   battle::ForceDraft draft_;
+  std::function<battle::Soldiers()> soldiers_;
+  int place_ = battle::ForceDraft::kNowhere;
   bool _allowChangeHero = true;
   bool _allowChangeSoldiers = true;
   bool _isDefense = false;

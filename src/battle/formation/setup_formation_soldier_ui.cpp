@@ -11,7 +11,7 @@
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
         hp, amount, maxUsable, currentUsed, slider, use, line)
-UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, ChooseRow, SelectSoldierCell,
+UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, oneKind, ChooseRow, SelectSoldierCell,
         OnSliderValueChanged, Confirm, Close)
 
 using StringHelper::FormatNumber;
@@ -58,7 +58,8 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm) {
+                                   OnConfirm onConfirm, bool shares_kind) {
+  oneKind->SetActive(shares_kind);
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;

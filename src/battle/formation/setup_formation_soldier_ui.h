@@ -33,7 +33,8 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
  public:
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
-            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm);
+            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
+            bool shares_kind = false);  // others take the same soldiers
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -45,6 +46,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationSoldierCell> m_cellTemplate;
+  Ref<Object> oneKind;  // what the choice means for others
 
  private:
   int32_t Type(int row) const { return listSoldiers[static_cast<size_t>(row)]; }

@@ -20,7 +20,7 @@
 #include "texts/common.h"
 
 UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon,
-        leaderName, Tactics, count)
+        leaderName, Tactics, count, CallHero)
 UI_BIND(FormationField)
 UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
 
@@ -65,6 +65,7 @@ void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
   _isDefense = isDefense;
   figures_.Copy(soldierSamples);
   for (const Ref<SoldierFormationGroupView> group : Troops) {
+    group->on_call = [this](int role) { Edit(role); };
     for (const Ref<Object>& plate : {group->leader, group->objNone}) {
       plate->SetParent(*plates, Object::Keep::WorldPlace);
     }
@@ -129,7 +130,7 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
   group.ShowCount(troop[kDeployedSoldiers]);
 }
 
-void SetupFormationView::ShowUpdateFormation() {
+void SetupFormationView::Edit(int place) {
   const auto submit = [this](SetupBattleFormationUI& editor, const std::vector<ForceData>& forces,
                              int force) {
     _dataSource->Submit(forces, force, CloseOnSuccess(editor));
@@ -139,7 +140,8 @@ void SetupFormationView::ShowUpdateFormation() {
       SetupBattleFormationUI::Armies{.forces = _dataSource->GetForcesDataList(),
                                      .chosen = _dataSource->GetSelectedForceIndex(),
                                      .heroes = _dataSource->GetListHeroes(),
-                                     .soldiers = _dataSource->GetTotalSoldiers(),
+                                     .soldiers = [this] { return _dataSource->GetTotalSoldiers(); },
+                                     .place = place,
                                      .may_change_heroes = _dataSource->IsAllowChangeHero(),
                                      .may_change_soldiers = _dataSource->IsAllowChangeSoldiers(),
                                      .is_defense = _isDefense},

@@ -17,7 +17,9 @@ class SoldierFormationGroupView : public Component {
   void Setup(int32_t leaderId, int32_t tacticsId, int32_t soldierType,
              std::vector<Ref<Object>> units);
   void ShowCount(int64_t soldiers);
+  void CallHero() { on_call(Role); }
 
+  std::function<void(int role)> on_call;
   int Role = 0;
   int32_t SoldierType = 0;
   std::vector<Ref<Object>> Units;
@@ -44,7 +46,7 @@ class SetupFormationView : public Component {
   void Init(ForceScreen& screen, bool isDefense);
   void Show();  // lays the mist over what nobody knows
   void RefreshFormation();
-  void ShowUpdateFormation();
+  void ShowUpdateFormation() { Edit(battle::ForceDraft::kNowhere); }
 
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
@@ -53,6 +55,7 @@ class SetupFormationView : public Component {
   Ref<Object> edit;    // a tap on the field; hidden where nothing can be changed
 
  private:
+  void Edit(int place);  // where somebody is wanted
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
   bool IsSeen(const battle::Troop& troop) const;
 
