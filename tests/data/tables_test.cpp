@@ -23,7 +23,7 @@ TEST(GameContent, IsReadAtStart) {
   const QuestInfo2* quest = QuestInfo2::mapInfo.Find(1);
   ASSERT_TRUE(quest);
   EXPECT_EQ(text::FormatList(GameAssets::GetLocalizeText(quest->Info->Des), quest->DesParams),
-            "Nâng Đồng ruộng lên cấp 2. Dân no thì việc gì cũng xong.");
+            "Nâng Đồng ruộng lên cấp 2. Dân no, việc gì cũng xong.");
   EXPECT_EQ(QuestInfo2::mapInfo.size(), tables::QuestInfo::mapInfo.size());
   files::SetFolders({});
 }

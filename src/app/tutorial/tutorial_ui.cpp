@@ -52,7 +52,7 @@ Covered CoveredBy(const Rect& hidden, const Object& target) {
   }
   for (const ui::Button* button : screen->GetObject().GetAllBelow<ui::Button>()) {
     const Object& object = button->GetObject();
-    const bool same = &object == &target || object.IsBelow(target) || target.IsBelow(object);
+    const bool same = &object == &target || target.IsBelow(object);
     if (same || is_on_map(object) || !button->CanBeTapped()) continue;
     const Rect taken = stage.ScreenRectOf(object);
     if (!taken.Contains(aim)) covered.needed += shared(taken);  // not the ground of both
