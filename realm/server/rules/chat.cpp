@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/player/server_clock.h"
 #include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/friends.h"
@@ -25,6 +26,7 @@ std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
 }
 
 // What people have to say to words that they hear, written without marks. Advice is for questions.
+// "{war}" is the hour of the next war for the castle.
 struct Topic {
   bool advice;
   std::vector<std::string_view> heard;
@@ -59,13 +61,16 @@ const std::vector<Topic>& Topics() {
        {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
         "Cứ vào Xuất chinh, hạ mấy trại giặc gần thành trước đã."}},
       {true,
-       {"co loa"},
-       {"Cổ Loa có giờ cả đấy: vào Thi tài, Cổ Loa mà xem. Nhớ ghi danh cho hội trước.",
-        "Hội ghi danh xong là ai trong hội cũng vào đánh được."}},
-      {true,
        {"thanh dam"},
        {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
         "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
+      {true,
+       {"co loa", "danh thanh", "cong thanh", "chiem thanh", "danh hoi", "khai chien",
+        "chien tranh", "bao gio danh", "khi nao danh", "may gio danh", "bao gio chien",
+        "khi nao chien"},
+       {"Trận Cổ Loa tới mở lúc {war}. Ngài vào Thi tài, Cổ Loa mà xem.",
+        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy.",
+        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai trong hội cũng vào được."}},
       {true,
        {"vo dai"},
        {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
@@ -90,9 +95,22 @@ const std::vector<Topic>& Topics() {
        {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
         "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
       {true,
-       {"quan", "linh", "voi", "ky binh", "cung thu"},
+       {"quan", "linh", "voi chien", "tuong binh", "ky binh", "cung thu"},
        {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Võ đường trước.",
         "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
+      {true, {"luot"}, {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm."}},
+      {true,
+       {"xay", "nang cap", "cong trinh"},
+       {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ."}},
+      {true,
+       {"lam gi", "choi the nao", "choi sao", "bat dau", "nhiem vu"},
+       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
+        "Mới đến thì nâng Tướng phủ trước, nhà khác mới mở theo."}},
+      {false,
+       {"giup toi", "giup voi", "giup minh", "giup em", "ai giup", "can giup", "cuu voi",
+        "co ai khong", "ai day khong"},
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
       {false,
        {"chao", "hello", "hi", "alo"},
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}}};
@@ -131,8 +149,19 @@ bool Asks(std::string_view said, std::string_view plain) {
          std::ranges::any_of(kAsking, [&](std::string_view words) { return Holds(plain, words); });
 }
 
+std::string WithHour(std::string_view answer, int64_t now) {
+  constexpr std::string_view kWar = "{war}";
+  std::string told(answer);
+  if (const size_t at = told.find(kWar); at != told.npos) {
+    const int64_t minutes =
+        (castle_war::NextStart(now) + server_clock::TimeZoneShiftSeconds) / 60 % (24 * 60);
+    told.replace(at, kWar.size(), fmt::format("{}:{:02}", minutes / 60, minutes % 60));
+  }
+  return told;
+}
+
 // None when nobody has anything to say to it that fits and hasn't been said lately.
-std::string_view AnswerTo(std::string_view said) {
+std::string AnswerTo(std::string_view said, int64_t now) {
   static std::vector<std::string_view> lately;
   constexpr size_t kRemembered = 24;
   const std::string plain = Plain(said);
@@ -147,7 +176,7 @@ std::string_view AnswerTo(std::string_view said) {
       if (std::ranges::find(lately, answer) != lately.end()) continue;
       lately.push_back(answer);
       if (lately.size() > kRemembered) lately.erase(lately.begin());
-      return answer;
+      return WithHour(answer, now);
     }
     return {};
   }
@@ -170,7 +199,7 @@ void Remember(Realm& realm, const ChatRecord& line) {
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
   constexpr double kThinks = 4;
-  const std::string_view answer = AnswerTo(said);
+  const std::string answer = AnswerTo(said, realm.Clock());
   if (answer.empty()) return;
   realm.After(kThinks, [&realm, server, answer] {
     const auto talkers = Talkers(realm, server);
@@ -185,7 +214,7 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
 // One of those who are there.
 void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string& said) {
   constexpr double kThinks = 4;
-  const std::string_view answer = AnswerTo(said);
+  const std::string answer = AnswerTo(said, realm.Clock());
   if (answer.empty()) return;
   realm.After(kThinks, [&realm, &to, guild, answer] {
     std::vector<const GMember*> there;
@@ -281,7 +310,7 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   turn.realm.Push(push::kPrivateLine, line, to);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0) {
     constexpr double kThinks = 3;
-    std::string_view answer = AnswerTo(asked.msg_content);
+    std::string answer = AnswerTo(asked.msg_content, turn.realm.Clock());
     // Nobody is left without a word to his first line.
     const bool first = turn.person().notes["wrote " + to->id]++ == 0;
     if (answer.empty() && first) answer = "Tôi đang dở tay chút việc, ngài thứ lỗi nhé.";
