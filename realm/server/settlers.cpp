@@ -381,7 +381,7 @@ void GreetFrom(const Player& player, const Write& write) {
   const std::string words = fmt::format(
       "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Việc nước còn dở, ta chưa về "
       "ngay được. Ngài cứ đem quân chinh phạt: xong mỗi chặng, ta gửi thêm thẻ mang tên ta. Thắng "
-      "trăm trận là đủ {1} thẻ, ta sẽ về dưới cờ của ngài. Còn thiếu bao nhiêu, mời ngài xem ở "
+      "năm mươi trận là đủ {1} thẻ, ta sẽ về dưới cờ của ngài. Còn thiếu bao nhiêu, mời ngài xem ở "
       "Chiêu mộ, mục Triệu tập.",
       name, cards);
   Gift& letter = write("Người giữ đất gửi lời", words.c_str(), 0);
