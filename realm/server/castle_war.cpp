@@ -358,7 +358,12 @@ void War::Play(const CLMoveInfo& announced, int32_t side) {
   }
   message_.MoveInfo[announced.AttCell] = {announced.AttCell, to, status};
   mover->cell = to;
-  if (arrives) Storm(*mover);
+  if (arrives) return Storm(*mover);
+  if (to != LastOf(to / kLane, side)) return;
+  realm_.Push(
+      push::kCastleWarNews,
+      {.Msg = "Quân của ngài đã chặn cửa trại địch: ai ra lối này phải đánh với ngài trước."},
+      PlayerOf(*mover));
 }
 
 void War::Storm(Fighter& fighter) {
@@ -378,10 +383,16 @@ void War::SendOut(int32_t side) {
     const auto next = std::ranges::find_if(fighters, [&](const Fighter& fighter) {
       return fighter.cell == camp && fighter.back_at <= now_;
     });
-    if (next == fighters.end() || At(first) != nullptr) continue;
-    next->cell = first;
+    if (next == fighters.end()) continue;
+    Fighter* other = At(first);
+    if (other != nullptr && SideOf(other->guild) == side) continue;
     next->strong = kFresh;
-    message_.MoveInfo[camp] = {camp, first, GoesOut};
+    if (other != nullptr && !Fight(*next, *other, first)) {  // the camp is besieged
+      message_.MoveInfo[camp] = {camp, first, Loses};
+      continue;
+    }
+    next->cell = first;
+    message_.MoveInfo[camp] = {camp, first, other != nullptr ? WinsCell : GoesOut};
   }
 }
 

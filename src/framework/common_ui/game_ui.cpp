@@ -241,12 +241,24 @@ void GameUI::ShowToast(const std::string& text, Vec2 position) {
   StartTask(FloatToast(text, position));
 }
 
+Vec2 GameUI::WithinGame(Vec2 middle, Vec2 size) const {
+  const Transform& game = gameRect->Place();
+  const Rect room = game.LocalRect();
+  const Vec2 at = game.FromWorld(middle);
+  const auto clamp = [](float value, float from, float length, float taken) {
+    return length < taken ? from + length / 2
+                          : std::clamp(value, from + taken / 2, from + length - taken / 2);
+  };
+  return game.ToWorld() *
+         Vec2{clamp(at.x, room.x, room.w, size.x), clamp(at.y, room.y, room.h, size.y)};
+}
+
 Task GameUI::FloatToast(std::string text, Vec2 position) {
   constexpr float kRise = 40;
   Object& toast = toasts_.Get();
   const Ref<Object> shown = &toast;
   toast.GetBelow<ui::Label>(Object::Inactive::Include)->SetText(text);
-  toast.Place().SetWorldPosition(position);
+  toast.Place().SetWorldPosition(WithinGame(position, toast.Place().Size()));
   toast.SetSiblingIndex(-1);
   auto& group = toast.GetOrAdd<ui::CanvasGroup>();
   group.alpha = 1;

@@ -108,6 +108,7 @@ class GameUI : public UIManager {
   bool MayInterrupt() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position);
+  Vec2 WithinGame(Vec2 middle, Vec2 size) const;  // the nearest place, in the world
 
   std::vector<Ref<Object>> layers_;
   std::vector<std::function<void()>> refused_;  // whose requests the server's error stands for

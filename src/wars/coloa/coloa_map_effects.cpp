@@ -64,6 +64,16 @@ void CoLoaWarMap::HightLightPlayerAtCell(int cell) {
   effect->Play(enemy ? "red" : "green");
 }
 
+bool CoLoaWarMap::IsOfOtherSide(const CoLoaBattlePlayer& player) const {
+  if (targets_ == Targets::None) return false;
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    if (PlayerAt(cell) == &player) {
+      return IsEnemyCell(Record(cell)) != (targets_ == Targets::Enemies);
+    }
+  }
+  return false;
+}
+
 void CoLoaWarMap::HideHighLightPlayers() {
   targets_ = Targets::None;
   for (const auto& [player, effect] : activeSelectedPlayers) {

@@ -1,8 +1,10 @@
 #include "wars/coloa/coloa_war_items.h"
 
 #include "data/player/server_clock.h"
+#include "framework/common_ui/game_ui.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
+#include "texts/wars.h"
 
 UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, btnNhanSam, btnCoVu,
         itemReadyTimers, objItemXaTien, objItemBaoHo)
@@ -82,6 +84,11 @@ bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
 
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
   if (!IsItemSelected()) return;
+  if (map_->IsOfOtherSide(player)) {  // a slip of the finger, with the battle going on
+    return GameUI::Instance().ShowToast(
+        selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
+        player.GetObject().Place().WorldPosition());
+  }
   source_->UseItem(
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {

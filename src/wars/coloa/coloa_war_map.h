@@ -32,6 +32,7 @@ class CoLoaWarMap : public Component {
   void HighLightAllies() { HighLight(Targets::Allies); }
   void HighLightEnemies() { HighLight(Targets::Enemies); }
   void HideHighLightPlayers();
+  bool IsOfOtherSide(const CoLoaBattlePlayer& player) const;  // than the item in hand is for
 
   Task ShowArrowEffect(Ref<CoLoaBattlePlayer> player);
   void StoreLostHpEffect(CoLoaCastleLostHpEffect& effect) { poolLostHpEffect.Store(effect); }

@@ -1,9 +1,12 @@
 #include "wars/tiles/war_items.h"
 
 #include "data/player/server_clock.h"
+#include "data/texts.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "platform/core/while_alive.h"
+#include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/wars.h"
 
@@ -42,8 +45,9 @@ bool TileWarItems::IsFree(int64_t locked_until) {
   return false;
 }
 
-// With an item in hand, the buttons of those used at once only put it back.
+// With an item in hand, the buttons of those used at once only put it back, and say so.
 void TileWarItems::UseItem(int32_t itemId) {
+  constexpr float kAbove = 60;
   if (source_->ViewOnly()) return ShowMessage(texts::Notice(), texts::OnlyWatching());
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
@@ -60,6 +64,12 @@ void TileWarItems::UseItem(int32_t itemId) {
                        ShowUsableItems();
                        used();
                      }));
+  } else if (IsItemSelected()) {
+    const Transform& bar = GetObject().Place();
+    const Rect all = bar.LocalRect();
+    GameUI::Instance().ShowToast(
+        texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)),
+        bar.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h + kAbove});
   }
   CancelUseItem();
 }

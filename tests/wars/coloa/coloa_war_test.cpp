@@ -253,6 +253,8 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
     EXPECT_FALSE(items.objSelectedItem->IsActiveSelf());
   }
   items.UseItem(kArrows);
+  items.CastItemOnPlayer(*map->cells[3]->Player);
+  EXPECT_TRUE(courier.asked.empty()) << "arrows are for the other side";
   items.CastItemOnPlayer(*map->cells[4]->Player);
   ASSERT_EQ(courier.asked.size(), 1U);
   EXPECT_EQ(courier.asked[0].command, 163);
