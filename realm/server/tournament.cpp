@@ -266,6 +266,53 @@ static void DecideRound(Realm& realm, int32_t round) {
   }
 }
 
+static bool TookPart(const Person& person, const ArenaSession& arena) {
+  const auto attended = person.notes.find("arena");
+  return attended != person.notes.end() && attended->second == arena.Id &&
+         person.player.Battle->Arena.DailyRegistered;
+}
+
+static std::string HowFar(ArenaSession& arena, const std::string& id) {
+  constexpr std::string_view kRounds[] = {"trận chung kết", "bán kết", "tứ kết",
+                                          "vòng 16",        "vòng 32", "vòng 64"};
+  for (int32_t round = 1; round <= DataHelper::kFirstArenaRound; ++round) {
+    for (const ArenaDuel& duel : DuelsOf(arena, round)) {
+      if (duel.TeamA == id || duel.TeamB == id) {
+        return fmt::format("Ngài vào tới {}.", kRounds[round - 1]);
+      }
+    }
+  }
+  return "Ngài dừng ở vòng loại.";
+}
+
+// Whoever took part finds his result in a letter, also when he was away at the end.
+static void TellResults(Realm& realm) {
+  ArenaSession& arena = *realm.arena;
+  const auto name = [&](const std::string& id) -> const std::string& {
+    return Find(arena, id)->UserName;
+  };
+  const ArenaDuel& last = arena.Round2.front();
+  const std::string& second = last.Winner == last.TeamA ? last.TeamB : last.TeamA;
+  std::string table = fmt::format("Á quân: {}. Vào bán kết:", name(second));
+  for (const ArenaDuel& duel : arena.Round4) {
+    table += fmt::format(" {}{}", name(duel.Winner == duel.TeamA ? duel.TeamB : duel.TeamA),
+                         &duel == &arena.Round4.back() ? "." : ",");
+  }
+  for (auto& [id, person] : realm.people) {
+    if (!TookPart(person, arena)) continue;
+    const Arena& own = person.player.Battle->Arena;
+    const bool won = id == arena.Champion;
+    Herald(realm, person,
+           {.sender = "Võ đài",
+            .title = won ? "Quán quân võ đài" : "Kết quả võ đài",
+            .news = won ? "Ngài thắng trận cuối và là quán quân võ đài!"
+                        : fmt::format("Võ đài đã có quán quân: {}!", name(arena.Champion)),
+            .more = fmt::format("{} Cả kỳ ngài được {} xu võ đài. {}",
+                                won ? "Tên ngài được ghi vào Bảng vàng." : HowFar(arena, id),
+                                own.DailyCoinFromFighting + own.DailyCoinFromVote, table)});
+  }
+}
+
 static void Crown(Realm& realm) {
   ArenaSession& arena = *realm.arena;
   std::mt19937 random(static_cast<uint32_t>(arena.Id));
@@ -289,13 +336,8 @@ static void Crown(Realm& realm) {
 
   if (Person* person = realm.Find(arena.Champion)) {
     ++person->player.Battle->Arena.ChampionCount;
-    Herald(realm, *person,
-           {.sender = "Võ đài",
-            .title = "Quán quân võ đài",
-            .news = "Ngài thắng trận cuối và là quán quân võ đài!",
-            .more = fmt::format("Phần thưởng là {} xu võ đài, và tên ngài được ghi vào Bảng vàng.",
-                                arena.CoinOfChampion)});
   }
+  TellResults(realm);
   auto record = std::ranges::find(arena.TopChampion, arena.Champion, &TopRecord::UserId);
   if (record == arena.TopChampion.end()) {
     const Warrior& champion = *Find(arena, arena.Champion);
@@ -403,6 +445,10 @@ void Hold(Realm& realm, int64_t now) {
   const bool begins = arena.Id == 0 || now < arena.Time[0] || now >= arena.Time[kNextBegins];
   if (!begins && now <= arena.DataVersion) return;
   const ArenaSession before = arena;
+  const auto took_part = [&](const auto& entry) { return TookPart(entry.second, arena); };
+  if (begins && Running(arena) >= 0 && std::ranges::any_of(realm.people, took_part)) {
+    PassTime(realm, arena.DataVersion, arena.Time[kNextBegins] - 1);  // it ended meanwhile
+  }
   if (begins) Begin(arena, now);
   PassTime(realm, arena.DataVersion, now);
   arena.DataVersion = before.DataVersion;
