@@ -157,11 +157,7 @@ void HomeUI::ShowTutorialQuest() {
 // --- Chat, and the boss that may be called ---
 
 void HomeUI::UpdateLatestChat() {
-  const models::ChatRecord* record = Player().Chat().LatestChat();
-  latestChat->SetText(record == nullptr
-                          ? ""
-                          : UIHelper::ChatLineContent(
-                                *record, false, record->UserId() == Player().Index().UserId()));
+  latestChat->SetText(UIHelper::LatestChat());
 }
 
 void HomeUI::AskForBoss() {

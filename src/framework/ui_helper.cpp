@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/capacities.h"
@@ -245,6 +246,16 @@ std::string ChatLineContent(const models::ChatRecord& record, bool showDate, boo
                         name, isPlayer ? "own" : "other", name);
   }
   return line + record.FillteredContent;
+}
+
+std::string LatestChat() {
+  const PlayerModel& player = Player();
+  const models::ChatRecord* said = player.Chat().LatestChat();
+  if (said == nullptr) return "";
+  const bool own = said->UserId() == player.Index().UserId();
+  const std::string line = ChatLineContent(*said, false, own);
+  if (!player.Chat().IsLatestPrivate()) return line;
+  return Colored("gold-light", texts::SaidPrivately()) + " " + line;
 }
 
 std::string RemoveRichTextFormat(std::string_view message) {

@@ -111,6 +111,10 @@ const std::vector<Topic>& Topics() {
         "co ai khong", "ai day khong"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {true,
+       {"chao", "hello", "hi", "alo"},
+       {"Chào ngài! Chuyện ấy tôi không rành, ngài bấm dấu hỏi ở góc màn hình thử xem.",
+        "Chào ngài! Câu này khó quá, để tôi hỏi lại người trong nhà đã."}},
       {false,
        {"chao", "hello", "hi", "alo"},
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}}};
@@ -196,6 +200,65 @@ void Remember(Realm& realm, const ChatRecord& line) {
   if (realm.world_chat.size() > kHistory) realm.world_chat.erase(realm.world_chat.begin());
 }
 
+// What neighbours say among themselves when it has been quiet, and what another one answers.
+constexpr std::string_view kSmallTalk[][2] = {
+    {"Kho nhà tôi đầy mất rồi, tiếc quá.", "Nâng Nhà kho đi bác, để thế phí của giời."},
+    {"Voi ăn khỏe thật, nuôi được đàn voi là hết veo lương.",
+     "Thêm người cày ở Đồng ruộng là lại đầy thôi."},
+    {"Trận Thanh Đàm vừa rồi vui ghê!", "Tháp đông người tranh quá, tôi đi chiếm kho cho lành."},
+    {"Có ai đánh thủ lĩnh giặc không, mình tôi đuối lắm.", "Đợi tôi bổ sung quân rồi đi cùng."},
+    {"Tôi vừa rèn xong bộ giáp, mát cả người!", "Khoe mãi, lên Võ đài cho biết tay."},
+    {"Gom mãi mới đủ thẻ triệu một vị tướng.", "Mừng cho bác! Tôi còn thiếu dăm thẻ."},
+    {"Mưa thuận gió hòa thế này chắc được mùa.", "Mong là vậy, kho lương nhà tôi cạn đáy rồi."},
+    {"Ai hay quên ghi danh Cổ Loa như tôi không?", "Hội trưởng nhà tôi nhắc suốt, quên sao được."},
+    {"Tướng phủ nhà tôi sắp lên cấp rồi.", "Mở hội khao cả làng đi chứ!"},
+    {"Đêm qua thành tôi bị do thám hai lần.", "Bố phòng thêm quân đi bác, khéo sắp bị đánh."},
+    {"Chợ hôm nay có món nào đáng mua không?", "Ghé xem thử đi, tôi vừa tiêu sạch ngọc ở đó."},
+    {"Hoa mai nhà ai nở chưa?", "Nhà tôi mới hé nụ thôi."}};
+
+// Also while nobody was there to hear it.
+void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
+  constexpr int64_t kQuiet = 8 * 60, kThinks = 35, kLongAgo = 3 * 3600;
+  if (person.session.empty() || realm.world_chat.empty()) return;
+  int64_t last = std::max(realm.world_chat.back().CreateAt, now - kLongAgo);
+  if (now - last < kQuiet + kThinks) return;
+  const auto talkers = Talkers(realm, person.server);
+  if (talkers.size() < 2) return;
+  while (now - last >= kQuiet + kThinks) {
+    const auto turn = static_cast<size_t>(last / kQuiet);
+    for (size_t i = 0; i < 2; ++i) {
+      last += i == 0 ? kQuiet : kThinks;
+      const WorldChatResponse line{.ChatRecord =
+                                       Said(*talkers[(2 * turn + i) % talkers.size()], last,
+                                            kSmallTalk[turn % std::size(kSmallTalk)][i])};
+      Remember(realm, line.ChatRecord);
+      realm.Push(push::kWorldLine, line);
+    }
+  }
+}
+
+// What others wrote to each player since this run began.
+std::map<std::string, std::vector<ChatRecord>>& Letters() {
+  static std::map<std::string, std::vector<ChatRecord>> letters;
+  return letters;
+}
+
+void Whisper(Realm& realm, const Person& to, const ChatRecord& line) {
+  std::vector<ChatRecord>& kept = Letters()[to.id];
+  kept.push_back(line);
+  if (kept.size() > kHistory) kept.erase(kept.begin());
+  realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
+}
+
+// A client forgets its private talks when it signs in anew.
+void WhisperAgain(Realm& realm, const Person& to) {
+  realm.After(0.5, [&realm, &to] {
+    for (const ChatRecord& line : Letters()[to.id]) {
+      realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
+    }
+  });
+}
+
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
   constexpr double kThinks = 4;
@@ -248,7 +311,8 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
   if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
     throw Refusal{"Phiên chơi đã hết hạn.", 3};
   }
-  turn.visit->person = person;
+  // Its request may come twice.
+  const bool signs_in = std::exchange(turn.visit->person, person) != person;
   auto& lines = turn.realm.world_chat;
   if (lines.empty()) {
     const int64_t now = turn.realm.Clock();
@@ -277,6 +341,7 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
+  if (signs_in) WhisperAgain(turn.realm, *person);
 }
 
 void SayToAll(Turn& turn, const ask::WorldChat& asked) {
@@ -307,7 +372,7 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
 void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const PrivateChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   const Person* to = &turn.Other(asked.dest_user_id);
-  turn.realm.Push(push::kPrivateLine, line, to);
+  Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0) {
     constexpr double kThinks = 3;
     std::string answer = AnswerTo(asked.msg_content, turn.realm.Clock());
@@ -316,7 +381,7 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
     if (answer.empty() && first) answer = "Tôi đang dở tay chút việc, ngài thứ lỗi nhé.";
     if (!answer.empty()) {
       turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person(), answer] {
-        realm.Push(push::kPrivateLine, {.ChatRecord = Said(*to, realm.Clock(), answer)}, back);
+        Whisper(realm, *back, Said(*to, realm.Clock(), answer));
       });
     }
   }
@@ -343,7 +408,8 @@ void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
 }
 
 const bool kRules =
-    Register({SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist, FetchOpponentInfo});
+    Register({SignIn, SayToAll, SayToGuild, SayToOne, UpdateBlacklist, FetchOpponentInfo}) &&
+    RegisterPassing(TalkAmongThemselves);
 
 }  // namespace
 }  // namespace realm

@@ -183,11 +183,20 @@ int32_t Spy(Person& spy, Person& other, int64_t at) {
   return report(spy, other, true);
 }
 
+void TellOfSpies(Realm& realm, Person& whose, const std::string& spy) {
+  Herald(realm, whose,
+         {.sender = "Trạm canh",
+          .title = "Có người do thám",
+          .news = fmt::format("{} vừa cho người do thám thành của ngài!", spy),
+          .more = "Có khi sắp bị đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh."});
+}
+
 void SendSpies(Turn& turn, const ask::Scout& asked) {
   Person& other = turn.Other(asked.enemy_id);
   const int64_t now = turn.realm.Clock();
   PayTurns(turn.player(), kTurnsToSpy, now);
   const int32_t id = Spy(turn.person(), other, now);
+  TellOfSpies(turn.realm, other, turn.player().Index->UserName);
   turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
 }
 
@@ -309,24 +318,42 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   turn.Answer(PvpResponse{.Script = script});
 }
 
-// Once, whoever has looked at his neighbours hears from one of them, unless a truce protects him.
-void SendRaider(Realm& realm, Person& person) {
-  int64_t& raided = person.notes["raided"];
-  if (raided != 0 || person.player.Index->ProtectTo > realm.Clock()) return;
-  raided = 1;
+Person* Rival(Realm& realm, const Person& person) {
   const auto ranking = Ranking(realm, person.server);
-  const auto raider = std::ranges::find_if(ranking, [&](const Person* other) {
+  const auto rival = std::ranges::find_if(ranking, [&](const Person* other) {
     return other != &person && other->player.Index->Level == person.player.Index->Level;
   });
-  if (raider == ranking.end()) return;
-  constexpr int64_t kSpiesAhead = 600;
-  Spy(**raider, person, realm.Clock() - kSpiesAhead);
-  TellOfRaid(realm, person, Clash(realm, **raider, Guards((*raider)->player), person));
+  return rival == ranking.end() ? nullptr : *rival;
+}
+
+// Once, whoever has looked at his neighbours hears from one of them, unless a truce protects him:
+// first come his spies, then his army.
+constexpr std::string_view kRaidedAt = "raided";
+constexpr int64_t kSpiesAhead = 300;
+
+void SendRivalsSpies(Realm& realm, Person& person) {
+  int64_t& raided = person.notes[std::string(kRaidedAt)];
+  if (raided != 0 || person.player.Index->ProtectTo > realm.Clock()) return;
+  raided = 1;
+  Person* rival = Rival(realm, person);
+  if (rival == nullptr) return;
+  raided = realm.Clock() + kSpiesAhead;
+  Spy(*rival, person, realm.Clock());
+  TellOfSpies(realm, person, rival->player.Index->UserName);
+}
+
+void SendRival(Realm& realm, Person& person, int64_t now) {
+  const auto raided = person.notes.find(std::string(kRaidedAt));
+  if (raided == person.notes.end() || raided->second <= 1 || raided->second > now) return;
+  raided->second = 1;
+  Person* rival = Rival(realm, person);
+  if (rival == nullptr || person.player.Index->ProtectTo > now) return;
+  TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person));
 }
 
 void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
   const auto ranking = Ranking(turn.realm, turn.person().server);
-  SendRaider(turn.realm, turn.person());
+  SendRivalsSpies(turn.realm, turn.person());
   const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
   Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
   FetchOpponensResponse answer;
@@ -345,7 +372,8 @@ void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
 }
 
 const bool kRules =
-    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
+    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript}) &&
+    RegisterPassing(SendRival);
 
 }  // namespace
 }  // namespace realm

@@ -42,9 +42,11 @@ const ChatChannel* ChatStore::FindChannel(const std::string& channelId) const {
   return found == channels_.end() ? nullptr : &found->second;
 }
 
-void ChatStore::UpdateLatestChat(const models::ChatRecord& chatRecord) {
+void ChatStore::UpdateLatestChat(const std::string& channelId,
+                                 const models::ChatRecord& chatRecord) {
   if (latest_ && latest_->CreateAt() > chatRecord.CreateAt()) return;
   latest_ = Shared<const models::ChatRecord>(chatRecord);
+  latest_private_ = channelId != CHAT_CHANNEL_WORLD && channelId != CHAT_CHANNEL_GUILD;
 }
 
 void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
@@ -62,7 +64,7 @@ void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::stri
   channel.IsNew = true;
   channel.UpdateAt = chatRecord.CreateAt();
   channel.ChatRecords.emplace_back(chatRecord);
-  UpdateLatestChat(chatRecord);
+  UpdateLatestChat(id, chatRecord);
   if (created) chat_channels_updated();
   chat_content_updated(id);
 }
@@ -93,7 +95,7 @@ void ChatStore::ReceiveChatHistory(const std::string& channelId,
   if (channel.ChatRecords.empty()) return;
   std::sort(channel.ChatRecords.begin(), channel.ChatRecords.end(),
             [](const auto& a, const auto& b) { return a->CreateAt() < b->CreateAt(); });
-  UpdateLatestChat(*channel.ChatRecords.back());
+  UpdateLatestChat(channelId, *channel.ChatRecords.back());
   // The newest line of all channels, as the screens have always sorted them.
   channel.UpdateAt = latest_->CreateAt();
   chat_content_updated(channelId);

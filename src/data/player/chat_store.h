@@ -59,15 +59,17 @@ class ChatStore {
   const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
   const ChatChannel* FindChannel(const std::string& channelId) const;
   const models::ChatRecord* LatestChat() const;
+  bool IsLatestPrivate() const { return latest_ && latest_private_; }
 
   bool IsInBlackList(std::string_view userId) const;
 
  private:
   void ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
                           const models::ChatRecord& chatRecord);
-  void UpdateLatestChat(const models::ChatRecord& chatRecord);
+  void UpdateLatestChat(const std::string& channelId, const models::ChatRecord& chatRecord);
 
   Shared<const models::Activity> activity_;
   std::map<std::string, ChatChannel> channels_;
   Shared<const models::ChatRecord> latest_;
+  bool latest_private_ = false;
 };

@@ -43,10 +43,7 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
 
 void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
-  const PlayerModel& player = Player();
-  const models::ChatRecord* said = player.Chat().LatestChat();
-  const bool own = said && said->UserId() == player.Index().UserId();
-  latestChat->Show(kHeight, said ? UIHelper::ChatLineContent(*said, false, own) : "", nullptr);
+  latestChat->Show(kHeight, UIHelper::LatestChat(), nullptr);
 }
 
 void TileWarScreen::RefreshLog(const Logs& logs) {
