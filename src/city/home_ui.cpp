@@ -250,7 +250,8 @@ void HomeUI::FocusBuilding(int buildingId) {
   if (building == nullptr) return;
   focus_.Stop();
   scrollRect->Stop();
-  focus_ = StartTask(PlayFocus(OffsetToCenter(*scrollRect, *building)));
+  const Object* whole = building->FindBelow("whole");
+  focus_ = StartTask(PlayFocus(OffsetToCenter(*scrollRect, whole ? *whole : *building)));
 }
 
 Task HomeUI::PlayFocus(Vec2 to) {

@@ -14,7 +14,8 @@
 #include "session/tutorial_targets.h"
 #include "texts/launch.h"
 
-UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, fingersOn, around)
+UI_BIND(TutorialUI, transArrowSlider, slideArrows, fingerAbove, fingerBelow, fingerWithin,
+        fingersOn, around)
 
 namespace {
 
@@ -107,7 +108,8 @@ void TutorialUI::PointAt(const Object& target, bool left) {
     ChooseFinger(target);
   }
   const auto show = [this](Object& finger) { finger.SetActive(&finger == finger_.Get()); };
-  for (const Ref<Object>& finger : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {
+  for (const Ref<Object>& finger :
+       {fingerLeft, fingerRight, fingerAbove, fingerBelow, fingerWithin}) {
     show(*finger);
   }
   for (const Ref<Object> finger : fingersOn) show(*finger);
@@ -122,8 +124,16 @@ Rect TutorialUI::HandOf(const Object& finger) const {
   return {box.x + free.x, box.y + free.y, box.w - 2 * free.x, box.h - 2 * free.y};
 }
 
-// From the script's side, unless that hides what one needs.
+// From the script's side, unless that hides what one needs. Beside something large it would lie on
+// its neighbours.
 void TutorialUI::ChooseFinger(const Object& target) {
+  constexpr float kLarge = 2.2f;  // fingers
+  const Vec2 frame = touchSpot->Place().Size(), hand = fingerWithin->Place().Size();
+  if (std::min(frame.x, frame.y) > kLarge * hand.x &&
+      CoveredBy(HandOf(*fingerWithin), target) == Covered()) {
+    finger_ = fingerWithin;
+    return;
+  }
   finger_ = fingerLeft->IsActiveSelf() ? fingerLeft : fingerRight;
   Covered least = CoveredBy(HandOf(*finger_), target);
   for (const Ref<Object>& other : {fingerLeft, fingerRight, fingerAbove, fingerBelow}) {

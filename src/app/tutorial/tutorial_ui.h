@@ -12,6 +12,7 @@ class TutorialUI : public IntroUI {
   Ref<Object> transArrowSlider;
   Refs<Object> slideArrows;              // to the right, to the left, up, down
   Ref<Object> fingerAbove, fingerBelow;  // for where both sides of the frame are in use
+  Ref<Object> fingerWithin;              // something large
   Refs<Object> fingersOn;                // on the frame's corners, where all its sides are
   Ref<Object> around;                    // what darkens all but the target, in place of a finger
 
