@@ -19,9 +19,11 @@ class HeroComposeChartRow : public TableViewCell {
  public:
   void Show(int32_t heroId);
   void ShowHeroProfile() { OpenHeroProfile(hero_); }
+  void Compose();
 
   Refs<HeroCardView> materialCards;
-  Refs<ui::Label> meterialNames;
+  Refs<ui::Label> meterialNames, held;
+  Ref<GrayscaleButton> make;
   Ref<HeroCardView> goalCard;
   Ref<ui::Label> goalHeroName;
 

@@ -20,7 +20,7 @@
 #include "texts/items.h"
 
 UI_BIND(WearerRow, face, heroName, change, worn, nothing)
-UI_BIND(Wearers, list, rowTemplate)
+UI_BIND(Wearers, list, rowTemplate, ShowHero)
 UI_BIND(GemSizeRow, gem)
 UI_BIND(GemSizes, list, rowTemplate)
 
@@ -88,6 +88,12 @@ std::vector<Wearer> WearersOf(const models::Equip& piece) {
   }
   std::ranges::stable_sort(wearers, std::greater(), &Wearer::gain);
   return wearers;
+}
+
+void Wearers::ShowHero(const WearerRow& row) {
+  std::vector<HeroPtr> heroes;
+  for (int i = 0; i < rows_.Count(); ++i) heroes.push_back(rows_.At(i).hero);
+  OpenHeroDetail(std::move(heroes), list->LineOf(row));
 }
 
 const PlaceOfUse* PlaceOf(int32_t itemId) {

@@ -32,6 +32,7 @@ class WearerRow : public TableViewCell {
 class Wearers : public Component {
  public:
   void Show(const models::Equip& piece) { rows_.Show(WearersOf(piece)); }
+  void ShowHero(const WearerRow& row);
   void OnCreated() override { rows_.Bind(*list, *rowTemplate); }
 
   Ref<TableView> list;
