@@ -21,7 +21,7 @@
 
 UI_BIND(ChieuHienTabReward, m_tableViewGoal, m_tableViewTop, m_cellTemplateGoal, m_cellTemplateTop,
         milestoneChestBar, milestoneText, buttonMilestoneChest, chestLight, OpenMilestoneChest)
-UI_BIND(ChieuHienRewardBonusUI, itemSample, btnConfirm, messageText, Confirm, Close)
+UI_BIND(ChieuHienRewardBonusUI, itemSample, btnConfirm, messageText, full, Confirm, Close)
 UI_BIND(ChieuHienActionCell, sign, ActionText, Reward)
 UI_BIND(ChieuHienTabCard, timer, itemCard, m_tableView, m_cellTemplate)
 UI_BIND(ChieuHienTabShop, shop)
@@ -61,12 +61,18 @@ void ChieuHienRewardBonusUI::Show() {
   btnConfirm->SetEnableButton(gathering::CanOpenChest());
   itemSample->Show(session.ChestRewards());
   messageText->SetText(texts::GoalGift(session.ChestMilestone()));
+  const int32_t count = FullChests();
+  full->SetShown(count > 1);
+  full->SetText(texts::ChestsFull(count));
+}
+
+int32_t ChieuHienRewardBonusUI::FullChests() {
+  return gathering::Event().NumMilestone() / std::max(1, gathering::Session().ChestMilestone());
 }
 
 void ChieuHienRewardBonusUI::Confirm() {
   if (!gathering::CanOpenChest()) return;
-  const int32_t full = gathering::Event().NumMilestone() / gathering::Session().ChestMilestone();
-  NET_OpenChieuHienChest(full, CloseOnSuccess(*this, [](const auto& reply) {
+  NET_OpenChieuHienChest(FullChests(), CloseOnSuccess(*this, [](const auto& reply) {
                            GameUI::Instance().ShowRewards(reply->Reward);
                          }));
 }

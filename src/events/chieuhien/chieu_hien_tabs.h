@@ -37,7 +37,10 @@ class ChieuHienRewardBonusUI : public UIController {
 
   Ref<RewardStrip> itemSample;
   Ref<GrayscaleButton> btnConfirm;
-  Ref<ui::Label> messageText;
+  Ref<ui::Label> messageText, full;
+
+ private:
+  static int32_t FullChests();
 };
 
 // An errand that earns invitations, and how many it has brought.
