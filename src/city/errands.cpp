@@ -200,9 +200,11 @@ void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
   const int64_t missing = std::max<int64_t>(0, int64_t{maxPopularity} - numPopularity);
   if (hero == nullptr) return {.ability = missing};
-  const bool affordable = Turns(missing, 0) <= turns::RealTurns() &&
-                          Food(missing, hero) <= stock::GetResource(resource::kFood);
-  return {.ability = missing, .most = missing, .preset = affordable ? missing : 0};
+  const int64_t food = stock::GetResource(resource::kFood);
+  const int64_t affordable =
+      std::min<int64_t>(turns::RealTurns(), food / std::max<int64_t>(1, Food(1, hero)));
+  return {
+      .ability = missing, .most = missing, .preset = std::clamp<int64_t>(affordable, 0, missing)};
 }
 
 int64_t PhatChanUI::Turns(int64_t chosen, int64_t) {
