@@ -30,7 +30,7 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
         statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
-        Morale, Strength, VipLevel, victor, HeroTemplate)
+        Morale, Strength, VipLevel, number, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
         sampleItem, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
@@ -203,7 +203,8 @@ void BattleReportPlayer::ShowReport(const ReportSide& side,
   TalentBg->SetSprite(leader ? GameAssets::GetHeroTalentBg(leader->Talent) : nullptr);
   LeaderAvatar->SetSprite(GameAssets::GetHeroAvatar(info.Warlord()));
   Name->SetText(info.UserName());
-  Id->SetText(info.UserId().empty() ? std::string() : fmt::format("({})", info.UserId()));
+  Id->SetText(fmt::format("({})", info.UserId()));
+  number->SetActive(!info.UserId().empty());
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(info.Level());
   Title->SetText(title ? fmt::format("{} ({})", GameAssets::GetLocalizeText(title->Name), title->id)
                        : std::string());
