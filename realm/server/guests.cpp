@@ -1,42 +1,82 @@
 #include "realm/server/guests.h"
 
+#include <algorithm>
+#include <functional>
+#include <ranges>
+
 #include "realm/battles.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/models/player.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"
+#include "tables/rules.h"
 
 namespace realm {
 
-Side Guest(int32_t number) {
+// With heroes of a level, who lead as many as `men` says of each of them and of a lord's troop.
+static Side Guest(int32_t number, int32_t level, int32_t reborn,
+                  const std::function<int32_t(int32_t led, int32_t lords)>& men) {
   constexpr const char* kFamilies[] = {"Trần", "Lê", "Phạm", "Nguyễn", "Đinh",
                                        "Lý",   "Hồ", "Mạc",  "Vũ"};
-  constexpr const char* kNames[] = {"Kiên", "Hùng", "Sơn", "Thao", "Bách", "Lâm", "Thanh", "Vân"};
+  constexpr int32_t kMixed = 72;  // each family has each of the first eight names once
+  constexpr const char* kNames[] = {"Kiên",  "Hùng", "Sơn", "Thao", "Bách", "Lâm",
+                                    "Thanh", "Vân",  "Đạt", "Quý",  "Tuấn"};
+  const int32_t name = number < kMixed ? number * 3 % 8 : 8 + (number - kMixed) / 9;
   Side side;
   side.who.UserId = std::to_string(kFirstGuest + number);
-  side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[number * 3 % 8];
+  side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[name];
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 18;
-  const int32_t strength = 115 - number;  // in percent of a lord's
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
-  constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
     const int32_t id = 1 + (number * 7 + place * 11) % 50;
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
-    side.heroes.push_back(MakeHero(id, kLevel));
+    side.heroes.push_back(MakeHero(id, level, 100, reborn));
+    const int32_t led =
+        side.heroes.back().Attributes.Soldiers / RowOf<tables::SoldierInfo>(kKinds[place]).Unit;
     side.army[role] = {.Id = role + 1,
                        .LeaderId = id,
                        .SoldierType = kKinds[place],
                        .SoldierLevel = 3,
-                       .DeployedSoldiers = kMen[place] * strength / 100,
+                       .DeployedSoldiers = men(led, kMen[place]),
                        .Role = role,
                        .Tactic = 1};
     ++place;
   }
   side.who.Warlord = side.heroes.empty() ? 0 : side.heroes.front().Id;
   return side;
+}
+
+Side Guest(int32_t number) {
+  constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
+  return Guest(number, kLevel, 0,
+               [number](int32_t, int32_t lords) { return lords * (115 - number) / 100; });
+}
+
+int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
+  constexpr int32_t kOfLevel = 10;  // percent that each level of its soldiers adds to a troop
+  int32_t power = 0;
+  for (const auto& [role, troop] : army) {
+    power += troop.DeployedSoldiers * (100 + kOfLevel * (troop.SoldierLevel - 1)) / 100;
+  }
+  for (const Hero& hero : heroes) power += hero.Power;
+  return power;
+}
+
+Side GuestOfPower(int32_t number, int32_t power) {
+  static constexpr int32_t kHighest = 105, kReborn = 5;  // at the highest level one is born again
+  const auto grown = [number](int32_t level) {
+    return Guest(number, std::min(level, kHighest), std::max(0, level - kHighest),
+                 [](int32_t led, int32_t) { return led * 3 / 4; });
+  };
+  const auto levels = std::views::iota(2, kHighest + kReborn + 1);
+  const auto above = std::ranges::partition_point(levels, [&](int32_t level) {
+    const Side guest = grown(level);
+    return PowerOf(guest.army, guest.heroes) <= power;
+  });
+  return grown(*above - 1);
 }
 
 Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord) {

@@ -21,9 +21,15 @@ struct Side {
   int32_t strong = 0;
 };
 
-// From 0 to 71; the first are the strongest.
+// How much an army is worth, as the arena lists it.
+int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes);
+
+// The first of them are the strongest.
+constexpr int32_t kGuests = 96;
 constexpr int32_t kFirstGuest = 8001;  // his id
 Side Guest(int32_t number);
+// The same man with an army that comes close to a power.
+Side GuestOfPower(int32_t number, int32_t power);
 // His army under somebody else's name.
 Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord);
 

@@ -16,7 +16,7 @@
 namespace realm::tournament {
 
 constexpr int64_t kMinute = 60;
-constexpr int32_t kGuests = 72, kLast = 64;
+constexpr int32_t kLast = 64;
 constexpr int32_t kQualified = 15;  // so strong that nobody can push him out of the last 64
 RoundHours HoursOf(const ArenaSession& arena, int32_t round) {
   const int64_t* start = &arena.Time[static_cast<size_t>(kFinalEnds - 3 * round)];
@@ -59,24 +59,20 @@ Warrior* Find(ArenaSession& arena, const std::string& id) {
 
 // --- Armies ---
 
-int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
-  constexpr int32_t kOfLevel = 10;  // percent that each level of its soldiers adds to a troop
-  int32_t power = 0;
-  for (const auto& [role, troop] : army) {
-    power += troop.DeployedSoldiers * (100 + kOfLevel * (troop.SoldierLevel - 1)) / 100;
-  }
-  for (const Hero& hero : heroes) power += hero.Power;
-  return power;
-}
-
 int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up) {
   const std::map<int32_t, Troop> army = March(player, drawn_up);
   return PowerOf(army, Leaders(player, army));
 }
 
+static bool IsGuest(const Warrior& warrior) {
+  return warrior.UserId.size() == 4;
+}
+
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
-  Side side = ArmyOf(realm, warrior.UserId,
-                     [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
+  Side side = IsGuest(warrior)
+                  ? GuestOfPower(std::stoi(warrior.UserId) - kFirstGuest, warrior.Power)
+                  : ArmyOf(realm, warrior.UserId,
+                           [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
   side.strong = warrior.Strong;
   if (round > 0 && warrior.ActiveMoraleRound == round) {
     side.morale += DataHelper::FindMoraleBonusPercentOfActiveRound(round);
@@ -376,17 +372,29 @@ static void Begin(ArenaSession& arena, int64_t now) {
            .DataVersion = now};
 }
 
-static bool IsGuest(const Warrior& warrior) {
-  return warrior.UserId.size() == 4;
+// Of the strongest who plays here: guests come to measure themselves with him.
+static int32_t PowerToMeet(const Realm& realm) {
+  int32_t power = 0;
+  for (const auto& [id, person] : realm.people) {
+    if (person.notes.contains("arena")) power = std::max(power, person.player.Battle->Arena.Power);
+  }
+  return power;
 }
 
-// Guests arrive one after the other while the lists are open.
-static void Arrive(ArenaSession& arena, int64_t now) {
+// Guests arrive one after the other while the lists are open, more than there are places. They are
+// of all strengths, in percent of his.
+static void Arrive(Realm& realm, int64_t now) {
+  constexpr int32_t kStrongest = 125, kWeakest = 50, kAtFirst = 60;
+  ArenaSession& arena = *realm.arena;
   const int64_t begins = arena.Time[0], closes = arena.Time[kCloses];
-  const auto due = std::min<int64_t>(kGuests, 30 + 42 * (now - begins) / (closes - begins));
+  const auto due = std::min<int64_t>(
+      kGuests, kAtFirst + (kGuests - kAtFirst) * (now - begins) / (closes - begins));
   const auto here = std::ranges::count_if(arena.ListWarrior, IsGuest);
-  for (auto number = static_cast<int32_t>(here); number < due; ++number) {
-    const Side guest = Guest(number * 31 % kGuests);
+  const int64_t power = here < due ? PowerToMeet(realm) : 0;
+  for (auto arrived = static_cast<int32_t>(here); arrived < due; ++arrived) {
+    const int32_t number = arrived * 31 % kGuests;
+    const int64_t percent = kStrongest - (kStrongest - kWeakest) * number / kGuests;
+    const Side guest = GuestOfPower(number, static_cast<int32_t>(power * percent / 100));
     arena.ListWarrior.insert(arena.ListWarrior.begin(),
                              Listed(guest.who, PowerOf(guest.army, guest.heroes)));
   }
@@ -406,7 +414,7 @@ static void PassTime(Realm& realm, int64_t since, int64_t now) {
   ArenaSession& arena = *realm.arena;
   const auto& hours = arena.Time;
   if (Running(arena) == 0) {
-    Arrive(arena, now);
+    Arrive(realm, now);
     const int64_t until = std::min(now, hours[kGroupsClose] - 1);
     for (int64_t at = std::max(since, hours[kGroupsOpen]) / kEachFight + 1;
          at * kEachFight <= until; ++at) {

@@ -29,7 +29,6 @@ int32_t Running(ArenaSession& arena);  // -1 once it is over, 0 before the first
 std::vector<ArenaDuel>& DuelsOf(ArenaSession& arena, int32_t round);
 Warrior* Find(ArenaSession& arena, const std::string& id);
 
-int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes);
 int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up);
 Warrior Listed(const Index& who, int32_t power);
 

@@ -19,18 +19,19 @@ constexpr int64_t kMinute = 60;
 constexpr int32_t kCoins = 42, kVoteCost = 25;
 
 void Attend(Realm& realm, Person& person, int64_t now) {
-  Hold(realm, now);
   if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
   Arena& own = person.player.Battle->Arena;
-  const std::vector<int64_t>& hours = realm.arena->Time;
-  own.FinishedRegisterAt = hours[kCloses];
-  own.FinishedRound2At = hours[kFinalEnds];
   if (!HasLeader(own.Force)) {  // he begins with the army that he has
     own.Force = AtFullStrength(person.player);
   }
   own.Power = PowerOf(person.player, own.Force);  // also with new gear, or better soldiers
+  int64_t& attended = person.notes["arena"];
+  Hold(realm, now);
+  const std::vector<int64_t>& hours = realm.arena->Time;
+  own.FinishedRegisterAt = hours[kCloses];
+  own.FinishedRound2At = hours[kFinalEnds];
   if (Warrior* warrior = Find(*realm.arena, person.id)) warrior->Power = own.Power;
-  if (int64_t& attended = person.notes["arena"]; attended != realm.arena->Id) {
+  if (attended != realm.arena->Id) {
     attended = realm.arena->Id;
     own = {.Force = std::move(own.Force),
            .Power = own.Power,
