@@ -26,6 +26,7 @@ const BeforeBattle* Before(const models::FightingScript& script);
 int64_t SoldiersInCamp();
 
 // The same against another player.
+constexpr int kRaidTurns = 10;  // that it costs
 struct Raid {
   std::string opponent_id;
   int revenge = 0;  // the script of his attack, to take revenge for it

@@ -16,6 +16,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/chronicle.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "tables/rules.h"
 
@@ -257,10 +258,15 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
   opening.DefenderHeroes = Leaders(other, opening.DefenderArmy);
   opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
 
+  // The stronger those are who stand against them, the more the raiders learn.
+  constexpr int64_t kLeast = 900;
+  const int64_t lesson =
+      std::max<int64_t>(kLeast, PowerOf(opening.DefenderArmy, opening.DefenderHeroes) / 3);
+
   FightingScript script = Decide(std::move(opening)).script;
   script.Reward = {};
   if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
-  Teach(own, script.AttackerArmy, script.IsAttackerWin ? 900 : 300, script.Reward);
+  Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
   own.Battle->CombatReports[script.Id] =
       other.Battle->CombatReports[script.Id] = {.Id = script.Id,
                                                 .AttackerId = attacker.id,

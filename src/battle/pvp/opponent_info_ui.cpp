@@ -1,5 +1,6 @@
 #include "battle/pvp/opponent_info_ui.h"
 
+#include "battle/march.h"
 #include "battle/pvp/scout_report_ui.h"
 #include "calls/fights.h"
 #include "city/building_screens.h"
@@ -16,6 +17,7 @@
 #include "messages/fights.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
+#include "platform/core/while_alive.h"
 #include "social/people.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -57,10 +59,10 @@ void OpponentInfoUI::ShowWho() {
 }
 
 void OpponentInfoUI::ShowWhatCanBeDone() {
-  constexpr int kCostSpy = 3, kCostAttack = 10;
+  constexpr int kCostSpy = 3;
   const int64_t turns = turns::RealTurns();
   costSpy->ShowResourceCost(resource::kTurns, kCostSpy, turns);
-  costAttack->ShowResourceCost(resource::kTurns, kCostAttack, turns);
+  costAttack->ShowResourceCost(resource::kTurns, kRaidTurns, turns);
 
   const people::Match match = people::MatchWith(*_opponentInfo);
   objRequireGloryLevel2->SetActive(match == people::Match::TooYoung);
@@ -95,8 +97,10 @@ void OpponentInfoUI::DoSpy() {
     return building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
                                            building_screens::kEconomy);
   }
-  NET_Scout(_opponentInfo->UserId(), [](const std::shared_ptr<ScoutResponse>& reply) {
-    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
+  std::function<void()> attack;
+  if (_onAttack) attack = WhileAlive(this, [this] { DoAttack(); });
+  NET_Scout(_opponentInfo->UserId(), [attack](const std::shared_ptr<ScoutResponse>& reply) {
+    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, attack);
   });
 }
 

@@ -1,6 +1,10 @@
 #include "battle/pvp/scout_report_ui.h"
 
+#include "battle/march.h"
+#include "data/player/server_clock.h"
 #include "data/rules/community.h"
+#include "data/rules/resources.h"
+#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -13,14 +17,16 @@
 
 UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom,
         OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail, TalentBg,
-        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, AddFriend,
-        WriteMail, Close)
+        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, objAttack,
+        costAttack, Attack, AddFriend, WriteMail, Close)
 
-void ScoutReportUI::Open(const Shared<models::ScoutResult>& result) {
-  if (result) GameUI::Instance().Open<ScoutReportUI>(result);
+void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, std::function<void()> attack) {
+  if (result) GameUI::Instance().Open<ScoutReportUI>(result, std::move(attack));
 }
 
-void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
+void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result,
+                         std::function<void()> attack) {
+  attack_ = std::move(attack);
   const models::ScoutResult& scoutResult = *result;
   const models::Index& enemy = scoutResult.EnemyInfo();
   const bool own = scoutResult.IsMyScout();
@@ -48,8 +54,16 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
   if (!own) FitBoard(*this);  // a warning is short
   if (own) scoutDetail->SetText(scoutResult.Text());
   objAddFriend->SetActive(!community::IsFriend(_opponentId));
+  objAttack->SetActive(own && people::MatchWith(enemy) == people::Match::Fair &&
+                       enemy.ProtectTo() <= ServerNow());
+  costAttack->ShowResourceCost(resource::kTurns, kRaidTurns, turns::RealTurns());
 }
 
+void ScoutReportUI::Attack() {
+  Close();
+  if (attack_) return attack_();
+  AttackPlayer({.opponent_id = _opponentId});
+}
 void ScoutReportUI::AddFriend() {
   people::AskForFriendship(_opponentId);
 }
