@@ -1,6 +1,6 @@
 #include "heroes/hero_list_ui.h"
 
-#include <utility>
+#include <algorithm>
 
 #include "data/player/player_model.h"
 #include "data/texts.h"
@@ -12,7 +12,6 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/city.h"
-#include "tables/heroes.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
@@ -28,27 +27,21 @@ void HeroTabEquip::OnCreated() {
 
 void HeroTabEquip::OnSwitch(bool active) {
   if (!active) return;
-  heroes_.Show(HeroesByPower(), heroes_.Count() > 0);
+  heroes_.Show(InTheirPlaces(HeroesByPower()), heroes_.Count() > 0);
   totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
-  FollowChanged();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { heroes_.Refresh(); });
 }
 
-// New gear may move a hero past others: the player is told where he stands now.
-void HeroTabEquip::FollowChanged() {
-  const auto [id, before] = std::exchange(changed_, {});
-  for (int row = 0; row < heroes_.Count(); ++row) {
-    const models::Hero& hero = *heroes_.At(row);
-    if (hero.Id() != id || row == before) continue;
-    if (m_tableView->CellAt(row) == nullptr) m_tableView->ScrollToRow(row);
-    const TableViewCell* cell = m_tableView->CellAt(row);
-    if (cell == nullptr) return;
-    GameUI::Instance().ShowToast(
-        texts::HeroMoved(GameAssets::NameOf<tables::HeroInfo>(id), row + 1),
-        cell->GetObject().Place().WorldPosition());
-  }
+// New gear makes a hero stronger than others; he stays where the next tap looks for him. Whoever
+// has come since stands below.
+std::vector<HeroPtr> HeroTabEquip::InTheirPlaces(std::vector<HeroPtr> heroes) {
+  const auto shown = heroes_.Shown();
+  std::ranges::stable_sort(heroes, {}, [&](const HeroPtr& hero) {
+    return std::ranges::find(shown, hero->Id(), &models::Hero::Id) - shown.begin();
+  });
+  return heroes;
 }
 
 void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
@@ -63,7 +56,6 @@ void HeroTabEquip::ChangeSeal(HeroTabEquipCell& cell) {
   Change(cell, DataHelper::Slot::Seal);
 }
 void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
-  changed_ = {heroes_.Of(cell)->Id(), m_tableView->LineOf(cell)};
   ChangeHeroEquip(heroes_.Of(cell), slot, Player().Game().PeakLevel());
 }
 

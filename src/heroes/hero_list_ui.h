@@ -7,7 +7,7 @@
 #include "heroes/hero_job_management.h"
 #include "platform/ui/toggle.h"
 
-// All heroes with their strengths and what they wear, the strongest first.
+// All heroes with their strengths and what they wear. The strongest stood first when it opened.
 class HeroTabEquip : public UIGroup {
  public:
   void ShowHeroDetail(HeroTabEquipCell& cell);
@@ -23,13 +23,9 @@ class HeroTabEquip : public UIGroup {
 
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
-  void FollowChanged();
+  std::vector<HeroPtr> InTheirPlaces(std::vector<HeroPtr> heroes);
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
-  struct {
-    int32_t id = 0;
-    int row = 0;
-  } changed_;  // whose gear was looked at last, and where he stood
 };
 
 // The player's heroes: what they wear, and what posts they hold.
