@@ -26,12 +26,13 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "session/sound/scene_sound.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(RecruitAnswer, figure, gift, name, talent, won, dust)
-UI_BIND(RecruitView, freeLook, crowd, free, held, costx1, costx10, answer, effect)
+UI_BIND(RecruitView, freeLook, crowd, free, brings, forTen, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
         ShowWhoMayCome, EndReveal)
 
@@ -114,6 +115,11 @@ void HeroRecruitTabRecruitment::Refresh() {
     };
     view.held->ShowItem(kind.scroll,
                         texts::ScrollsHeld(StringHelper::FormatNumberDecimal(scrolls)));
+    // A few don't pay for a part of ten.
+    const bool few = scrolls > 0 && scrolls < 10;
+    view.forTen->SetText(texts::ScrollsForTen(GameAssets::NameOf<tables::ItemInfo>(kind.scroll)));
+    view.forTen->SetShown(few);
+    view.brings->SetShown(!few);
     view.freeLook->SetActive(tickets > 0);
     view.free->SetText(texts::FreeTimes(tickets));
     view.costx1->SetShown(tickets == 0);

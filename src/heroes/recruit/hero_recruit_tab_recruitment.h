@@ -33,7 +33,7 @@ class RecruitView : public Component {
  public:
   Ref<Object> freeLook;
   Ref<anim::Animator> crowd;  // who may come
-  Ref<ui::Label> free;
+  Ref<ui::Label> free, brings, forTen;
   Ref<ItemView> held, costx1, costx10;
   Ref<RecruitAnswer> answer;
   Ref<anim::SkeletalAnimation> effect;
