@@ -1,6 +1,9 @@
 #include "city/quests/quest_cells.h"
 
+#include <algorithm>
+
 #include "data/player/player.h"
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -12,7 +15,7 @@
 #include "models/player.h"
 
 UI_BIND(QuestCell, questType, title, description, progress, howFar, rewardViews, objGetReward,
-        objNotFinished, objLine)
+        objNotFinished, fillsStore, objLine)
 UI_BIND(MainQuestCell, objNewbieGuide)
 UI_BIND(AchievementQuestCell)
 UI_BIND(DailyQuestCell)
@@ -68,6 +71,14 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
   objLine->SetActive(showLine);
 }
 
+template <class Rewards>
+void QuestCell::ShowReward(const models::Quest& quest, const Rewards& rewards) {
+  rewardViews->Show(rewards);
+  fillsStore->SetActive(IsDone(quest) && std::ranges::any_of(rewards, [](const auto& reward) {
+                          return reward[0] == kResource && stock::Fills(reward[1], reward[2]);
+                        }));
+}
+
 void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
   const QuestInfo2& info = InfoOf(quest);
@@ -82,7 +93,7 @@ void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   }
   progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(quest.Done()),
                                  StringHelper::FormatNumber(quest.Need())));
-  rewardViews->Show(info.Info->Reward);
+  ShowReward(quest, info.Info->Reward);
 }
 
 void AchievementQuestCell::Show(const models::Quest& quest, int32_t counted, bool showLine) {
@@ -92,14 +103,14 @@ void AchievementQuestCell::Show(const models::Quest& quest, int32_t counted, boo
   QuestCell::Show(quest, GameAssets::GetLocalizeText(info.Name),
                   GameAssets::GetLocalizeText(info.Des, goal), showLine);
   progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(counted), goal));
-  rewardViews->Show(info.Reward);
+  ShowReward(quest, info.Reward);
 }
 
 void DailyQuestCell::Show(const models::Quest& quest, const models::Gift* gift, bool showLine) {
   const QuestInfo2& info = InfoOf(quest);
   QuestCell::Show(quest, GameAssets::GetLocalizeText(info.Info->Name), Description(info), showLine);
   progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
-  rewardViews->Show(gift ? ResourcesAndItems(*gift) : std::vector<std::vector<int32_t>>());
+  ShowReward(quest, gift ? ResourcesAndItems(*gift) : std::vector<std::vector<int32_t>>());
 }
 
 void TimedQuestViews::Show(const models::Quest& quest, const models::Gift& gift) const {

@@ -23,12 +23,15 @@ class QuestCell : public TableViewCell {
   Maybe<ui::Label> progress;
   Maybe<ui::Image> howFar;
   Ref<RewardStrip> rewardViews;
-  Maybe<Object> objGetReward, objNotFinished;
+  Maybe<Object> objGetReward, objNotFinished, fillsStore;
   Ref<Object> objLine;
 
  protected:
   void Show(const models::Quest& quest, const std::string& name, const std::string& wanted,
             bool showLine);
+  // What it brings, and whether the store has no room for that.
+  template <class Rewards>
+  void ShowReward(const models::Quest& quest, const Rewards& rewards);
 };
 
 // Of the main line, or the guide's quest on top of it.

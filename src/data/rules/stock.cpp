@@ -71,6 +71,11 @@ int64_t GetMaxResource(int32_t resourceType, const PlayerModel& player) {
   return AmountIn(player.Game().MaxResource(), resourceType);
 }
 
+bool Fills(int32_t resourceType, int64_t more, const PlayerModel& player) {
+  const int64_t most = GetMaxResource(resourceType, player);  // none: as much as one gets
+  return most > 0 && GetResource(resourceType, player) + more >= most;
+}
+
 int64_t GetResourceAvailable(int32_t resourceType, const PlayerModel& player) {
   const ResourceRule* rule = FindResource(resourceType);
   return rule && rule->available ? rule->available(player) : 0;
