@@ -255,7 +255,7 @@ void TileBoard::PlacePlayer(int position, bool can_go) {
 // The tiles around the player: red where somebody bars the way.
 void TileBoard::ShowReach() {
   int lit = 0;
-  for (int id = 0; id < kTiles && position_ >= 0; ++id) {
+  for (int id = 0; id < kTiles && selected_ && position_ >= 0; ++id) {
     if (id == position_ || IsCellBase(id) || !IsWithinStep(position_, id)) continue;
     const models::TileBrief* brief = battleData->BriefTiles().Find(id);
     const bool barred = HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
@@ -270,6 +270,8 @@ void TileBoard::SelectPlayer(bool selected) {
   objPlayerSelected->SetActive(selected);
   objAnimArrows->SetActive(selected);
   objMe->SetActive(!selected);
+  selected_ = selected;
+  ShowReach();
 }
 
 // --- Where items can be aimed ---

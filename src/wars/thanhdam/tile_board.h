@@ -21,8 +21,8 @@ class TileBoard : public Component, public TileGrid {
   void Show(const Shared<models::TileMap>& map, bool isTeamA);
   void RefreshTiles();  // those that have changed
 
-  // The player's figure, and the tiles within his reach: they are lit, and what is far off steps
-  // back. Arrows lead there once he is selected.
+  // The player's figure; what is beyond his reach steps back. Once he is selected, arrows lead to
+  // the tiles that he can go to, and these are lit: they take the next touch.
   void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
 
@@ -70,6 +70,7 @@ class TileBoard : public Component, public TileGrid {
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;
   int position_ = -1;  // of the player; -1 while he has nowhere to go
+  bool selected_ = false;
   std::vector<int32_t> versionTiles;
   std::vector<int> occupiedCellIds;
   std::map<int, Ref<TileBattleBossCell>> listBooses;
