@@ -106,7 +106,7 @@ static void Earn(Realm& realm, const std::string& id, int32_t coins, int32_t Are
 
 // --- Groups: everybody challenges everybody, and grows stronger by it ---
 
-constexpr int64_t kEachFight = 7;  // seconds
+constexpr int64_t kEachFight = 4;  // seconds
 
 static int32_t NumberOf(const ArenaSession& arena, int32_t number) {  // of a battle
   return arena.Id * 1'000'000 + number;
@@ -155,33 +155,30 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   return script;
 }
 
-// The one who fights at this moment; now and then a guest calls out somebody who lives here.
+// The one who fights at this moment. Who lives here is called out like all others, which alone
+// doesn't lead him to the last 64.
 static void PassGroupTime(Realm& realm, int64_t at) {
   ArenaSession& arena = *realm.arena;
   std::mt19937 random(static_cast<uint32_t>(at));
   const auto anybody = [&]() -> Warrior& {
     return arena.ListWarrior[random() % arena.ListWarrior.size()];
   };
-  Warrior& attacker = anybody();
-  Warrior* defender = &anybody();
-  if (at / kEachFight % 25 == 0 && realm.Find(arena.ListWarrior.back().UserId)) {
-    defender = &arena.ListWarrior.back();
-  }
-  if (&attacker == defender || realm.Find(attacker.UserId)) return;
-  if (realm.Find(defender->UserId)) {
-    Challenge(realm, attacker, *defender, at);
+  Warrior &attacker = anybody(), &defender = anybody();
+  if (&attacker == &defender || realm.Find(attacker.UserId)) return;
+  if (realm.Find(defender.UserId)) {
+    Challenge(realm, attacker, defender, at);
     return;
   }
   const bool wins =
-      attacker.Power * static_cast<int64_t>(80 + random() % 45) >= defender->Power * int64_t{100};
-  Count(wins ? attacker : *defender, wins ? *defender : attacker);
+      attacker.Power * static_cast<int64_t>(80 + random() % 45) >= defender.Power * int64_t{100};
+  Count(wins ? attacker : defender, wins ? defender : attacker);
   Report(arena, {.Id = NumberOf(arena, static_cast<int32_t>(at / kEachFight % 800'000)),
                  .AttackerId = attacker.UserId,
                  .AttackerName = attacker.UserName,
                  .IsWin = wins,
                  .CreateAt = at,
-                 .DefenderId = defender->UserId,
-                 .DefenderName = defender->UserName});
+                 .DefenderId = defender.UserId,
+                 .DefenderName = defender.UserName});
 }
 
 // --- Knockout rounds ---
@@ -384,7 +381,7 @@ static int32_t PowerToMeet(const Realm& realm) {
 // Guests arrive one after the other while the lists are open, more than there are places. They are
 // of all strengths, in percent of his.
 static void Arrive(Realm& realm, int64_t now) {
-  constexpr int32_t kStrongest = 125, kWeakest = 50, kAtFirst = 60;
+  constexpr int32_t kStrongest = 125, kWeakest = 50, kAtFirst = 70;
   ArenaSession& arena = *realm.arena;
   const int64_t begins = arena.Time[0], closes = arena.Time[kCloses];
   const auto due = std::min<int64_t>(
