@@ -176,6 +176,14 @@ void Research(Player& player, int32_t cell, int32_t level) {
   for (int32_t i = 1; i <= level; ++i) player.Activity->Researched[cell * 100 + i] = 1;
 }
 
+// In the campaign, by who has this rank.
+int32_t VictoriesOf(int32_t level) {
+  constexpr int32_t kForces = 20, kLatest = 5;  // of a castle; beaten of the last one
+  const int32_t castles = level > 15 ? 9 : std::max(1, level / 2) - 1;
+  return castles * kForces + kLatest;
+}
+
+// Goals that he has behind him are done with; he is halfway to the others.
 void OpenQuests(Player& player, bool newcomer) {
   Activity& activity = *player.Activity;
   activity.QuestTutor.LineId = 1;
@@ -186,8 +194,17 @@ void OpenQuests(Player& player, bool newcomer) {
   activity.QuestGuild.LineId = 6;
   if (newcomer) OpenQuest(player, activity.QuestTutor, 1);
   OpenQuest(player, activity.QuestMain, newcomer ? 20 : 28);
-  if (!newcomer) OpenQuest(player, activity.QuestMain, 41, 25);
+  const int32_t victories = newcomer ? 0 : VictoriesOf(player.Game->Level);
+  if (!newcomer) {
+    constexpr int32_t kFiftyWon = 41, kHundredWon = 42;
+    const int32_t fifty = RowOf<tables::QuestInfo>(kFiftyWon).Need;
+    const int32_t hundred = RowOf<tables::QuestInfo>(kHundredWon).Need;
+    OpenQuest(player, activity.QuestMain, victories < fifty ? kFiftyWon : kHundredWon,
+              std::min(victories, hundred));
+  }
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    constexpr int32_t kVictories = 2;
+    if (quest.Line == 3 && quest.Params[0] == kVictories && quest.Need <= victories) continue;
     if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
       OpenQuest(player, activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
     }
@@ -483,7 +500,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   OpenQuests(player, newcomer);
   if (!newcomer) {  // foot that is being trained, and half of what his achievements ask for
     person.notes = {{"recruits 2", 2000},
-                    {"did victories", 25},
+                    {"did victories", VictoriesOf(player.Game->Level)},
                     {"did raids won", 10},
                     {"did soldiers", 50000},
                     {"did LevelUpItem", 15}};

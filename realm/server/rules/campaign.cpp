@@ -35,17 +35,17 @@ void Beat(CampaignPack& castle, int32_t forces) {
   }
 }
 
-// Who has lived here for a while has some castles behind him.
+// Who has lived here for a while has some castles behind him, as many as he has won battles for.
 void Begin(Realm&, Person& person, int64_t) {
   constexpr int32_t kAll = 20;
   auto& campaign = person.player.Castle->Campaign;
   if (!campaign.empty() || person.player.Index->KingdomId == 0) return;
-  const int32_t level = person.player.Game->Level;
-  const int32_t now = level > 15 ? 10 : std::max(1, level / 2);
+  const auto won = static_cast<int32_t>(person.notes["did victories"]);
+  const int32_t now = 1 + won / kAll;
   for (int32_t castle = 0; castle <= now; ++castle) {
     CampaignPack& pack = campaign[castle] = {};
     if (castle == now) {
-      Beat(pack, now == 1 ? 0 : 5);
+      Beat(pack, won % kAll);
     } else if (castle > 0) {
       pack = {kAll, Opened, Opened, Opened, Opened, castle == now - 1 ? Ready : Opened};
     }
