@@ -196,11 +196,9 @@ void OpenQuests(Player& player, bool newcomer) {
   OpenQuest(player, activity.QuestMain, newcomer ? 20 : 28);
   const int32_t victories = newcomer ? 0 : VictoriesOf(player.Game->Level);
   if (!newcomer) {
-    constexpr int32_t kFiftyWon = 41, kHundredWon = 42;
-    const int32_t fifty = RowOf<tables::QuestInfo>(kFiftyWon).Need;
-    const int32_t hundred = RowOf<tables::QuestInfo>(kHundredWon).Need;
-    OpenQuest(player, activity.QuestMain, victories < fifty ? kFiftyWon : kHundredWon,
-              std::min(victories, hundred));
+    constexpr int32_t kRoad = 41;
+    const int32_t needed = RowOf<tables::QuestInfo>(kRoad).Need;
+    OpenQuest(player, activity.QuestMain, kRoad, std::min(victories, needed));
   }
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     constexpr int32_t kVictories = 2;
