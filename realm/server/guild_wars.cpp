@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "realm/messages/chat.h"
 #include "realm/messages/common.h"
 #include "realm/models/heroes.h"
 #include "realm/models/tile_war.h"
@@ -48,6 +49,13 @@ void EnterWar(const Player& player, TileBattle& state) {
       state.Heroes[troop.LeaderId] = player.Heroes->Heroes_.at(troop.LeaderId);
     }
   }
+}
+
+void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
+              const std::string& news) {
+  int64_t& told = person.notes["told of " + what];
+  if (person.session.empty() || std::exchange(told, start) == start) return;
+  realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
 }
 
 static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {

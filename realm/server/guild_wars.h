@@ -11,6 +11,7 @@
 namespace realm {
 
 class Realm;
+struct Person;
 
 // Some members of a guild who come of themselves, the strongest first.
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random);
@@ -23,6 +24,10 @@ bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 void KeepArmy(const Player& player, TileBattle& state);
 // The army and its heroes come as they are now; nothing is bought yet.
 void EnterWar(const Player& player, TileBattle& state);
+
+// The drum sounds once for each war that begins at `start`, for whoever has ever played.
+void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
+              const std::string& news);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
 TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,

@@ -45,11 +45,11 @@ int64_t StartOf(int32_t room, int64_t now) {
 
 // They fill while their hour comes near. Nobody joins for the last few minutes.
 int32_t MembersOf(const Realm& realm, int32_t room) {
-  constexpr int64_t kTooLate = 240;
-  const int64_t now = realm.Clock(), start = StartOf(room, now), number = start / kEvery;
-  if (number % 14 == 3 || now > start + kWar - kTooLate) return kFull;
+  constexpr int64_t kTooLate = 240, kOneComes = 180;
+  const int64_t now = realm.Clock(), start = StartOf(room, now);
+  if (now > start + kWar - kTooLate) return kFull;
   const auto others =
-      static_cast<int32_t>(44 + number * 37 % 60 - std::max<int64_t>(0, start - now) / 90);
+      static_cast<int32_t>(2 * kEachSide - std::max<int64_t>(0, start - now) / kOneComes);
   return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {
            const TileBattle& own = entry.second.player.Battle->Tdc;
            return own.RoomId == room && !own.Time.empty() && own.Time[0] == start;
@@ -189,6 +189,15 @@ void War::Tell(Realm& realm, const std::string& text) const {
   }
 }
 
+void War::TellOfDefeat(Realm& realm, int32_t id) {
+  const Fighter* fighter = Find(id);
+  if (fighter == nullptr || fighter->lost_to.empty()) return;
+  realm.Push(
+      push::kTileWarNews,
+      {.Msg = fmt::format("Quân của ngài đã thua {}, phải lui về doanh trại.", fighter->lost_to)},
+      PlayerOf(realm, *fighter));
+}
+
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {
   own.Team = GuildOf(fighter.team);
   own.Title = fighter.title;
@@ -247,6 +256,7 @@ std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t ti
   const int32_t enemy = 3 - fighter.team;
   const int64_t now = now_;
   fighter.last = Moved;
+  fighter.lost_to.clear();
   fighter.lock_to = now + Info(tile).Delay;
   if (HasBoss(tile)) return StrikeBoss(realm, fighter, tile);
   if (target.Owner == 0 && target.NumOfWarrior > 0) {
@@ -271,7 +281,7 @@ void War::Earn(Fighter& fighter, int32_t merit) {
   (fighter.team == kTeamA ? map.TeamACongHuan : map.TeamBCongHuan) += merit;
 }
 
-void War::Weaken(Fighter& fighter, int32_t by) {
+void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy) {
   fighter.strong -= by;
   if (fighter.strong > 0) return;
   fighter.strong = kFresh;
@@ -279,6 +289,8 @@ void War::Weaken(Fighter& fighter, int32_t by) {
   fighter.last = Defeated;
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
+  fighter.lost_to = enemy;
+  if (PlayerOf(realm, fighter) != nullptr) TellOfDefeat(realm, fighter.id);
 }
 
 TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::string& defender,
@@ -295,7 +307,7 @@ TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::strin
 
 // The guild of who has registered, if he has one, against another.
 void War::Open(Realm& realm, int32_t room, int64_t start) {
-  constexpr int32_t kEachSide = 8, kFirstGuilds = 8, kArmies = 72;
+  constexpr int32_t kFirstGuilds = 8, kArmies = 72, kLastTitle = 5;
   *this = {};
   now_ = start;
   random_.seed(static_cast<uint32_t>(start / kEvery));
@@ -335,7 +347,7 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
       fighters.push_back({.id = std::stoi(member.UserId),
                           .name = member.UserName,
                           .team = team,
-                          .title = 1 + place * 2 / 3,
+                          .title = std::min(1 + place * 2 / 3, kLastTitle),
                           .warlord = member.Warlord,
                           .power = member.Power,
                           .army = std::min(4 + place * 5 + Chance(random_, 4), kArmies - 1),
@@ -465,10 +477,10 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
   attacker.lock_to = now_ + kFight;
-  Weaken(attacker, won ? 120 : 450);
+  Weaken(realm, attacker, won ? 120 : 450, other.who.UserName);
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
-  Weaken(*defender, won ? kFresh : 150);
+  Weaken(realm, *defender, won ? kFresh : 150, attacker.name);
   return script;
 }
 
@@ -480,24 +492,28 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   if (boss_strong[tile] > 0) return script;
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
-  Tell(realm, fmt::format("{} hạ được tướng giữ ô {}!", fighter.name, NameOf(tile)));
+  Tell(realm, fmt::format("{} hạ được tướng giữ ô {}, cả hội có quà!", fighter.name, NameOf(tile)));
   Reward(realm, fighter, tile);
   return script;
 }
 
-// A gift for who has felled a boss, another for each of his guild: rows of two types.
+// A gift for who has felled a boss, another for each of his guild: rows of two types. The others
+// may be anywhere by now: they find it in their bags, and see it when the war is over.
 void War::Reward(Realm& realm, const Fighter& winner, int32_t tile) {
   const int32_t type = Info(tile).Type == BigBoss ? 1 : 3;
-  for (const Fighter& fighter : fighters) {
+  for (Fighter& fighter : fighters) {
     Person* person = PlayerOf(realm, fighter);
     if (person == nullptr || fighter.team != winner.team) continue;
+    const bool own = &fighter == &winner;
     TdcBossRewardResponse won;
     won.Reward.Title = fmt::format("Thanh Đàm: hạ {}", BossOf(tile));
     for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
-      const bool own = row.Type == type && &fighter == &winner;
-      if (own || row.Type == type + 1) Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});
+      if (row.Type != type + 1 && !(own && row.Type == type)) continue;
+      Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});
+      if (!own) ++fighter.spoils[{row.Reward.begin(), row.Reward.end()}];
     }
     Give(person->player, won.Reward);
+    if (!own) continue;
     realm.After(1, [&realm, person, won] { realm.Push(push::kTileWarBossFell, won, person); });
   }
 }
@@ -523,6 +539,7 @@ void War::End(Realm& realm) {
     Fill(result.Reward, std::array{1, resource::kGold, result.IsWin ? 50000 : 20000});
     Fill(result.Reward, std::array{2, 12, result.IsWin ? 3 : 1});
     Give(person->player, result.Reward);
+    for (const auto& [reward, times] : fighter.spoils) Fill(result.Reward, reward, times);
     person->player.Battle->Tdc.RoomId = 0;
     person->player.Battle->Tdc.Time.clear();
     realm.Push(push::kTileWarOver, result, person);

@@ -32,9 +32,11 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0;
+  std::string lost_to;                             // until he goes on
+  std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
 };
 
-constexpr int32_t kRooms = 6;
+constexpr int32_t kRooms = 6, kEachSide = 12;
 // Of a room's war that runs, or of its next.
 int64_t StartOf(int32_t room, int64_t now);
 int32_t MembersOf(const Realm& realm, int32_t room);
@@ -68,6 +70,7 @@ class War {
   void Share(Realm& realm);
   TdcGetMapResponse Whole();
   void Tell(Realm& realm, const std::string& text) const;
+  void TellOfDefeat(Realm& realm, int32_t fighter);  // him who was sent back, if he hasn't gone on
   void ShowSelf(TileBattle& own, const Fighter& fighter) const;
   Tile LookAt(int32_t id);
   std::vector<GMember> Ranking(int32_t team) const;
@@ -77,7 +80,7 @@ class War {
   // Goes to a tile, and fights for it when somebody else holds it.
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
   void Earn(Fighter& fighter, int32_t merit);
-  void Weaken(Fighter& fighter, int32_t by);
+  void Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy);
   TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                       int32_t defender_title);
 

@@ -198,20 +198,20 @@ void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
   turn.Answer(ColoaPullFightingScriptResponse{.Script = found->second});
 }
 
-// Once the gates are open.
-void RemindOf(Realm& realm, const War& war, Person& person, int64_t now) {
-  constexpr int64_t kEarly = 300;
+// Once the gates are open, and when it has begun without him.
+void Call(Realm& realm, const War& war, Person& person, int64_t now) {
+  constexpr int64_t kEarly = 300, kPatience = 15, kJustBegun = 60;
   const int64_t start = war.session.StartTime[0];
-  int64_t& told = person.notes["told of castle war"];
-  if (person.session.empty() || person.player.Battle->Coloa.Time.empty() || told == start ||
-      now < start - kEarly || now >= start) {
-    return;
+  const TileBattle& own = person.player.Battle->Coloa;
+  const bool away = own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0);
+  if (own.Time.empty() || now < start - kEarly || now >= start + kJustBegun) return;
+  if (now < start) {
+    RemindOf(realm, person, "castle war", start,
+             "Hội của ngài sắp vào trận Cổ Loa. Cổng đã mở: mời ngài vào Thi tài, Cổ Loa!");
+  } else if (away && now >= start + kPatience) {
+    RemindOf(realm, person, "castle war begun", start,
+             "Trận Cổ Loa đã khai chiến, hội đang đợi ngài: mời ngài vào Thi tài, Cổ Loa!");
   }
-  told = start;
-  realm.Push(push::kAnnouncement,
-             {.Msg = "Hội của ngài sắp vào trận Cổ Loa. Cổng đã mở: mời ngài vào Thi tài, Cổ Loa!",
-              .Count = 1},
-             &person);
 }
 
 // Who takes no part may watch.
@@ -230,7 +230,7 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   }
   player.Game->GameFeature |= kFeature;
   KeepArmy(player, own);
-  RemindOf(realm, war, person, now);
+  Call(realm, war, person, now);
 }
 const bool kPassing = RegisterPassing(KeepWar);
 

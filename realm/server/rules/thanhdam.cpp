@@ -58,6 +58,12 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   if (person.player.Game->Level < kLevel) return;
   person.player.Game->GameFeature |= kFeature;
   KeepArmy(person.player, own);
+  constexpr int64_t kJustBegun = 60;
+  const bool missed = own.RoomId > 0 && own.Items.empty();  // he has them once he has come
+  if (!missed || now < own.Time[0] || now >= own.Time[0] + kJustBegun) return;
+  RemindOf(
+      realm, person, "tile war", own.Time[0],
+      "Trận Thanh Đàm đã khai chiến, quân mình đang đợi ngài: mời ngài vào Thi tài, Thanh Đàm!");
 }
 
 // --- The war ---
@@ -83,6 +89,9 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   war.watchers.insert(turn.person().id);
+  turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {
+    War::Of(realm, room).TellOfDefeat(realm, id);  // while he was away
+  });
   turn.Answer(war.Whole());
 }
 
@@ -171,7 +180,7 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   line.DefendText = 6;
   line.AttCongHuan = kMerit;
   war.Earn(own, kMerit);
-  if (item == kChatDoc) return war.Weaken(enemy, kPoison);
+  if (item == kChatDoc) return war.Weaken(turn.realm, enemy, kPoison, own.name);
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
   enemy.last = Fought;
 }
