@@ -68,6 +68,9 @@ void FetchThanhDam(const OnSuccess& then) {
 void FetchCoLoa(const OnSuccess& then) {
   NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
 }
+void FetchCastle(const OnSuccess& then) {
+  NET_COLOA_FetchRegisteredData(then);
+}
 void WatchThanhDam(const OnSuccess& then) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
   if (room != nullptr) NET_ViewTDCMap(room->MatchId, 0, then, true);
@@ -95,6 +98,7 @@ constexpr Row kRows[] = {
     {"ShowBinhLoan", GameStates::BinhLoan, FetchBoss},
     {"ShowTDC", GameStates::ThanhDamWar, FetchThanhDam},
     {"ShowColoaWar", GameStates::CoLoaWar, FetchCoLoa},
+    {"EnrolForCoLoa", GameStates::CoLoaCastle, FetchCastle},
     {"ViewTDC", GameStates::ThanhDamWar, WatchThanhDam},
     {"ViewColoaWar", GameStates::CoLoaWar, WatchCoLoa},
 

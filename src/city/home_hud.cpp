@@ -49,18 +49,30 @@ const ColoaFetchRegisterDataResponse* NextCoLoa() {
   if (!known || known->StartTime->size() < 2) return nullptr;
   return (*known->StartTime)[1] < ServerNow() ? nullptr : known.get();
 }
+bool OwnGuildFights(const ColoaFetchRegisterDataResponse& war) {
+  const int32_t mine = Player().Communication().GuildId();
+  if (mine <= 0) return false;
+  return (war.OwnerGuild && war.OwnerGuild->Id() == mine) ||
+         war.RegisterGuilds->Find(
+             [mine](const models::Guild& guild) { return guild.Id() == mine; });
+}
 // Shortly before it begins, for those whose guild has no part in it.
 Span OfCoLoaToWatch(const models::Battle& battle) {
   constexpr int64_t kSoon = 300;
   const ColoaFetchRegisterDataResponse* war = NextCoLoa();
   if (war == nullptr || !battle.Coloa().ViewOnly()) return {};
-  const int32_t mine = Player().Communication().GuildId();
-  bool takes_part = war->OwnerGuild && war->OwnerGuild->Id() > 0 && war->OwnerGuild->Id() == mine;
-  for (const auto& guild : *war->RegisterGuilds) takes_part |= guild.Id() == mine;
   const int64_t start = (*war->StartTime)[0], now = ServerNow();
   const bool closed = war->RegisterTime->size() > 1 && (*war->RegisterTime)[1] < now;
-  if (takes_part || !closed || now < start - kSoon) return {};
+  if (OwnGuildFights(*war) || !closed || now < start - kSoon) return {};
   return {start, (*war->StartTime)[1]};
+}
+// Until then his guild can still be signed up.
+Span OfCoLoaEnrolment(const models::Battle&) {
+  const ColoaFetchRegisterDataResponse* war = NextCoLoa();
+  if (war == nullptr || war->RegisterTime->size() < 2) return {};
+  const int64_t opens = (*war->RegisterTime)[0], closes = (*war->RegisterTime)[1];
+  const bool may = Player().Communication().GuildId() > 0 && !OwnGuildFights(*war);
+  return may && opens <= ServerNow() ? Span{closes, closes} : Span{};
 }
 
 const Activity kActivities[] = {
@@ -69,6 +81,7 @@ const Activity kActivities[] = {
     {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa, true},
     {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},
+    {&HomeUI::coloaEnrolTimer, "EnrolForCoLoa", feature::kCoLoaWar, OfCoLoaEnrolment},
     {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, DataHelper::TimeOfBoss},
 };
 
@@ -92,15 +105,17 @@ void HomeUI::RefreshActivityTimers() {
   ShowNearestTimer();
 }
 
-// One line of time is enough to know what comes next: the war in which the player is missed, else
-// what begins or ends first. A touch on the sign beside it shows the others, too, with fewer
-// words the more there are.
+// One line of time is enough to know what comes next: the war in which the player fights, of two
+// that whose beginning is nearer, else what begins or ends first. A touch on the sign beside it
+// shows the others, too, with fewer words the more there are.
 void HomeUI::ShowNearestTimer() {
+  constexpr int64_t kSoon = 300, kFirst = 86400;
   std::vector<std::pair<int64_t, HomeActivityTimer*>> near;
   for (const Activity& activity : kActivities) {
     HomeActivityTimer& timer = *(this->*activity.timer);
-    const bool missed = activity.fights && timer.HasBegun();
-    if (timer.GetObject().IsActiveSelf()) near.emplace_back(missed ? 0 : timer.Left(), &timer);
+    const bool calls = activity.fights && timer.FromStart() < kSoon;
+    if (!timer.GetObject().IsActiveSelf()) continue;
+    near.emplace_back(calls ? std::abs(timer.FromStart()) - kFirst : timer.Left(), &timer);
   }
   std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
   otherTimes->SetShown(near.size() > 1);

@@ -84,7 +84,7 @@ class HomeUI : public UIController {
   Refs<ResearchSlot> researchSlots;
 
   Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
-      binhloanTimer;
+      coloaEnrolTimer, binhloanTimer;
   Ref<ui::Toggle> otherTimes;      // all of them are shown, not only the nearest
   Ref<ui::CanvasGroup> newsPlace;  // it gives way to them
   Ref<Object> RootEventIcons;

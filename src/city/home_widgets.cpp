@@ -30,7 +30,7 @@ void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
   if (!running) return;
   phase->SetText(to_start <= 0 ? underWay : takes_part && !joined.empty() ? joined : ahead);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
-  begun_ = to_start <= 0;
+  from_start_ = to_start;
   left_ = to_start > 0 ? to_start : endTime - now;
   textTimer->SetText(UIHelper::Colored(color, UIHelper::RunningTimer3(left_)));
 }

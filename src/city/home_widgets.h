@@ -12,8 +12,8 @@
 class HomeActivityTimer : public Component {
  public:
   void Refresh(int64_t startTime, int64_t endTime);
-  bool HasBegun() const { return begun_; }
-  int64_t Left() const { return left_; }  // until it begins, then until it ends
+  int64_t FromStart() const { return from_start_; }  // below 0 once it has begun
+  int64_t Left() const { return left_; }             // until it begins, then until it ends
 
   Ref<ui::Label> phase, textTimer;
   Maybe<ui::Label> name;
@@ -24,8 +24,7 @@ class HomeActivityTimer : public Component {
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
 
  private:
-  bool begun_ = false;
-  int64_t left_ = 0;
+  int64_t from_start_ = 0, left_ = 0;
 };
 
 // An event that runs: its sign, how long it still does, a dot when there is something to claim.
