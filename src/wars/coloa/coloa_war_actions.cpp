@@ -8,6 +8,9 @@
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "session/game_states.h"
+#include "session/requests/events.h"
+#include "texts/wars.h"
 #include "wars/coloa/coloa_war_battle_ui.h"
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
@@ -67,6 +70,20 @@ void CoLoaWarBattleUI::ShowLog() {
 
 void CoLoaWarBattleUI::ShowHelp() {
   GameUI::Instance().Open(Template{"CoLoaWarBattleHelpUI"});
+}
+
+// --- For who only watches ---
+
+std::string CoLoaWarBattleUI::NextWar() const {
+  return texts::CastleWarNext();
+}
+TileWarScreen::Way CoLoaWarBattleUI::ToLobby() const {
+  return [] {
+    if (GameUI::Instance().GetLoadedUI("UI/ColoaWarRegisterUI") != nullptr) return;  // he came so
+    NET_COLOA_FetchRegisteredData([](bool success) {
+      if (success) OpenStateScreen(GameStates::CoLoaCastle);
+    });
+  };
 }
 
 // --- For the dialogs ---

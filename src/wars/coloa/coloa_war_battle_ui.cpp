@@ -20,10 +20,10 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, defHPBar, defHP, hpDLMBonus, strengthPlate,
-        leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk,
-        objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop,
-        ShowRank, ShowLog, ShowHelp, Close)
+        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, defHPBar, defHP, hpDLMBonus,
+        strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
+        objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer,
+        SetupForces, ShowShop, ShowRank, ShowLog, ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -34,7 +34,9 @@ void CoLoaWarBattleUI::Show() {
   ShowSides();
   FitMap();
 
+  startsHint->SetActive(!dataSource->ViewOnly());
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->refused.Add(this, [this] { CanAct(); });
   items->Show(*dataSource, *map);
   map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->step_shown.Add(this, [this] {

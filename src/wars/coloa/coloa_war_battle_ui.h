@@ -40,7 +40,8 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
-  Ref<Object> crest;  // on the map, before the castle's gate
+  Ref<Object> crest;       // on the map, before the castle's gate
+  Ref<Object> startsHint;  // how one goes out, once it begins
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -48,6 +49,9 @@ class CoLoaWarBattleUI : public TileWarScreen {
  protected:
   void OnUISecond() override;
   void OnUIRefresh() override;
+
+  std::string NextWar() const override;
+  Way ToLobby() const override;
 
  private:
   void ShowSides();

@@ -6,8 +6,8 @@
 #include "tables/equipment.h"
 #include "texts/wars.h"
 
-UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, btnNhanSam, btnCoVu,
-        itemReadyTimers, objItemXaTien, objItemBaoHo)
+UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, countXaTien, countBaoHo,
+        btnNhanSam, btnCoVu, itemReadyTimers, objItemXaTien, objItemBaoHo)
 
 namespace {
 
@@ -32,6 +32,10 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
 void CoLoaWarItems::ShowUsableItems() {
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
+  for (const auto& [item, count] : {std::pair(XaTien, countXaTien), {BaoHo, countBaoHo}}) {
+    count->SetShown(!source_->ViewOnly());
+    count->SetText(fmt::to_string(GetItemCount(item)));
+  }
   for (const auto& aimed : {objItemXaTien, objItemBaoHo}) {
     aimed->Get<GrayscaleButton>()->SetEnableButton(!source_->ViewOnly());
   }

@@ -16,6 +16,7 @@ class CoLoaWarItems : public TileWarItems {
 
   Ref<ItemView> itemNhanSam, itemCoVu;
   Ref<ui::Image> itemXaTien, itemBaoHo;
+  Ref<ui::Label> countXaTien, countBaoHo;
   Ref<GrayscaleButton> btnNhanSam, btnCoVu;
   Refs<RunningReadyItemTimer> itemReadyTimers;
   Ref<Object> objItemXaTien, objItemBaoHo;

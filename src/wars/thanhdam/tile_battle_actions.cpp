@@ -1,13 +1,17 @@
 // What the player does on the board of the ThanhDam war, and the dialogs that it opens.
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
+#include "session/requests/events.h"
 #include "texts/wars.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
@@ -150,6 +154,26 @@ void TileBattleUI::ShowSetupForces() {
   const int position = dataSource->Position();
   if (!CanAct()) return;
   OpenForces(playerIsTeamA ? TileGrid::IsCellBaseA(position) : TileGrid::IsCellBaseB(position));
+}
+
+// --- For who only watches ---
+
+std::string TileBattleUI::NextWar() const {
+  for (const TDCMatchData& room : live::ThanhDam().TDCMatchInfo.Matches) {
+    if (room.StartAt > ServerNow()) return texts::WarNext(UIHelper::LocalHour(room.StartAt));
+  }
+  return "";
+}
+TileWarScreen::Way TileBattleUI::ToLobby() const {
+  return [] {
+    constexpr const char* kLobby = "ThanhDamWarUI";
+    if (GameUI::Instance().GetLoadedUI(fmt::format("UI/{}", kLobby)) != nullptr) return;
+    NET_TDCFetchRooms(
+        [](const auto& reply) {
+          if (reply->Success()) OpenWindow(kLobby);
+        },
+        true);
+  };
 }
 
 // --- What the dialogs ask ---

@@ -37,6 +37,8 @@ class TileBattleUI : public TileWarScreen {
 
  protected:
   void OnUISecond() override;
+  std::string NextWar() const override;
+  Way ToLobby() const override;
 
  private:
   void Listen();

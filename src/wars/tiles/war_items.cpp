@@ -48,7 +48,7 @@ bool TileWarItems::IsFree(int64_t locked_until) {
 // With an item in hand, the buttons of those used at once only put it back, and say so.
 void TileWarItems::UseItem(int32_t itemId) {
   constexpr float kAbove = 60;
-  if (source_->ViewOnly()) return ShowMessage(texts::Notice(), texts::OnlyWatching());
+  if (source_->ViewOnly()) return refused();
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
     return ShowMessage(texts::ItemTitle(), texts::ItemMissing());

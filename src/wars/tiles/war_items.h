@@ -17,7 +17,8 @@ class TileWarItems : public Component {
   void UseItem(int32_t itemId);
   bool IsItemSelected() const { return selectedItemId != 0; }
 
-  Event<> used;  // at once: merit and strength may have changed
+  Event<> used;     // at once: merit and strength may have changed
+  Event<> refused;  // to who only watches
 
   Refs<TileBattleRunningTimerGroup> itemTimers;
   Ref<Object> objSelectedItem;

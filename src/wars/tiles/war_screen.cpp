@@ -28,6 +28,13 @@ std::string OutOf(int64_t count, int64_t most) {
   return text::Format("{0}/{1}", FormatNumberDecimal(count), FormatNumberDecimal(most));
 }
 
+// Nobody signs up from within a war.
+Task OpenAfter(Ref<TileWarScreen> screen, TileWarScreen::Way way) {
+  co_await Until([screen] { return !screen; });
+  co_await NextFrame();
+  way();
+}
+
 }  // namespace
 
 void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId) {
@@ -78,9 +85,17 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
 
 // --- What both wars open ---
 
-bool TileWarScreen::CanAct() const {
+bool TileWarScreen::CanAct() {
   if (!dataSource->ViewOnly()) return true;
-  ShowMessage(texts::Notice(), texts::OnlyWatching());
+  Ask({.title = texts::Notice(),
+       .message = texts::OnlyWatching() + "\n" + NextWar(),
+       .yes = texts::Register(),
+       .no = texts::WatchOn(),
+       .asker = this},
+      WhileAlive(this, [this] {
+        GameUI::Instance().StartTask(OpenAfter(this, ToLobby()));
+        Close();
+      }));
   return false;
 }
 

@@ -18,6 +18,8 @@ class TileWarScreen : public UIController,
                       public ITileBattleShopDataSource,
                       public ISetupActivityFormationDataSource {
  public:
+  using Way = void (*)();
+
   const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
   const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
   int32_t CongHuan() const override { return dataSource->CongHuan(); }
@@ -58,7 +60,10 @@ class TileWarScreen : public UIController,
   // Whether the war has yet to begin; until then it shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
 
-  bool CanAct() const;  // tells those who only watch that they can't
+  // Those who only watch are told that they can't, and how they can take part in the next war.
+  bool CanAct();
+  virtual std::string NextWar() const = 0;
+  virtual Way ToLobby() const = 0;
   void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hide_tiles);
   void OpenForces(bool is_home);  // only who is at home can change them

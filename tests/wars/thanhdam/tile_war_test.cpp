@@ -239,7 +239,7 @@ TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
   EXPECT_TRUE(closed);
 }
 
-TEST_F(TileWar, WatchersSeeNoFigureAndCannotAct) {
+TEST_F(TileWar, WatchersSeeNoFigureCannotActAndAreLedToTheNextWar) {
   own.CongHuan = own.Strong = 80;
   own.ViewOnly = true;
   Open();
@@ -248,7 +248,12 @@ TEST_F(TileWar, WatchersSeeNoFigureAndCannotAct) {
   EXPECT_EQ(screen->battleStrength->Text(), "0/0");
   Touch(67);
   EXPECT_TRUE(Sent().empty());
-  EXPECT_NE(Shown<MessageUI>(), nullptr);
+  ASSERT_NE(Shown<MessageActionUI>(), nullptr);
+  Shown<MessageActionUI>()->OnAction(0);
+  Frames(10);
+  EXPECT_TRUE(closed);
+  constexpr int32_t kRooms = 142;
+  EXPECT_EQ(Sent(), (Commands{kRooms}));
 }
 
 TEST_F(TileWar, TilesFollowTheNews) {
