@@ -204,7 +204,10 @@ void Call(Realm& realm, const War& war, Person& person, int64_t now) {
   const int64_t start = war.session.StartTime[0];
   const TileBattle& own = person.player.Battle->Coloa;
   const bool away = own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0);
-  if (own.Time.empty() || now < start - kEarly || now >= start + kJustBegun) return;
+  if (now < start - kEarly || now >= start + kJustBegun ||
+      !war.TakesPart(person.player.Communication->GuildId)) {
+    return;
+  }
   if (now < start) {
     RemindOf(realm, person, "castle war", start,
              "Hội của ngài sắp vào trận Cổ Loa. Cổng đã mở: mời ngài vào Thi tài, Cổ Loa!");
