@@ -28,6 +28,11 @@ bool HasBoss(int32_t tile) {
 std::string BossOf(int32_t tile) {
   return realm::NameOf(RowOf<tables::TileTypeInfo>(Info(tile).Type).Name);
 }
+// Nobody is thrown back by a victory.
+void Tire(Fighter& winner, int32_t by) {
+  constexpr int32_t kLeast = 100;
+  winner.strong = std::max(std::min(winner.strong, kLeast), winner.strong - by);
+}
 std::string NameOf(int32_t tile) {
   return fmt::format("{}{}", "ABCDEFG"[tile / TileGrid::kColumns], tile % TileGrid::kColumns + 1);
 }
@@ -477,10 +482,18 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
   attacker.lock_to = now_ + kFight;
-  Weaken(realm, attacker, won ? 120 : 450, other.who.UserName);
+  if (won) {
+    Tire(attacker, 120);
+  } else {
+    Weaken(realm, attacker, 450, other.who.UserName);
+  }
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
-  Weaken(realm, *defender, won ? kFresh : 150, attacker.name);
+  if (won) {
+    Weaken(realm, *defender, kFresh, attacker.name);
+  } else {
+    Tire(*defender, 150);
+  }
   return script;
 }
 
