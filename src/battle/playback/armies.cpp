@@ -292,6 +292,10 @@ void Armies::Flee(int team, SoldierGroupId id) {
   }
 }
 
+void Armies::LookOn(const SoldierGroup& group, float seconds) {
+  for (BattleOrder& order : orders_) order.LookOn(&group, seconds);
+}
+
 void Armies::Cheer(SoldierGroup& group, float seconds) {
   for (SoldierUnit* man : group.AliveUnits()) {
     man->Suffer(SoldierUnit::Cheers, chance::Real(0, 0.5f), seconds);

@@ -43,6 +43,7 @@ class Armies {
   void Fall(SoldierGroup& group, int men);
   void Flee(int team, SoldierGroupId id);  // if there is such a troop
   void Cheer(SoldierGroup& group, float seconds);
+  void LookOn(const SoldierGroup& group, float seconds);  // nobody fights it for so long
   void Run(Task task) { runs_.StartTask(std::move(task)); }
 
   void Move(float seconds);  // all who are in line

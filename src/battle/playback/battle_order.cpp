@@ -286,6 +286,10 @@ void BattleOrder::FallUpon(Place& wing, const Place* enemy) {
   wing.hurries = wing.fights = changed_ = true;
 }
 
+void BattleOrder::LookOn(const SoldierGroup* group, float seconds) {
+  if (Place* place = Find(group)) place->looks_on = seconds;
+}
+
 void BattleOrder::FindDistances() {
   for (const int team : {kAttacker, kDefender}) {
     for (int row = 0; row < kRows; ++row) {
@@ -442,6 +446,7 @@ void BattleOrder::Attack(Place& place, float seconds) {
   if (!in_back && (place.troop.Group().Team == kDefender || place.line > 0)) return;
   Place* enemy = const_cast<Place*>(Enemy(place));
   if (enemy == nullptr || !place.fights || !enemy->fights) return;
+  if (std::max(place.looks_on, enemy->looks_on) > 0) return;
   const bool champions = !in_back && !HasTurn(place.row);
   if (champions) {
     const auto sends = [](const Place& from) {
@@ -472,7 +477,10 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
   }
   LeanFront(seconds);
   blows_.clear();
-  for (Place& place : places_) Attack(place, seconds);
+  for (Place& place : places_) {
+    place.looks_on -= seconds;
+    Attack(place, seconds);
+  }
   for (Place& place : places_) {
     const float x = place.troop.At().x;
     const bool unseen = std::min(std::abs(x), std::abs(x - front_)) > kBeyondEdge;

@@ -94,6 +94,7 @@ void TacticShows::Begin(const BattleTacticsDmgInfo& info) {
     scene.at = troop->Middle();
     LieOver(scene);
     stage_.armies.Run(GoAlong(scene));
+    if (FindStrategy(info.TacticsId)->duel != nullptr) stage_.armies.LookOn(*troop, kSeen);
     const SoldierUnit::Mood plight = FindStrategy(info.TacticsId)->mood;
     if (scene.works && plight == SoldierUnit::Flung) {
       LetTrample(scene);

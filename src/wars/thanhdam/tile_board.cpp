@@ -135,8 +135,8 @@ int TileBoard::HolderOf(int id) const {
   return id < 0 ? 0 : IsCellBaseA(id) ? 1 : IsCellBaseB(id) ? 2 : OwnerOf(id);
 }
 
-// Each guild's land has one border around it. There is none between its own tiles, nor toward a
-// boss, on whose tile nobody stays.
+// Each guild's land has one border around it, also where a boss stands: his tile is nobody's. There
+// is none between its own tiles.
 void TileBoard::ShowBorders() {
   constexpr struct {
     int columns, rows;
@@ -163,14 +163,12 @@ void TileBoard::ShowBorders() {
     for (size_t i = 0; i < kAll; ++i) {
       const auto &side = kSides[i], &next = kSides[(i + 1) % kAll];
       const int columns = side.columns + next.columns, rows = side.rows + next.rows;
-      if (HasBoss(Beside(id, side.columns, side.rows))) continue;
       if (HolderOf(Beside(id, side.columns, side.rows)) != holder) {
         drawn_borders_.emplace_back(&borders_.Get());
         put(id, *drawn_borders_.back(), ours ? "LMC_PlayerBorder" : "LMC_EnemyBorder", i,
             {static_cast<float>(side.columns), static_cast<float>(side.rows)});
       } else if (HolderOf(Beside(id, next.columns, next.rows)) == holder &&
-                 HolderOf(Beside(id, columns, rows)) != holder &&
-                 !HasBoss(Beside(id, columns, rows))) {
+                 HolderOf(Beside(id, columns, rows)) != holder) {
         drawn_corners_.emplace_back(&corners_.Get());
         put(id, *drawn_corners_.back(), ours ? "LMC_PlayerCorner" : "LMC_EnemyCorner", i,
             {static_cast<float>(columns), static_cast<float>(rows)});

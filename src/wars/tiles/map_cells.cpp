@@ -60,7 +60,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
     bossIcon->GetObject().Place().SetScale(runningTimer ? 0.7f : 1.0f);  // all of him above it
   }
   if (!runningTimer) return;
-  const std::string time = UIHelper::RunningTimer(left);
+  const std::string time = UIHelper::RunningTimer0(left);
   rebornTime->SetText(now >= feverAt ? UIHelper::Colored("short", time) : time);
 }
 
