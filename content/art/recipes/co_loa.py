@@ -41,21 +41,12 @@ RAMPARTS = ((690, 430, 26, 22, TURF), (478, 336, 30, 20, tuple(mix(a, b, 0.5) fo
 
 
 def lane_cells():
-    """Evenly along each road, but for walls and moats: nobody stands on those."""
-    places = []
-    for lane in LANES:
-        way = along_evenly(lane, 600)
-        free = [way[0], *(place for place in way[1:-1] if not any(in_the_way(ramp, *place) for ramp in RAMPARTS)), way[-1]]
-        places += [free[round(i * (len(free) - 1) / (CELLS - 1))] for i in range(CELLS)]
-    return places
+    """Evenly along each road, through the gates and over the bridges."""
+    return [place for lane in LANES for place in along_evenly(lane, CELLS)]
 
 
-def in_the_way(ramp, x, y):
-    """Whether a rampart or its moat lies there."""
-    rx, ry, _, thick, _ = ramp
-    dx, dy = x - CITADEL[0], y - CITADEL[1]
-    share = math.hypot(dx / rx, dy / ry)
-    return -thick - 14 < math.hypot(dx, dy) * (1 - 1 / share) < MOAT + 26
+def on_bridge(x, y):
+    return any(abs(math.hypot((x - CITADEL[0]) / (rx + MOAT), (y - CITADEL[1]) / (ry + MOAT * 0.7)) - 1) < 44 / rx for rx, ry, *_ in RAMPARTS)
 
 
 def bends(way):
@@ -89,18 +80,28 @@ def ring(rx, ry, degrees, out=0, up=0):
     return CITADEL[0] + (rx + out) * math.cos(angle), CITADEL[1] + (ry + out * 0.7) * math.sin(angle) - up
 
 
-def shores(rx):
-    """Where a ring meets the river, which closes it."""
-    turn = math.degrees(math.acos(min(1, 190 / rx)))
-    return round(turn), round(360 - turn)
+def shores(rx, ry, out=0, room=0):
+    """Where a ring meets the river, which closes it, or stops so far before it; the widest goes round its spring."""
+    wet = lambda degrees: any(math.dist(ring(rx, ry, degrees, out), (x, y)) < width * 0.5 + room for x, y, width in conquest.between(RIVER))
+    return next(degrees for degrees in range(180, 0, -1) if wet(degrees)), next((degrees for degrees in range(180, 286) if wet(degrees)), 286)
 
 
-def moat(rx, ry):
-    first, last = shores(rx)
-    line = smooth([ring(rx, ry, degrees, MOAT) for degrees in range(first, last + 1, 6)])
-    water = season["water"]
-    return (path(line, "none", mix(EARTH[0], season["grass"][0], 0.5), 36) + path(line, "none", EARTH[2], 31) + path(line, "none", water[0], 26) + path(line, "none", water[1], 16)
-            + path(line, "none", water[2], 2, opacity=0.6, stroke_dasharray="16 46"))
+def moat_line(rx, ry, beyond=0):
+    """From the river, or from `beyond` its bank, to the spring behind the last tower."""
+    first, last = shores(rx, ry, MOAT)[0], min(shores(rx, ry, MOAT)[1], shores(rx, ry, room=34)[1])
+    return smooth([ring(rx, ry, first - beyond + (last - first + beyond) * step / 40, MOAT) for step in range(41)])
+
+
+def moats():
+    """Between their banks, until they meet the river."""
+    return "".join(path(moat_line(rx, ry), "none", mix(EARTH[0], season["grass"][0], 0.5), 36) + path(moat_line(rx, ry), "none", EARTH[2], 31) for rx, ry, *_ in RAMPARTS)
+
+
+def moat_water():
+    """It flows into the river's, through the banks of both."""
+    water, lines = season["water"], [[moat_line(rx, ry, beyond * 480 / rx) for rx, ry, *_ in RAMPARTS] for beyond in (1.6, 4)]
+    return ("".join(path(line, "none", water[0], 26, style="stroke-linecap:butt") for line in lines[0]) + "".join(path(line, "none", water[1], 16, filter="url(#wash)") for line in lines[1])
+            + "".join(path(line, "none", water[2], 2, opacity=0.6, stroke_dasharray="16 46") for line in lines[0]))
 
 
 def openings(rx, ry):
@@ -113,8 +114,9 @@ def openings(rx, ry):
 
 def rampart(rx, ry, high, thick, tones):
     """A wall with a fence on its crown: pieces between the gates, and towers beside each."""
-    first, last = shores(rx)
-    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in (44, 74))     # whoever rides through is tall
+    first, last = shores(rx, ry, room=34)
+    # Whoever rides through is tall, and so are the towers below the road; through the last wall nobody does.
+    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in ((44, 74) if rx < 300 else (88, 74)))
     gates = sorted(openings(rx, ry))
     ends = [first, *(end for gate in gates for end in (gate - below, gate + above)), last]
     rows = []
@@ -218,9 +220,9 @@ def land():
     standing = [row for ramp in RAMPARTS for row in rampart(*ramp)] + greenery() + conquest.hamlets(HAMLETS)
     standing += [row for lane in LANES for row in siege(*lane[0])]
     standing.append((CITADEL[1] + 40, group(strongholds.home(BRONZE), CITADEL[0] + 8, CITADEL[1] - 10, 1.05)))
-    war = (conquest.fields(FIELDS) + "".join(moat(rx, ry) for rx, ry, *_ in RAMPARTS) + castle.river(course=RIVER) + "".join(trodden(smooth(lane), 22) for lane in LANES)
+    war = (conquest.fields(FIELDS) + moats() + castle.river(course=RIVER) + moat_water() + "".join(trodden(smooth(lane), 22) for lane in LANES)
            + "".join(crossing(lane, rx, ry) for lane in LANES for rx, ry, *_ in RAMPARTS)
-           + "".join(place_of(x, y, 46 if i in ends else 25, 1.6) for i, (x, y) in enumerate(places))
+           + "".join(place_of(x, y, 46 if i in ends else 25, 1.6) for i, (x, y) in enumerate(places) if i in ends or not on_bridge(x, y))
            + "".join(text for _, text in sorted(standing, key=lambda row: row[0])))
     body = castle.sky_and_hills() + castle.meadow() + castle.tufts(900, 260, HIGH, 3) + group(war, LEFT, TOP, SIZE) + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>'
     return svg(WIDE, HIGH, body + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())

@@ -26,6 +26,11 @@ bool IsWelcome() {
          !GameUI::Instance().rewardsUI->GetObject().IsActive();
 }
 
+bool IsInCastle() {
+  const UIController* home = GameUI::Instance().GetLoadedUI("UI/HomeUI");
+  return home != nullptr && GameUI::Instance().IsActive(*home);
+}
+
 }  // namespace
 
 void BinhLoanInformBossUI::Announce(int64_t expiredAt) {
@@ -43,8 +48,10 @@ void BinhLoanInformBossUI::Show(int64_t expiredAt) {
 
 void BinhLoanInformBossUI::TellNews() {
   constexpr double kNewsSeconds = 8;
+  constexpr Vec2 kOverCity{0, -220}, kOnBeam{160, -2};  // of a window, beside its title
   if (!is_new_ || !IsWelcome()) return;
   is_new_ = false;
+  news->GetObject().Place().SetAnchoredPosition(IsInCastle() ? kOverCity : kOnBeam);
   news->SetShown(true);
   drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
 }
@@ -66,9 +73,7 @@ void BinhLoanInformBossUI::OnUIRefresh() {
     DrawBack();
   }
   // There is room for it in the castle, not in what else is shown, be it a window or a battle.
-  const UIController* home = GameUI::Instance().GetLoadedUI("UI/HomeUI");
-  seal->SetActive(!news->GetObject().IsActiveSelf() && !seal_gives_way && home != nullptr &&
-                  GameUI::Instance().IsActive(*home));
+  seal->SetActive(!news->GetObject().IsActiveSelf() && !seal_gives_way && IsInCastle());
   if (ServerNow() != second_) Draw();
 }
 

@@ -25,7 +25,7 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   MoveName(0, false);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
   constexpr int32_t kAbreast = 3;
-  constexpr float kApart = 9;
+  constexpr float kApart = 4;
   if (!middle_) middle_ = transDir->Place().AnchoredPosition().y;
   transDir->Place().SetAnchoredPosition(
       {0, *middle_ + kApart * static_cast<float>(PlayerId % kAbreast - 1)});
