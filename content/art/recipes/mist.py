@@ -67,6 +67,7 @@ def drifts():
             count -= 1
             if not count:
                 break
+    found.append((1200, 262, 2, 1))     # stays where Cổ Loa is seen, beyond the land around it
     return sorted(found, key=lambda row: row[1])
 
 
@@ -84,6 +85,9 @@ def sea():
     body = f'<rect width="{wide}" height="{high}" fill="url(#depth)"/>'
     for _ in range(60):
         body += f'<ellipse cx="{dice.uniform(0, wide):.0f}" cy="{dice.uniform(0, high):.0f}" rx="{dice.uniform(160, 380):.0f}" ry="{dice.uniform(30, 80):.0f}" fill="url(#{dice.choice(("lit", "dim"))})"/>'
+    # Of villages and groves one sees as much as that they are there.
+    low = sorted((row for row in conquest.woods(conquest.along(conquest.ROAD, 120)) + conquest.hamlets()), key=lambda row: row[0])
+    body += group("".join(text for _, text in low), 0, 0, filter="url(#far)", opacity=0.4)
     rows = []
     for x, y, w, h, count, seed in (*conquest.MASSIFS, *conquest.ISLETS):
         near = 0.28 + 0.2 * y / high
