@@ -188,7 +188,7 @@ def along_course(part, aside):
 
 
 def water(_):
-    """An arm of a river that breaks into the fields, with wet earth as its banks, up to a round shore where it comes to rest."""
+    """An arm of a river that breaks into the fields: soaked earth and puddles along it, up to a round shore where it seeps away."""
     dice = random.Random(9)
     (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
     front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
@@ -199,8 +199,18 @@ def water(_):
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
              '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
              f'<clipPath id="bed"><path d="{body}"/></clipPath>')
-    bank = f'<g filter="url(#wet)">{path(body, MUD, MUD, 20, opacity=0.6)}</g>' + path(body, BANK, BANK, 15)
-    bed = path(body, FLOOD[1], mix(MUD, INK, 0.35), 6)
+    bank = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 44, opacity=0.62)}</g><g filter="url(#wet)">{path(body, BANK, mix(MUD, BANK, 0.5), 14)}</g>'
+    pools = ""
+    for _ in range(90):  # what spilled over, in tongues and puddles
+        part, out = dice.uniform(0.2, END), dice.choice((-1, 1)) * (0.98 + 0.4 * dice.random() ** 2)
+        px, py = along_course(part, out)
+        if dice.random() < 0.45:
+            angle = dice.uniform(-0.5, 0.5) * math.pi
+            px, py = x + 0.62 * end * math.cos(angle) * abs(out) * 1.12, y + end * math.sin(angle) * abs(out)
+        wide = dice.uniform(8, 26) * (1.5 - abs(out) * 0.6)
+        pools += f'<ellipse cx="{px:.0f}" cy="{py:.0f}" rx="{wide:.1f}" ry="{wide * 0.27:.1f}"/>'
+    bank += f'<g filter="url(#seeps)" fill="{mix(FLOOD[1], MUD, 0.16)}">{pools}</g>'
+    bed = f'<g filter="url(#seeps)">{path(body, FLOOD[0], FLOOD[0], 5)}</g>' + path(body, FLOOD[1])
     text = ""
 
     def streak(part, aside, long, thick, colour, see):
@@ -222,7 +232,7 @@ def water(_):
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
-    return f'<defs>{blur("wet", 6)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g clip-path="url(#bed)">{text}</g></g>'
+    return f'<defs>{blur("soaked", 11)}{blur("wet", 3.5)}{blur("seeps", 1.6)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g clip-path="url(#bed)">{text}</g></g>'
 
 
 def breaker(t):
