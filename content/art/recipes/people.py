@@ -271,8 +271,8 @@ HEROES = [
 BOY = dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="merry", eyes="large", nose="small", skin="warm", hat=None, colour="indigo",
            trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.7)
 
-MESSENGER = dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="earth",
-                 trim="red", sleeve="tight", near="rest", far="chest", far_holds="scroll", turn=22)
+MESSENGER = dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="indigo",
+                 trim="red", sleeve="tight", over="red scarf", near="hold", holds="banner", far="chest", far_holds="scroll", turn=22)
 ELDER = dict(id="elder", name="Già làng", age=76, shape="gaunt", mood="gentle", skin="brown", hair="white", beard="long", hat="turban",
              hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest")
 
