@@ -141,7 +141,7 @@ constexpr const char* kMore = "+{0}";
 template <class Table, Good good>
 Row Factory(int32_t id, ClientText<0> output, ClientText<1> value, int32_t research) {
   return {.id = id,
-          .screen = "CalmBuildingUI",
+          .screen = "FactoryUI",
           .level_info = Levels<Table, &Table::Profit>,
           .effects = {{output, kMade}},
           .value = Made<good>,

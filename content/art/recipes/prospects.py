@@ -432,6 +432,40 @@ def quarry():
     return picture(sky + hills(haze, BRONZE, 29) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9) + ground((PADDY[1], PADDY[0], PADDY[0]), 4) + river + in_order(boats[:2]) + hill + bank + boats[2][1] + in_order(things))
 
 
+def workroom(wide, ramp, back, made=(), high=50):
+    """A roof on posts, open to the street, with what is made there on its wall."""
+    w = wide / 2
+    body = path(f"M{-w} 0V{-high}H{w}V0Z", ui.tone(blend(back, INK, 0.45), back), INK, 1.6) + path("".join(f"M{-w + 4:.0f} {y}H{w - 4:.0f}" for y in range(-high + 9, -4, 9)), "none", blend(back, INK, 0.35), 1)
+    body += "".join(group(painted(items.ITEMS[name]()), -w + (number + 0.5) * wide / len(made), -high * 0.55, 27 / 512) for number, name in enumerate(made))
+    body += "".join(path(f"M{x - 2.6:.1f} 1V{-high}h5.2V1Z", WOOD[2], INK, 1.4) for x in (-w, 0, w))
+    return body + group(tiles(wide * 1.24, 32, ramp), 0, -high + 3)
+
+
+def anvil():
+    return path("M-20 0H20L13 -13H10V-24H-10V-13H-13Z", WOOD[1], INK, 2) + path("M-25 -37H17L31 -34Q24 -27 11 -27L9 -23H-11L-13 -28Q-22 -29 -25 -37Z", STONE[0], INK, 2) + path("M-21 -35H15", "none", STONE[2], 2) + path("M-12 -39L22 -42", "none", GOLD[2], 5)
+
+
+def crafts():
+    """The street of those who make things: smiths before all others."""
+    use_season("summer")
+    sky = ui.block(0, 0, WIDE, HORIZON + 4, ui.tone(blend(GOLD[1], LACQUER[2], 0.25), GOLD[2], blend(GOLD[3], MIST, 0.3))) + group(drum_sun(32), 514, 50) + group(cloud(260, PARCHMENT[2], GOLD[1], 0.8), 800, 32, 0.5)
+    haze, street = blend(MIST, GOLD[3], 0.6), (blend(EARTH[2], PADDY[2], 0.2), blend(EARTH[2], GOLD[2], 0.1), blend(EARTH[1], EARTH[2], 0.45))
+    rooms = ((132, 142, 170, TILE, ("padded-coat", "long-spear", "long-spear", "padded-coat")), (386, 144, 164, village.THATCH, ("bow", "bow", "crossbow", "bow")), (640, 146, 176, TILE, ("sword", "shield", "shield", "sword")),
+             (894, 144, 164, village.THATCH, ("shield", "shield", "shield", "shield")), (1148, 142, 170, TILE, ("lantern", "wine", "wine", "lantern")))
+    things = [stand(workroom(wide, ramp, blend(WOOD[1], EARTH[1], 0.4), made), x, foot, 62, 4.4, shade=0) for x, foot, wide, ramp, made in rooms]
+    things += [stand(close_up.areca(100, seed), x, foot, 100, high, shade=0) for x, foot, high, seed in ((262, 141, 7.6, 1), (768, 142, 7.8, 3), (1022, 141, 8.2, 4))]
+    hearth = path("M-34 0V-30H34V0Z", blend(TILE[1], EARTH[1], 0.5), INK, 2) + path("M-34 -15H34M-12 -30V-15M12 -15V0", "none", INK, 1.4, opacity=0.5) + group(fire(2), 0, -28, 0.34)
+    things += [stand(hearth, 640, 176, 60, 1.2), stand(anvil(), 574, 200, 42, 0.86), stand(anvil(), 712, 200, 42, 0.86, True)]
+    things += [stand(citizen(seed, "hoes", weapon="mallet"), x, foot, 128, 1.66, left, 0.24) for seed, x, foot, left in ((4, 536, 202, False), (10, 750, 202, True))]
+    things += [stand(citizen(7, "warms", True), 676, 186, 128, 1.62, True), stand(citizen(13, "points"), 606, 184, 128, 1.62)]
+    rack = path("M-62 0V-44M62 0V-44M-68 -40H68", "none", INK, 8) + path("M-62 0V-44M62 0V-44M-68 -40H68", "none", WOOD[2], 5) + "".join(group(painted(items.ITEMS["shield"]()), x, -24, 44 / 512) for x in (-40, 0, 40))
+    things += [stand(rack, 866, 190, 60, 1.3), stand(rack, 180, 192, 60, 1.3), stand(citizen(3, "claps"), 930, 194, 128, 1.62, True), stand(soldiers.soldier("infantry", "red", "Idle", 1), 812, 196, 128, 1.7)]
+    things += [stand(citizen(27, "carries", held=group(painted(items.ITEMS["bow"]()), 30, -60, 70 / 512)), 402, 194, 128, 1.62), stand(citizen(12, "looks"), 452, 190, 128, 1.62, True), stand(citizen(30, "warms", True), 344, 190, 128, 1.62)]
+    yoke = path("M-62 -104Q0 -122 62 -104", "none", INK, 7) + path("M-62 -104Q0 -122 62 -104", "none", EARTH[2], 4) + "".join(path(f"M{x} -104L{x - 14} -52M{x} -104L{x + 14} -52", "none", INK, 1.8) + path(f"M{x - 19} -54H{x + 19}L{x + 13} -28Q{x} -22 {x - 13} -28Z", EARTH[1], INK, 2.2) for x in (-60, 60))
+    things += [stand(citizen(18, "looks", held=yoke, body=poses.man_body("March", 1)), 990, 212, 128, 1.62, True), stand(citizen(6, "looks", held=yoke, body=poses.man_body("March", 4)), 292, 212, 128, 1.62), stand(close_up.buffalo(), 1110, 206, 62, 1.6, True), stand(citizen(9, "looks"), 1170, 208, 128, 1.62, True)]
+    return picture(sky + hills(haze, BRONZE, 31) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9) + ground(street, 7, (EARTH[1], EARTH[2], PARCHMENT[1])) + in_order(things))
+
+
 def merlons(left, right, y, brick):
     return "".join(path(f"M{x} {y}V{y - 7}H{x + 8}V{y}Z", brick[1], INK, 1.2) for x in range(left, right - 7, 13))
 
@@ -461,4 +495,4 @@ def siege():
     return picture(sky + sun + hills(haze, BRONZE, 19, 50) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9, 0.45) + ground(field, 7, (GOLD[1], PADDY[0], EARTH[1])) + palace + inner + guards + moat + outer + towers + gate + bridge + grass(70, 6, (PADDY[0], GOLD[1]), (690, 1280)) + in_order(marching))
 
 
-VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "fields": fields, "quarry": quarry, "siege": siege}
+VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "fields": fields, "quarry": quarry, "crafts": crafts, "siege": siege}
