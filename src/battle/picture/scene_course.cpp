@@ -116,8 +116,10 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
   const float across = static_cast<float>(2 * i + 1) / static_cast<float>(count) - 1;
   const float forward = Forward(scene);
   switch (where) {
-    case Where::Before:
-      return scene.at + Vec2{forward * (reach.x + kApart), -reach.y - kOutside};
+    case Where::Before: {
+      constexpr float kBetweenArmies = 0.6f;
+      return scene.at + Vec2{forward * (reach.x + kBetweenArmies), -reach.y - kOutside};
+    }
     case Where::Behind: {
       constexpr int kAbreast = 4;
       constexpr float kRank = 0.42f, kOutOfLine = 0.14f, kBroad = 1.15f;

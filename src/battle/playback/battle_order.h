@@ -45,8 +45,8 @@ class BattleOrder {
   // The turn is about this one: from far behind it comes to the front. A wing that waits out of
   // sight falls upon the enemy's back.
   void BringUp(const SoldierGroup* group, const SoldierGroup* enemy = nullptr);
-  // Somebody rides out and calls for a single fight: whoever is at blows with these goes back to his
-  // place and looks on.
+  // Somebody rides out and calls for a single fight: whoever is at blows with these goes back to
+  // his place and looks on.
   void LookOn(const SoldierGroup* group, float seconds);
   // When one looks at another place, nobody here is wanted in the picture.
   void Move(float seconds, float speed, bool looked_at = true);
@@ -65,9 +65,9 @@ class BattleOrder {
     bool around = false;  // a wing that has got behind the enemy, out of sight
     bool fights = false;  // its turns have begun
     bool hurries = false;
-    int called = 0;     // when the turn was about it
+    int called = 0;      // when the turn was about it
     float looks_on = 0;  // for so many seconds
-    Melee melee;        // with those whom it attacks
+    Melee melee;         // with those whom it attacks
 
     bool IsCalled() const { return called > 0; }
     // Enemies of its row.
