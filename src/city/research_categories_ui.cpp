@@ -23,9 +23,9 @@
 #include "tables/rules.h"
 #include "texts/city.h"
 
-UI_BIND(ResearchCell, closed, cellId, column, row, kingdomId, icon, seat, progress, researchName,
-        kingdomBenefit, progressTimer)
-UI_BIND(ResearchCategoryView, type, cellScale, prospect, allCells, ShowCellDetail)
+UI_BIND(ResearchCell, closed, light, cellId, column, row, wayHeight, kingdomId, icon, seat,
+        progress, researchName, kingdomBenefit, progressTimer)
+UI_BIND(ResearchCategoryView, type, cellScale, prospect, edges, ways, allCells, ShowCellDetail)
 UI_BIND(ResearchCategoriesUI, scenery, title, tabs, toggles, OnTabChanged)
 
 namespace {
@@ -72,8 +72,14 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   // From afar: what is closed, begun and finished.
   const int levels = static_cast<int>(info.Child.size());
   seat->SetSprite(level >= levels ? "cell-gold" : level > 0 ? "cell-jade" : "cell-stone");
-  researchName->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "parchment-light"));
+  researchName->SetColor(view::ThemeColor(level < 0 ? "wood-light" : "ink"));
   progress->SetText(text::Format("{0}/{1}", std::max(level, 0), levels));
+  light->SetActive(researching > 0);
+  // Ways that are still closed lie below those that have been gone.
+  for (const Ref<ui::Image>& way : ways) {
+    way->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "gold-light"));
+    if (level < 0) way->GetObject().SetSiblingIndex(0);
+  }
   progressTimer->SetShown(researching > 0);
   if (researching > 0) progressTimer->Show({.research_id = researching});
   if (kingdomId > 0 && kingdomBenefit) {
@@ -84,14 +90,13 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
 }
 
 void ResearchCategoryView::OnCreated() {
-  int columns = 1, rows = 1;
+  float columns = 1, rows = 1;
   for (const Ref<ResearchCell> cell : allCells) {
     columns = std::max(columns, cell->column);
     rows = std::max(rows, cell->row);
   }
   const auto middle_of = [&](const ResearchCell& cell) {
-    return Vec2{(static_cast<float>(cell.column) - 0.5f) / static_cast<float>(columns),
-                1 - (static_cast<float>(cell.row) - 0.5f) / static_cast<float>(rows)};
+    return Vec2{(cell.column - 0.5f) / columns, 1 - (cell.row - 0.5f) / rows};
   };
   for (const Ref<ResearchCell> cell : allCells) {
     const Vec2 middle = middle_of(*cell);
@@ -103,29 +108,32 @@ void ResearchCategoryView::OnCreated() {
     for (const Ref<ResearchCell> opener : allCells) {
       if (!Opens(opener->cellId, cell->cellId)) continue;
       const Vec2 from = middle_of(*opener);
-      const float turn =
-          from.x == middle.x ? middle.x : middle.x - 0.5f / static_cast<float>(columns);
-      Lead(from, {turn, from.y});
-      Lead({turn, from.y}, {turn, middle.y});
-      Lead({turn, middle.y}, middle);
+      const float turn = from.x == middle.x ? middle.x : middle.x - 0.5f / columns;
+      Lead(*cell, from, {turn, from.y});
+      Lead(*cell, {turn, from.y}, {turn, middle.y});
+      Lead(*cell, {turn, middle.y}, middle);
     }
   }
 }
 
-// A piece of a way, below the cells. Both ends are parts of the page.
-void ResearchCategoryView::Lead(Vec2 from, Vec2 to) {
-  constexpr float kHalf = 2;
+// A piece of a way, below the cells, as a gold band with dark edges. Both ends are parts of the
+// page.
+void ResearchCategoryView::Lead(ResearchCell& cell, Vec2 from, Vec2 to) {
   if (from == to) return;
-  Object& line = Object::Create("line", GetObject());
-  line.SetSiblingIndex(0);
-  auto& image = line.Add<ui::Image>();
-  image.SetPlain(true);
-  image.SetColor(view::ThemeColor("gold-dark"));
-  image.SetTakesPointer(false);
-  Transform& place = line.Place();
-  place.SetAnchors({std::min(from.x, to.x), std::min(from.y, to.y)},
-                   {std::max(from.x, to.x), std::max(from.y, to.y)});
-  place.SetOffsets({-kHalf, -kHalf}, {kHalf, kHalf});
+  const auto draw = [&](Object& layer, float half) -> ui::Image& {
+    Object& line = Object::Create("line", layer);
+    auto& image = line.Add<ui::Image>();
+    image.SetPlain(true);
+    image.SetTakesPointer(false);
+    const float up = cell.wayHeight * cellScale;
+    Transform& place = line.Place();
+    place.SetAnchors({std::min(from.x, to.x), std::min(from.y, to.y)},
+                     {std::max(from.x, to.x), std::max(from.y, to.y)});
+    place.SetOffsets({-half, up - half}, {half, up + half});
+    return image;
+  };
+  draw(*edges, 5).SetColor(view::ThemeColor("wood"));
+  cell.ways.push_back(&draw(*ways, 3));
 }
 
 void ResearchCategoryView::OnSwitch(bool active) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "city/work_countdown.h"
 #include "framework/kit/painting.h"
 #include "framework/ui_controller.h"
@@ -11,13 +14,15 @@ class ResearchCell : public Component {
   void ShowCell(int type, int level, int researching);  // 0: nothing is studied there
 
   int cellId = 0;
-  int column = 1, row = 1;  // its place in the tree
-  int kingdomId = 0;        // whose benefit it is; 0 for everybody
+  float column = 1, row = 1;  // its place in the tree; it may stand between two rows
+  float wayHeight = 0;        // how far above its middle they lead to it
+  int kingdomId = 0;          // whose benefit it is; 0 for everybody
   Ref<ui::Image> icon, seat;
-  Ref<Object> closed;
+  Ref<Object> closed, light;
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<WorkCountdown> progressTimer;
+  std::vector<Ref<ui::Image>> ways;  // that lead to it
 };
 
 // A tab of the research window. Its tree fills it: the cells stand in columns and rows, and lines
@@ -31,14 +36,15 @@ class ResearchCategoryView : public UIGroup {
 
   int type = 0;
   float cellScale = 1;
-  std::string prospect;  // what is seen below its page
+  std::string prospect;     // what is seen below its page
+  Ref<Object> edges, ways;  // below the cells
   Refs<ResearchCell> allCells;
 
  protected:
   void OnCreated() override;
 
  private:
-  void Lead(Vec2 from, Vec2 to);
+  void Lead(ResearchCell& cell, Vec2 from, Vec2 to);
 };
 
 class ResearchCategoriesUI : public UIController {
