@@ -330,6 +330,18 @@ void Paragraph::Balance(float width, Lines& lines) const {
   Break(std::min(enough, width), 0, lines);
 }
 
+void Paragraph::GatherLast(float width, Lines& lines) const {
+  constexpr float kStep = 0.02f, kNarrowest = 0.84f;
+  const size_t count = lines.list.size();
+  for (float part = 1 - kStep; part > kNarrowest; part -= kStep) {
+    Break(width * part, 0, lines);
+    if (lines.list.size() > count) break;
+    if (!HasStragglers(lines)) return;
+  }
+  Break(width, 0, lines);
+  Balance(width, lines);
+}
+
 void Paragraph::BreakFor(const Style& style, float width, Lines& lines) const {
   constexpr size_t kMostOfCaption = 4;
   const bool limited = style.wrap || style.max_lines > 0;
@@ -338,7 +350,11 @@ void Paragraph::BreakFor(const Style& style, float width, Lines& lines) const {
   const bool caption =
       (style.across == Side::Middle || style.max_lines == 2) && lines.list.size() <= kMostOfCaption;
   // What is being typed stays where it is.
-  if (caption || (style.rich && HasStragglers(lines))) Balance(width, lines);
+  if (caption) {
+    Balance(width, lines);
+  } else if (style.rich && HasStragglers(lines)) {
+    lines.list.size() > 2 ? GatherLast(width, lines) : Balance(width, lines);
+  }
 }
 
 float Offset(Side side, float room) {

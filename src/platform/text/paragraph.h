@@ -44,6 +44,8 @@ struct Paragraph {
   bool HasStragglers(const Lines& lines) const;
   // Lines, broken at `width`, as long as each other: no last word stands alone.
   void Balance(float width, Lines& lines) const;
+  // Lines a little shorter than `width`, so that the last one is no longer nearly empty.
+  void GatherLast(float width, Lines& lines) const;
   // As a label of this style does, in a box of this width.
   void BreakFor(const Style& style, float width, Lines& lines) const;
 };

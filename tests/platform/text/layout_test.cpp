@@ -122,6 +122,10 @@ TEST_F(Labels, CaptionsHaveLinesOfLikeLength) {
   typed.rich = false;
   EXPECT_GT(width(typed), whole * 0.8f) << "stays where it was written";
   EXPECT_LT(width(running), whole * 0.65f) << "no last word stands alone";
+  const std::string story = fmt::format("{0} {0} {0} {0} xong", kText);
+  const Layout told = Label(story, running, {0, 0, whole, 400});
+  EXPECT_EQ(told.Lines(), 5);
+  EXPECT_GT(told.Bounds().w, whole * 0.82f) << "a story fills its page";
   EXPECT_LT(width(centred), whole * 0.65f);
   EXPECT_LT(width(short_text), whole * 0.65f);
 
