@@ -35,8 +35,8 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, Bio, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
-        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, fromTasks, Tips,
-        chests, chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose,
+        StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, tasks, fromTasks,
+        Tips, chests, chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose,
         ShowDecompose, ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
@@ -180,13 +180,13 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   summon->SetEnableButton(held >= needed && !army::HasHero(hero->id));
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
-  const std::string fairs = EventsWithCards(*hero), tasks = TasksWithCards(*hero);
+  const std::string fairs = EventsWithCards(*hero), errands = TasksWithCards(*hero);
   const bool ways[] = {person.KetHop > 0, !fairs.empty(), person.ChieuMo > 0, person.QuaySo > 0,
                        !person.MoHopQuaTang.empty()};
   for (int i = 0; i < Tips.Count(); ++i) Tips[i]->SetActive(ways[i]);
   eventNames->SetText(fairs);
-  fromTasks->SetShown(!tasks.empty());
-  fromTasks->SetText(tasks);
+  tasks->SetActive(!errands.empty());
+  fromTasks->SetText(errands);
   while (chests_.size() < person.MoHopQuaTang.size()) {
     chests_.emplace_back(chest->GetObject().Clone(*chests).Get<ui::Image>());
   }

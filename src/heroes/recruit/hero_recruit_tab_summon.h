@@ -33,7 +33,7 @@ class HeroRecruitTabSummon : public UIGroup {
       fromTasks;
   Maybe<ui::Label> Bio;
   Refs<Object> Tips;  // where his cards come from
-  Ref<Object> chests;
+  Ref<Object> tasks, chests;
   Ref<ui::Image> chest;
   Ref<GrayscaleButton> summon;
 
