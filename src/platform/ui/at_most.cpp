@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
 #include "platform/view/bind.h"
 
@@ -39,6 +40,12 @@ float AtMost::HeightOfRows(float room) const {
   return needed < room - (least > 0 ? 0 : kLittle) ? needed : 0;
 }
 
+// A page whose tab is closed stays active, but can't be seen.
+static bool IsSeen(const Object& object) {
+  const auto* group = object.Get<CanvasGroup>();
+  return object.IsActiveSelf() && (group == nullptr || group->alpha > 0);
+}
+
 // How much higher the lists that are seen in an object would have to be for all their rows.
 static float MissingHeight(const Object& object) {
   if (const auto* list = object.Get<ScrollView>()) {
@@ -46,7 +53,7 @@ static float MissingHeight(const Object& object) {
   }
   float most = std::numeric_limits<float>::lowest();
   for (const auto& child : object.Children()) {
-    if (child->IsActiveSelf()) most = std::max(most, MissingHeight(*child));
+    if (IsSeen(*child)) most = std::max(most, MissingHeight(*child));
   }
   return most;
 }

@@ -45,6 +45,10 @@ TEST_F(Layouts, PagesAreNotStretched) {
   const std::string high = "fill=0,64,0,0\n    + AtMost growsWithLists atTop largest=0,";
   EXPECT_EQ(places(high + "250" + list), "0,64,1600,250");
   EXPECT_EQ(places(high + "230" + list), "0,64,1600,836");
+  const std::string closed =
+      "\n    Box tab fill\n      + CanvasGroup alpha=0\n      ScrollView list fill\n"
+      "        Box content size=100,800 at=top-left";
+  EXPECT_EQ(places(high + "230" + closed), "0,64,1600,230") << "nobody sees that list";
 }
 
 TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
