@@ -6,6 +6,7 @@
 #include "calls/heroes.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
@@ -13,14 +14,16 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
-        AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, objClose, Remove,
+UI_BIND(StrategyFigure, what, figure)
+UI_BIND(StrategyDetailUI, Name, Difficulty, Description, Effect, TargetInfo, chance, damage, now,
+        highest, AvailablePointsText, Icon, ObjRemove, ObjPriority, ObjLevelUp, objClose, Remove,
         SetPriority, LevelUp)
 UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon)
 
 namespace {
 
-constexpr int32_t kOfMind = 2;  // HeroClazz
+constexpr int32_t kOfMind = 2;        // HeroClazz
+constexpr int32_t kBetterChance = 1;  // LevelBonus
 constexpr int32_t kTopLevel = 7;
 
 // The tables' decimals in ten-thousandths: as floats, three times 10 % would be 29 %.
@@ -38,7 +41,7 @@ int32_t Chance(int32_t difficulty) {
 std::string Gained(const tables::StrategyInfo& info, int32_t difficulty, int32_t level) {
   const int32_t gain = Exact(info.BonusFactor) * (level - 1);
   switch (info.LevelBonus) {
-    case 1:
+    case kBetterChance:
       return texts::StrategyBonusChance(Chance(difficulty - gain));
     case 2:
       return info.HeroClazz == kOfMind ? texts::StrategyBonusMind(Percent(gain))
@@ -59,6 +62,13 @@ void AskGravely(const std::string& title, const std::string& question, const std
 }
 
 }  // namespace
+
+void StrategyFigure::Show(std::string_view line) {
+  constexpr std::string_view kBetween = ": ";
+  const size_t end = std::min(line.find(kBetween), line.size());
+  what->SetText(std::string(line.substr(0, end)));
+  figure->SetText(std::string(line.substr(std::min(end + kBetween.size(), line.size()))));
+}
 
 void StrategyDetailUI::Show(int32_t strategyId) {
   Draw(strategyId, 1);
@@ -96,15 +106,16 @@ void StrategyDetailUI::Draw(int32_t strategyId, int32_t level) {
 
   const int32_t difficulty =
       Exact(tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult).Factor);
-  std::string bonus = texts::StrategyChance(Chance(difficulty));
-  if (info.DmgFactor > 0) {
-    const int32_t damage = Percent(Exact(info.DmgFactor));
-    bonus += "\n" + (info.HeroClazz == kOfMind ? texts::StrategyDamageMind(damage)
-                                               : texts::StrategyDamageSword(damage));
-  }
-  bonus += "\n" + texts::StrategyNow(level, Gained(info, difficulty, level));
-  bonus += "\n" + texts::StrategyHighest(kTopLevel, Gained(info, difficulty, kTopLevel));
-  LevelBonusInfo->SetText(bonus);
+  // At its first level the present chance is this one.
+  chance->SetShown(info.LevelBonus != kBetterChance || level > 1);
+  chance->Show(texts::StrategyChance(Chance(difficulty)));
+  damage->SetShown(info.DmgFactor > 0);
+  const int32_t harm = Percent(Exact(info.DmgFactor));
+  damage->Show(info.HeroClazz == kOfMind ? texts::StrategyDamageMind(harm)
+                                         : texts::StrategyDamageSword(harm));
+  now->Show(texts::StrategyNow(level, Gained(info, difficulty, level)));
+  highest->Show(texts::StrategyHighest(kTopLevel, Gained(info, difficulty, kTopLevel)));
+  FitBoard(*this);
 }
 
 void StrategyDetailUI::Remove() {

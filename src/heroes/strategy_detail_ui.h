@@ -6,6 +6,14 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
+// A line such as "Damage: 75%", with its ends apart.
+class StrategyFigure : public Component {
+ public:
+  void Show(std::string_view line);
+
+  Ref<ui::Label> what, figure;
+};
+
 // A strategy's card.
 class StrategyDetailUI : public UIController {
  public:
@@ -17,8 +25,8 @@ class StrategyDetailUI : public UIController {
   void SetPriority();
   void LevelUp();
 
-  Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, LevelBonusInfo,
-      AvailablePointsText;
+  Ref<ui::Label> Name, Difficulty, Description, Effect, TargetInfo, AvailablePointsText;
+  Ref<StrategyFigure> chance, damage, now, highest;
   Ref<ui::Image> Icon;
   Ref<Object> ObjRemove, ObjPriority, ObjLevelUp, objClose;
 
