@@ -27,8 +27,9 @@
 #include "texts/common.h"
 
 UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, objGroupActive, objGroupDisable, vipTimer)
-UI_BIND(VipUI, header, selectedVipLevel, vipDescription, objNext, objPrev, objBtnAddExp, NextVip,
-        PrevVip, AddVIPTime, AddVIPPoint, Close)
+UI_BIND(VipBonus, sign, words)
+UI_BIND(VipUI, header, selectedVipLevel, benefits, objNext, objPrev, objBtnAddExp, NextVip, PrevVip,
+        AddVIPTime, AddVIPPoint, Close)
 UI_BIND(VipUseItemCell, itemIcon, itemName, description, quanlity, saleOffPercent, cash, objBtnBuy,
         objBtnUse)
 UI_BIND(VipUseItemUI, header, m_tableView, m_cellTemplate, UseVip, BuyVip, Close)
@@ -74,6 +75,12 @@ void VipHeader::Refresh() {
 
 // --- The window ---
 
+void VipBonus::Show(int line, int32_t level, std::string_view text) {
+  SetShown(!text.empty());
+  sign->SetSprite(draw::FindSprite(fmt::format("vipBonus{}", (line + 1) * 100 + level)));
+  words->SetText(std::string(text));
+}
+
 void VipUI::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
@@ -95,15 +102,13 @@ void VipUI::ShowVipBonus(int32_t level) {
   objNext->SetActive(level < vip::kTopVipLevel);
   objPrev->SetActive(level > 1);
   const tables::VipInfo* info = tables::VipInfo::mapInfo.Find(level);
-  std::string brings = info ? GameAssets::GetLocalizeText(info->Description) : "";
-  // A mark before each.
-  constexpr std::string_view kMark = "<color=gold-light>•</color>  ";
-  for (size_t at = brings.empty() ? brings.npos : 0; at != brings.npos;) {
-    brings.insert(at, kMark);
-    at = brings.find('\n', at);
-    if (at != brings.npos) ++at;
+  const std::string brings = info ? GameAssets::GetLocalizeText(info->Description) : "";
+  std::string_view rest = brings;
+  for (int line = 0; line < benefits.Count(); ++line) {
+    const size_t end = std::min(rest.find('\n'), rest.size());
+    benefits[line]->Show(line, level, rest.substr(0, end));
+    rest.remove_prefix(std::min(end + 1, rest.size()));
   }
-  vipDescription->SetText(brings);
 }
 
 void VipUI::AddVIPTime() {

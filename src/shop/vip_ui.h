@@ -20,6 +20,15 @@ class VipHeader : public Component {
   Ref<CountdownLabel> vipTimer;
 };
 
+// Something that a level brings, with its picture.
+class VipBonus : public Component {
+ public:
+  void Show(int line, int32_t level, std::string_view text);
+
+  Ref<ui::Image> sign;
+  Ref<ui::Label> words;
+};
+
 class VipUI : public UIController {
  public:
   void Show() override;
@@ -29,7 +38,8 @@ class VipUI : public UIController {
   void AddVIPPoint();
 
   Ref<VipHeader> header;
-  Ref<ui::Label> selectedVipLevel, vipDescription;
+  Ref<ui::Label> selectedVipLevel;
+  Refs<VipBonus> benefits;
   Ref<Object> objNext, objPrev, objBtnAddExp;
 
  private:
