@@ -31,7 +31,7 @@ UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, Peasan
         notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, ShowRecruitSoldiers,
         ShowTrainMorale)
 UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
-UI_BIND(SeasonUI, title, bonus, timer, background)
+UI_BIND(SeasonUI, title, sign, bonus, timer, background)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
@@ -190,6 +190,7 @@ void SeasonUI::RefreshSeason() {
   const tables::SeasonInfo& info = tables::SeasonInfo::mapInfo.OrUnknown(season);
   title->SetText(GameAssets::GetLocalizeText(info.Name));
   bonus->SetText(GameAssets::GetLocalizeText(info.Description));
+  sign->SetSprite(draw::FindSprite(fmt::format("seasonBonus{}", shown)));
   RefreshTimer();
 }
 

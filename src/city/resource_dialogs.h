@@ -67,6 +67,7 @@ class SeasonUI : public UIController {
   void Show() override;
 
   Ref<ui::Label> title, bonus, timer;
+  Ref<ui::Image> sign;
   Ref<ui::RawImage> background;
 
  protected:
