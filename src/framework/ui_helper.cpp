@@ -253,7 +253,7 @@ std::string LatestChat() {
   const models::ChatRecord* said = player.Chat().LatestChat();
   if (said == nullptr) return "";
   const bool own = said->UserId() == player.Index().UserId();
-  const std::string line = ChatLineContent(*said, false, own);
+  std::string line = ChatLineContent(*said, false, own);
   if (!player.Chat().IsLatestPrivate()) return line;
   return Colored("gold-light", texts::SaidPrivately()) + " " + line;
 }

@@ -92,6 +92,7 @@ std::vector<Wearer> WearersOf(const models::Equip& piece) {
 
 void Wearers::ShowHero(const WearerRow& row) {
   std::vector<HeroPtr> heroes;
+  heroes.reserve(static_cast<size_t>(rows_.Count()));
   for (int i = 0; i < rows_.Count(); ++i) heroes.push_back(rows_.At(i).hero);
   OpenHeroDetail(std::move(heroes), list->LineOf(row));
 }
