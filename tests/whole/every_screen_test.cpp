@@ -20,7 +20,7 @@
 TEST(Screens, HaveWaysThatOpenThem) {
   const std::set<std::string> elsewhere = {
       // What others are made of.
-      "UIController", "BuildingUI", "WorkedLandUI", "SendHeroUI", "CoLoaRankings",
+      "UIController", "BuildingUI", "CalmBuildingUI", "WorkedLandUI", "SendHeroUI", "CoLoaRankings",
       "TileBattleRankings", "WarShop",
       // What is always there, and the ways into the game.
       "LoadingUI", "ReceiveRewardUI", "Message_SystemFontUI", "MessageAction_SystemFontUI",
