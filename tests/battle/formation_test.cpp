@@ -121,9 +121,13 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(TroopOf(draft, 6)[kSoldierType], kFoot) << "the centre fights as one";
 
   draft.SetSoldiers(2, kElephants, 150);
-  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "supply marches with the centre";
-  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 125) << "nobody marches without soldiers";
-  EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 125);
+  EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 200) << "an elephant counts for five men";
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot) << "the supply guards its camp with its own";
+  draft.MarchTogether();
+  for (const int32_t hero : {1, 2, 6}) {
+    EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kElephants);
+    EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], 400 / 3, 1) << "nobody goes without";
+  }
 
   battle::Troop camp = TroopOf(draft, 1);
   camp[kTactic] = 2;
@@ -165,8 +169,8 @@ TEST_F(Armies, PlansOutliveTheirSoldiers) {
   EXPECT_FALSE(changed.Finished()[0].contains(0)) << "the player sent him home";
 }
 
-// A new player's two heroes, and not enough elephants for both.
-TEST_F(Armies, TheSupplyKeepsItsSoldiersWhenThereAreNotEnoughForAll) {
+// A new player's: one leads the supply, one the centre.
+TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
   const auto two = [] {
     ForceDraft draft({{}}, 0, Serving(2), {{1, 760}, {kElephants, 80}});
     draft.Auto();
@@ -178,13 +182,11 @@ TEST_F(Armies, TheSupplyKeepsItsSoldiersWhenThereAreNotEnoughForAll) {
 
   for (const int32_t first : {1, 2}) {  // the supply's leader, the centre's
     draft = two();
-    const int32_t other = 3 - first;
-    draft.SetSoldiers(first, 1, 500);
-    draft.SetSoldiers(other, 1, 200);
-    EXPECT_EQ(draft.SetSoldiers(first, kElephants, 80), ForceDraft::Follows::SupplyGuards);
-    EXPECT_EQ(TroopOf(draft, first)[kSoldierType], kElephants);
-    EXPECT_EQ(TroopOf(draft, other)[kSoldierType], 1);
-    EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 200);
+    const battle::Troop other = TroopOf(draft, 3 - first);
+    EXPECT_EQ(draft.SetSoldiers(first, 1, 500), ForceDraft::Follows::SupplyGuards);
+    EXPECT_EQ(TroopOf(draft, first)[kDeployedSoldiers], 500);
+    EXPECT_EQ(TroopOf(draft, 3 - first)[kSoldierType], other[kSoldierType]);
+    EXPECT_EQ(TroopOf(draft, 3 - first)[kDeployedSoldiers], other[kDeployedSoldiers]);
     EXPECT_EQ(TroopOf(draft, 1)[kTactic], kDefendCamp);
     EXPECT_EQ(draft.FindLack(), ForceDraft::Lack::None);
   }

@@ -263,50 +263,63 @@ int32_t ForceDraft::Preferred(const models::Hero& hero) const {
 void ForceDraft::Equip(const Heroes& together) {
   const Soldiers& free = armies_[force_].free;
   const int32_t best = StrongestKind(together, Preferred(*together.front()), free);
-  const std::vector<int32_t> parts = ShareOut(RoomFor(together, best), In(free, best));
-  for (size_t i = 0; i < together.size(); ++i) Take(At(together[i]->Id()), best, parts[i]);
+  Equip(together, best);
 }
 
-ForceDraft::Follows ForceDraft::UniteCentre() {
+void ForceDraft::Equip(const Heroes& together, int32_t type) {
+  const std::vector<int32_t> parts =
+      ShareOut(RoomFor(together, type), In(armies_[force_].free, type));
+  for (size_t i = 0; i < together.size(); ++i) Take(At(together[i]->Id()), type, parts[i]);
+}
+
+const Troop* ForceDraft::FirstOfCentre() const {
   const Troop* first = nullptr;
   for (const auto& [hero, troop] : Chosen()) {
     if (!IsCentre(troop) || troop[kSoldierType] <= 0) continue;
     if (first == nullptr || troop[kRole] < (*first)[kRole]) first = &troop;
   }
+  return first;
+}
+
+ForceDraft::Follows ForceDraft::UniteCentre() {
+  const Troop* first = FirstOfCentre();
   return first != nullptr ? UniteCentre((*first)[kLeaderId]) : Follows::Nobody;
 }
 
 ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   const int32_t type = At(leader)[kSoldierType];
-  Troop* supply = nullptr;
-  bool enough = true;
-  int64_t left = In(armies_[force_].free, type);
-  for (const auto& [hero, troop] : Chosen()) {
-    if (!FightsInCentre(troop) || (hero != leader && troop[kSoldierType] == type)) continue;
-    if (troop[kRole] == kSupply) supply = &At(hero);
-    if (hero == leader) continue;
-    if (left <= 0 && troop[kDeployedSoldiers] > 0) enough = false;
-    left -= DataHelper::SoldiersLedBy(*Candidate(hero), type);
-  }
-  if (!enough && supply != nullptr) {
-    (*supply)[kTactic] = kDefendCamp;
-    if ((*supply)[kLeaderId] == leader) {
-      UniteCentre();
-    } else {
-      UniteCentre(leader);
-    }
-    return Follows::SupplyGuards;
-  }
+  Follows follows = Follows::Nobody;
   Heroes others;
   for (const auto& [hero, chosen] : Chosen()) {
     if (!FightsInCentre(chosen) || chosen[kSoldierType] == type) continue;
-    others.emplace_back(*Candidate(hero));
+    if (chosen[kRole] == kSupply && chosen[kDeployedSoldiers] > 0) {
+      At(hero)[kTactic] = kDefendCamp;
+      follows = Follows::SupplyGuards;
+    } else if (At(leader)[kRole] == kSupply && chosen[kDeployedSoldiers] > 0) {
+      At(leader)[kTactic] = kDefendCamp;
+      return Follows::SupplyGuards;
+    } else {
+      others.emplace_back(*Candidate(hero));
+    }
+  }
+  for (const auto& hero : others) Release(At(hero->Id()));
+  Equip(others, type);
+  if (follows == Follows::Nobody && !others.empty()) follows = Follows::OthersTakeThatKind;
+  return follows;
+}
+
+void ForceDraft::MarchTogether() {
+  const Troop* centre = FirstOfCentre();
+  if (centre == nullptr) return;
+  const int32_t type = (*centre)[kSoldierType];
+  Heroes together;
+  for (const auto& [hero, chosen] : Chosen()) {
+    if (!IsCentre(chosen) && chosen[kRole] != kSupply) continue;
+    if (chosen[kRole] == kSupply) At(hero)[kTactic] = kMarch;
+    together.emplace_back(*Candidate(hero));
     Release(chosen);
   }
-  const std::vector<int32_t> parts =
-      ShareOut(RoomFor(others, type), In(armies_[force_].free, type));
-  for (size_t i = 0; i < others.size(); ++i) Take(At(others[i]->Id()), type, parts[i]);
-  return others.empty() ? Follows::Nobody : Follows::OthersTakeThatKind;
+  Equip(together, type);
 }
 
 bool ForceDraft::SharesKind(int32_t hero) const {
@@ -395,10 +408,15 @@ ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
   return UniteCentre();
 }
 
+const Troop* ForceDraft::Serving(int32_t role) const {
+  for (const auto& [hero, troop] : Chosen()) {
+    if (troop[kRole] == role) return &troop;
+  }
+  return nullptr;
+}
+
 bool ForceDraft::IsFree(int32_t role) const {
-  return IsRoleOpen(role) && std::ranges::none_of(Chosen(), [role](const auto& entry) {
-           return entry.value[kRole] == role;
-         });
+  return IsRoleOpen(role) && Serving(role) == nullptr;
 }
 
 ForceDraft::Follows ForceDraft::Stand(int32_t hero, int32_t role) {

@@ -47,14 +47,17 @@ class ForceDraft {
   void Auto();
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
-  // The centre and a supply that marches with it fight as one, with one kind of soldiers. Where
-  // there are not enough of it the supply guards its camp with its own.
+  // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply
+  // that has others guards its camp with them, until it is told to march together.
   enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards };
   Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
   Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
   bool SharesKind(int32_t hero) const;        // with others
   Follows UniteCentre();
+  void MarchTogether();
+  const Troop* Serving(int32_t role) const;  // null: nobody
+  const Troop* FirstOfCentre() const;        // whose kind the others take
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;
@@ -75,6 +78,7 @@ class ForceDraft {
   Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers
+  void Equip(const Heroes& together, int32_t type);
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {

@@ -132,6 +132,26 @@ void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows) {
   oneKind->SetActive(follows == OthersTakeThatKind);
   supplyGuards->SetActive(follows == SupplyGuards);
   Redraw();
+  if (follows == SupplyGuards) AskWhetherSupplyMarches();
+}
+
+// Nobody's soldiers are exchanged unasked.
+void SetupBattleFormationUI::AskWhetherSupplyMarches() {
+  const battle::Troop* supply = draft_.Serving(kSupply);
+  const battle::Troop* centre = draft_.FirstOfCentre();
+  if (supply == nullptr || centre == nullptr) return;
+  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*centre)[kSoldierType]);
+  Ask({.title = texts::FormationFullTitle(),
+       .message = texts::FormationTwoKinds(
+           UIHelper::HeroName((*supply)[kLeaderId]),
+           GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]), kind),
+       .yes = texts::FormationOneKind(kind),
+       .no = texts::FormationGuardsCamp()},
+      WhileAlive(this, [this] {
+        draft_.MarchTogether();
+        supplyGuards->SetActive(false);
+        Redraw();
+      }));
 }
 
 void SetupBattleFormationUI::RefreshNumDeployedUnits() {

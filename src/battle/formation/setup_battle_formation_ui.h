@@ -71,6 +71,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
   void Changed(battle::ForceDraft::Follows follows);
+  void AskWhetherSupplyMarches();
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
 
