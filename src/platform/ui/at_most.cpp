@@ -87,8 +87,24 @@ void AtLeast::OnLateFrame() {
   }
 }
 
+void InLineWith::OnLateFrame() {
+  const Object* parent = GetObject().Parent();
+  if (parent == nullptr) return;
+  const Transform& rows = list->Content().Place();
+  const Rect own = rows.LocalRect(), room = parent->Place().LocalRect();
+  const auto across = [&](float x) {
+    return parent->Place().FromWorld(rows.ToWorld() * Vec2{x, own.y}).x;
+  };
+  const float before = across(own.x) - room.x, after = across(own.x + own.w) - room.x - room.w;
+  Transform& place = GetObject().Place();
+  const Vec2 min = place.OffsetMin(), max = place.OffsetMax();
+  if (std::abs(min.x - before) < 0.01f && std::abs(max.x - after) < 0.01f) return;
+  place.SetOffsets({before, min.y}, {after, max.y});
+}
+
 UI_BIND(AtMost, largest, atTop, endsWith, least, growsWithLists)
 UI_BIND(Enlarged, most, upright)
 UI_BIND(AtLeast, smallest)
+UI_BIND(InLineWith, list)
 
 }  // namespace ui

@@ -56,4 +56,12 @@ class AtLeast : public Component {
   void OnLateFrame() override;
 };
 
+// Above or below a list: as broad as its rows, which leave room for a bar when there is one.
+class InLineWith : public Component {
+ public:
+  Ref<ScrollView> list;
+
+  void OnLateFrame() override;
+};
+
 }  // namespace ui
