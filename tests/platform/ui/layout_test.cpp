@@ -51,6 +51,20 @@ TEST_F(Layouts, PagesAreNotStretched) {
   EXPECT_EQ(places(high + "230" + closed), "0,64,1600,230") << "nobody sees that list";
 }
 
+TEST_F(Layouts, WhatStandsBelowAListIsAsBroadAsItsRows) {
+  const auto places = [&](const std::string& rows, const std::string& fills) {
+    Object& page = Put(
+        "Box Case size=400,300\n  ScrollView list fill=0,0,0,60" + fills +
+        "\n    Box content size=*-20," + rows + " at=top-left\n    Box bar size=8,* at=right\n" +
+        "      Box grip fill\n  Box own size=*,50 at=bottom\n    + InLineWith list=list");
+    Frame();
+    return Places(page);
+  };
+  EXPECT_EQ(places("500", ""), "0,0,400,240 0,250,380,50");
+  EXPECT_EQ(places("100", ""), "0,0,400,240 10,250,380,50") << "the rows stand in the middle";
+  EXPECT_EQ(places("100", " fills"), "0,0,400,240 0,250,400,50");
+}
+
 TEST_F(Layouts, CellsGrowWithTheRoomAroundThem) {
   const auto scale = [&](const std::string& room) {
     Object& around =
