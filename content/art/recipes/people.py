@@ -272,7 +272,7 @@ BOY = dict(id="boy", name="Cậu bé chăn trâu", age=9, shape="round", mood="m
            trim="earth", sleeve="tight", near="hold", holds="reed", far="rest", wide=0.7)
 
 MESSENGER = dict(id="messenger", name="Người đưa tin", age=23, shape="oval", mood="weary", skin="brown", hat="knotted", hat_colour="red", colour="indigo",
-                 trim="red", sleeve="tight", over="red scarf", near="hold", holds="banner", far="chest", far_holds="scroll", turn=22)
+                 trim="red", sleeve="tight", over="red scarf", near="carry", holds="banner", far="chest", far_holds="scroll", turn=22)
 ELDER = dict(id="elder", name="Già làng", age=76, shape="gaunt", mood="gentle", skin="brown", hair="white", beard="long", hat="turban",
              hat_colour="black", colour="wood", trim="earth", near="hold", holds="staff", far="rest")
 
