@@ -49,7 +49,7 @@ def soldier(x, foot, kind, look="red", pose="Idle", index=0, left=False):
 # ---------------------------------------------------------------- people of the city
 
 COATS = LACQUER, INDIGO, BRONZE, WOOD, EARTH, JADE, BAY
-ARMS = {"looks": (3, 30, 0, 8, 28), "claps": (21, 9, 0, 23, 13), "points": (32, 1, 0, 6, 28), "cheers": (16, -27, 0, 24, -22), "warms": (27, 4, 0, 29, 10), "carries": (17, 12, 0, 19, 14), "sows": (29, 9, 0, 30, 14), "hoes": (8, 14, -50, 16, 4)}
+ARMS = {"looks": (3, 30, 0, 8, 28), "claps": (21, 9, 0, 23, 13), "points": (32, 1, 0, 6, 28), "cheers": (16, -27, 0, 24, -22), "warms": (27, 4, 0, 29, 10), "carries": (17, 12, 0, 19, 14), "sows": (29, 9, 0, 30, 14), "hoes": (8, 14, -50, 16, 4), "strikes": (2, -10, -96, 14, -14)}
 
 
 BENT = (-4, 7, 62, 4, -15, 0, 13, 0)
@@ -466,6 +466,52 @@ def crafts():
     return picture(sky + hills(haze, BRONZE, 31) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9) + ground(street, 7, (EARTH[1], EARTH[2], PARCHMENT[1])) + in_order(things))
 
 
+def hearth():
+    """A forge of brick below its hood, through which the smoke leaves; its foot on 0."""
+    brick = tuple(blend(tile, EARTH[index], 0.4) for index, tile in enumerate(TILE))
+    courses = lambda left, right, rows: "".join(path(f"M{left} {y}H{right}" + "".join(f"M{x} {y}V{y - 11}" for x in range(left + 12 + y % 2 * 11, right, 24)), "none", brick[0], 1.6, opacity=0.7) for y in rows)
+    hood = path("M-84 -116L-40 -172V-240H40V-172L84 -116Z", ui.tone(blend(brick[0], INK, 0.35), brick[0], brick[1]), INK, 2.6) + courses(-38, 38, range(-236, -172, 11)) + courses(-62, 62, (-150, -139)) + path("M-92 -108H92V-119H-92Z", brick[2], INK, 2.4)
+    cave = path("M-78 -108H78V-46H-78Z", ui.tone(blend(LACQUER[0], INK, 0.5), LACQUER[1], GOLD[1]), INK, 2.4)
+    pillars = "".join(path(f"M{x - 10} -108H{x + 10}V-44H{x - 10}Z", ui.tone(brick[2], brick[1]), INK, 2.2) for x in (-80, 80))
+    table = path("M-104 0V-36H104V0Z", ui.tone(brick[1], brick[0]), INK, 2.6) + courses(-102, 102, (-2, -13, -24)) + path("M-110 -34H110V-46H-110Z", STONE[1], INK, 2.4) + path("M-106 -43H106", "none", STONE[2], 2)
+    return hood + cave + pillars + table
+
+
+def embers():
+    """What burns in it."""
+    flames = "".join(group(fire(index), x, -54, size) for index, x, size in ((1, -46, 0.62), (3, 46, 0.64), (4, -22, 0.8), (5, 24, 0.78), (2, 0, 0.96)))
+    return flames + "".join(vista.disc(x, -51 - x % 5, 9, (LACQUER[1], GOLD[1], LACQUER[2])[x % 3], INK, 1.6) for x in range(-62, 63, 11))
+
+
+def bellows():
+    """A box whose handle is pushed and pulled; it blows toward the right."""
+    return (path("M44 -22H86V-14H44Z", STONE[0], INK, 2) + path("M-50 0V-44H48V0Z", ui.tone(WOOD[2], WOOD[1]), INK, 2.6) + path("M-50 -30H48M-50 -15H48", "none", WOOD[0], 1.8) + path("M-34 -44V0M32 -44V0", "none", GOLD[1], 4)
+            + path("M-50 -24H-86M-86 -36V-12", "none", INK, 7) + path("M-50 -24H-86M-86 -36V-12", "none", WOOD[2], 4))
+
+
+def smithy():
+    """A forge from within: what is worn out comes back into the fire, and new blades hang on the wall."""
+    near = 1.5                      # everything stands so much nearer than in the other views
+    wall, top = blend(WOOD[1], EARTH[0], 0.3), 150
+    back = ui.block(0, 0, WIDE, top + 2, ui.tone(blend(wall, INK, 0.5), wall)) + path("".join(f"M0 {y}H{WIDE}" for y in range(24, top, 18)), "none", blend(wall, INK, 0.5), 1.8)
+    floor = ground((blend(EARTH[0], WOOD[1], 0.5), blend(EARTH[1], WOOD[1], 0.3), blend(EARTH[0], WOOD[0], 0.3)), 3, (EARTH[0], WOOD[1], EARTH[1]), top)
+    beam = path(f"M-10 0H{WIDE + 10}V15H-10Z", WOOD[1], INK, 2.4) + path(f"M-10 4H{WIDE}", "none", WOOD[2], 2.4)
+    posts = "".join(path(f"M{x - 9} 14H{x + 9}V{top + 4}H{x - 9}Z", WOOD[1], INK, 2.4) + path(f"M{x - 4} 16V{top}", "none", WOOD[2], 3) + path(f"M{x - 17} {top - 4}H{x + 17}V{top + 7}H{x - 17}Z", STONE[1], INK, 2)
+                    + path(f"M{x - 9} 38L{x - 36} 14M{x + 9} 38L{x + 36} 14", "none", INK, 10) + path(f"M{x - 9} 38L{x - 36} 14M{x + 9} 38L{x + 36} 14", "none", WOOD[2], 6) for x in (36, 270, 492, 788, 1010, 1244))
+    hung = "".join(path(f"M{left} 46H{right}", "none", INK, 7) + path(f"M{left} 46H{right}", "none", WOOD[2], 4) + "".join(group(painted(items.ITEMS[name]()), left + (number + 0.5) * (right - left) / len(names), 76, 66 / 512) for number, name in enumerate(names))
+                   for left, right, names in ((300, 464, ("sword", "shield", "sword")), (816, 980, ("sword", "shield", "sword")), (64, 242, ("long-spear", "padded-coat", "long-spear")), (1038, 1216, ("bow", "shield", "bow"))))
+    thing = lambda name, x, foot, size: (foot, f'<ellipse cx="{x + 3}" cy="{foot}" rx="{size * 0.42:.0f}" ry="{size * 0.08:.0f}" fill="{INK}" opacity="0.4"/>' + group(painted(items.ITEMS[name]()), x, foot - size * 0.36, size / 512))
+    tub = path("M-30 0L-36 -40H36L30 0Z", ui.tone(WOOD[2], WOOD[1]), INK, 2.6) + f'<ellipse cx="0" cy="-40" rx="36" ry="8" fill="{blend(INDIGO[2], BRONZE[2], 0.5)}" stroke="{INK}" stroke-width="2.4"/>' + path("M-34 -27H34M-32 -11H32", "none", GOLD[1], 3.4) + path("M-18 -52q-8 -12 2 -22q8 -10 0 -22M8 -54q-8 -12 2 -24q8 -10 0 -20", "none", PARCHMENT[2], 5, opacity=0.4)
+    worker = lambda seed, gesture, x, foot, left=False, **more: stand(citizen(seed, gesture, **more), x, foot, 128, 1.62 * near, left)
+    things = [(160, group(hearth(), 640, 176, 0.9)), stand(bellows(), 452, 184, 60, 0.95 * near), stand(anvil(), 566, 222, 42, 0.8 * near), stand(anvil(), 742, 222, 42, 0.8 * near, True), stand(tub, 858, 188, 60, 0.8 * near),
+              worker(4, "strikes", 510, 226, weapon="mallet"), worker(10, "hoes", 794, 226, True, weapon="mallet"), worker(7, "points", 360, 190), worker(16, "carries", 936, 208, True, held=group(painted(items.ITEMS["shield"]()), 32, -58, 74 / 512)),
+              worker(24, "carries", 286, 214, held=group(painted(items.ITEMS["sword"]()), 34, -62, 84 / 512)), worker(13, "looks", 1134, 206, True), worker(3, "looks", 140, 206),
+              thing("iron", 1010, 206, 70), thing("iron", 1062, 216, 76), thing("iron", 414, 222, 72), thing("wood", 200, 216, 78), thing("chest-lacquer", 1186, 212, 84), thing("chest-lacquer", 60, 214, 84)]
+    dim = firelight(blend(blend(WOOD[2], LACQUER[2], 0.3), PARCHMENT[2], 0.34), (640, 130, 900), (640, 150, 460))
+    sparks = "".join(path(f"M{x + 7 * math.cos(turn):.1f} {182 + 5 * math.sin(turn):.1f}L{x + 20 * math.cos(turn):.1f} {182 + 15 * math.sin(turn):.1f}", "none", GOLD[3], 2.2) for x in (566, 742) for turn in (math.radians(part) for part in range(190, 351, 32)))
+    return picture(back + floor + beam + posts + hung + in_order(things) + dim + festivals.light("lamp", 640, 118, 170, 0.35) + group(embers(), 640, 176, 0.9) + sparks)
+
+
 def merlons(left, right, y, brick):
     return "".join(path(f"M{x} {y}V{y - 7}H{x + 8}V{y}Z", brick[1], INK, 1.2) for x in range(left, right - 7, 13))
 
@@ -495,4 +541,4 @@ def siege():
     return picture(sky + sun + hills(haze, BRONZE, 19, 50) + woods(haze, (PADDY[0], PADDY[0], PADDY[1]), 9, 0.45) + ground(field, 7, (GOLD[1], PADDY[0], EARTH[1])) + palace + inner + guards + moat + outer + towers + gate + bridge + grass(70, 6, (PADDY[0], GOLD[1]), (690, 1280)) + in_order(marching))
 
 
-VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "fields": fields, "quarry": quarry, "crafts": crafts, "siege": siege}
+VIEWS = {"camp": camp, "festival": festival, "drill": drill, "vault": vault, "commons": commons, "fields": fields, "quarry": quarry, "crafts": crafts, "smithy": smithy, "siege": siege}
