@@ -402,11 +402,11 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has a name and a countdown. The idle share a place, which says in a word what they
-// could do. When nobody is idle, long names are cut, so that all have room beside each other.
+// Who works has a name and a countdown. The idle share a place, which says how many they are. When
+// nobody is idle, long names are cut, so that all have room beside each other.
 void HomeUI::ArrangeSlots() {
   constexpr float kShortName = 166;
-  constexpr ui::Padding kBusy{.left = 12}, kIdle{.left = 12, .right = 14};
+  constexpr ui::Padding kBusy{.left = 6}, kIdle{.left = 6, .right = 6};
   const auto works = [](const WorkSlot& slot) { return slot.timer->GetObject().IsActiveSelf(); };
   bool all_work = true;
   for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) all_work &= works(*slot);
@@ -416,13 +416,12 @@ void HomeUI::ArrangeSlots() {
       return i >= 0 && i < slots.Count() && slots[i]->Shown() == WorkSlot::State::Idle;
     };
     for (int i = 0; i < slots.Count(); ++i) {
-      const bool busy = works(*slots[i]), last = i + 1 == slots.Count() || idle(i + 1);
+      const bool busy = works(*slots[i]);
       slots[i]->GetObject().SetActive(!idle(i) || !idle(i - 1));
       Object& words = *slots[i]->timer->GetObject().Parent();
       words.SetActive(busy);
-      words.Parent()->FindChild("idle")->SetActive(idle(i));
       words.Parent()->FindChild("both")->SetActive(idle(i) && idle(i + 1));
-      words.Parent()->Get<ui::LayoutGroup>()->SetPadding(busy || !last ? kBusy : kIdle);
+      words.Parent()->Get<ui::LayoutGroup>()->SetPadding(busy ? kBusy : kIdle);
       LayoutWish wish = words.Place().Wish();
       wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
       wish.size.x = kShortName;

@@ -76,7 +76,7 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   if (info == nullptr) return;
   const bool done = quest.Done() >= quest.Need();
   const PlayerModel& player = Player();
-  tutorialName->SetText(text::Format("<color={0}><u>{1}</u></color>", done ? "gain" : "gold-light",
+  tutorialName->SetText(text::Format("<color={0}>{1}</color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
   tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
   // A level or a crowd is seen where it grows.

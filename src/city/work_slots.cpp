@@ -20,7 +20,7 @@
 #include "tables/rules.h"
 #include "texts/city.h"
 
-UI_BIND(WorkSlot, Icon, workName, Open)
+UI_BIND(WorkSlot, Icon, picture, workName, Open)
 UI_BIND(UpgradeBuildingSlot)
 UI_BIND(ResearchSlot)
 
@@ -42,8 +42,8 @@ void ShowAll(const Refs<Slot>& slots, const std::vector<int32_t>& works, int ope
   }
 }
 
-std::string Underlined(const std::string& name, int level) {
-  return text::Format("<u>{0} ({1})</u>", name, StringHelper::FormatLevel(level));
+std::string WithLevel(const std::string& name, int level) {
+  return text::Format("{0} ({1})", name, StringHelper::FormatLevel(level));
 }
 
 bool CanGrow(int32_t building) {
@@ -79,6 +79,15 @@ void WorkSlot::ShowState(State state, const SpeedUpTarget& work) {
   workName->SetText(state == State::Busy   ? look_.name_of(work)
                     : state == State::Idle ? texts::SlotFree()
                                            : look_.closed_text());
+  // A small sign on the picture of the work, or all there is to see.
+  constexpr Vec2 kCorner{17, -13};
+  constexpr float kSmall = 0.7f;
+  const bool busy = state == State::Busy;
+  picture->SetShown(busy);
+  if (busy) picture->SetSprite(look_.picture_of(work));
+  Transform& sign = Icon->GetObject().Place();
+  sign.SetAnchoredPosition(busy ? kCorner : Vec2{0, 0});
+  sign.SetScale(busy ? Vec2{kSmall, kSmall} : Vec2{1, 1});
   timer->SetShown(state == State::Busy);
   Show(work);
 }
@@ -90,10 +99,13 @@ const WorkSlot::Look UpgradeBuildingSlot::kLook = {
     .idle = "upgrade_open",
     .busy = "upgrade_working",
     .closed_text = texts::SlotClosed,
-    .name_of = [](const SpeedUpTarget& work) {
-      return Underlined(GameAssets::NameOf<tables::BuildingInfo>(work.building_id),
-                        DataHelper::LevelOf(Player().Castle(), work.building_id) + 1);
-    }};
+    .name_of =
+        [](const SpeedUpTarget& work) {
+          return WithLevel(GameAssets::NameOf<tables::BuildingInfo>(work.building_id),
+                           DataHelper::LevelOf(Player().Castle(), work.building_id) + 1);
+        },
+    .picture_of =
+        [](const SpeedUpTarget& work) { return GameAssets::GetBuildingImage(work.building_id); }};
 
 void ShowBuilders(const Refs<UpgradeBuildingSlot>& slots) {
   std::vector<int32_t> buildings;
@@ -120,11 +132,18 @@ const WorkSlot::Look ResearchSlot::kLook = {
     .idle = "research_open",
     .busy = "research_working",
     .closed_text = texts::SlotNeedsVip,
-    .name_of = [](const SpeedUpTarget& work) {
-      const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
-      return Underlined(GameAssets::NameOf<tables::ResearchPosInfo>(position),
-                        tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
-    }};
+    .name_of =
+        [](const SpeedUpTarget& work) {
+          const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
+          return WithLevel(GameAssets::NameOf<tables::ResearchPosInfo>(position),
+                           tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
+        },
+    .picture_of =
+        [](const SpeedUpTarget& work) {
+          const tables::ResearchPosInfo& place = tables::ResearchPosInfo::mapInfo.OrUnknown(
+              DataHelper::ResearchPosIdFromResearchId(work.research_id));
+          return GameAssets::GetResearchIcon(place.Type, place.Row, place.Column);
+        }};
 
 void ShowResearches(const Refs<ResearchSlot>& slots) {
   std::vector<int32_t> researches;

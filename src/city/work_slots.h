@@ -2,6 +2,7 @@
 
 #include "city/work_countdown.h"
 #include "data/client_text.h"
+#include "data/sprites.h"
 #include "platform/ui/image.h"
 
 // A place for those who work: at it with a countdown, idle, or still closed. A touch opens the
@@ -14,6 +15,7 @@ class WorkSlot : public WorkCountdown {
   State Shown() const { return state_; }
 
   Ref<ui::Image> Icon;
+  Ref<ui::Image> picture;  // what is being worked at
   Ref<ui::Label> workName;
 
  protected:
@@ -22,6 +24,7 @@ class WorkSlot : public WorkCountdown {
     const char *closed, *idle, *busy;  // pictures
     const ClientText<0>& closed_text;
     std::string (*name_of)(const SpeedUpTarget& work);
+    GameAssets::Sprite (*picture_of)(const SpeedUpTarget& work);
   };
   explicit WorkSlot(const Look& look) : look_(look) {}
 
