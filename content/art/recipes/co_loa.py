@@ -116,7 +116,7 @@ def rampart(rx, ry, high, thick, tones):
     """A wall with a fence on its crown: pieces between the gates, and towers beside each."""
     first, last = shores(rx, ry, room=34)
     # Whoever rides through is tall, and so are the towers below the road; through the last wall nobody does.
-    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in ((44, 74) if rx < 300 else (88, 74)))
+    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in ((44, 74) if rx < 300 else (88, 116)))
     gates = sorted(openings(rx, ry))
     ends = [first, *(end for gate in gates for end in (gate - below, gate + above)), last]
     rows = []

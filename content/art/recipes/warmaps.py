@@ -69,7 +69,7 @@ def pieces():
         yield f"tile-guards{count}", troop(*(("infantry", "bronze", x, y) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)
     yield "castle-big", standing(headquarters())
-    yield "castle-coloa", standing(headquarters(BRONZE))
+    yield "castle-coloa", standing(headquarters(BRONZE, shade=False))  # it stands on paper
 
 
 CLOTHS = ((BRONZE, "M1-40H15V-19H1Z"), (GOLD[:3], "M1-40H13V-21L7-12L1-21Z"), (LACQUER, "M1-40H13V-13L7-20L1-13Z"),
