@@ -38,6 +38,11 @@ def reach(ramp, strength):
                + path(f"M6 {CELL - 6}V6H{CELL - 6}", "none", ramp[3] if len(ramp) > 3 else ramp[2], 2))
 
 
+def reach_arrow():
+    """Up; on the tiles around the player."""
+    return svg(44, 44, path("M22 5L38 22H28V39H16V22H6Z", GOLD[3], INK, 3) + path("M22 9L33 20", "none", PARCHMENT[2], 2))
+
+
 def standing(body, size=1.0):
     """Something that stands on a tile, drawn as the city's things are."""
     return svg(560, 440, group(body, 280, 300, size), light_defs())

@@ -233,16 +233,20 @@ void TileBoard::RefreshMissionMark(const models::TileBrief& brief, int id) {
 
 // --- The player ---
 
+std::array<TileBoard::Arrow, 8> TileBoard::Arrows() const {
+  return {{{arrowLeft, -1, 0},
+           {arrowRight, 1, 0},
+           {arrowUp, 0, 1},
+           {arrowDown, 0, -1},
+           {arrowLeftTop, -1, 1},
+           {arrowLeftBot, -1, -1},
+           {arrowRightTop, 1, 1},
+           {arrowRightBot, 1, -1}}};
+}
+
 void TileBoard::PlacePlayer(int position, bool can_go) {
-  const struct {
-    const Ref<Object>& arrow;
-    int columns, rows;
-  } kArrows[] = {
-      {arrowLeft, -1, 0},    {arrowRight, 1, 0},     {arrowUp, 0, 1},       {arrowDown, 0, -1},
-      {arrowLeftTop, -1, 1}, {arrowLeftBot, -1, -1}, {arrowRightTop, 1, 1}, {arrowRightBot, 1, -1},
-  };
   objCurrentPosition->Place().SetAnchoredPosition(CellPlace(position));
-  for (const auto& [arrow, columns, rows] : kArrows) {
+  for (const auto& [arrow, columns, rows] : Arrows()) {
     arrow->SetActive(can_go && IsValidCellId(Beside(position, columns, rows), true));
   }
   position_ = can_go ? position : -1;
@@ -250,18 +254,42 @@ void TileBoard::PlacePlayer(int position, bool can_go) {
   ShowReach();
 }
 
-// The tiles around the player: red where somebody bars the way.
+bool TileBoard::IsBarred(int id) const {
+  const models::TileBrief* brief = battleData->BriefTiles().Find(id);
+  return HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
+}
+
+// The tiles around the player: red where somebody bars the way. Whoever stands there is seen beside
+// the arrow: his own people make room, before others it is small and keeps its distance.
 void TileBoard::ShowReach() {
+  using Stand = TileBattleOccupiedCell::Stand;
+  const bool chooses = selected_ && position_ >= 0;
+  const auto in_reach = [this, chooses](int id) {
+    return chooses && id != position_ && !IsCellBase(id) && IsWithinStep(position_, id);
+  };
+  for (const auto& [id, cell] : held_cells_) {
+    if (!cell) continue;
+    cell->StandOn(in_reach(id) && !IsBarred(id) ? Stand::UpperEdge
+                  : HasLandmark(id)             ? Stand::LowerEdge
+                                                : Stand::Middle);
+  }
   int lit = 0;
-  for (int id = 0; id < kTiles && selected_ && position_ >= 0; ++id) {
-    if (id == position_ || IsCellBase(id) || !IsWithinStep(position_, id)) continue;
-    const models::TileBrief* brief = battleData->BriefTiles().Find(id);
-    const bool barred = HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
+  for (int id = 0; id < kTiles; ++id) {
+    if (!in_reach(id)) continue;
     PutOn(id, *reach[lit]);
-    reach[lit]->SetSprite(barred ? "tile-barred" : "tile-open");
+    reach[lit]->SetSprite(IsBarred(id) ? "tile-barred" : "tile-open");
     reach[lit++]->SetShown(true);
   }
   for (; lit < reach.Count(); ++lit) reach[lit]->SetShown(false);
+  if (!chooses) return;
+  constexpr float kBefore = 0.64f;  // of a tile, and of its size
+  for (const auto& [arrow, columns, rows] : Arrows()) {
+    const int id = Beside(position_, columns, rows);
+    const float part = id >= 0 && IsBarred(id) ? kBefore : 1;
+    arrow->Place().SetScale({part, part});
+    arrow->Place().SetAnchoredPosition(Vec2{static_cast<float>(columns), static_cast<float>(rows)} *
+                                       (part * CELL_SIZE));
+  }
 }
 
 void TileBoard::SelectPlayer(bool selected) {

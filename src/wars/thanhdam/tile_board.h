@@ -66,6 +66,13 @@ class TileBoard : public Component, public TileGrid {
   void ShowBorders();
   void ShowNear(int id);
   void ShowReach();
+  bool IsBarred(int id) const;  // by a boss, or by others' troops
+
+  struct Arrow {
+    const Ref<Object>& object;
+    int columns, rows;
+  };
+  std::array<Arrow, 8> Arrows() const;
 
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;

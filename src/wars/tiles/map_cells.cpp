@@ -1,6 +1,7 @@
 #include "wars/tiles/map_cells.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/player/server_clock.h"
 #include "data/sprites.h"
@@ -29,9 +30,22 @@ void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t num
   plate->SetShown(numMembers > 0);
   if (numMembers <= 0) return;
   cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
-  cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});
+  Transform& flag = cellFlag->GetObject().Place();
+  flag.SetScale({std::copysign(flag.Scale().x, isCampLeft ? -1.0f : 1.0f), flag.Scale().y});
   numOccupied->SetText(std::to_string(numMembers));
   numOccupied->SetColor(view::ThemeColor(isEnemy ? "gold-light" : "parchment-light"));
+}
+
+void TileBattleOccupiedCell::StandOn(Stand place) {
+  constexpr Vec2 kFlag{-10, 9}, kCount{5, -21}, kFlagBeside{-17, 3}, kCountBeside{14, 0};
+  constexpr float kHalfTile = 39, kSmall = 0.76f;
+  const bool middle = place == Stand::Middle;
+  const Vec2 edge{0, place == Stand::LowerEdge ? -kHalfTile : kHalfTile};
+  Transform &flag = cellFlag->GetObject().Place(), &count = plate->GetObject().Place();
+  const float size = middle ? 1 : kSmall;
+  flag.SetScale({std::copysign(size, flag.Scale().x), size});
+  flag.SetAnchoredPosition(middle ? kFlag : edge + kFlagBeside);
+  count.SetAnchoredPosition(middle ? kCount : edge + kCountBeside);
 }
 
 void TileBattleNPCCell::ShowCount(int32_t count) {

@@ -12,6 +12,9 @@
 class TileBattleOccupiedCell : public Component {
  public:
   void ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers);
+  // They make room for an arrow that points to the tile, and for what has been built on it.
+  enum class Stand : uint8_t { Middle, UpperEdge, LowerEdge };
+  void StandOn(Stand place);
 
   Ref<ui::Image> cellFlag, cellColor, plate;
   Ref<ui::Label> numOccupied;
