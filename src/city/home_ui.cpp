@@ -402,15 +402,20 @@ void HomeUI::RefreshResearchSlots() {
   ArrangeSlots();
 }
 
-// Who works has a name and a countdown. The idle share a place, which says how many they are. When
-// nobody is idle, long names are cut, so that all have room beside each other.
+// Who works has a name and a countdown. The idle share a place, which says how many they are. Where
+// there is no room for all names beside each other, long ones are cut.
 void HomeUI::ArrangeSlots() {
-  constexpr float kShortName = 166;
+  constexpr float kRoom = 640, kShortName = 160;  // for all names, for each of four
   constexpr ui::Padding kBusy{.left = 6}, kIdle{.left = 6, .right = 6};
   const auto works = [](const WorkSlot& slot) { return slot.timer->GetObject().IsActiveSelf(); };
-  bool all_work = true;
-  for (const Ref<UpgradeBuildingSlot> slot : upgradeSlots) all_work &= works(*slot);
-  for (const Ref<ResearchSlot> slot : researchSlots) all_work &= works(*slot);
+  float names = 0;
+  const auto measure = [&](const auto& slots) {
+    for (const Ref<WorkSlot> slot : slots) {
+      if (works(*slot)) names += slot->workName->PreferredWidth();
+    }
+  };
+  measure(upgradeSlots);
+  measure(researchSlots);
   const auto arrange = [&](const auto& slots) {
     const auto idle = [&slots](int i) {
       return i >= 0 && i < slots.Count() && slots[i]->Shown() == WorkSlot::State::Idle;
@@ -423,7 +428,7 @@ void HomeUI::ArrangeSlots() {
       words.Parent()->FindChild("both")->SetActive(idle(i) && idle(i + 1));
       words.Parent()->Get<ui::LayoutGroup>()->SetPadding(busy ? kBusy : kIdle);
       LayoutWish wish = words.Place().Wish();
-      wish.width = all_work ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
+      wish.width = names > kRoom ? LayoutWish::Side::Fixed : LayoutWish::Side::Content;
       wish.size.x = kShortName;
       words.Place().SetWish(wish);
     }
