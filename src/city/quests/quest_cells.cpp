@@ -98,10 +98,11 @@ void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
 
 void AchievementQuestCell::Show(const models::Quest& quest, int32_t counted, bool showLine) {
   const tables::QuestInfo& info = *InfoOf(quest).Info;
-  const std::string goal =
-      StringHelper::FormatNumber(info.DesParams.empty() ? quest.Need() : info.DesParams[0]);
+  const auto needed = info.DesParams.empty() ? quest.Need() : info.DesParams[0];
+  const std::string goal = StringHelper::FormatNumber(needed);
   QuestCell::Show(quest, GameAssets::GetLocalizeText(info.Name),
                   GameAssets::GetLocalizeText(info.Des, goal), showLine);
+  if (howFar) howFar->SetFillAmount(static_cast<float>(counted) / static_cast<float>(needed));
   progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(counted), goal));
   ShowReward(quest, info.Reward);
 }
