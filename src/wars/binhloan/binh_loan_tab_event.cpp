@@ -30,7 +30,7 @@
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
-UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, leaderName, damageText)
+UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, unranked, leaderName, damageText)
 UI_BIND(BinhLoanDmgTopRow, content)
 UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objEventEnded,
         objNotifyForce, waitingTimerText, timerText, atkCooldownTimerText, costAttackItem,
@@ -57,7 +57,11 @@ void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t dama
   leaderName->SetText(UserName);
   damageText->SetText(StringHelper::FormatNumberDecimal(damage));
   ShowRankBadge(*badge, rnk);
-  rank->SetText(rnk <= 0 ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
+  const bool ranked = rnk > 0;
+  rank->SetText(!ranked ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
+  // Without a rank the medal steps back.
+  badge->SetAlpha(ranked ? 1 : 0.5f);
+  if (unranked) unranked->SetActive(!ranked);
 }
 
 int BinhLoanDmgTopCell::OwnRank(const Ranking& ranking) {

@@ -34,6 +34,7 @@ class BinhLoanDmgTopCell : public Component {
   bool formatRankColor = false;  // the first twenty in colours
   Ref<ui::Image> badge;
   Ref<ui::Label> rank, leaderName, damageText;
+  Maybe<Object> unranked;  // said of who has no rank yet
 };
 
 class BinhLoanDmgTopRow : public TableViewCell {
