@@ -77,6 +77,6 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
                                      const std::function<bool(const tables::HeroInfo&)>& fits);
 // The event that calls heroes, and the mark of who comes with it.
 inline constexpr int32_t kCallOfHeroes = 14;
-inline constexpr const char* kCallMark = " (*)";
+inline constexpr const char* kCallMark = " <color=gold><b>(*)</b></color>";
 // His name, and that mark.
 std::string NameOnCard(const tables::HeroInfo& hero);
