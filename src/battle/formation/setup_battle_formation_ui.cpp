@@ -15,7 +15,9 @@
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
 #include "models/heroes.h"
+#include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "platform/view/theme.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
@@ -24,7 +26,7 @@
 UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
-        soldiersLed, SoldierLevel, BattlePosition)
+        soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
         dropdownFormations, numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged,
         SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
@@ -79,6 +81,10 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   objPositionNone->SetActive(role < 0);
   BattlePosition->SetShown(role >= 0);
   if (role >= 0) BattlePosition->SetText(UIHelper::GetBattleRole(role, (*troop)[kTactic]));
+  for (int i = 0; i < spots.Count(); ++i) {
+    spots[i]->SetColor(view::ThemeColor(i == role ? "gold-gleam" : "bronze"));
+    spots[i]->GetObject().Place().SetScale(i == role ? 1.7f : 1);
+  }
 }
 
 // The first is the one that he begins with.

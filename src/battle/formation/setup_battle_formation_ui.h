@@ -24,6 +24,7 @@ class SetupBattleFormationCell : public TableViewCell {
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
   Ref<ui::Image> TacticsIcon, SoldierIcon;
   Ref<ui::Label> TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition;
+  Refs<ui::Image> spots;  // a plan of the field, by role
   int Index = 0;
 
  private:
