@@ -18,9 +18,9 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, idle, crafts, Job)
+        EffectValue, EffectTotal, idle, building, vacant, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
-        ShowHeroDetail, CellJobChanged)
+        ShowHeroDetail, ChooseJob, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
 
 namespace {
@@ -40,6 +40,9 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   Job->SetValueSilently(post.option);
   EffectValue->GetObject().Parent()->SetActive(!post.effect.empty());
   idle->SetActive(post.effect.empty());
+  building->SetShown(post.building > 0);
+  building->SetSprite(GameAssets::GetBuildingImage(post.building));
+  vacant->SetActive(post.building == 0);
   EffectType->SetText(post.type);
   EffectValue->SetText(post.effect);
   EffectTotal->SetText(post.total);
@@ -137,6 +140,7 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   if (job == 0) return post;
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;
   const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
+  post.building = building;
   post.type = GameAssets::GetClientText(DataHelper::StaffBonusText(building));
   post.effect = text::Format("<b>+{0}% (<color=gain>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),

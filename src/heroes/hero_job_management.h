@@ -18,6 +18,7 @@ class HeroJobCell : public TableViewCell {
   struct Post {
     int option = 0;  // its place among those to choose from
     int proficiency = 0;
+    int32_t building = 0;  // where he works
     std::string type, effect, total;
   };
   void Show(int index, const models::Hero& hero, const Post& post,
@@ -28,6 +29,8 @@ class HeroJobCell : public TableViewCell {
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
       EffectTotal;
   Ref<Object> idle;  // in place of them for who has no post
+  Ref<ui::Image> building;
+  Ref<Object> vacant;  // in place of its picture
   Ref<HeroCrafts> crafts;
   Ref<ui::DropDown> Job;
 };
@@ -43,6 +46,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   void Refresh();  // to what the server knows; choices that were not confirmed are gone
   void SortByJob();
   void ShowHeroDetail(HeroJobCell& cell);
+  void ChooseJob(HeroJobCell& cell) { cell.Job->Open(); }
   void CellJobChanged(HeroJobCell& cell);
 
   // For the pointer that guides newcomers.
