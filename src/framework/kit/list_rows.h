@@ -40,6 +40,9 @@ class ListRows : public ITableViewDataSource {
     Bind(list, sample, [](Cell& cell, const Item& item) { cell.Show(item); }, empty);
   }
 
+  // Other cells from the next Show on; the class tells them apart by its reuseIdentifier.
+  void SetSample(Cell& sample) { sample_ = &sample; }
+
   // From the top; or `keep` where it was.
   void Show(std::vector<Item> items, bool keep = false) {
     items_ = std::move(items);

@@ -31,6 +31,7 @@ class ArenaWarriorDuel : public Component {
 // Two warriors of a knockout round and what became of their duel.
 class ArenaDuelRow : public TableViewCell {
  public:
+  std::string_view reuseIdentifier() const override { return GetObject().Name(); }
   void Show(const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
             const models::Warrior* teamB, const ArenaRoundNow& now);
 

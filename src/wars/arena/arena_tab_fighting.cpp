@@ -20,7 +20,7 @@
 
 UI_BIND(ArenaPhase, round, timer, bonusMorale)
 UI_BIND(ArenaTabFighting, phases, tabGroupStage, tabRound, tabResult, m_tableView, m_cellTemplate,
-        OnTabChanged, VoteA, VoteB, ActivateMorale, ShowBattleReports)
+        lastDuels, yard, OnTabChanged, VoteA, VoteB, ActivateMorale, ShowBattleReports)
 
 // --- One phase ---
 
@@ -131,7 +131,10 @@ void ArenaTabFighting::RefreshCurrentRound(bool reload) {
     listWarriors.emplace(warrior.UserId(), warrior);
   }
   const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
-  duels.Show(round == nullptr ? std::vector<Duel>() : round->CopyValues(), !reload);
+  const std::vector<Duel> drawn = round == nullptr ? std::vector<Duel>() : round->CopyValues();
+  duels.SetSample(lastDuels && drawn.size() <= 2 ? *lastDuels : *m_cellTemplate);
+  duels.Show(drawn, !reload);
+  if (yard) yard->SetActive(drawn.size() == 1);
 }
 
 void ArenaTabFighting::VoteA(ArenaDuelRow& duelRow) {

@@ -39,6 +39,8 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   Ref<ArenaTabResult> tabResult;
   Ref<TableView> m_tableView;
   Ref<ArenaDuelRow> m_cellTemplate;
+  Maybe<ArenaDuelRow> lastDuels;  // larger, for rounds that have but one or two
+  Maybe<Object> yard;             // fills what the very last one leaves free
 
  private:
   static constexpr int32_t kUnknown = -2;
