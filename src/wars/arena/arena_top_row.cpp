@@ -36,6 +36,7 @@ void ShowRankBadge(ui::Image& badge, int32_t rank) {
   } else {
     badge.SetSprite("level");
   }
+  badge.SetAlpha(rank >= 1 ? 1 : 0.5f);
 }
 
 std::string ColoredRank(int32_t rank) {

@@ -59,8 +59,6 @@ void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t dama
   ShowRankBadge(*badge, rnk);
   const bool ranked = rnk > 0;
   rank->SetText(!ranked ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
-  // Without a rank the medal steps back.
-  badge->SetAlpha(ranked ? 1 : 0.5f);
   if (unranked) unranked->SetActive(!ranked);
 }
 
