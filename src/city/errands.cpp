@@ -25,7 +25,7 @@
 #include "texts/city.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
+        armsIcon, soldierIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
@@ -89,6 +89,8 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
   title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
   soldierName->SetText(name + ":");
+  armsIcon->SetSprite(GameAssets::GetResourceIcon(soldierInfo->MaterialType));
+  soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierType));
   const int64_t end = RecruitEnd(soldierType);
   const bool running = end > ServerNow();
   recruitTimer->SetEnd(running ? end : 0);

@@ -16,6 +16,7 @@ class RecruitSoldierUI : public SendHeroUI {
   void SkipMobinh();
 
   Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
+  Ref<ui::Image> armsIcon, soldierIcon;
   Ref<CountdownLabel> recruitTimer;
   Ref<Object> timerGroup, objBtnRecruit;
   Ref<TabStrip> tabStrip;
