@@ -313,6 +313,16 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   }
 }
 
+TEST_F(City, RecruitsAreOfOneKindAtATime) {
+  auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
+  Frames(2);
+  const auto& tabs = dialog.tabStrip->tabs;
+  for (const int shown : {3, 1}) {
+    dialog.tabStrip->Show(shown);
+    for (int i = 0; i < tabs.Count(); ++i) EXPECT_EQ(tabs[i]->IsOn(), i == shown) << i;
+  }
+}
+
 TEST_F(City, WhoHasGoneRecruitingStandsLast) {
   auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
   const int32_t gone = dialog.heroSelectList->GetHero(0)->Id();

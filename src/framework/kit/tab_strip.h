@@ -10,7 +10,7 @@
 
 // Tabs and what each of them shows. In a template:
 //
-//   Row tabStrip + TabStrip panels=page titles="Hằng ngày|Lễ hội"
+//   Row tabStrip + ToggleGroup + TabStrip panels=page titles="Hằng ngày|Lễ hội"
 //     Toggle.tab tabs grow text="Hằng ngày"
 //     Toggle.tab tabs grow text="Lễ hội"
 //
