@@ -10,6 +10,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
+#include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
@@ -19,7 +20,7 @@
 
 UI_BIND(SendHeroUI, heroExecute, heroSelectList, amount, minAmount, maxAmount, ableToDo, costTime,
         costFood, confirm, SelectHeroCell, Confirm)
-UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, effectLand)
+UI_BIND(BuildingExploreLandUI, emptyLand, landName, buildingLand, building, effectLand)
 
 using StringHelper::FormatNumber;
 
@@ -99,6 +100,7 @@ void BuildingExploreLandUI::Show(int32_t buildingId) {
   landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
   const buildings::Row* row = buildings::Find(buildingId);
   landName->SetText(row->land->name());
+  building->SetSprite(GameAssets::GetBuildingImage(buildingId));
   effects_ = {effectLand};
   while (effects_.size() < row->land->effects.size()) {
     Object& first = effectLand->GetObject();

@@ -57,6 +57,7 @@ class BuildingExploreLandUI : public SendHeroUI {
   void Show(int32_t buildingId);
 
   Ref<ui::Label> emptyLand, landName, buildingLand;
+  Ref<ui::Image> building;
   Ref<DetailRow> effectLand;  // the first; further ones are copies
 
  protected:
