@@ -25,7 +25,8 @@
 #include "texts/city.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        armsIcon, soldierIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, SkipMobinh)
+        armsIcon, soldierIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks,
+        SkipMobinh)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
