@@ -20,8 +20,8 @@
 TEST(Screens, HaveWaysThatOpenThem) {
   const std::set<std::string> elsewhere = {
       // What others are made of.
-      "UIController", "BuildingUI", "CalmBuildingUI", "WorkedLandUI", "SendHeroUI", "CoLoaRankings",
-      "TileBattleRankings", "WarShop",
+      "UIController", "BuildingUI", "CalmBuildingUI", "WorkedLandUI", "SendHeroUI", "CheerUI",
+      "CoLoaRankings", "TileBattleRankings", "WarShop",
       // What is always there, and the ways into the game.
       "LoadingUI", "ReceiveRewardUI", "Message_SystemFontUI", "MessageAction_SystemFontUI",
       "IntroUI", "TutorialUI", "StartUI", "LoginMasterAccountUI", "SelectCharacterUI",
