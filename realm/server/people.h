@@ -98,6 +98,8 @@ const Guild& GuildOf(Realm& realm, int32_t id);  // an empty one when it is no m
 bool LivesAmongMarshals(const Realm& realm);     // and not among lords of some weeks
 // Somebody who has always lived here belongs to one of them, if it has room.
 void Settle(Realm& realm, Person& person, int32_t guild);
+// To all members, who read it again whenever they come back; `but` knows it already.
+void SayInGuild(Realm& realm, int32_t guild, const ChatRecord& line, const Person* but = nullptr);
 // Makes him the president of a guild of his own, at whose door others wait.
 void MakePresident(Realm& realm, Person& person);
 

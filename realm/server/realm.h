@@ -170,6 +170,7 @@ class Realm {
   }
 
   std::vector<ChatRecord> world_chat;
+  std::map<int32_t, std::vector<ChatRecord>> guild_chats;
 
   std::map<std::string, Fault> faults;  // by command or document
   std::optional<Fault> TakeFault(const std::string& at);

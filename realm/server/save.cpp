@@ -57,19 +57,19 @@ Value::List SavedList(const Range& range) {
 }
 
 template <class Line>
-Value SavedRankings(const std::map<int32_t, std::vector<Line>>& rankings) {
+Value SavedLists(const std::map<int32_t, std::vector<Line>>& lists) {
   Members saved;
-  for (const auto& [id, ranking] : rankings) {
-    saved.emplace_back(fmt::to_string(id), SavedList(ranking));
+  for (const auto& [id, list] : lists) {
+    saved.emplace_back(fmt::to_string(id), SavedList(list));
   }
   return saved;
 }
 
 template <class Line>
-void ReadRankings(const Value& saved, std::map<int32_t, std::vector<Line>>& rankings) {
-  for (const auto& [id, ranking] : saved.AllMembers()) {
-    for (const Value& line : ranking.Items()) {
-      FromJson(line, rankings[std::stoi(id)].emplace_back());
+void ReadLists(const Value& saved, std::map<int32_t, std::vector<Line>>& lists) {
+  for (const auto& [id, list] : saved.AllMembers()) {
+    for (const Value& line : list.Items()) {
+      FromJson(line, lists[std::stoi(id)].emplace_back());
     }
   }
 }
@@ -90,10 +90,11 @@ void Realm::Save() {
                     {"boss", ToJson(*boss)},
                     {"last_boss", ToJson(*last_boss)},
                     {"last_castle_war", last_castle_war},
-                    {"castle_rankings", SavedRankings(castle_rankings)},
+                    {"castle_rankings", SavedLists(castle_rankings)},
                     {"last_tile_war", last_tile_war},
-                    {"tile_war_rankings", SavedRankings(tile_war_rankings)},
-                    {"world_chat", SavedList(world_chat)}};
+                    {"tile_war_rankings", SavedLists(tile_war_rankings)},
+                    {"world_chat", SavedList(world_chat)},
+                    {"guild_chats", SavedLists(guild_chats)}};
   const std::string path = options_.folder + "/realm.json";
   std::ofstream file(path + ".new", std::ios::binary);
   file << json::Write(all);
@@ -139,12 +140,13 @@ void Realm::Load() {
   FromJson(all["boss"], *boss);
   FromJson(all["last_boss"], *last_boss);
   last_castle_war = all["last_castle_war"].Int();
-  ReadRankings(all["castle_rankings"], castle_rankings);
+  ReadLists(all["castle_rankings"], castle_rankings);
   last_tile_war = all["last_tile_war"].Int64();
-  ReadRankings(all["tile_war_rankings"], tile_war_rankings);
+  ReadLists(all["tile_war_rankings"], tile_war_rankings);
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());
   }
+  ReadLists(all["guild_chats"], guild_chats);
 }
 
 }  // namespace realm

@@ -8,6 +8,7 @@
 #include "app/launch_player.h"
 #include "calls/city.h"
 #include "city/home_ui.h"
+#include "data/player/chat_store.h"
 #include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
@@ -96,6 +97,25 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     EXPECT_LE(now[1], first[1] + 1) << "tasks";
     EXPECT_EQ(now[2], first[2]) << "objects listened to";
   }
+}
+
+TEST(LostConnections, LeaveTheGuildItsTalk) {
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto lines = [] {
+    return Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords.size();
+  };
+  ASSERT_TRUE(player.RunUntil([] { return GameFlow::Instance().Net().Chat().IsConnected(); }));
+  GameFlow::Instance().Net().Chat().CHAT_SendGuild("Chào cả hội");
+  constexpr size_t kAndAnswer = 2;
+  ASSERT_TRUE(player.RunUntil([&] { return lines() == kAndAnswer; }));
+  realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([&] {
+    player.Play(1);
+    return lines() == 0;
+  }));
+  EXPECT_TRUE(player.RunUntil([&] { return lines() == kAndAnswer; }));
 }
 
 // The battle would play on behind the next login, and show its result in the castle.
@@ -199,7 +219,8 @@ TEST(LostConnections, AreNotTheEndOfNews) {
     ui::Input::Instance().PressKey(ui::Key::Back);
     player.Run(1);
   };
-  NET_FetchChieuHien(0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
+  NET_FetchChieuHien(
+      0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
   ASSERT_TRUE(is_open("UI/ChieuHienEventUI"));
   EXPECT_TRUE(asks_again("139"));
   leave();

@@ -195,9 +195,9 @@ ChatRecord Said(const Person& who, int64_t at, std::string_view words) {
           .ChatContent = std::string(words)};
 }
 
-void Remember(Realm& realm, const ChatRecord& line) {
-  realm.world_chat.push_back(line);
-  if (realm.world_chat.size() > kHistory) realm.world_chat.erase(realm.world_chat.begin());
+void Keep(std::vector<ChatRecord>& lines, const ChatRecord& line) {
+  lines.push_back(line);
+  if (lines.size() > kHistory) lines.erase(lines.begin());
 }
 
 // What neighbours say among themselves when it has been quiet, and what another one answers.
@@ -231,7 +231,7 @@ void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
       const WorldChatResponse line{.ChatRecord =
                                        Said(*talkers[(2 * turn + i) % talkers.size()], last,
                                             kSmallTalk[turn % std::size(kSmallTalk)][i])};
-      Remember(realm, line.ChatRecord);
+      Keep(realm.world_chat, line.ChatRecord);
       realm.Push(push::kWorldLine, line);
     }
   }
@@ -244,15 +244,17 @@ std::map<std::string, std::vector<ChatRecord>>& Letters() {
 }
 
 void Whisper(Realm& realm, const Person& to, const ChatRecord& line) {
-  std::vector<ChatRecord>& kept = Letters()[to.id];
-  kept.push_back(line);
-  if (kept.size() > kHistory) kept.erase(kept.begin());
+  Keep(Letters()[to.id], line);
   realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
 }
 
-// A client forgets its private talks when it signs in anew.
-void WhisperAgain(Realm& realm, const Person& to) {
+// A client forgets its guild's and its private talks when it signs in anew.
+void TellAgain(Realm& realm, const Person& to) {
   realm.After(0.5, [&realm, &to] {
+    const auto guild = realm.guild_chats.find(to.player.Communication->GuildId);
+    if (guild != realm.guild_chats.end()) {
+      realm.Push(push::kGuildHistory, {.Records = guild->second}, &to);
+    }
     for (const ChatRecord& line : Letters()[to.id]) {
       realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
     }
@@ -269,17 +271,17 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
     if (talkers.empty()) return;
     const auto one = static_cast<size_t>(realm.Clock()) % talkers.size();
     const WorldChatResponse line{.ChatRecord = Said(*talkers[one], realm.Clock(), answer)};
-    Remember(realm, line.ChatRecord);
+    Keep(realm.world_chat, line.ChatRecord);
     realm.Push(push::kWorldLine, line);
   });
 }
 
 // One of those who are there.
-void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string& said) {
+void AnswerInTheGuild(Realm& realm, int32_t guild, const std::string& said) {
   constexpr double kThinks = 4;
   const std::string answer = AnswerTo(said, realm.Clock());
   if (answer.empty()) return;
-  realm.After(kThinks, [&realm, &to, guild, answer] {
+  realm.After(kThinks, [&realm, guild, answer] {
     std::vector<const GMember*> there;
     for (const auto& [id, member] : GuildOf(realm, guild).Members) {
       const Person* person = realm.Find(member.UserId);
@@ -288,12 +290,11 @@ void AnswerInTheGuild(Realm& realm, Person& to, int32_t guild, const std::string
     }
     if (there.empty()) return;
     const GMember& who = *there[static_cast<size_t>(realm.Clock()) % there.size()];
-    realm.Push(push::kGuildLine,
-               {.ChatRecord = {.CreateAt = realm.Clock(),
-                               .UserId = who.UserId,
-                               .UserName = who.UserName,
-                               .ChatContent = std::string(answer)}},
-               &to);
+    SayInGuild(realm, guild,
+               {.CreateAt = realm.Clock(),
+                .UserId = who.UserId,
+                .UserName = who.UserName,
+                .ChatContent = answer});
   });
 }
 
@@ -341,12 +342,12 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
-  if (signs_in) WhisperAgain(turn.realm, *person);
+  if (signs_in) TellAgain(turn.realm, *person);
 }
 
 void SayToAll(Turn& turn, const ask::WorldChat& asked) {
   const WorldChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
-  Remember(turn.realm, line.ChatRecord);
+  Keep(turn.realm.world_chat, line.ChatRecord);
   for (const auto& [id, person] : turn.realm.people) {
     if (&person != turn.visit->person) {
       turn.realm.Push(push::kWorldLine, line, &person);
@@ -360,12 +361,8 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
   const int32_t guild = turn.player().Communication->GuildId;
   Turn::Require(guild > 0, "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   const GuildChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
-  for (const auto& [id, person] : turn.realm.people) {
-    if (&person != turn.visit->person && person.player.Communication->GuildId == guild) {
-      turn.realm.Push(push::kGuildLine, line, &person);
-    }
-  }
-  AnswerInTheGuild(turn.realm, turn.person(), guild, asked.msg_content);
+  SayInGuild(turn.realm, guild, line.ChatRecord, turn.visit->person);
+  AnswerInTheGuild(turn.realm, guild, asked.msg_content);
   turn.Answer(line);
 }
 
@@ -412,4 +409,14 @@ const bool kRules =
     RegisterPassing(TalkAmongThemselves);
 
 }  // namespace
+
+void SayInGuild(Realm& realm, int32_t guild, const ChatRecord& line, const Person* but) {
+  Keep(realm.guild_chats[guild], line);
+  for (const auto& [id, person] : realm.people) {
+    if (&person != but && person.player.Communication->GuildId == guild) {
+      realm.Push(push::kGuildLine, {.ChatRecord = line}, &person);
+    }
+  }
+}
+
 }  // namespace realm

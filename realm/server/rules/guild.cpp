@@ -282,13 +282,12 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
       return entry.second.Status == 0 && entry.second.UserId != person.id;
     });
     if (host == members.end()) return;
-    const GuildChatResponse line{
-        .ChatRecord = {.CreateAt = realm.Clock(),
-                       .UserId = host->second.UserId,
-                       .UserName = host->second.UserName,
-                       .ChatContent = fmt::format("Chào mừng {} vào hội! Cần gì cứ hỏi nhé.",
-                                                  person.player.Index->UserName)}};
-    realm.Push(push::kGuildLine, line, &person);
+    SayInGuild(realm, id,
+               {.CreateAt = realm.Clock(),
+                .UserId = host->second.UserId,
+                .UserName = host->second.UserName,
+                .ChatContent = fmt::format("Chào mừng {} vào hội! Cần gì cứ hỏi nhé.",
+                                           person.player.Index->UserName)});
   });
 }
 
@@ -371,6 +370,7 @@ void Quit(Turn& turn, const ask::QuitGuild&) {
   Leave(turn.realm, guild, turn.person().id);
   turn.player().Communication->GuildId = 0;
   if (guild.Members.empty()) {
+    turn.realm.guild_chats.erase(guild.Id);
     turn.realm.guilds.erase(guild.Id);
   } else {
     Tell(turn.realm, guild);
