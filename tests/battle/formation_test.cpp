@@ -144,6 +144,20 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(draft.FreeFor(0), Camp());
 }
 
+// The guard is drawn up of those whom the attack leaves, and of its own only when nobody is left.
+TEST_F(Armies, TheGuardLeavesTheAttackItsElephants) {
+  for (const auto& [peasants, kind] : {std::pair(9000, 1), {0, kElephants}}) {
+    ForceDraft draft({{}}, 0, Serving(2), {{1, peasants}, {kElephants, 120}});
+    draft.Auto({{kElephants, 120}});
+    for (const int32_t hero : {1, 2}) {
+      EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kind);
+      EXPECT_GT(TroopOf(draft, hero)[kDeployedSoldiers], 0);
+    }
+    const int64_t free = draft.FreeFor(0)[kElephants];
+    EXPECT_EQ(free, peasants > 0 ? 120 : 0);
+  }
+}
+
 // No archers are left: whoever changes one army loses neither the others' plans nor its own.
 TEST_F(Armies, PlansOutliveTheirSoldiers) {
   const auto troop = [](int32_t leader, int32_t type, int32_t role) {
@@ -358,7 +372,9 @@ TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
   std::pair<int32_t, int32_t> taken;
   auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationSoldierUI>(
       0, 0, battle::Soldiers{{kFoot, 5000}, {kElephants, 120}}, 1000,
-      [&](int32_t type, int32_t count) { taken = {type, count}; }));
+      [&](int32_t type, int32_t count) {
+        taken = {type, count};
+      }));
   Frames(3);
   const auto row = [&](int at) {
     return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));

@@ -371,13 +371,26 @@ std::vector<int32_t> ForceDraft::RolesToFill() const {
   return roles;
 }
 
-void ForceDraft::Auto() {
+void ForceDraft::Auto(const Soldiers& needed) {
   Selection& troops = armies_[force_].troops;
   for (const auto& [hero, troop] : troops) Release(troop);
   troops.Clear();
   armies_[force_].waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
+  const auto equip = [&](const Heroes& together) {
+    Soldiers& free = armies_[force_].free;
+    Soldiers spared;
+    for (const auto& [type, men] : needed) {
+      spared[type] = std::clamp<int64_t>(men, 0, std::max<int64_t>(In(free, type), 0));
+      free[type] -= spared[type];
+    }
+    Equip(together);
+    for (const auto& [type, men] : spared) free[type] += men;
+    if (At(together.front()->Id())[kDeployedSoldiers] > 0) return;
+    for (const auto& hero : together) Release(At(hero->Id()));
+    Equip(together);
+  };
   Heroes centre;
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
@@ -389,12 +402,12 @@ void ForceDraft::Auto() {
     if (FightsInCentre(troop)) {
       centre.push_back(heroes_[i]);
     } else {
-      Equip({heroes_[i]});
+      equip({heroes_[i]});
     }
   }
   if (centre.empty()) return;
   std::ranges::rotate(centre, centre.begin() + 1);  // the supply follows the centre's choice
-  Equip(centre);
+  equip(centre);
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {

@@ -44,7 +44,8 @@ class ForceDraft {
   void Muster(const Soldiers& soldiers);  // as many as there are by now
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
-  void Auto();
+  // Those `needed` elsewhere serve only where nobody else is left.
+  void Auto(const Soldiers& needed = {});
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply

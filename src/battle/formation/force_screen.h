@@ -13,8 +13,10 @@ class ForceScreen : public UIController {
  public:
   virtual bool IsAllowChangeSoldiers() = 0;
   virtual bool IsAllowChangeHero() = 0;
-  virtual battle::Heroes GetListHeroes() = 0;              // who may serve
-  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
+  virtual battle::Heroes GetListHeroes() = 0;       // who may serve
+  virtual battle::Soldiers GetTotalSoldiers() = 0;  // for each of the armies
+  // Of those, whom another army would miss.
+  virtual battle::Soldiers NeededElsewhere() { return {}; }
   virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
   virtual int GetSelectedForceIndex() = 0;
   virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;

@@ -120,6 +120,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);
   soldiers_ = std::move(armies.soldiers);
+  needed_ = std::move(armies.needed);
   place_ = armies.place;
   draft_ = battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), soldiers_());
   draft_.UniteCentre();
@@ -194,7 +195,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
-  draft_.Auto();
+  draft_.Auto(needed_ ? needed_() : battle::Soldiers());
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }

@@ -42,6 +42,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     int chosen = 0;                              // of them
     battle::Heroes heroes;                       // who may serve
     std::function<battle::Soldiers()> soldiers;  // that each army may have by now
+    std::function<battle::Soldiers()> needed;    // of them, by another army; may be none
     int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
     bool may_change_heroes = true, may_change_soldiers = true;
     bool is_defense = false;
@@ -77,7 +78,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void RefreshNumDeployedUnits();
 
   battle::ForceDraft draft_;
-  std::function<battle::Soldiers()> soldiers_;
+  std::function<battle::Soldiers()> soldiers_, needed_;
   int place_ = battle::ForceDraft::kNowhere;
   bool _allowChangeHero = true;
   bool _allowChangeSoldiers = true;

@@ -41,14 +41,25 @@ battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
   return soldiers;
 }
 
+battle::Soldiers SetupDefenseUI::GoingOut(battle::Soldiers camp) {
+  const auto& planned = army::GetPVPForce(Player().Battle().SelectedPvpForce(), Player());
+  battle::Soldiers going;
+  for (const auto& [role, troop] :
+       DataHelper::MakeForceData(DataHelper::RecordsOf(planned), GetListHeroes(), camp)) {
+    going[troop[kSoldierType]] += troop[kDeployedSoldiers];
+  }
+  return going;
+}
+
+battle::Soldiers SetupDefenseUI::NeededElsewhere() {
+  return GoingOut(GetTotalSoldiers());
+}
+
 int64_t SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
   const PlayerModel& player = Player();
-  const auto going = [&](battle::Soldiers camp) {
-    const auto& planned = army::GetPVPForce(player.Battle().SelectedPvpForce(), player);
-    const ForceData force =
-        DataHelper::MakeForceData(DataHelper::RecordsOf(planned), GetListHeroes(), camp);
+  const auto going = [this](battle::Soldiers camp) {
     int64_t men = 0;
-    for (const auto& [role, troop] : force) men += troop[kDeployedSoldiers];
+    for (const auto& [type, count] : GoingOut(std::move(camp))) men += count;
     return men;
   };
   battle::Soldiers left = GetTotalSoldiers();

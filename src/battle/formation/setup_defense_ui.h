@@ -10,6 +10,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
+  battle::Soldiers NeededElsewhere() override;  // by the army that goes out
   void Submit(const std::vector<ForceData>& data, int forceIndex,
               std::function<void(bool)> onSuccess) override;
 
@@ -22,6 +23,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool AreGuards() const override { return true; }
 
  private:
+  battle::Soldiers GoingOut(battle::Soldiers camp);  // when it has these
   // Whom the army that goes out would miss while these are on watch.
   int64_t TakenFromAttack(const ForceData& watch);
   void ChangeWatch(std::function<void(bool)> onResponse);

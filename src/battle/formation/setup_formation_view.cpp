@@ -141,6 +141,7 @@ void SetupFormationView::Edit(int place) {
                                      .chosen = _dataSource->GetSelectedForceIndex(),
                                      .heroes = _dataSource->GetListHeroes(),
                                      .soldiers = [this] { return _dataSource->GetTotalSoldiers(); },
+                                     .needed = [this] { return _dataSource->NeededElsewhere(); },
                                      .place = place,
                                      .may_change_heroes = _dataSource->IsAllowChangeHero(),
                                      .may_change_soldiers = _dataSource->IsAllowChangeSoldiers(),
