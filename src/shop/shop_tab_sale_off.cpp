@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
@@ -21,7 +22,7 @@
 UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, empty, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
-UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, Buy, Close)
+UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, fillsStore, Buy, Close)
 
 namespace {
 
@@ -122,8 +123,11 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
     itemUse->SetText(UIHelper::UseOfGoods(reward[1]));
   } else {
     itemName->SetText(texts::SaleTitle());
-    itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
+    const std::string goods = reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "";
+    itemDescription->SetText(goods);
     itemUse->SetShown(false);
+    fillsStore->SetShown(reward.size() > 2 && stock::Fills(reward[1], reward[2]));
+    fillsStore->SetText(texts::PurchaseFillsStore(goods));
   }
 }
 

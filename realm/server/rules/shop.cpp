@@ -2,12 +2,14 @@
 
 #include "data/rules/equipment.h"
 #include "data/rules/offers.h"
+#include "data/rules/stock.h"
 #include "realm/messages/shops.h"
 #include "realm/models/activity.h"
 #include "realm/models/inventory.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/equipment.h"
 #include "tables/shops.h"
@@ -243,25 +245,42 @@ constexpr Round kHourly = {1, 12, kHour, 0};
 constexpr Round kDaily = {21, 28, kDay, kZone};
 constexpr Round kWeekly = {41, 48, 7 * kDay, kZone + kMonday};
 
+// Nobody is offered more than his store holds: what he earns would stand still for long.
+std::vector<int32_t> WhatFits(const Player& player, int64_t now, const Round& round) {
+  constexpr int32_t kResource = 1;
+  const Figures figures(player, now);
+  std::vector<int32_t> fitting;
+  for (int32_t id = round.first; id <= round.last; ++id) {
+    const tables::IntLists& rewards = RowOf<tables::SaleOffInfo>(id).Reward;
+    const bool fits = std::ranges::all_of(rewards, [&](const tables::Ints& reward) {
+      const int64_t most =
+          reward[0] == kResource ? stock::GetMaxResource(reward[1], figures.model) : 0;
+      return most == 0 || reward[2] <= most;
+    });
+    if (fits) fitting.push_back(id);
+  }
+  return fitting;
+}
+
 template <class Sales>
-void Renew(Sales& sales, int64_t now, const Round& round) {
+void Renew(Sales& sales, const Player& player, int64_t now, const Round& round) {
   if (sales.NextRefreshAt > now) return;
   constexpr int64_t kOffered = 6;
   const int64_t number = (now + round.shift) / round.period;
   sales.NextRefreshAt = (number + 1) * round.period - round.shift;
   sales.BoughtList.clear();
   sales.SaleOffListId.clear();
+  const std::vector<int32_t> fitting = WhatFits(player, now, round);
   for (int64_t i = number * kOffered; i < (number + 1) * kOffered; ++i) {
-    sales.SaleOffListId.push_back(round.first +
-                                  static_cast<int32_t>(i % (round.last - round.first + 1)));
+    sales.SaleOffListId.push_back(fitting[static_cast<size_t>(i) % fitting.size()]);
   }
 }
 
 const bool kPassing = RegisterPassing([](Realm&, Person& person, int64_t now) {
   Activity& activity = *person.player.Activity;
-  Renew(activity.HourlySaleOff, now, kHourly);
-  Renew(activity.DailySaleOff, now, kDaily);
-  Renew(activity.WeeklySaleOff, now, kWeekly);
+  Renew(activity.HourlySaleOff, person.player, now, kHourly);
+  Renew(activity.DailySaleOff, person.player, now, kDaily);
+  Renew(activity.WeeklySaleOff, person.player, now, kWeekly);
   activity.HourlySaleOff.SaleOffListPrice.resize(activity.HourlySaleOff.SaleOffListId.size());
 });
 
