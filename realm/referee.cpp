@@ -398,7 +398,7 @@ bool Referee::Defends(Side side) {
 
 int64_t Referee::Power(Side side, Role role) {
   const int kind = Army(side)[role].SoldierType;
-  const int weight = kind == 4 ? 20 : kind == 5 ? 2 : 1;
+  const int weight = kind == 4 ? 5 : kind == 5 ? 2 : 1;  // as many men follow a leader in its place
   return int64_t{Of(side, role).left} * weight;
 }
 

@@ -2,15 +2,22 @@
 
 #include "app/launch_player.h"
 #include "app/tutorial/tutorial_ui.h"
+#include "battle/formation/force_draft.h"
+#include "battle/formation/force_screen.h"
+#include "battle/texts/turns.h"
 #include "city/building_ui.h"
 #include "city/home_ui.h"
 #include "city/work_countdown.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "heroes/tutorial_click_ui.h"
+#include "messages/fights.h"
+#include "models/fights.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
 #include "session/quest_guide.h"
+#include "session/requests/fights.h"
 
 namespace {
 
@@ -102,4 +109,27 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstVictory) {
   EXPECT_EQ(before, kLast);
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
+
+  // With all the men that they can lead, the same leaders win the next camps, but not for nothing.
+  constexpr int kCamps = 12, kThird = 2;
+  for (int camp = Player().Castle().Campaign()[1].FightingIndex(); camp < kCamps; ++camp) {
+    SCOPED_TRACE(camp + 1);
+    realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 100}}}})", Player().Index().UserId()));
+    player.Run(0.5);
+    const ForceData army = battle::Filled(
+        DataHelper::RecordsOf(army::GetPVPForce(0)), battle::UnlockedSoldiers([](int32_t type) {
+          return Player().Game().Soldiers()[static_cast<size_t>(type)];
+        }));
+    Shared<const models::FightingScript> fought;
+    NET_PvE(1, army, camp, 0, [&](const auto& reply) {
+      fought = Shared<const models::FightingScript>(*reply->Script);
+    });
+    ASSERT_TRUE(player.RunUntil([&] { return fought.Get() != nullptr; }));
+    EXPECT_TRUE(fought->IsAttackerWin());
+    int64_t lost = 0;
+    for (const auto& [role, troop] : fought->AttackerArmy()) {
+      if (battle::IsLed(troop)) lost += troop.DeployedSoldiers() - troop.AliveSoldier();
+    }
+    if (camp >= kThird) EXPECT_GT(lost, 0);
+  }
 }
