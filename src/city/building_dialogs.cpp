@@ -26,7 +26,7 @@
 #include "texts/city.h"
 
 UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
-        objUpgrade, goldCost, foodCost, stoneCost, Confirm)
+        objUpgrade, goldCost, foodCost, stoneCost, meanwhile, Confirm)
 UI_BIND(BuildingInfoDetailUI, building, base, chief, staff, level, research, vip, other, popularity,
         total)
 
@@ -86,6 +86,7 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   goldCost->Show(resource::kGold, data.cost_gold);
   foodCost->Show(resource::kFood, data.cost_food);
   stoneCost->Show(resource::kHoaCuong, data.hoacuong);
+  meanwhile->SetActive(goldCost->MustWait() || foodCost->MustWait());
   timer->SetText(UIHelper::RunningTimer(data.build_time));
   // A level that the palace lacks is got there; the lord's own has no place in the city.
   const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;

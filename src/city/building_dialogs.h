@@ -20,6 +20,7 @@ class BuildingUpgradeUI : public UIController {
   Ref<DetailRow> effectRow;  // the first; further ones are copies
   Ref<Object> objUpgrade;
   Ref<UpgradeCost> goldCost, foodCost, stoneCost;
+  Ref<Object> meanwhile;  // what brings gold and food while one waits for them
 
  private:
   bool IsAllowed() const { return next_.player_level >= next_.require_level; }

@@ -9,6 +9,7 @@
 class UpgradeCost : public Component {
  public:
   void Show(int32_t resource, int64_t cost);
+  bool MustWait() const { return enoughIn->IsActiveSelf(); }
 
   Ref<ItemView> price;
   Ref<Object> has, enoughIn;  // the words before
