@@ -55,11 +55,12 @@ int32_t WarlordOf(const std::string& userId) {
       if (member.UserId() == userId) return member.Warlord();
     }
   }
-  return Met().try_emplace(userId, 0).first->second;  // and so he stays: nobody changes his face
+  const auto met = Met().find(userId);
+  return met == Met().end() ? 0 : met->second;
 }
 
 void Meet(const models::Index& player) {
-  Met().try_emplace(player.UserId(), player.Warlord());
+  Met()[player.UserId()] = player.Warlord();
 }
 
 void WriteMail(const std::string& userId, const std::string& name) {

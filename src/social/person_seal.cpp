@@ -1,26 +1,19 @@
 #include "social/person_seal.h"
 
 #include "data/sprites.h"
-#include "platform/core/object.h"
+#include "platform/text/unicode.h"
 
-UI_BIND(PersonSeal, face)
-
-namespace {
-
-// Somebody of whom only the name is known wears the same common face wherever he is named.
-const draw::Sprite* CommonFace(const std::string& name) {
-  constexpr uint32_t kFaces = 8;
-  uint32_t sum = 0;
-  for (const char letter : name) sum = sum * 131 + static_cast<uint8_t>(letter);
-  return draw::FindSprite(fmt::format("Townsfolk/{}", (sum >> 7) % kFaces));
-}
-
-}  // namespace
+UI_BIND(PersonSeal, face, initial)
 
 void PersonSeal::Show(int32_t warlord, const std::string& name) {
-  ShowPicture(warlord > 0 ? GameAssets::GetHeroAvatar(warlord) : CommonFace(name));
+  ShowPicture(warlord > 0 ? GameAssets::GetHeroAvatar(warlord) : nullptr);
+  size_t end = 0;
+  if (!name.empty()) text::Next(name, end);
+  initial->SetText(warlord > 0 ? "" : text::Upper(name.substr(0, end)));
 }
 
 void PersonSeal::ShowPicture(const draw::Sprite* picture) {
+  face->SetShown(picture != nullptr);
   face->SetSprite(picture);
+  initial->SetText("");
 }
