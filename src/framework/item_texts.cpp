@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
+#include "data/rules/stock.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
@@ -94,7 +95,9 @@ std::string GetGiftName(const models::Gift& gift) {
     const int32_t reward[] = {kind, id};
     return GetRewardName(reward);
   };
-  const auto first = [](const auto& parts) -> const auto& { return (*parts.begin()).value; };
+  const auto first = [](const auto& parts) -> const auto& {
+    return (*parts.begin()).value;
+  };
   if (!gift.Resources().empty()) return named(1, first(gift.Resources()).ResourceType());
   if (!gift.Items().empty()) return named(2, first(gift.Items()).ItemType());
   if (!gift.Gems().empty()) return named(5, first(gift.Gems()).GemId());
@@ -138,6 +141,13 @@ std::string UseOfGoods(int32_t itemId) {
   if (item == nullptr || item->EffectDetail <= 0) return {};
   const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
   return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
+}
+
+std::string FillsStore(std::span<const int32_t> reward, int64_t count) {
+  constexpr int32_t kResource = 1;
+  const bool fills =
+      reward.size() > 2 && reward[0] == kResource && stock::Fills(reward[1], reward[2] * count);
+  return fills ? texts::PurchaseFillsStore(ResourceName(reward[1])) : std::string();
 }
 
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {

@@ -29,6 +29,8 @@ std::string GetGiftWithCount(const models::Gift& gift);
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
+// Warns him of a resource that would fill its store.
+std::string FillsStore(std::span<const int32_t> reward_tuple, int64_t count = 1);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 
 // The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is

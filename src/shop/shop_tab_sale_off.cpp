@@ -6,7 +6,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
-#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
@@ -123,11 +122,11 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
     itemUse->SetText(UIHelper::UseOfGoods(reward[1]));
   } else {
     itemName->SetText(texts::SaleTitle());
-    const std::string goods = reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "";
-    itemDescription->SetText(goods);
+    itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
     itemUse->SetShown(false);
-    fillsStore->SetShown(reward.size() > 2 && stock::Fills(reward[1], reward[2]));
-    fillsStore->SetText(texts::PurchaseFillsStore(goods));
+    const std::string warning = UIHelper::FillsStore({reward.begin(), reward.size()});
+    fillsStore->SetShown(!warning.empty());
+    fillsStore->SetText(warning);
   }
 }
 

@@ -11,7 +11,8 @@
 #include "platform/core/object.h"
 #include "tables/shops.h"
 
-UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
+UI_BIND(BuyShopItemUI, itemName, use, fillsStore, itemCash, giftView, inputCount, btnBuy,
+        ConfirmBuy)
 
 namespace {
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
@@ -44,7 +45,9 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   const std::string does = UseOf(goods_.reward);
   use->SetShown(!does.empty());
   use->SetText(does);
-  giftView->ShowGift(std::exchange(goods_.reward, {}));  // others' numbers
+  giftView->ShowGift(goods_.reward);
+  const RewardTuple brings = std::exchange(goods_.reward, {});  // others' numbers
+  brings_.assign(brings.begin(), brings.end());
   const int32_t most = MostCount(goods_.most);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
@@ -84,6 +87,9 @@ void BuyShopItemUI::RefreshCount() {
   IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
   itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()),
                              purse.GetAvailableCash(goods_.resource));
+  const std::string warning = UIHelper::FillsStore(brings_, inputCount->Value());
+  fillsStore->SetShown(!warning.empty());
+  fillsStore->SetText(warning);
 }
 
 void BuyShopItemUI::ConfirmBuy() {
