@@ -101,6 +101,7 @@ const PlaceOfUse* PlaceOf(int32_t itemId) {
   static constexpr PlaceOfUse kPlaces[] = {{2, 7, "flat-forge", texts::UsedOnGear, GoToGear},
                                            {8, 8, "flat-decree", texts::UsedOnTasks, GoToTasks},
                                            {11, 14, "flat-time", texts::UsedOnWork},
+                                           {15, 18, "flat-heroes", texts::UsedToTeach},
                                            {52, 52, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},
                                            {53, 54, "flat-people", texts::UsedToHire, GoToHire},
                                            {55, 55, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},

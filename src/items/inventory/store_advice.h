@@ -42,7 +42,7 @@ class Wearers : public Component {
   ListRows<Wearer, WearerRow> rows_;
 };
 
-// Where an item goes that can't be used out of the store.
+// Where an item goes that can't be used out of the store, or is used only after a further choice.
 struct PlaceOfUse {
   int32_t first, last;  // of the items
   const char* sign;
