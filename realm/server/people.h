@@ -43,11 +43,14 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server);
 int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
+std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
+
 // The drum sounds for somebody, and a letter waits for him in case he was away.
 struct Tidings {
   std::string sender, title, news;
-  std::string more = {};  // only in the letter
-  int32_t times = 1;      // that the drum sounds
+  std::string more = {};    // only in the letter, after the news
+  std::string letter = {};  // instead of both
+  int32_t times = 1;        // that the drum sounds
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 

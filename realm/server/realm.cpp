@@ -463,6 +463,12 @@ std::optional<std::string> Realm::Document(std::string_view path) {
   return std::nullopt;
 }
 
+std::string Grouped(int64_t amount) {
+  std::string text = fmt::to_string(amount);
+  for (auto at = std::ssize(text) - 3; at > 0; at -= 3) text.insert(static_cast<size_t>(at), ".");
+  return text;
+}
+
 void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   constexpr int64_t kKept = 14 * 86400;
   const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
@@ -471,7 +477,9 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   Gift& letter = box.Inbox_[++box.GenId];
   letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};
   letter.Title = tidings.title;
-  letter.Description = tidings.more.empty() ? tidings.news : tidings.news + " " + tidings.more;
+  letter.Description = !tidings.letter.empty() ? tidings.letter
+                       : tidings.more.empty()  ? tidings.news
+                                               : tidings.news + " " + tidings.more;
   letter.SenderName = tidings.sender;
   letter.IsNew = true;
 }

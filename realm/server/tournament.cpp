@@ -265,17 +265,41 @@ static bool TookPart(const Person& person, const ArenaSession& arena) {
          person.player.Battle->Arena.DailyRegistered;
 }
 
-static std::string HowFar(ArenaSession& arena, const std::string& id) {
+static std::string_view NameOfRound(int32_t round) {
   constexpr std::string_view kRounds[] = {"trận chung kết", "bán kết", "tứ kết",
                                           "vòng 16",        "vòng 32", "vòng 64"};
+  return kRounds[round - 1];
+}
+
+static std::string HowFar(ArenaSession& arena, const std::string& id) {
   for (int32_t round = 1; round <= DataHelper::kFirstArenaRound; ++round) {
     for (const ArenaDuel& duel : DuelsOf(arena, round)) {
       if (duel.TeamA == id || duel.TeamB == id) {
-        return fmt::format("Ngài vào tới {}.", kRounds[round - 1]);
+        return fmt::format("Ngài vào tới {}.", NameOfRound(round));
       }
     }
   }
   return "Ngài dừng ở vòng loại.";
+}
+
+// Whoever lives here hears against whom he fights next, while there is time to do something for it.
+static void CallToRound(Realm& realm, int32_t round) {
+  ArenaSession& arena = *realm.arena;
+  const int64_t left = HoursOf(arena, round).vote_closes - realm.Clock();
+  if (left <= 0) return;
+  for (const ArenaDuel& duel : DuelsOf(arena, round)) {
+    for (const auto& [own, other] : {std::pair(duel.TeamA, duel.TeamB), {duel.TeamB, duel.TeamA}}) {
+      Person* person = realm.Find(own);
+      if (person == nullptr) continue;
+      Herald(
+          realm, *person,
+          {.sender = "Võ đài",
+           .title = fmt::format("Ngài vào {}", NameOfRound(round)),
+           .news = fmt::format("Ngài vào {} của võ đài! Còn {} phút nữa đấu với {}.",
+                               NameOfRound(round), (left + 59) / 60, Find(arena, other)->UserName),
+           .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân."});
+    }
+  }
 }
 
 // Whoever took part finds his result in a letter, also when he was away at the end.
@@ -419,6 +443,7 @@ static void PassTime(Realm& realm, int64_t since, int64_t now) {
     }
     if (now < hours[kGroupsClose]) return;
     DrawFirstRound(realm);
+    CallToRound(realm, DataHelper::kFirstArenaRound);
   }
   constexpr int64_t kEachCheer = 10;
   for (int32_t round = Running(arena); round >= 1; --round) {
@@ -433,6 +458,7 @@ static void PassTime(Realm& realm, int64_t since, int64_t now) {
     if (now < of_round.ends) return;
     if (round > 1) {
       DrawRoundAfter(arena, round);
+      CallToRound(realm, round - 1);
     } else {
       Crown(realm);
     }

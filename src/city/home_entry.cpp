@@ -15,6 +15,7 @@
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
 #include "messages/guild.h"
+#include "messages/tile_war.h"
 #include "models/battle.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
@@ -65,6 +66,9 @@ void FetchBoss(const OnSuccess& then) {
 void FetchThanhDam(const OnSuccess& then) {
   NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true);
 }
+void FetchThanhDamRooms(const OnSuccess& then) {
+  NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
+}
 void FetchCoLoa(const OnSuccess& then) {
   NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
 }
@@ -99,6 +103,7 @@ constexpr Row kRows[] = {
     {"ShowTDC", GameStates::ThanhDamWar, FetchThanhDam},
     {"ShowColoaWar", GameStates::CoLoaWar, FetchCoLoa},
     {"EnrolForCoLoa", GameStates::CoLoaCastle, FetchCastle},
+    {"EnrolForTDC", "ThanhDamWarUI", FetchThanhDamRooms},
     {"ViewTDC", GameStates::ThanhDamWar, WatchThanhDam},
     {"ViewColoaWar", GameStates::CoLoaWar, WatchCoLoa},
 
@@ -115,6 +120,7 @@ constexpr Row kRows[] = {
     {"ShowPayment", "PaymentUI"},
     {"ShowEventReward", "EventRewardUI"},
     {"ShowMailBox", "MailBoxUI"},
+    {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
     {"ShowChat", "ChatUI", CheckChat},
     {"ShowHelp", "HelpUI"},

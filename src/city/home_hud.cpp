@@ -1,6 +1,7 @@
 // What the home screen counts down and points at: wars, events, offers, the great prize.
 #include <algorithm>
 
+#include "city/contest_clocks.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "data/live/coloa.h"
@@ -30,12 +31,13 @@ namespace {
 using DataHelper::Span;
 
 // A war, the arena or the boss: its timer, and when it takes place.
+enum class Part { Enters, Fights, Watches };  // of the player, once it has begun
 struct Activity {
   Ref<HomeActivityTimer> HomeUI::* timer;
   const char* entry;
   int32_t feature;
-  Span (*span)(const models::Battle& battle);
-  bool fights = false;  // the player himself, once it has begun
+  ContestClock (*clock)();
+  Part part = Part::Enters;
 };
 Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
@@ -76,13 +78,18 @@ Span OfCoLoaEnrolment(const models::Battle&) {
 }
 
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam, true},
-    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, DataHelper::TimeOfArena},
-    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa, true},
-    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfRoomToWatch},
-    {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},
-    {&HomeUI::coloaEnrolTimer, "EnrolForCoLoa", feature::kCoLoaWar, OfCoLoaEnrolment},
-    {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, DataHelper::TimeOfBoss},
+    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, ClockOf<DataHelper::TimeOfThanhDam>,
+     Part::Fights},
+    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, ArenaClock},
+    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, ClockOf<DataHelper::TimeOfCoLoa>,
+     Part::Fights},
+    {&HomeUI::tdcEnrolTimer, "EnrolForTDC", feature::kThanhDamWar, FreeThanhDamClock},
+    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, ClockOf<OfRoomToWatch>,
+     Part::Watches},
+    {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, ClockOf<OfCoLoaToWatch>,
+     Part::Watches},
+    {&HomeUI::coloaEnrolTimer, "EnrolForCoLoa", feature::kCoLoaWar, ClockOf<OfCoLoaEnrolment>},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, ClockOf<DataHelper::TimeOfBoss>},
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
@@ -99,23 +106,25 @@ void HomeUI::RefreshActivityTimers() {
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
   arenaTimer->takes_part = battle.Arena().DailyRegistered();
   for (const Activity& activity : kActivities) {
-    const Span span = IsOpen(activity.feature, activity.entry) ? activity.span(battle) : Span{};
-    (this->*activity.timer)->Refresh(span.start, span.end);
+    const bool open = IsOpen(activity.feature, activity.entry);
+    (this->*activity.timer)->Refresh(open ? activity.clock() : ContestClock{});
   }
   ShowNearestTimer();
 }
 
 // One line of time is enough to know what comes next: the war in which the player fights, of two
-// that whose beginning is nearer, else what begins or ends first. A touch on the sign beside it
-// shows the others, too, with fewer words the more there are.
+// that whose beginning is nearer, else what begins or ends first, and last what he can only watch.
+// A touch on the sign beside it shows the others, too, with fewer words the more there are.
 void HomeUI::ShowNearestTimer() {
   constexpr int64_t kSoon = 300, kFirst = 86400;
   std::vector<std::pair<int64_t, HomeActivityTimer*>> near;
   for (const Activity& activity : kActivities) {
     HomeActivityTimer& timer = *(this->*activity.timer);
-    const bool calls = activity.fights && timer.FromStart() < kSoon;
+    const bool calls = activity.part == Part::Fights && timer.FromStart() < kSoon;
+    const int64_t watches = activity.part == Part::Watches ? kFirst : 0;
     if (!timer.GetObject().IsActiveSelf()) continue;
-    near.emplace_back(calls ? std::abs(timer.FromStart()) - kFirst : timer.Left(), &timer);
+    near.emplace_back(calls ? std::abs(timer.FromStart()) - kFirst : timer.Left() + watches,
+                      &timer);
   }
   std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
   otherTimes->SetShown(near.size() > 1);
@@ -139,6 +148,18 @@ void HomeUI::FetchCoLoaToWatch() {
         if (success) NET_ListenUISync(LiveScreen::CoLoaCastle, false);
       },
       false);
+}
+
+// Who fights there hears what comes next. Other tournaments have other hours.
+void HomeUI::FetchArenaHours() {
+  const models::Arena& own = Player().Battle().Arena();
+  if (!own.DailyRegistered() || own.FinishedRound2At() < ServerNow() || KnowsArenaHours()) return;
+  NET_FetchArena(
+      0,
+      [](bool success) {
+        if (success) NET_ListenUISync(LiveScreen::Arena, false);
+      },
+      true, false);
 }
 
 // --- Events ---

@@ -61,6 +61,7 @@ struct Notice {
 };
 const Notice kNotices[] = {
     {&HomeUI::objNotifyMailBox, LettersWait},
+    {&HomeUI::lettersWait, [] { return notices::IsNotifyMailBox(); }},
     {&HomeUI::objNotifyFriends, [] { return notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyMore, [] { return LettersWait() || notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},

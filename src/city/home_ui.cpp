@@ -48,13 +48,13 @@
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
-        ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcViewTimer,
-        coloaViewTimer, coloaEnrolTimer, binhloanTimer, otherTimes, newsPlace, RootEventIcons,
-        eventIcon, objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff, numberRun,
-        objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
-        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
-        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer,
+        tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, otherTimes, newsPlace,
+        RootEventIcons, eventIcon, objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff,
+        numberRun, lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit,
+        objNotifyGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers,
+        objNotifyQuest, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
+        tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -113,6 +113,7 @@ void HomeUI::OnUIStart() {
   RefreshLevel();
   RefreshActivityTimers();
   FetchCoLoaToWatch();
+  FetchArenaHours();
   UpdateNotifyRewards();
   RefreshTimerSaleOffChest();
   RefreshBigCash();
@@ -200,6 +201,7 @@ void HomeUI::OnUIActive() {
   if (!std::exchange(needRunTimer, false)) return;
   OnUISecond();
   FetchCoLoaToWatch();
+  FetchArenaHours();
   RefreshVip();
   UpdateNotifyRewards();
   UpdateNotices();

@@ -60,6 +60,7 @@ class HomeUI : public UIController {
   // Wars, events and offers: home_hud.cpp.
   void RefreshActivityTimers();
   void FetchCoLoaToWatch();
+  void FetchArenaHours();
   void UpdateNotifyRewardsAll();
   void UpdateNotifyRewards();
   void ShowEventIcon(HomeEventIcon& iconEvent);
@@ -83,8 +84,8 @@ class HomeUI : public UIController {
   Refs<UpgradeBuildingSlot> upgradeSlots;
   Refs<ResearchSlot> researchSlots;
 
-  Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
-      coloaEnrolTimer, binhloanTimer;
+  Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer, tdcViewTimer,
+      coloaViewTimer, coloaEnrolTimer, binhloanTimer;
   Ref<ui::Toggle> otherTimes;      // all of them are shown, not only the nearest
   Ref<ui::CanvasGroup> newsPlace;  // it gives way to them
   Ref<Object> RootEventIcons;
@@ -92,6 +93,7 @@ class HomeUI : public UIController {
   Ref<Object> objTimeLimitSaleOffGroup;
   Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
   Ref<NumberRun> numberRun;
+  Ref<Object> lettersWait;  // the sign that is there only then
   Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild,
       objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out

@@ -1,5 +1,6 @@
 #include "city/home_widgets.h"
 
+#include "city/contest_clocks.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
@@ -21,14 +22,18 @@ UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, Be
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
         objArrowHint)
 
-void HomeActivityTimer::Refresh(int64_t startTime, int64_t endTime) {
+void HomeActivityTimer::Refresh(const ContestClock& clock) {
   constexpr const char *kAhead = "gain", *kSoon = "gold-light", *kUnderWay = "short";
+  const auto [startTime, endTime] = clock.span;
   const int64_t now = ServerNow(), to_start = startTime - now;
   const bool running =
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   SetShown(running);
   if (!running) return;
-  phase->SetText(to_start <= 0 ? underWay : takes_part && !joined.empty() ? joined : ahead);
+  const std::string& own = to_start <= 0                   ? underWay
+                           : takes_part && !joined.empty() ? joined
+                                                           : ahead;
+  phase->SetText(clock.words.empty() ? own : clock.words);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   from_start_ = to_start;
   left_ = to_start > 0 ? to_start : endTime - now;

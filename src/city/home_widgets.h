@@ -7,11 +7,13 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
+struct ContestClock;
+
 // How long until a war, the arena or the boss begins, then until it ends, with words for either.
 // Times are the server's.
 class HomeActivityTimer : public Component {
  public:
-  void Refresh(int64_t startTime, int64_t endTime);
+  void Refresh(const ContestClock& clock);
   int64_t FromStart() const { return from_start_; }  // below 0 once it has begun
   int64_t Left() const { return left_; }             // until it begins, then until it ends
 

@@ -2,15 +2,20 @@
 
 #include <algorithm>
 
+#include "city/contest_clocks.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
 #include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
+#include "models/battle.h"
 #include "models/player.h"
+#include "models/tile_war.h"
 #include "platform/core/object.h"
+#include "platform/text/unicode.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
 #include "tables/rules.h"
@@ -34,23 +39,28 @@ struct Way {
   int32_t unlock;  // what a new level's title names it by
   void (*fetch)(const OnSuccess& then);
   void (*open)();
-  DataHelper::Span (*time)(const models::Battle& battle);
+  ContestClock (*clock)();
 };
+ContestClock OfThanhDam() {
+  const ContestClock own = ClockOf<DataHelper::TimeOfThanhDam>();
+  return own.span.end > ServerNow() ? own : FreeThanhDamClock();
+}
+
 constexpr Way kArena = {feature::kArena, 9,
                         [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
-                        ShowState<GameStates::Arena>, DataHelper::TimeOfArena};
+                        ShowState<GameStates::Arena>, ArenaClock};
 constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
                            [](const OnSuccess& then) {
                              NET_TDCFetchRooms(
                                  [then](const auto& reply) { then(reply->Success()); }, true);
                            },
-                           [] { OpenWindow(kThanhDamLobby); }, DataHelper::TimeOfThanhDam};
+                           [] { OpenWindow(kThanhDamLobby); }, OfThanhDam};
 constexpr Way kCoLoa = {feature::kCoLoaWar, feature::kCoLoaTitle,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
-                        ShowState<GameStates::CoLoaCastle>, DataHelper::TimeOfCoLoa};
+                        ShowState<GameStates::CoLoaCastle>, ClockOf<DataHelper::TimeOfCoLoa>};
 constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
-                           ShowState<GameStates::BinhLoan>, DataHelper::TimeOfBoss};
+                           ShowState<GameStates::BinhLoan>, ClockOf<DataHelper::TimeOfBoss>};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {
@@ -82,6 +92,10 @@ void ActivityUI::Show() {
     cards[0]->idle->SetText(texts::ArenaFromLevel(DataHelper::kTooLowForArena + 1));
   }
   RefreshTimers();
+  // Where there is a place is known before one enters.
+  if (!IsLocked(kThanhDam) && Player().Battle().Tdc().RoomId() == 0) {
+    NET_TDCFetchRooms(nullptr, false);
+  }
 }
 
 void ActivityUI::OnUISecond() {
@@ -91,8 +105,9 @@ void ActivityUI::OnUISecond() {
 void ActivityUI::RefreshTimers() {
   for (int i = 0; i < cards.Count(); ++i) {
     const Ref<HomeActivityTimer> timer = cards[i]->timer;
-    const DataHelper::Span span = kWays[i]->time(Player().Battle());
-    timer->Refresh(span.start, span.end);
+    ContestClock clock = kWays[i]->clock();
+    clock.words = text::Capitalize(clock.words);
+    timer->Refresh(clock);
     cards[i]->idle->SetShown(!timer->GetObject().IsActiveSelf());
   }
 }

@@ -3,6 +3,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
+#include "city/contest_clocks.h"
 #include "city/errands.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
@@ -10,12 +11,14 @@
 #include "city/research_dialogs.h"
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
+#include "data/live/arena.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/hero_job_management.h"
 #include "models/activity.h"
+#include "models/arena.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
@@ -28,6 +31,7 @@
 #include "platform/view/templates.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
+#include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
@@ -36,6 +40,7 @@
 #include "support/feature_fixture.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/wars.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
@@ -372,6 +377,40 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   world.Frame(7200);
   Frames(1);
   EXPECT_FALSE(seen());
+}
+
+TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
+  constexpr int kCloses = 3, kGroupsOpen = 4, kGroupsClose = 5;
+  realm::Battle battle;
+  realm::ArenaSession session;
+  session.Time.assign(24, now);
+  session.Time[kCloses] = battle.Arena.FinishedRegisterAt = now - 10;
+  session.Time[kGroupsOpen] = now + 50;
+  session.Time[kGroupsClose] = now + 150;
+  for (size_t i = kGroupsClose + 1; i < 24; ++i) {  // a round: its vote opens, closes, it ends
+    session.Time[i] = session.Time[i - 1] + 100;
+  }
+  battle.Arena.FinishedRound2At = session.Time.back();
+  battle.Arena.DailyRegistered = battle.Arena.IsInsideRound64 = true;
+  Fill(Player().Battle(), realm::Battle(), battle);
+  live::ArenaSession() = Shared<models::ArenaSession>::Make();
+  Player().Merge(*live::ArenaSession(), wire::Value(realm::Blob(session)));
+  const struct {
+    int64_t after;  // the last one
+    const ClientText<0>& words;
+  } steps[] = {{0, texts::ArenaClockGroupsSoon},
+               {60, texts::ArenaClockGroups},
+               {100, texts::ArenaClockOwnFight},
+               {200, texts::ArenaClockNextRound},
+               {100, texts::ArenaClockVote}};  // of others: he isn't among those drawn
+  for (const auto& step : steps) {
+    world.Frame(static_cast<double>(step.after));
+    EXPECT_EQ(ArenaClock().words, step.words());
+    EXPECT_LE(ArenaClock().span.end - ServerNow(), 200);
+  }
+  battle.Arena.FinishedRegisterAt += 1;  // of another tournament, whose hours nobody knows
+  Fill(Player().Battle(), realm::Battle(), battle);
+  EXPECT_EQ(ArenaClock().words, texts::ArenaClockEnds());
 }
 
 TEST_F(City, ADotTellsOfAFreePatrol) {

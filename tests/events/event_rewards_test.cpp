@@ -12,12 +12,14 @@
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/text/unicode.h"
 #include "realm/models/activity.h"
 #include "realm/models/battle.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/events.h"
 #include "texts/events.h"
+#include "texts/wars.h"
 
 namespace {
 
@@ -218,7 +220,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
     Frames(1);
     EXPECT_EQ(arena.idle->GetObject().IsActive(), over);
   }
-  EXPECT_EQ(arena.timer->phase->Text(), arena.timer->underWay);
+  EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnds()));
 }
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {

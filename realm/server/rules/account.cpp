@@ -4,8 +4,11 @@
 #include "realm/messages/account.h"
 #include "realm/messages/common.h"
 #include "realm/models/activity.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/inventory.h"
+#include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
 #include "realm/server/castle_war.h"
@@ -128,24 +131,66 @@ Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
   return person;
 }
 
-// Who was away for long hears what awaits him.
+// What happened in a castle since its lord left it.
+struct Absence {
+  int64_t since;
+  int64_t gold, food;  // that he had then; below 0 when nobody knows
+};
+
+std::string WhatWasGathered(const Game& game, const Absence& absence) {
+  const int64_t gold = game.Resource.Gold - absence.gold, food = game.Resource.Food - absence.food;
+  if (absence.gold < 0 || gold <= 0 || food <= 0) return {};
+  const bool full = game.Resource.Gold >= game.MaxResource.Gold;
+  return fmt::format(" Kho nhập thêm {} vàng và {} lương{}.", Grouped(gold), Grouped(food),
+                     full ? ", nay đã đầy" : "");
+}
+
+std::string WhoCame(const Person& person, int64_t since) {
+  int32_t raids = 0, lost = 0;
+  std::string last;
+  for (const auto& [id, report] : person.player.Battle->CombatReports) {
+    if (report.DefenderId != person.id || report.CreateAt < since) continue;
+    ++raids;
+    lost += report.IsWin ? 1 : 0;
+    last = report.AttackerName;
+  }
+  if (raids == 0) return " Không ai kéo quân đến đánh.";
+  return fmt::format(" {} đến đánh{}: quân canh giữ được {} trận, thua {} trận.", last,
+                     raids > 1 ? fmt::format(" và người khác nữa, cả thảy {} lần", raids) : "",
+                     raids - lost, lost);
+}
+
+// The first words of what other places wrote to him.
+std::string WhatWasWritten(const Inbox& box, int64_t since) {
+  std::string titles;
+  for (const auto& [id, letter] : box.Inbox_) {
+    if (letter.CreateAt < since || !letter.IsNew) continue;
+    titles += fmt::format("{} {}", titles.empty() ? " Còn thư chưa đọc:" : ",", letter.Title);
+  }
+  return titles.empty() ? titles : titles + ".";
+}
+
+// Who was away for long hears what happened meanwhile, and what awaits him.
 void Greet(Realm& realm, Person& person) {
-  constexpr int64_t kLong = 4 * 3600;
+  constexpr int64_t kLong = 4 * 3600, kDay = 86400;
   constexpr double kInHisCastle = 8;
   const int64_t now = realm.Clock();
-  const int64_t seen = std::exchange(person.notes["seen"], now);
+  const bool known = std::exchange(person.notes["seen"], now) != 0;
+  const Resource& had = person.player.Game->Resource;
+  const Absence absence =
+      known ? Absence{person.lived_until, had.Gold, had.Food} : Absence{now - kDay, -1, -1};
   const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
-  if (begins || person.player.Index->KingdomId == 0 || now - seen < kLong) return;
-  realm.After(kInHisCastle, [&realm, &person] {
-    const Game& game = *person.player.Game;
-    const bool full = game.Resource.Gold >= game.MaxResource.Gold;
+  if (begins || person.player.Index->KingdomId == 0 || now - absence.since < kLong) return;
+  realm.After(kInHisCastle, [&realm, &person, absence] {
+    const Player& player = person.player;
     Herald(
         realm, person,
         {.sender = "Già làng",
          .title = "Mừng ngài trở lại",
-         .news = full ? "Mừng ngài trở lại! Kho đã đầy, thợ đang đợi lệnh, quà chờ ở mục Quà."
-                      : "Mừng ngài trở lại! Thành vẫn yên, thợ đang đợi lệnh, quà chờ ở mục Quà.",
-         .more = "Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
+         .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
+         .letter = "Mừng ngài trở lại!" + WhatWasGathered(*player.Game, absence) +
+                   WhoCame(person, absence.since) + WhatWasWritten(*player.Inbox, absence.since) +
+                   " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });
 }
 

@@ -283,9 +283,7 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
 void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   const std::string& raider = script.Attacker.UserName;
   const auto lost = [&script](int32_t place) {
-    const int32_t amount = script.Reward.Resources.at(place).Quantity;
-    return amount < 1000 ? fmt::to_string(amount)
-                         : fmt::format("{}.{:03}", amount / 1000, amount % 1000);
+    return Grouped(script.Reward.Resources.at(place).Quantity);
   };
   const std::string news =
       script.IsAttackerWin

@@ -273,6 +273,11 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
        founds && !guild.Logs.empty() ? kMonth : 0);
   Tell(realm, guild);
   if (founds) return;
+  Herald(realm, person,
+         {.sender = guild.Name,
+          .title = "Hội đã nhận ngài",
+          .news = fmt::format("Hội “{}” đã nhận ngài làm hội viên!", guild.Name),
+          .more = "Mở Bang hội để gặp mọi người, góp của và nhận việc của hội."});
   constexpr double kSoon = 4;
   realm.After(kSoon, [&realm, &person, id = guild.Id] {
     const auto joined = realm.guilds.find(id);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,11 @@ struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched
   Event<> changed;
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
+
+  std::span<const TDCMatchData> Offered() const;  // never the first of the server's
+  // The first with a place in which there is time for more than a few moves; may be none.
+  const TDCMatchData* FirstFree() const;
+  static constexpr int32_t kFull = 120;
 };
 
 namespace live {

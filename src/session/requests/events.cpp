@@ -40,9 +40,10 @@ OnReply<Reply> Draw(void (*sync)(const std::shared_ptr<Reply>& reply), OnSuccess
 
 }  // namespace
 
-void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init) {
+void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init, bool showLoading) {
   Ask(ArenaFetchDataRequest::Create(version),
-      Keep(live::ArenaSession, live::SyncArenaData, init, std::move(onResponse)));
+      Keep(live::ArenaSession, live::SyncArenaData, init, std::move(onResponse)),
+      {.showLoading = showLoading});
 }
 
 void NET_FetchBinhLoan(int32_t version, OnSuccess onResponse, bool init) {

@@ -7,7 +7,7 @@ class TdcFetchRoomsResponse;
 
 // Requests for what lives beside the player's models: events, the arena and the wars. `version` is
 // that of the data at hand, 0 for none; `init` begins with new data.
-void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init);
+void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init, bool showLoading = true);
 void NET_FetchBinhLoan(int32_t version, OnSuccess onResponse, bool init);
 void NET_FetchChieuHien(int32_t version, OnSuccess onResponse, bool init);
 

@@ -37,17 +37,15 @@ UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Regi
 
 namespace {
 
-constexpr int32_t kFull = 120;
+constexpr int32_t kFull = TDCMatchesData::kFull;
 constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
 
 const models::TileBattle& Tdc() {
   return Player().Battle().Tdc();
 }
 
-// The first of the server's rooms is never offered.
 std::span<const TDCMatchData> Rooms() {
-  const auto& rooms = live::ThanhDam().TDCMatchInfo.Matches;
-  return rooms.empty() ? std::span<const TDCMatchData>() : std::span(rooms).subspan(1);
+  return live::ThanhDam().TDCMatchInfo.Offered();
 }
 
 int64_t SecondsLeft(int64_t startAt) {
@@ -60,14 +58,9 @@ int64_t MinutesLeft(int64_t startAt) {
   return (SecondsLeft(startAt) + 59) / 60;
 }
 
-// The first in which there is time for more than a few moves.
 int32_t FirstFreeRoom() {
-  constexpr int64_t kWorthwhile = 600;
-  const auto rooms = Rooms();
-  const auto free = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
-    return room.JoinedMembers < kFull && SecondsLeft(room.StartAt) > kWorthwhile;
-  });
-  return free == rooms.end() ? 0 : free->MatchId;
+  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.FirstFree();
+  return free == nullptr ? 0 : free->MatchId;
 }
 
 // 0 when the server doesn't offer it.

@@ -1,0 +1,77 @@
+#include "city/contest_clocks.h"
+
+#include <algorithm>
+
+#include "data/live/arena.h"
+#include "data/live/thanh_dam.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/arena.h"
+#include "models/battle.h"
+#include "models/player.h"
+#include "models/tile_war.h"
+#include "texts/wars.h"
+
+using DataHelper::Span;
+
+namespace {
+
+// Who has come among the last 64 fights in their round, also while its pairs are still unknown.
+bool FightsInRound(const models::ArenaSession& session, int32_t round) {
+  const auto& duels = *DataHelper::GetRound(session, round);
+  if (duels.empty()) {
+    return round == DataHelper::kFirstArenaRound && Player().Battle().Arena().IsInsideRound64();
+  }
+  const std::string& own = Player().Index().UserId();
+  return duels.Find([&own](const models::ArenaDuel& duel) {
+    return duel.TeamA() == own || duel.TeamB() == own;
+  }) != nullptr;
+}
+
+struct Step {
+  int64_t until;
+  const ClientText<0>& words;
+};
+
+Step NextStep(const models::ArenaSession& session, int64_t now) {
+  using namespace DataHelper;
+  const int64_t open = ArenaGroupsOpen(session), close = ArenaGroupsClose(session);
+  if (now < open) return {open, texts::ArenaClockGroupsSoon};
+  if (now < close) return {close, texts::ArenaClockGroups};
+  for (int32_t round = kFirstArenaRound; round >= 1; --round) {
+    const int64_t fights = StopVoteTimeOfRound(session, round);
+    if (now < fights) {
+      return {fights,
+              FightsInRound(session, round) ? texts::ArenaClockOwnFight : texts::ArenaClockVote};
+    }
+    const int64_t ends = StopTimeOfRound(session, round);
+    if (now < ends) return {ends, round > 1 ? texts::ArenaClockNextRound : texts::ArenaClockEnds};
+  }
+  return {0, texts::ArenaClockEnds};
+}
+
+}  // namespace
+
+bool KnowsArenaHours() {
+  const auto& session = live::ArenaSession();
+  return session && DataHelper::ArenaRegistrationCloses(*session) ==
+                        Player().Battle().Arena().FinishedRegisterAt();
+}
+
+ContestClock ArenaClock() {
+  const Span whole = DataHelper::TimeOfArena(Player().Battle());
+  const int64_t now = ServerNow();
+  if (now < whole.start || now >= whole.end) return {whole};
+  if (!KnowsArenaHours()) return {whole, texts::ArenaClockEnds()};
+  const Step next = NextStep(*live::ArenaSession(), now);
+  return {{whole.start, next.until}, next.words()};
+}
+
+ContestClock FreeThanhDamClock() {
+  if (Player().Battle().Tdc().RoomId() > 0) return {};
+  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
+  if (room == nullptr) return {};
+  const bool runs = room->StartAt <= ServerNow();
+  const int64_t until = runs ? room->StartAt + DataHelper::kThanhDamSeconds : room->StartAt;
+  return {{until, until}, runs ? texts::WarClockJoinNow() : texts::WarClockEnrol()};
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "data/player/player_model.h"
+#include "data/rules/contests.h"
+
+// What a contest's clock counts to: the next that the player can do there, or would miss.
+struct ContestClock {
+  DataHelper::Span span;
+  std::string words = {};  // that name it; none where the timer's own do
+};
+
+// By the player's own data alone.
+template <DataHelper::Span (*Of)(const models::Battle& battle)>
+ContestClock ClockOf() {
+  return {Of(Player().Battle())};
+}
+
+// The hours between its registration and its end are known once the tournament has been fetched.
+ContestClock ArenaClock();
+bool KnowsArenaHours();
+
+// The next war in which there is still a place, for who has none in any.
+ContestClock FreeThanhDamClock();
