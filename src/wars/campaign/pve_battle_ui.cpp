@@ -275,7 +275,10 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   };
   const bool fights = !finished && fighting >= 0 && fighting < forces;
   fightingMark->SetActive(fights);
-  if (fights) put(*fightingMark, fighting);
+  if (fights) {
+    put(*fightingMark, fighting);
+    ClearSign(fighting);
+  }
   const auto beaten = static_cast<size_t>(std::clamp(fighting, 0, forces));
   while (activeFinishedMarks.size() < beaten) {
     activeFinishedMarks.emplace_back(&poolfinishedMark.Get());
@@ -286,6 +289,21 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   }
   for (size_t i = 0; i < beaten; ++i) put(*activeFinishedMarks[i], static_cast<int>(i));
   FocusForce();
+}
+
+// The sign lies over the tents further up the road, which fade behind it.
+void PvEBattleUI::ClearSign(int fighting) {
+  constexpr float kHigh = 240, kWide = 80, kBehind = 0.3f;
+  Object& force = currentCamp->Forces[fighting]->GetObject();
+  int top = 0;
+  for (const auto other : currentCamp->Forces) {
+    top = std::max(top, other->GetObject().SiblingIndex());
+    const Vec2 away =
+        other->GetObject().Place().AnchoredPosition() - force.Place().AnchoredPosition();
+    const bool behind = away.y > 0 && away.y < kHigh && std::abs(away.x) < kWide;
+    if (behind && other->Picture().Alpha() > 0) other->Picture().SetAlpha(kBehind);
+  }
+  force.SetSiblingIndex(top);
 }
 
 void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {

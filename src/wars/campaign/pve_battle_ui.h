@@ -87,6 +87,7 @@ class PvEBattleUI : public UIController {
   void ShowCastleDetail(int idx, bool scrollTo);
   void ShowLand(int variant);
   void ShowMarks(int32_t castleId);
+  void ClearSign(int fighting);
   void ShowChestsAndNames(int32_t castleId);
 
   std::function<void(int32_t)> on_select_;
