@@ -174,7 +174,10 @@ void HeroDetailUI::ShowRebirths() {
                          : nullptr;
   RebornLevel->SetText(next ? texts::RebornAtLevel(next->NeedLevel) : texts::RebornComplete());
   const bool ready = next != nullptr && !isViewOnly && hero.Level() >= next->NeedLevel;
-  EffectReborn->SetActive(ready);
+  EffectReborn->SetShown(ready);
+  if (ready) {
+    EffectReborn->SetSprite(HasMeansToBeReborn(hero) ? "icon_upgrage" : "icon_upgrage_non");
+  }
   BtnReborn->SetGreyed(!ready);
   BtnReborn->SetInteractable(next != nullptr && !isViewOnly);
   Stars[0]->Parent()->SetActive(rebirths > 0);
@@ -192,8 +195,12 @@ void HeroDetailUI::ShowIncExp() {
 }
 
 void HeroDetailUI::ShowReborn() {
-  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)],
-                 WhileAlive(this, [this] { StartTask(ShowStarRebornEffect()); }));
+  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)], WhileAlive(this, [this] {
+                   const auto back = [this] { StartTask(ShowStarRebornEffect()); };
+                   GameUI::Instance().Open<RebornHeroUI>(
+                       WhenClosed{WhileAlive(this, back)},
+                       listHeroes[static_cast<size_t>(selectedHeroIdx)]);
+                 }));
 }
 
 Task HeroDetailUI::ShowStarRebornEffect() {

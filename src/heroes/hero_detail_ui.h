@@ -53,7 +53,8 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   Ref<ui::Label> Name, Talent, Power, Level, Exp, RebornLevel;
   Refs<Object> Stars;
   Ref<anim::Animator> animStarReborn;
-  Ref<Object> BtnUpgrade, BtnRetire, EffectReborn;
+  Ref<Object> BtnUpgrade, BtnRetire;
+  Ref<ui::Image> EffectReborn;
   Ref<ui::Button> BtnReborn;
   Ref<Object> objContentLeftHero, objContentLeftStats;
   Ref<HeroGrowthView> growth;

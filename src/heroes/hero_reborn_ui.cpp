@@ -24,7 +24,8 @@ UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strat
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
 UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure,
-        rebornEffect, Confirm)
+        rebornEffect, asks, happens, Confirm)
+UI_BIND(RebornHeroUI, title, figure, info, stars)
 
 namespace {
 
@@ -42,22 +43,25 @@ void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level,
   ShowGrowth(*StatDevInt, heroInfo.DevIntel, rebornCount);
   ShowGrowth(*StatDevStr, heroInfo.DevStr, rebornCount);
   ShowGrowth(*StatDevAgi, heroInfo.DevAgi, rebornCount);
-  Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(
-      DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount))));
   const tables::Ints& points =
       tables::QualityInfo::mapInfo.OrUnknown(heroInfo.Talent).RebornStrategyPoints;
   const auto at = static_cast<size_t>(rebornCount);
-  Strategy->SetText(texts::StrategyPoints(at < points.size() ? points[at] : 0));
   const tables::RebornInfo& gives = tables::RebornInfo::mapInfo.OrUnknown(rebornCount);
-  Generalissimo->SetText(texts::CommandLevel(gives.LevelOfGeneralissimo));
-  Skill->SetText(texts::StrategySlots(gives.NumOfSkill));
+  figures_ = {DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount),
+              at < points.size() ? points[at] : 0, gives.LevelOfGeneralissimo, gives.NumOfSkill};
+  Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(figures_[0])));
+  Strategy->SetText(texts::StrategyPoints(figures_[1]));
+  Generalissimo->SetText(texts::CommandLevel(figures_[2]));
+  Skill->SetText(texts::StrategySlots(figures_[3]));
 }
 
-void HeroRebonInfo::MarkGrown(const HeroRebonInfo& before) {
-  for (const auto figure : {&HeroRebonInfo::Soldiers, &HeroRebonInfo::Strategy,
-                            &HeroRebonInfo::Generalissimo, &HeroRebonInfo::Skill}) {
-    const bool grown = (this->*figure)->Text() != (before.*figure)->Text();
-    (this->*figure)->SetColor(view::ThemeColor(grown ? "jade-light" : "parchment-light"));
+void HeroRebonInfo::MarkChanges(const HeroRebonInfo& before) {
+  const Ref<ui::Label> labels[] = {Soldiers, Strategy, Generalissimo, Skill};
+  for (size_t i = 0; i < figures_.size(); ++i) {
+    const int64_t more = figures_[i] - before.figures_[i];
+    labels[i]->SetColor(view::ThemeColor(more > 0   ? "jade-light"
+                                         : more < 0 ? "short"
+                                                    : "parchment-light"));
   }
 }
 
@@ -111,7 +115,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   figure->SetSprite(GameAssets::GetHeroFigure(_hero->Id()));
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
   NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
-  NextInfo->MarkGrown(*CurrentInfo);
+  NextInfo->MarkChanges(*CurrentInfo);
   const PlayerModel& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,
@@ -140,6 +144,8 @@ void HeroRebornUI::Confirm() {
 // Nobody leaves before the light has covered all.
 void HeroRebornUI::PlayResult() {
   constexpr float kTurns = 3.5f;
+  asks->SetActive(false);
+  happens->SetActive(true);
   DialogAnim::Of(*this).SetClose(true);
   rebornEffect->StartTask(rebornEffect->Play(kTurns, [this] {
     DialogAnim::Of(*this).SetClose(false);
@@ -147,6 +153,21 @@ void HeroRebornUI::PlayResult() {
     Close();
     reborn();
   }));
+}
+
+void RebornHeroUI::Show(HeroPtr hero) {
+  const tables::HeroInfo& known = tables::HeroInfo::mapInfo.OrUnknown(hero->Id());
+  title->SetText(texts::RebornTimes(GameAssets::GetLocalizeText(known.Name), hero->RebornCount()));
+  figure->SetSprite(GameAssets::GetHeroFigure(hero->Id()));
+  info->Show(known, hero->Power(), hero->Level(), hero->Exp(), hero->RebornCount());
+  for (int i = 0; i < stars.Count(); ++i) stars[i]->SetActive(i < hero->RebornCount());
+}
+
+bool HasMeansToBeReborn(const models::Hero& hero) {
+  const tables::RebornInfo& takes = NextRebirth(hero);
+  return stock::GetHeroCardCount(hero.Id()) >= takes.NeedHeroCard &&
+         stock::GetResource(resource::kGold) >= takes.NeedGold &&
+         stock::GetItemCount(kKimBai) >= takes.NeedKimBai;
 }
 
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn) {

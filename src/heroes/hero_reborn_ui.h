@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
@@ -12,10 +13,13 @@
 class HeroRebonInfo : public Component {
  public:
   void Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp, int rebornCount);
-  void MarkGrown(const HeroRebonInfo& before);
+  void MarkChanges(const HeroRebonInfo& before);  // for better or worse
 
   Ref<HeroCell> hero;
   Ref<ui::Label> StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo, Skill;
+
+ private:
+  std::array<int64_t, 4> figures_{};  // of the last four
 };
 
 // Behind the dialog a drum turns; a rebirth speeds it up until light covers everything.
@@ -44,6 +48,7 @@ class HeroRebornUI : public UIController {
   void Confirm();
 
   Ref<HeroRebonInfo> CurrentInfo, NextInfo;
+  Ref<Object> asks, happens;  // the one gives way to the other
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
   Ref<ui::Image> figure;
@@ -58,6 +63,19 @@ class HeroRebornUI : public UIController {
   std::function<void()> reborn_;
   HeroPtr _hero;
 };
+
+// His great moment afterwards.
+class RebornHeroUI : public UIController {
+ public:
+  void Show(HeroPtr hero);
+
+  Ref<ui::Label> title;
+  Ref<ui::Image> figure;
+  Ref<HeroRebonInfo> info;
+  Refs<Object> stars;  // one for each rebirth
+};
+
+bool HasMeansToBeReborn(const models::Hero& hero);  // his level aside
 
 // Asks the server what would become of him, then the player.
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn);
