@@ -78,6 +78,9 @@ void Rebirth(Turn& turn, const ask::RebornHero& asked) {
                 fmt::format("Võ tướng cần đạt cấp {} mới chuyển sinh được.", takes.NeedLevel));
   Pay(player, resource::kGold, takes.NeedGold);
   Take(player, &Inventory::Cards, hero.Id, takes.NeedHeroCard);
+  const int32_t missing = takes.NeedKimBai - player.Inventory->Items[kKimBai];
+  Turn::Require(missing <= 0,
+                fmt::format("Còn thiếu {} Kim bài. Chợ, Võ đài và Bang hội đều có bán.", missing));
   Take(player, &Inventory::Items, kKimBai, takes.NeedKimBai);
   hero = next;
 }

@@ -13,7 +13,7 @@ class InventoryItemView : public Component {
   void GoThere();
 
   Ref<ui::Image> itemIcom, placeSign;
-  Ref<ui::Label> itemName, quanlity, itemEffect, description, placeText;
+  Ref<ui::Label> itemName, quanlity, itemEffect, description, sold, placeText;
   Ref<Object> place;  // where it is used, when that isn't here
   Ref<Object> go;
 

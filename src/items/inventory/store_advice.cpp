@@ -15,8 +15,12 @@
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
+#include "tables/battles.h"
 #include "tables/equipment.h"
+#include "tables/events.h"
+#include "tables/guild.h"
 #include "tables/heroes.h"
+#include "tables/shops.h"
 #include "texts/items.h"
 
 UI_BIND(WearerRow, face, heroName, change, worn, nothing)
@@ -61,7 +65,39 @@ int32_t StrengthOf(const models::Equip& piece, const models::Hero& hero) {
   return strength;
 }
 
+bool Gives(const tables::Ints& reward, int32_t itemId) {
+  constexpr int32_t kItem = 2;
+  return reward.size() > 1 && reward[0] == kItem && reward[1] == itemId;
+}
+// What a row sells comes first among what it gives.
+bool Gives(const tables::IntLists& rewards, int32_t itemId) {
+  return !rewards.empty() && Gives(rewards[0], itemId);
+}
+template <class Offer>
+bool Sells(int32_t itemId) {
+  for (const Offer& offer : Offer::mapInfo) {
+    if (Gives(offer.Reward, itemId)) return true;
+  }
+  return false;
+}
+
 }  // namespace
+
+std::string WhereSold(int32_t itemId) {
+  static constexpr struct {
+    bool (*sells)(int32_t itemId);
+    ClientText<0> name;
+  } kShops[] = {{Sells<tables::ShopInfo>, texts::ShopMarket},
+                {Sells<tables::ArenaShopInfo>, texts::ShopArena},
+                {Sells<tables::LMShopInfo>, texts::ShopGuild},
+                {Sells<tables::ShopBinhLoanInfo>, texts::ShopRebels},
+                {Sells<tables::ChieuHienShopInfo>, texts::ShopGathering}};
+  std::string names;
+  for (const auto& shop : kShops) {
+    if (shop.sells(itemId)) names += (names.empty() ? "" : ", ") + shop.name();
+  }
+  return names.empty() ? names : texts::SoldAt(names);
+}
 
 void WearerRow::Show(const Wearer& wearer) {
   const models::Hero& hero = *wearer.hero;

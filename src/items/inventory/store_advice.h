@@ -51,6 +51,9 @@ struct PlaceOfUse {
 };
 const PlaceOfUse* PlaceOf(int32_t itemId);  // none: it is used at once, or kept
 
+// Which shops have it, in a sentence; empty: none.
+std::string WhereSold(int32_t itemId);
+
 class GemSizeRow : public TableViewCell {
  public:
   Ref<InventoryGemView> gem;
