@@ -113,7 +113,7 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 1000);
   for (const int32_t hero : {4, 5, 6}) {  // supply and centre fight as one
     EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kFoot);
-    EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], 2000 / 3, 1) << "what the front leaves";
+    EXPECT_EQ(TroopOf(draft, hero)[kDeployedSoldiers], 1000) << "the front has others to choose";
   }
 
   draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}, {5, TroopOf(draft, 6)}});

@@ -1,6 +1,7 @@
 #include "battle/formation/force_draft.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <set>
 
@@ -47,6 +48,15 @@ double Strength(int32_t type, int64_t count) {
     return static_cast<double>(count) * of(type, SoldierLevel(type), Player());
   };
   return each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP);
+}
+
+// Of all together, whoever leads them.
+double Worth(const ForceDraft::Selection& troops) {
+  double worth = 0;
+  for (const auto& [hero, troop] : troops) {
+    worth += std::sqrt(Strength(troop[kSoldierType], troop[kDeployedSoldiers]));
+  }
+  return worth;
 }
 
 bool FightsInCentre(const Troop& troop) {
@@ -371,6 +381,20 @@ std::vector<int32_t> ForceDraft::RolesToFill() const {
   return roles;
 }
 
+void ForceDraft::EquipSparing(const Soldiers& needed, const Heroes& together) {
+  Soldiers& free = armies_[force_].free;
+  Soldiers spared;
+  for (const auto& [type, men] : needed) {
+    spared[type] = std::clamp<int64_t>(men, 0, std::max<int64_t>(In(free, type), 0));
+    free[type] -= spared[type];
+  }
+  Equip(together);
+  for (const auto& [type, men] : spared) free[type] += men;
+  if (At(together.front()->Id())[kDeployedSoldiers] > 0) return;
+  for (const auto& hero : together) Release(At(hero->Id()));
+  Equip(together);
+}
+
 void ForceDraft::Auto(const Soldiers& needed) {
   Selection& troops = armies_[force_].troops;
   for (const auto& [hero, troop] : troops) Release(troop);
@@ -378,19 +402,7 @@ void ForceDraft::Auto(const Soldiers& needed) {
   armies_[force_].waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
-  const auto equip = [&](const Heroes& together) {
-    Soldiers& free = armies_[force_].free;
-    Soldiers spared;
-    for (const auto& [type, men] : needed) {
-      spared[type] = std::clamp<int64_t>(men, 0, std::max<int64_t>(In(free, type), 0));
-      free[type] -= spared[type];
-    }
-    Equip(together);
-    for (const auto& [type, men] : spared) free[type] += men;
-    if (At(together.front()->Id())[kDeployedSoldiers] > 0) return;
-    for (const auto& hero : together) Release(At(hero->Id()));
-    Equip(together);
-  };
+  std::vector<Heroes> groups;  // who fights alone, then the centre as one
   Heroes centre;
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
@@ -402,12 +414,26 @@ void ForceDraft::Auto(const Soldiers& needed) {
     if (FightsInCentre(troop)) {
       centre.push_back(heroes_[i]);
     } else {
-      equip({heroes_[i]});
+      groups.push_back({heroes_[i]});
     }
   }
-  if (centre.empty()) return;
-  std::ranges::rotate(centre, centre.begin() + 1);  // the supply follows the centre's choice
-  equip(centre);
+  if (!centre.empty()) {
+    std::ranges::rotate(centre, centre.begin() + 1);  // the supply follows the centre's choice
+    groups.push_back(centre);
+  }
+  if (groups.empty()) return;
+  // The centre needs many of one kind. Where those before it would take them from it though others
+  // would do for them, it chooses first.
+  const auto equip = [&] {
+    for (const auto& [hero, troop] : troops) Release(troop);
+    for (const Heroes& group : groups) EquipSparing(needed, group);
+    return Worth(troops);
+  };
+  const double front_first = equip();
+  std::ranges::rotate(groups, groups.end() - 1);
+  if (equip() > front_first) return;
+  std::ranges::rotate(groups, groups.begin() + 1);
+  equip();
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {

@@ -80,6 +80,8 @@ class ForceDraft {
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers
   void Equip(const Heroes& together, int32_t type);
+  // As long as there are others than the needed ones.
+  void EquipSparing(const Soldiers& needed, const Heroes& together);
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {
