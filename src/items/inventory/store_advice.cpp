@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -14,6 +15,7 @@
 #include "heroes/hero_execute_list.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "tables/battles.h"
 #include "tables/equipment.h"
@@ -108,19 +110,23 @@ void WearerRow::Show(const Wearer& wearer) {
   nothing->SetActive(!wears);
   if (wears) worn->ShowEquipOverview(*wearer.worn, hero.Id());
   const std::string by = FormatNumberDecimal(std::abs(wearer.gain));
-  change->SetText(wearer.gain > 0   ? UIHelper::Colored("gain", texts::StrongerBy(by))
-                  : wearer.gain < 0 ? texts::WeakerBy(by)
-                                    : texts::AsStrong());
+  change->SetText(wearer.from_level > 0 ? texts::WornFromLevel(wearer.from_level)
+                  : wearer.gain > 0     ? UIHelper::Colored("gain", texts::StrongerBy(by))
+                  : wearer.gain < 0     ? texts::WeakerBy(by)
+                                        : texts::AsStrong());
 }
 
 std::vector<Wearer> WearersOf(const models::Equip& piece) {
   const auto slot =
       static_cast<DataHelper::Slot>(tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId()).Type);
+  const bool locked =
+      slot == DataHelper::Slot::Seal && Player().Game().PeakLevel() < DataHelper::kSealsFromLevel;
+  const int32_t from_level = locked ? DataHelper::kSealsFromLevel : 0;
   std::vector<Wearer> wearers;
   for (const HeroPtr& hero : HeroesByPower()) {
     const models::Equip& worn = DataHelper::EquipIn(*hero, slot);
     const int32_t gain = StrengthOf(piece, *hero) - StrengthOf(worn, *hero);
-    wearers.push_back({hero, Shared<const models::Equip>(worn), gain});
+    wearers.push_back({hero, Shared<const models::Equip>(worn), gain, from_level});
   }
   std::ranges::stable_sort(wearers, std::greater(), &Wearer::gain);
   return wearers;

@@ -14,6 +14,7 @@ struct Wearer {
   Shared<const models::Hero> hero;
   Shared<const models::Equip> worn;  // empty: nothing
   int32_t gain = 0;                  // of his strengths together
+  int32_t from_level = 0;            // of the player; 0: he may wear it now
 };
 
 // All heroes, and first whom the piece serves best.
