@@ -77,6 +77,27 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_FALSE(popup.GetObject().IsActive());
 }
 
+TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
+  ReceiveRewardUI& popup = *ui_->rewardsUI;
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  ui_->ShowRewardsInPassing(Gift(state));
+  ui_->ShowRewardsInPassing(Gift({}));
+  ui_->ShowRewards(Gift(state), "Sau");
+  Frames(30);
+  EXPECT_TRUE(popup.passing->IsActive());
+  PressBack();  // who is faster doesn't lose what comes next
+  Frames(200);
+  EXPECT_EQ(popup.giftTitle->Text(), "Sau");
+  EXPECT_TRUE(popup.GetObject().IsActive());
+  EXPECT_FALSE(popup.passing->IsActive());
+  popup.HideGiftRewards();
+  Frames(20);
+  ui_->ShowRewardsInPassing(Gift(state));
+  Frames(150);
+  EXPECT_FALSE(popup.GetObject().IsActive());
+}
+
 TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};

@@ -21,7 +21,7 @@
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
         animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
-        list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+        list, feast, passing, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
@@ -74,6 +74,9 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   canvasGroup->interactable = false;
   canvasGroup->alpha = 1;
   showing_rewards_ = true;
+  pass_.Stop();
+  feast->SetActive(true);
+  passing->SetActive(false);
 
   if (gift != nullptr) Fill(*gift);
   for (int i = 0; i < besides.count; ++i) {
@@ -216,6 +219,21 @@ void ReceiveRewardUI::EndReveal() {
   btnConfirm->SetActive(true);
   canvasGroup->interactable = true;
   groupAllowSkip->SetActive(allow_skip_);
+}
+
+void ReceiveRewardUI::Pass() {
+  if (entries_.empty()) return;
+  feast->SetActive(false);
+  passing->SetActive(true);
+  pass_ = StartTask(LeaveSoon());
+}
+
+Task ReceiveRewardUI::LeaveSoon() {
+  constexpr float kLongEnough = 1.4f;
+  co_await Until([this] { return !showing_rewards_; });
+  btnConfirm->SetActive(false);
+  co_await Seconds(kLongEnough);
+  HideGiftRewards();
 }
 
 void ReceiveRewardUI::HideGiftRewards() {

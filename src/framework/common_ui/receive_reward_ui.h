@@ -19,12 +19,14 @@ class ReceiveRewardUI : public UIController {
  public:
   void Show(const models::Gift* gift, const std::string& title, std::optional<bool> plays,
             const RewardMark& besides = {});
+  void Pass();  // goes by itself, and leaves what lies behind it in view
   void HideGiftRewards();
   void ToggleSkipPlayAnimValueChanged();
 
   Ref<ui::CanvasGroup> canvasGroup;
   Ref<ui::Label> giftTitle;
   Ref<Object> btnConfirm, groupAllowSkip;
+  Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
   // Samples, one for each kind of thing.
@@ -64,6 +66,7 @@ class ReceiveRewardUI : public UIController {
   Task Reveal(Ref<Object> shown, bool last);
   void EndReveal();
   Task FadeOut();
+  Task LeaveSoon();
   void StoreRewards();
 
   Cells<GiftView> heroes_;
@@ -74,7 +77,8 @@ class ReceiveRewardUI : public UIController {
   Cells<Object> marks_;
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
-  float most_height_ = 0;             // of the list
+  TaskHandle pass_;
+  float most_height_ = 0;  // of the list
   bool allow_skip_ = false;
   bool showing_rewards_ = false;
   bool hiding_rewards_ = false;
