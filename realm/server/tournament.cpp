@@ -302,6 +302,20 @@ static void CallToRound(Realm& realm, int32_t round) {
   }
 }
 
+static void ConsoleThoseLeftOut(Realm& realm) {
+  ArenaSession& arena = *realm.arena;
+  if (HoursOf(arena, DataHelper::kFirstArenaRound).vote_closes <= realm.Clock()) return;
+  for (auto& [id, person] : realm.people) {
+    if (!TookPart(person, arena) || Find(arena, id) != nullptr) continue;
+    Herald(realm, person,
+           {.sender = "Võ đài",
+            .title = "Vòng loại đã xong",
+            .news = "Vòng loại võ đài đã xong, lần này ngài chưa vào được vòng 64.",
+            .more = "Mở Thi tài, Võ đài: ngài vẫn bầu chọn được, đoán trúng thì có xu. Kỳ sau, "
+                    "thách đấu nhiều hơn để thêm điểm."});
+  }
+}
+
 // Whoever took part finds his result in a letter, also when he was away at the end.
 static void TellResults(Realm& realm) {
   ArenaSession& arena = *realm.arena;
@@ -444,6 +458,7 @@ static void PassTime(Realm& realm, int64_t since, int64_t now) {
     if (now < hours[kGroupsClose]) return;
     DrawFirstRound(realm);
     CallToRound(realm, DataHelper::kFirstArenaRound);
+    ConsoleThoseLeftOut(realm);
   }
   constexpr int64_t kEachCheer = 10;
   for (int32_t round = Running(arena); round >= 1; --round) {
