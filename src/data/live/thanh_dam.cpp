@@ -2,8 +2,6 @@
 
 #include "data/live/notes.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
-#include "data/rules/contests.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 
@@ -19,16 +17,6 @@ void TDCMatchesData::Sync(const std::vector<int64_t>& members, const std::vector
 
 std::span<const TDCMatchData> TDCMatchesData::Offered() const {
   return Matches.empty() ? std::span<const TDCMatchData>() : std::span(Matches).subspan(1);
-}
-
-const TDCMatchData* TDCMatchesData::FirstFree() const {
-  constexpr int64_t kWorthwhile = 600;
-  const int64_t latest = ServerNow() - DataHelper::kThanhDamSeconds + kWorthwhile;
-  const auto rooms = Offered();
-  const auto free = std::ranges::find_if(rooms, [latest](const TDCMatchData& room) {
-    return room.JoinedMembers < kFull && room.StartAt > latest;
-  });
-  return free == rooms.end() ? nullptr : &*free;
 }
 
 namespace live {

@@ -27,8 +27,6 @@ struct TDCMatchesData {
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
 
   std::span<const TDCMatchData> Offered() const;  // never the first of the server's
-  // The first with a place in which there is time for more than a few moves; may be none.
-  const TDCMatchData* FirstFree() const;
   static constexpr int32_t kFull = 120;
 };
 

@@ -1,6 +1,10 @@
 #include "data/rules/contests.h"
 
+#include <algorithm>
+
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -26,6 +30,16 @@ Span TimeOfArena(const models::Battle& battle) {
 
 Span TimeOfThanhDam(const models::Battle& battle) {
   return TimeOfWar(battle.Tdc());
+}
+
+const TDCMatchData* FreeThanhDamRoom() {
+  constexpr int64_t kWorthwhile = 600;
+  const int64_t latest = ServerNow() - kThanhDamSeconds + kWorthwhile;
+  const auto rooms = live::ThanhDam().TDCMatchInfo.Offered();
+  const auto free = std::ranges::find_if(rooms, [latest](const TDCMatchData& room) {
+    return room.JoinedMembers < TDCMatchesData::kFull && room.StartAt > latest;
+  });
+  return free == rooms.end() ? nullptr : &*free;
 }
 
 Span TimeOfCoLoa(const models::Battle& battle) {

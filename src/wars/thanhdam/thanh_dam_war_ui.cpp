@@ -59,7 +59,7 @@ int64_t MinutesLeft(int64_t startAt) {
 }
 
 int32_t FirstFreeRoom() {
-  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.FirstFree();
+  const TDCMatchData* free = DataHelper::FreeThanhDamRoom();
   return free == nullptr ? 0 : free->MatchId;
 }
 
