@@ -110,11 +110,8 @@ def sea():
     for _ in range(60):
         body += f'<ellipse cx="{dice.uniform(0, wide):.0f}" cy="{dice.uniform(0, high):.0f}" rx="{dice.uniform(160, 380):.0f}" ry="{dice.uniform(30, 80):.0f}" fill="url(#{dice.choice(("lit", "dim"))})"/>'
     rows = billows()
-    for x, y, w, h, count, seed in (*conquest.MASSIFS, *conquest.ISLETS):
-        near = 0.28 + 0.2 * y / high
-        tones = [mix(HAZE, mix(INDIGO[1], LACQUER[1], 0.2), near * k) for k in (1.25, 1, 0.8)]
-        tower = "".join(vista.tower(random.Random(seed * 9 + i), w * ((i + 0.5) / count - 0.5), 0, w / count * 0.74, h * (0.7 + 0.4 * math.sin(seed + i * 2)), tones) for i in range(count))
-        rows.append((y, group(tower, x, y, mask="url(#sunk)")))
+    # The same crags as on the land: one that is half laid open goes on as its own shadow.
+    rows += [(y, group(vista.massif(seed, w, h, count), x, y, filter="url(#far)", mask="url(#sunk)")) for x, y, w, h, count, seed in (*conquest.MASSIFS, *conquest.ISLETS)]
     for number, (x, y) in conquest.places().items():
         rows.append((y, group(outline_of(number), x, y, mask="url(#sunk)")))
     body += "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
