@@ -48,9 +48,9 @@ def paddy(x, y):
 def trodden(x, y, dice):
     """Bare earth where people come and go: whatever is worth a fight stands on such a tile."""
     rim = [(math.cos(turn) * dice.uniform(26, 37), math.sin(turn) * dice.uniform(17, 25)) for turn in (i * math.tau / 14 for i in range(14))]
-    patch = lambda share, colour: path(smooth([(x + CELL / 2 + px * share, y + CELL * 0.62 + py * share) for px, py in rim], True), colour)
+    patch = lambda share, colour: path(smooth([(x + CELL / 2 + px * share, y + CELL * 0.62 + py * share) for px, py in rim], True), colour, filter="url(#worn)")
     marks = "".join(f"M{x + dice.uniform(20, 54):.0f} {y + dice.uniform(36, 62):.0f}q3 -1.5 6 0" for _ in range(9))
-    return patch(1, mix(EARTH[1], GOLD[2], 0.35)) + patch(0.8, mix(EARTH[2], GOLD[3], 0.45)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
+    return patch(0.96, mix(EARTH[1], season["grass"][1], 0.35)) + patch(0.66, mix(EARTH[1], EARTH[2], 0.6)) + path(marks, "none", EARTH[0], 1.4, opacity=0.6)
 
 
 def dykes():
@@ -133,4 +133,4 @@ def land():
     body = (f'<rect width="{WIDE}" height="{HIGH}" fill="{grass[1]}"/>' + patches(60) + castle.tufts(900, 0, HIGH, 3) + conquest.fields(FIELDS) + ground + dykes() + patches(16) + stream()
             + "".join(conquest.bridge(*bridge) for bridge in BRIDGES)
             + "".join(text for _, text in sorted(standing, key=lambda row: row[0])) + frame())
-    return ui.drawing(WIDE, HIGH, f"<defs>{castle.light()}</defs>" + body + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
+    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}<filter id="worn" x="-0.3" y="-0.3" width="1.6" height="1.6"><feGaussianBlur stdDeviation="3.4"/></filter></defs>' + body + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')

@@ -68,8 +68,8 @@ def pieces():
     yield "TBType6", standing(warehouse())
     yield "TBType7", standing(strongholds.lookout(0, 0, LACQUER), 2)
     yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 46, 26))  # in a bay of the painted stream
-    yield "boss-big", troop(("elephant", "indigo", 0, 0))
-    yield "boss-small", troop(("cavalry", "indigo", 0, 0))
+    yield "boss-big", troop(("elephant", "bronze", 0, 0))
+    yield "boss-small", troop(("cavalry", "bronze", 0, 0))
     for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):
         yield f"tile-guards{count}", troop(*(("infantry", "bronze", x, y) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)

@@ -135,17 +135,30 @@ int TileBoard::HolderOf(int id) const {
   return id < 0 ? 0 : IsCellBaseA(id) ? 1 : IsCellBaseB(id) ? 2 : OwnerOf(id);
 }
 
-// Each guild's land has one border around it, also where a boss stands: his tile is nobody's. There
-// is none between its own tiles.
+// A boss's tile is nobody's: it looks like the land of the guild that has most of what lies beside
+// it, and between two like the enemy's.
+int TileBoard::LandAt(int id) const {
+  if (id < 0 || !HasBoss(id)) return HolderOf(id);
+  const int own = playerIsTeamA ? 1 : 2, enemy = 3 - own;
+  std::array<int, 3> tiles{};
+  for (const int beside : {Beside(id, 0, 1), Beside(id, -1, 0), Beside(id, 0, -1), Beside(id, 1, 0)})
+    ++tiles[static_cast<size_t>(HolderOf(beside))];
+  const auto [none, a, b] = tiles;
+  if (a + b <= none) return 0;
+  return a == b ? enemy : a > b ? 1 : 2;
+}
+
+// Each guild's land has one border around it, and none between its own tiles.
 void TileBoard::ShowBorders() {
   constexpr struct {
     int columns, rows;
   } kSides[] = {{0, 1}, {-1, 0}, {0, -1}, {1, 0}};  // as a picture turns
   constexpr size_t kAll = std::size(kSides);
   std::array<int, kTiles> holders;
-  for (int id = 0; id < kTiles; ++id) holders[static_cast<size_t>(id)] = HolderOf(id);
+  for (int id = 0; id < kTiles; ++id) holders[static_cast<size_t>(id)] = LandAt(id);
   if (holders == drawn_holders_) return;
   drawn_holders_ = holders;
+  for (const auto& [id, boss] : listBooses) boss->ShowLand(LandAt(id), playerIsTeamA ? 1 : 2);
   for (const auto& image : drawn_borders_) borders_.Store(*image);
   for (const auto& image : drawn_corners_) corners_.Store(*image);
   drawn_borders_.clear();
@@ -157,18 +170,18 @@ void TileBoard::ShowBorders() {
     PutOn(id, image, toward * ((CELL_SIZE - size.y) / 2));
   };
   for (int id = 0; id < kTiles; ++id) {
-    const int holder = HolderOf(id);
+    const int holder = LandAt(id);
     if (holder == 0) continue;
     const bool ours = (holder == 1) == playerIsTeamA;
     for (size_t i = 0; i < kAll; ++i) {
       const auto &side = kSides[i], &next = kSides[(i + 1) % kAll];
       const int columns = side.columns + next.columns, rows = side.rows + next.rows;
-      if (HolderOf(Beside(id, side.columns, side.rows)) != holder) {
+      if (LandAt(Beside(id, side.columns, side.rows)) != holder) {
         drawn_borders_.emplace_back(&borders_.Get());
         put(id, *drawn_borders_.back(), ours ? "LMC_PlayerBorder" : "LMC_EnemyBorder", i,
             {static_cast<float>(side.columns), static_cast<float>(side.rows)});
-      } else if (HolderOf(Beside(id, next.columns, next.rows)) == holder &&
-                 HolderOf(Beside(id, columns, rows)) != holder) {
+      } else if (LandAt(Beside(id, next.columns, next.rows)) == holder &&
+                 LandAt(Beside(id, columns, rows)) != holder) {
         drawn_corners_.emplace_back(&corners_.Get());
         put(id, *drawn_corners_.back(), ours ? "LMC_PlayerCorner" : "LMC_EnemyCorner", i,
             {static_cast<float>(columns), static_cast<float>(rows)});

@@ -63,6 +63,7 @@ class TileBoard : public Component, public TileGrid {
   bool TakeNews(int id, const models::TileBrief& brief);
   int OwnerOf(int id) const;
   int HolderOf(int id) const;  // a base is always its guild's
+  int LandAt(int id) const;    // whose colour lies on it
   void ShowBorders();
   void ShowNear(int id);
   void ShowReach();

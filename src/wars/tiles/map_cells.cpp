@@ -13,7 +13,7 @@
 
 UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, plate, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
-UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon)
+UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
 namespace {
@@ -57,6 +57,11 @@ void TileBattleBossCell::ShowBoss(int32_t timer, int64_t feverAt_) {
   reviveTime = timer;
   feverAt = feverAt_;
   RefreshTimer(true);
+}
+
+void TileBattleBossCell::ShowLand(int holder, int own) {
+  land->SetShown(holder != 0);
+  land->SetSprite(holder == own ? "LMC_PlayerTile" : "LMC_EnemyTile");
 }
 
 void TileBattleBossCell::OnFrame() {

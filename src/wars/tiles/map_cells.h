@@ -33,11 +33,12 @@ class TileBattleBossCell : public Component {
  public:
   // `feverAt_` begins the last minutes of the war.
   void ShowBoss(int32_t timer, int64_t feverAt_);
+  void ShowLand(int holder, int own);  // in whose land he stands, 0 for nobody's
   void OnFrame() override;
 
   Ref<Object> timerGroup;
   Ref<ui::Label> rebornTime;
-  Ref<ui::Image> bossIcon;
+  Ref<ui::Image> bossIcon, land;
 
  private:
   void RefreshTimer(bool init);
