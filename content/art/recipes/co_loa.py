@@ -83,7 +83,7 @@ def ring(rx, ry, degrees, out=0, up=0):
 def shores(rx, ry, out=0, room=0):
     """Where a ring meets the river, which closes it, or stops so far before it; the widest goes round its spring."""
     wet = lambda degrees: any(math.dist(ring(rx, ry, degrees, out), (x, y)) < width * 0.5 + room for x, y, width in conquest.between(RIVER))
-    return next(degrees for degrees in range(180, 0, -1) if wet(degrees)), next((degrees for degrees in range(180, 286) if wet(degrees)), 286)
+    return next(degrees for degrees in range(180, 0, -1) if wet(degrees)), next((degrees for degrees in range(180, 350) if wet(degrees)), 286)
 
 
 def moat_line(rx, ry, beyond=0):
@@ -114,9 +114,10 @@ def openings(rx, ry):
 
 def rampart(rx, ry, high, thick, tones):
     """A wall with a fence on its crown: pieces between the gates, and towers beside each."""
-    first, last = shores(rx, ry, room=34)
-    # Whoever rides through is tall, and so are the towers below the road; through the last wall nobody does.
-    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in ((44, 74) if rx < 300 else (88, 116)))
+    first, last = shores(rx, ry, room=20)
+    # The road just fits through, between two small towers; in the last wall stand the defenders' flags.
+    last_wall = rx < 300
+    below, above = (math.degrees(room / math.hypot(rx, ry) * 1.42) for room in ((40, 40) if last_wall else (54, 44)))
     gates = sorted(openings(rx, ry))
     ends = [first, *(end for gate in gates for end in (gate - below, gate + above)), last]
     rows = []
@@ -125,10 +126,10 @@ def rampart(rx, ry, high, thick, tones):
         for i in range(pieces):
             piece = [start + (stop - start) * (i + step / 4) / pieces for step in range(5)]
             rows.append((max(ring(rx, ry, degrees)[1] for degrees in piece), wall_piece(rx, ry, high, thick, tones, piece, i == 0 and start != first)))
-    towers = [gate + side * 1.1 for gate in gates for side in (-below, above)] + [first, last]
-    for degrees in towers:
+    towers = [(first, 0.8), (last, 0.8)] + [(gate + side, 0.56) for gate in gates for side in (-below, above) if not last_wall]
+    for degrees, size in towers:
         x, y = ring(rx, ry, degrees, -thick / 2)
-        rows.append((y + 14, group(castle.corner_tower(0, 0, BRONZE), x, y + 4, 0.9)))
+        rows.append((y + 70, group(castle.corner_tower(0, 0, BRONZE), x, y + 4, size)))     # it closes the wall, which runs down from it
     return rows
 
 
