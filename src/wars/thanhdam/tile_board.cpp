@@ -141,7 +141,8 @@ int TileBoard::LandAt(int id) const {
   if (id < 0 || !HasBoss(id)) return HolderOf(id);
   const int own = playerIsTeamA ? 1 : 2, enemy = 3 - own;
   std::array<int, 3> tiles{};
-  for (const int beside : {Beside(id, 0, 1), Beside(id, -1, 0), Beside(id, 0, -1), Beside(id, 1, 0)})
+  for (const int beside :
+       {Beside(id, 0, 1), Beside(id, -1, 0), Beside(id, 0, -1), Beside(id, 1, 0)})
     ++tiles[static_cast<size_t>(HolderOf(beside))];
   const auto [none, a, b] = tiles;
   if (a + b <= none) return 0;
