@@ -274,6 +274,31 @@ TEST_F(TileWar, TilesFollowTheNews) {
   EXPECT_EQ(away, 1);
 }
 
+// His tile is nobody's, and no hole in the land of those around him.
+TEST_F(TileWar, ABossStandsInTheLandAroundHim) {
+  constexpr int32_t kBoss = 45, kBeside[] = {32, 44, 46, 58};
+  const TileBoard& board = *Open().mapRect;
+  const auto bosses = board.GetObject().GetAllBelow<TileBattleBossCell>();
+  const auto boss = std::ranges::find_if(bosses, [](const auto* one) {
+    return one->GetObject().Place().AnchoredPosition() == TileGrid::CellPlace(kBoss);
+  });
+  ASSERT_NE(boss, bosses.end());
+  constexpr struct {
+    int32_t owners[4];
+    const char* land;
+  } kCases[] = {{{1, 2, 1, 1}, "LMC_PlayerTile"},
+                {{1, 2, 2, 0}, "LMC_EnemyTile"},
+                {{1, 2, 2, 1}, "LMC_EnemyTile"},
+                {{1, 0, 0, 0}, nullptr}};
+  for (const auto& [owners, land] : kCases) {
+    for (size_t i = 0; i < std::size(kBeside); ++i) map.BriefTiles[kBeside[i]].Owner = owners[i];
+    Tell();
+    Frames(2);
+    EXPECT_EQ((*boss)->land->GetObject().IsActive(), land != nullptr);
+    if (land) EXPECT_EQ((*boss)->land->GetSprite(), draw::FindSprite(land));
+  }
+}
+
 // A mission stays what it was when the server refuses another.
 TEST_F(TileWar, OnlyLeadersGiveMissions) {
   for (const int32_t title : {1, 3}) {
