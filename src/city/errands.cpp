@@ -25,8 +25,8 @@
 #include "texts/city.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        armsIcon, soldierIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks,
-        SkipMobinh)
+        armsIcon, soldierIcon, chests, chestIcon, chestCount, recruitTimer, timerGroup,
+        objBtnRecruit, tabStrip, objLocks, SkipMobinh)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
@@ -36,16 +36,14 @@ namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
 
-// And that there are more in chests, when the player has any.
-std::string WithChests(const std::string& arms) {
+// The player's chests that hold arms: which, and how many.
+std::pair<int32_t, int32_t> ChestsOfArms() {
   constexpr int32_t kHoldsArms = 26;
   for (const auto& [id, count] : Player().Inventory().Items()) {
     const auto* item = tables::ItemInfo::mapInfo.Find(id);
-    if (count > 0 && item != nullptr && item->UseHandler == kHoldsArms) {
-      return texts::ArmsInChests(arms, count, GameAssets::GetLocalizeText(item->Name));
-    }
+    if (count > 0 && item != nullptr && item->UseHandler == kHoldsArms) return {id, count};
   }
-  return arms;
+  return {};
 }
 
 int32_t RealTurns() {
@@ -133,8 +131,15 @@ int64_t RecruitSoldierUI::Food(int64_t chosen, const models::Hero*) {
 }
 
 void RecruitSoldierUI::ShowResult(int64_t chosen) {
-  const std::string arms = GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType);
-  materialName->SetText((numShields > chosen ? arms : WithChests(arms)) + ":");
+  materialName->SetText(GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType) +
+                        ":");
+  // Who runs out of arms is reminded of those that he hasn't unpacked.
+  const auto [chest, count] = ChestsOfArms();
+  chests->SetActive(numShields <= chosen && count > 0);
+  if (count > 0) {
+    chestIcon->SetSprite(GameAssets::GetItemIcon(chest));
+    chestCount->SetText(texts::ChestsLeft(count));
+  }
   shiedls->SetText(FormatNumber(numShields - chosen));
   peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));

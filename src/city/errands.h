@@ -15,10 +15,10 @@ class RecruitSoldierUI : public SendHeroUI {
   void RefreshCurrent(int type);              // after something was recruited, or its time bought
   void SkipMobinh();
 
-  Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
-  Ref<ui::Image> armsIcon, soldierIcon;
+  Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers, chestCount;
+  Ref<ui::Image> armsIcon, soldierIcon, chestIcon;
   Ref<CountdownLabel> recruitTimer;
-  Ref<Object> timerGroup, objBtnRecruit;
+  Ref<Object> timerGroup, objBtnRecruit, chests;
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
