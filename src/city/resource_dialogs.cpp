@@ -26,7 +26,7 @@
 #include "texts/common.h"
 
 UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
-UI_BIND(MilitaryEquipDetailView, Icon, Amount, Produce)
+UI_BIND(MilitaryEquipDetailView, Icon, kind, Amount, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
         notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, ShowRecruitSoldiers,
         ShowTrainMorale)
@@ -99,8 +99,8 @@ void ResourceDetailView::Refresh() {
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
                                    int64_t produce) {
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
-  Amount->SetText(text::Format("{0}: <b><color={1}>{2}</color></b>", UIHelper::ResourceName(type),
-                               ColorOf(amount, capacity, safe), FormatNumber(amount)));
+  kind->SetText(UIHelper::ResourceName(type) + ":");
+  Amount->SetText(UIHelper::Colored(ColorOf(amount, capacity, safe), FormatNumber(amount)));
   Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
 }
 
@@ -145,10 +145,11 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const auto type = static_cast<size_t>(i) + 1;
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
-    row.FindBelow("words")->Get<ui::Label>()->SetText(text::Format(
-        "{0} - <color=note>{1}</color>: <b>{2}</b>", GameAssets::NameOf<tables::SoldierInfo>(i + 1),
-        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0),
-        FormatNumber(type < army.size() ? army[type] : 0)));
+    row.FindBelow("kind")->Get<ui::Label>()->SetText(text::Format(
+        "{0} - <color=note>{1}</color>:", GameAssets::NameOf<tables::SoldierInfo>(i + 1),
+        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
+    row.FindBelow("amount")->Get<ui::Label>()->SetText(
+        FormatNumber(type < army.size() ? army[type] : 0));
   }
   PeasantProduce->SetText(fmt::format(
       "+{}/h",

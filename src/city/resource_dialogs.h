@@ -24,7 +24,7 @@ class MilitaryEquipDetailView : public Component {
  public:
   void Show(int type, int64_t amount, int64_t capacity, int64_t safe, int64_t produce);
   Ref<ui::Image> Icon;
-  Ref<ui::Label> Amount, Produce;
+  Ref<ui::Label> kind, Amount, Produce;
 };
 
 class ResourcesDetailUI : public UIController {
