@@ -125,6 +125,10 @@ std::string Colored(std::string_view color, std::string_view text) {
   return fmt::format("<color={}{}>{}</color>", figures ? "#" : "", color, text);
 }
 
+std::string GuildName(std::string_view name) {
+  return Colored("parchment-dark", "《") + std::string(name) + Colored("parchment-dark", "》");
+}
+
 std::string_view RankColor(int32_t rank) {
   return rank == 1 ? "gold-light" : rank == 2 ? "silver" : "white";
 }

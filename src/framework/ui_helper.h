@@ -23,7 +23,8 @@ inline constexpr const char* kMissing = "missing";
 
 // A colour of the theme, or the figures of a table's.
 std::string Colored(std::string_view color, std::string_view text);
-std::string_view RankColor(int32_t rank);  // gold, silver, and the others'
+std::string_view RankColor(int32_t rank);      // gold, silver, and the others'
+std::string GuildName(std::string_view name);  // in its brackets, which are paler
 std::string HeroName(int32_t heroId);
 std::string HeroName(const tables::HeroInfo& hero);
 std::string HeroName(int32_t talent, std::string_view name);

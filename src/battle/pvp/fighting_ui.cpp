@@ -89,7 +89,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   guildName->SetShown(in_guild);
   if (in_guild) {
     guildIcon->SetSprite(GameAssets::GetGuildIcon(info->GuildType()));
-    guildName->SetText(fmt::format("《{}》", info->GuildName()));
+    guildName->SetText(UIHelper::GuildName(info->GuildName()));
   }
   // A long name is written smaller, so that the level after it is seen.
   const std::string name =

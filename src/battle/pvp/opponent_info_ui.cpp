@@ -51,7 +51,7 @@ void OpponentInfoUI::ShowWho() {
   leaderImage->SetSprite(GameAssets::GetHeroImage(info.Warlord()));
   objGuild->SetActive(info.GuildId() > 0);
   if (info.GuildId() > 0) {
-    guildName->SetText(fmt::format("《{}》", info.GuildName()));
+    guildName->SetText(UIHelper::GuildName(info.GuildName()));
     guildIcon->SetSprite(GameAssets::GetGuildIcon(info.GuildType()));
     guildFunc->SetText(UIHelper::GuildFunc(info.GuildFunc()));
   }

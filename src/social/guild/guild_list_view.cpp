@@ -51,7 +51,7 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   icon->SetSprite(GameAssets::GetGuildIcon(guild->Icon()));
   rankBg->SetSprite(GameAssets::GetGuildRankBG(guild->Rank()));
   rank->SetText(GuildRankText(guild->Rank()));
-  guildName->SetText(text::Format("《{0}》", guild->Name()));
+  guildName->SetText(UIHelper::GuildName(guild->Name()));
   glory->SetText(FormatNumberDecimal(guild->Glory()));
   numMembers->SetText(text::Format("{0}/{1}", guild->NumOfMember(), guild->MaxNumOfMember()));
   if (own) own->SetActive(guild->Id() == Player().Communication().GuildId());
@@ -65,7 +65,7 @@ void GuildRow::ShowTop(int index, const models::TopRecord& top) {
   icon->SetSprite(GameAssets::GetGuildIcon(top.WarlordId()));
   rankBg->SetSprite(GameAssets::GetGuildRankBG(index + 1));
   rank->SetText(GuildRankText(index + 1));
-  guildName->SetText(text::Format("《{0}》", top.UserName()));
+  guildName->SetText(UIHelper::GuildName(top.UserName()));
   glory->SetText(FormatNumberDecimal(top.KingdomId()));
   numMembers->SetText(FormatNumberDecimal(top.Power()));
   const std::string& mine = Player().Index().GuildName();

@@ -13,6 +13,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "models/player.h"
@@ -75,7 +76,7 @@ void GuildView::Refresh() {
   const PlayerModel& player = Player();
   const models::Guild& guild = player.GuildData();
   if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
-  guildName->SetText(text::Format("《{0}》", guild.Name()));
+  guildName->SetText(UIHelper::GuildName(guild.Name()));
   guildIcon->SetSprite(GameAssets::GetGuildIcon(guild.Icon()));
   const models::GMember* president = guild.GetMember(guild.President());
   guildPresident->SetText(president ? president->UserName() : "");

@@ -34,10 +34,6 @@ using StringHelper::FormatNumberDecimal;
 
 namespace {
 
-std::string Framed(const std::string& guild) {
-  return text::Format("《{0}》", guild);
-}
-
 // The lobby is opened once it is known.
 const ColoaFetchRegisterDataResponse& Told() {
   return *live::CoLoa().CoLoaRegister.Data;
@@ -51,7 +47,7 @@ void EnterWar(bool success) {
 
 void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildInfo) {
   guildIcon->SetSprite(GameAssets::GetGuildIcon(guildInfo->Icon()));
-  guildName->SetText(Framed(guildInfo->Name()));
+  guildName->SetText(UIHelper::GuildName(guildInfo->Name()));
   guildPower->SetText(FormatNumberDecimal(guildInfo->Power()));
   guildStrong->SetText(FormatNumberDecimal(guildInfo->ColoaBonusAttStrong()));
 }
@@ -62,7 +58,7 @@ void ColoaWarRegisterUI::Show() {
   objGuildNone->SetActive(mine.Id() == 0);
   objBtnRegister->GetObject().Get<GrayscaleButton>()->SetEnableButton(mine.Id() > 0);
   guildIcon->SetSprite(GameAssets::GetGuildIcon(mine.Icon()));
-  guildName->SetText(Framed(mine.Name()));
+  guildName->SetText(UIHelper::GuildName(mine.Name()));
   RefreshForces();
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
@@ -80,7 +76,7 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   objOwnerInfo->SetActive(owner.Id() > 0);
   objOwnerNone->SetActive(owner.Id() <= 0);
   ownerIcon->SetSprite(GameAssets::GetGuildIcon(owner.Icon()));
-  ownerName->SetText(Framed(owner.Name()));
+  ownerName->SetText(UIHelper::GuildName(owner.Name()));
   ownerPower->SetText(FormatNumberDecimal(owner.Power()));
   ownerStrong->SetText(FormatNumberDecimal(owner.ColoaBonusDefStrong()));
 
