@@ -82,12 +82,16 @@ void Join(const Realm& realm, Player& player, int32_t room) {
 
 // --- The war of a room ---
 
+std::map<int32_t, War>& War::All() {
+  static std::map<int32_t, War> wars;
+  return wars;
+}
+
 War& War::Of(Realm& realm, int32_t room) {
   constexpr int64_t kEarly = 300;
   const int64_t start = StartOf(room, realm.Clock());
   Turn::Require(start - kEarly <= realm.Clock(), "Bãi chiến này chưa mở.");
-  static std::map<int32_t, War> wars;
-  War& war = wars[room];
+  War& war = All()[room];
   if (war.map.StartAt != start) {
     war.Open(realm, room, start);
     war.CatchUp(realm);
@@ -183,7 +187,9 @@ void War::Share(Realm& realm) {
   }
 }
 
-TdcGetMapResponse War::Whole() {
+TdcGetMapResponse War::ShowTo(const std::string& person) {
+  for (auto& [room, war] : All()) war.watchers.erase(person);
+  watchers.insert(person);
   Draw();
   return {.Map = Blob(map)};
 }

@@ -49,7 +49,7 @@ class War {
   TileMap map;
   std::vector<Fighter> fighters;
   std::map<int32_t, FightingScript> scripts;
-  std::set<std::string> watchers;  // who has the map open
+  std::set<std::string> watchers;  // who has the map open; nobody has two of them
   std::map<int32_t, int32_t> boss_strong;
 
   // The war of a room, from five minutes before it begins.
@@ -68,7 +68,8 @@ class War {
 
   // What has changed, to everybody who looks at the map, and to the players of themselves.
   void Share(Realm& realm);
-  TdcGetMapResponse Whole();
+  // The whole map for somebody who opens it: from now on he hears of this war, and of no other.
+  TdcGetMapResponse ShowTo(const std::string& person);
   void Tell(Realm& realm, const std::string& text) const;
   void TellOfDefeat(Realm& realm, int32_t fighter);  // him who was sent back, if he hasn't gone on
   void ShowSelf(TileBattle& own, const Fighter& fighter) const;
@@ -108,6 +109,7 @@ class War {
   void CatchUp(Realm& realm);
   void Remember(Realm& realm) const;
   static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
+  static std::map<int32_t, War>& All();                           // by their rooms
 
   std::mt19937 random_;  // of its own for each war
   int64_t now_ = 0;      // behind the realm's clock while it is played in one go

@@ -18,6 +18,7 @@
 #include "messages/guild.h"
 #include "messages/tile_war.h"
 #include "models/mail.h"
+#include "models/tile_war.h"
 #include "session/game_request_road.h"
 #include "texts/launch.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
@@ -81,7 +82,11 @@ void GameFlow::HearGame(::NetClient& game) {
   Hear(game, push::kArenaChanged, [](const auto& push) { live::SyncArenaData(*push); });
   Hear(game, push::kGatheringChanged, [](const auto& push) { live::SyncChieuHienData(*push); });
   Hear(game, push::kTileWarRooms, [](const auto& push) { live::SyncTDCRooms(*push); });
-  Hear(game, push::kTileWarMap, [](const auto& push) { live::SyncTDCMap(push); });
+  Hear(game, push::kTileWarMap, [](const auto& push) {
+    // Until the war that was opened has been told, this is still news of the last one.
+    const auto& map = live::ThanhDam().MapTDC;
+    if (map && map->TeamAId() != 0) live::SyncTDCMap(push);
+  });
   Hear(game, push::kTileWarNews,
        [](const auto& push) { live::ThanhDam().TDCNofityMsgs.push_back(push->Msg); });
   Hear(game, push::kCastleWarNews,

@@ -88,18 +88,16 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
     EnterWar(player, own);
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
-  war.watchers.insert(turn.person().id);
   turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {
     War::Of(realm, room).TellOfDefeat(realm, id);  // while he was away
   });
-  turn.Answer(war.Whole());
+  turn.Answer(war.ShowTo(turn.person().id));
 }
 
 void Watch(Turn& turn, const ask::ViewTdc& asked) {
   War& war = War::Of(turn.realm, asked.room_id);
   turn.player().Battle->Tdc.Team = war.map.TeamAId;  // whose colours he sees as his own
-  war.watchers.insert(turn.person().id);
-  turn.Answer(war.Whole());
+  turn.Answer(war.ShowTo(turn.person().id));
 }
 
 void LookAtTile(Turn& turn, const ask::TdcGetTile& asked) {
