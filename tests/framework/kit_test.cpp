@@ -37,7 +37,6 @@ struct Kit : ScreensFixture {
                           "Box KitUI fill\n"
                           "  Label title\n"
                           "  Row strip\n"
-                          "    + ToggleGroup\n"
                           "    + TabStrip panels=page titles=\"Một|Hai|Ba\" title=title "
                           "remember=kit\n"
                           "    Toggle tabs*3\n"
@@ -104,8 +103,14 @@ TEST_F(Kit, ATabShowsItsPanelAndComesBack) {
   strip->SetRule([](int tab) { return tab != 1; });
   strip->tabs[1]->SetOn(true);
   EXPECT_EQ(strip->Current(), 0);
-  EXPECT_TRUE(strip->tabs[0]->IsOn());
+  const auto lit = [strip] {
+    std::vector<bool> on;
+    for (const Ref<ui::Toggle> tab : strip->tabs) on.push_back(tab->IsOn());
+    return on;
+  };
+  EXPECT_THAT(lit(), testing::ElementsAre(true, false, false));
   strip->tabs[2]->SetOn(true);
+  EXPECT_THAT(lit(), testing::ElementsAre(false, false, true));
   EXPECT_EQ(strip->title->Text(), "Ba");
   const int first = refreshed(0);
   Frames(3);

@@ -8,14 +8,14 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
-// Tabs and what each of them shows. In a template:
+// Tabs, of which one is on, and what each of them shows. In a template:
 //
 //   Row tabStrip + ToggleGroup + TabStrip panels=page titles="Hằng ngày|Lễ hội"
 //     Toggle.tab tabs grow text="Hằng ngày"
 //     Toggle.tab tabs grow text="Lễ hội"
 //
 // A panel that listens to the screen's refresh (IRefreshUIListener) does so only while it is shown.
-class TabStrip : public Component {
+class TabStrip : public ui::ToggleGroup {
  public:
   Event<int> shown;  // another tab, also when code has chosen it
 
