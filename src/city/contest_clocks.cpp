@@ -69,7 +69,7 @@ ContestClock ArenaClock() {
 
 ContestClock FreeThanhDamClock() {
   if (Player().Battle().Tdc().RoomId() > 0) return {};
-  const TDCMatchData* room = DataHelper::FreeThanhDamRoom();
+  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
   if (room == nullptr) return {};
   const bool runs = room->StartAt <= ServerNow();
   const int64_t until = runs ? room->StartAt + DataHelper::kThanhDamSeconds : room->StartAt;

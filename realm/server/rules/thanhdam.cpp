@@ -34,9 +34,9 @@ void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
   Turn::Require(MembersOf(turn.realm, asked.room_id) < kFull, "Bãi chiến này đã đủ người.");
   RequireArmy(March(turn.player(), own.Force));
-  // For a moment after its end a client may still offer it.
-  Turn::Require(turn.realm.Clock() < StartOf(asked.room_id, turn.realm.Clock()) + kWar,
-                "Trận này vừa xong. Mời ngài chọn giờ khác.");
+  constexpr int64_t kTooLate = 240;
+  Turn::Require(turn.realm.Clock() < StartOf(asked.room_id, turn.realm.Clock()) + kWar - kTooLate,
+                "Trận này sắp xong, không kịp ra quân nữa. Mời ngài chọn giờ khác.");
   Join(turn.realm, turn.player(), asked.room_id);
   turn.realm.Push(push::kTileWarRooms, Rooms(turn.realm));
 }

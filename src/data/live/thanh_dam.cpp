@@ -2,6 +2,8 @@
 
 #include "data/live/notes.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
+#include "data/rules/contests.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 
@@ -15,8 +17,21 @@ void TDCMatchesData::Sync(const std::vector<int64_t>& members, const std::vector
   changed();
 }
 
+int64_t TDCMatchData::SecondsLeft() const {
+  return StartAt + DataHelper::kThanhDamSeconds - ServerNow();
+}
+
 std::span<const TDCMatchData> TDCMatchesData::Offered() const {
   return Matches.empty() ? std::span<const TDCMatchData>() : std::span(Matches).subspan(1);
+}
+
+const TDCMatchData* TDCMatchesData::FirstFree() const {
+  constexpr int64_t kWorthwhile = 600;
+  const auto rooms = Offered();
+  const auto free = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
+    return room.JoinedMembers < TDCMatchData::kFull && room.SecondsLeft() > kWorthwhile;
+  });
+  return free == rooms.end() ? nullptr : &*free;
 }
 
 namespace live {

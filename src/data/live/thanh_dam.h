@@ -20,14 +20,18 @@ struct TDCMatchData {
   int32_t JoinedMembers = 0;
   int64_t StartAt = 0;
   int32_t MatchId = 0;  // its place in the server's lists
+
+  static constexpr int32_t kFull = 120;
+  int64_t SecondsLeft() const;  // until its end
 };
 struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched
   Event<> changed;
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
-
-  std::span<const TDCMatchData> Offered() const;  // never the first of the server's
-  static constexpr int32_t kFull = 120;
+  // Those that are offered: never the first of the server's.
+  std::span<const TDCMatchData> Offered() const;
+  // Of these the first that isn't full, and has time for more than a few moves. It may run already.
+  const TDCMatchData* FirstFree() const;
 };
 
 namespace live {

@@ -32,16 +32,6 @@ Span TimeOfThanhDam(const models::Battle& battle) {
   return TimeOfWar(battle.Tdc());
 }
 
-const TDCMatchData* FreeThanhDamRoom() {
-  constexpr int64_t kWorthwhile = 600;
-  const int64_t latest = ServerNow() - kThanhDamSeconds + kWorthwhile;
-  const auto rooms = live::ThanhDam().TDCMatchInfo.Offered();
-  const auto free = std::ranges::find_if(rooms, [latest](const TDCMatchData& room) {
-    return room.JoinedMembers < TDCMatchesData::kFull && room.StartAt > latest;
-  });
-  return free == rooms.end() ? nullptr : &*free;
-}
-
 Span TimeOfCoLoa(const models::Battle& battle) {
   return TimeOfWar(battle.Coloa());
 }

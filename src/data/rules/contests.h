@@ -4,8 +4,6 @@
 
 #include "models/forward.h"
 
-struct TDCMatchData;
-
 // When the contests take place, as far as the player's own data tells. By the server's clock; both
 // 0 when nothing is ahead.
 namespace DataHelper {
@@ -17,8 +15,6 @@ struct Span {
 Span TimeOfArena(const models::Battle& battle);
 Span TimeOfThanhDam(const models::Battle& battle);
 inline constexpr int64_t kThanhDamSeconds = 1800;  // that such a war lasts
-// The first with a place in which there is time for more than a few moves; may be none.
-const TDCMatchData* FreeThanhDamRoom();
 Span TimeOfCoLoa(const models::Battle& battle);
 // A boss who has been fought down is gone, though his time is not.
 Span TimeOfBoss(const models::Battle& battle);

@@ -37,7 +37,7 @@ UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Regi
 
 namespace {
 
-constexpr int32_t kFull = TDCMatchesData::kFull;
+constexpr int32_t kFull = TDCMatchData::kFull;
 constexpr Color kGreen{0, 255, 0, 255}, kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
 
 const models::TileBattle& Tdc() {
@@ -49,7 +49,7 @@ std::span<const TDCMatchData> Rooms() {
 }
 
 int64_t SecondsLeft(int64_t startAt) {
-  return startAt + DataHelper::kThanhDamSeconds - ServerNow();
+  return TDCMatchData{.StartAt = startAt}.SecondsLeft();
 }
 bool Runs(int64_t startAt) {
   return startAt <= ServerNow() && SecondsLeft(startAt) > 0;
@@ -59,7 +59,7 @@ int64_t MinutesLeft(int64_t startAt) {
 }
 
 int32_t FirstFreeRoom() {
-  const TDCMatchData* free = DataHelper::FreeThanhDamRoom();
+  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.FirstFree();
   return free == nullptr ? 0 : free->MatchId;
 }
 

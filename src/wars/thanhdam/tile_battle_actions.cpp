@@ -159,10 +159,11 @@ void TileBattleUI::ShowSetupForces() {
 // --- For who only watches ---
 
 std::string TileBattleUI::NextWar() const {
-  for (const TDCMatchData& room : live::ThanhDam().TDCMatchInfo.Matches) {
-    if (room.StartAt > ServerNow()) return texts::WarNext(UIHelper::LocalHour(room.StartAt));
-  }
-  return "";
+  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
+  if (room == nullptr) return "";
+  const std::string hour = UIHelper::LocalHour(room->StartAt);
+  if (room->StartAt > ServerNow()) return texts::WarNext(hour);
+  return texts::WarNextRuns(hour, (room->SecondsLeft() + 59) / 60);
 }
 TileWarScreen::Way TileBattleUI::ToLobby() const {
   return [] {

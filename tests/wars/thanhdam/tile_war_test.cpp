@@ -242,6 +242,9 @@ TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
 TEST_F(TileWar, WatchersSeeNoFigureCannotActAndAreLedToTheNextWar) {
   own.CongHuan = own.Strong = 80;
   own.ViewOnly = true;
+  // The first isn't offered, the second is full, the third nearly over: the fourth can be entered.
+  live::ThanhDam().TDCMatchInfo.Sync({0, 120, 40, 50, 0},
+                                     {now - 86400, now - 1000, now - 1500, now - 880, now + 600});
   Open();
   EXPECT_FALSE(screen->mapRect->objCurrentPosition->IsActive());
   EXPECT_EQ(screen->battlePoints->Text(), "0/0");
@@ -249,6 +252,8 @@ TEST_F(TileWar, WatchersSeeNoFigureCannotActAndAreLedToTheNextWar) {
   Touch(67);
   EXPECT_TRUE(Sent().empty());
   ASSERT_NE(Shown<MessageActionUI>(), nullptr);
+  EXPECT_THAT(Shown<MessageActionUI>()->textMessage->Text(),
+              testing::HasSubstr("đang đánh, còn 16 phút"));
   Shown<MessageActionUI>()->OnAction(0);
   Frames(10);
   EXPECT_TRUE(closed);
