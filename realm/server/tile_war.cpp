@@ -10,12 +10,14 @@
 #include "realm/models/tile_war.h"
 #include "realm/server/guild_wars.h"
 #include "tables/guild.h"
+#include "tables/rules.h"
 #include "wars/thanhdam/tile_grid.h"
 
 namespace realm::tile_war {
 namespace {
 
 constexpr int32_t kFight = 20, kHealing = 45;  // seconds
+constexpr int32_t kVictory = 500;              // what it takes of a boss's strength
 constexpr int64_t kFever = 300;
 enum Kind { BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
 
@@ -33,6 +35,19 @@ void Tire(Fighter& winner, int32_t by) {
   constexpr int32_t kLeast = 100;
   winner.strong = std::max(std::min(winner.strong, kLeast), winner.strong - by);
 }
+// The great elephant doesn't come alone: two troops ride on elephants.
+void Mount(Side& side) {
+  constexpr int32_t kElephants = 4;
+  const auto unit = [](int32_t kind) { return RowOf<tables::SoldierInfo>(kind).Unit; };
+  for (const int32_t role : {0, 4}) {
+    const auto found = side.army.find(role);
+    if (found == side.army.end()) continue;
+    Troop& troop = found->second;
+    troop.DeployedSoldiers =
+        std::max(1, troop.DeployedSoldiers * unit(troop.SoldierType) / unit(kElephants));
+    troop.SoldierType = kElephants;
+  }
+}
 std::string NameOf(int32_t tile) {
   return fmt::format("{}{}", "ABCDEFG"[tile / TileGrid::kColumns], tile % TileGrid::kColumns + 1);
 }
@@ -48,11 +63,10 @@ int64_t StartOf(int32_t room, int64_t now) {
   return (now - kWar - kAfter - first) / kHour * kHour + kHour + first;
 }
 
-// They fill while their hour comes near. Nobody joins for the last few minutes.
+// They fill while their hour comes near.
 int32_t MembersOf(const Realm& realm, int32_t room) {
-  constexpr int64_t kTooLate = 240, kOneComes = 180;
+  constexpr int64_t kOneComes = 180;
   const int64_t now = realm.Clock(), start = StartOf(room, now);
-  if (now > start + kWar - kTooLate) return kFull;
   const auto others =
       static_cast<int32_t>(2 * kEachSide - std::max<int64_t>(0, start - now) / kOneComes);
   return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {
@@ -263,6 +277,18 @@ std::vector<GMember> War::Ranking(int32_t team) const {
 }
 
 std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t tile) {
+  const int32_t before = fighter.merit;
+  std::optional<FightingScript> script = Enter(realm, fighter, tile);
+  if (!script) return script;
+  // With what the tile has brought, or its boss.
+  TileBattleLog& line = map.Logs[logs_];
+  line.AttCongHuan = fighter.merit - before;
+  Fill(script->Reward, std::array{1, resource::kMerit, line.AttCongHuan});
+  scripts[line.AttackScriptId].Reward = script->Reward;
+  return script;
+}
+
+std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t tile) {
   TileBrief& target = map.BriefTiles[tile];
   const int32_t enemy = 3 - fighter.team;
   const int64_t now = now_;
@@ -453,6 +479,7 @@ Side War::Guards(int32_t tile) {
   Side side = Guest(71 - 2 * Info(tile).Level);
   side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
   side.who.UserId = "0";
+  if (Info(tile).Type == BigBoss) Mount(side);
   Thin(side, HasBoss(tile) ? kFresh : 250 + 50 * Info(tile).Level);
   return side;
 }
@@ -477,10 +504,10 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   line.DefendText = won ? 4 : 3;
   line.AttCongHuan = won ? 20 : 5;
   line.DefCongHuan = won ? 5 : 15;
-  Fill(script.Reward, std::array{1, resource::kMerit, line.AttCongHuan});
   scripts[id] = script;
   FightingScript seen = script;
   seen.IsAttacker = false;
+  Fill(seen.Reward, std::array{1, resource::kMerit, line.DefCongHuan});
   scripts[id + 1] = std::move(seen);
   while (scripts.size() > kKept) scripts.erase(scripts.begin());
   while (map.Logs.size() > kKept / 2) map.Logs.erase(map.Logs.begin());
@@ -507,13 +534,24 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   constexpr int32_t kAway = 90;
   Turn::Require(boss_strong[tile] > 0, "Nơi này đang bỏ trống, chờ tướng giữ ô trở lại.");
   FightingScript script = Fight(realm, fighter, nullptr, tile);
-  boss_strong[tile] -= script.IsAttackerWin ? 500 : 250;
-  if (boss_strong[tile] > 0) return script;
+  boss_strong[tile] -= script.IsAttackerWin ? kVictory : kVictory / 2;
+  if (boss_strong[tile] > 0) {
+    if (PlayerOf(realm, fighter) != nullptr) TellOfBoss(realm, fighter, tile);
+    return script;
+  }
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
   Tell(realm, fmt::format("{} hạ được tướng giữ ô {}, cả hội có quà!", fighter.name, NameOf(tile)));
   Reward(realm, fighter, tile);
   return script;
+}
+
+void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {
+  const int32_t left = boss_strong[tile];
+  realm.Push(push::kTileWarNews,
+             {.Msg = fmt::format("{} còn {} sức, thắng thêm {} trận nữa là hạ được.", BossOf(tile),
+                                 left, (left + kVictory - 1) / kVictory)},
+             PlayerOf(realm, fighter));
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others

@@ -87,6 +87,7 @@ class War {
 
  private:
   void Open(Realm& realm, int32_t room, int64_t start);
+  std::optional<FightingScript> Enter(Realm& realm, Fighter& fighter, int32_t tile);
   void Step(Realm& realm, int64_t of);
   // One of each side acts; now and then, held places bring merit, and bosses return.
   void Live(Realm& realm, int64_t now);
@@ -100,6 +101,7 @@ class War {
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
+  void TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();
   void End(Realm& realm);
