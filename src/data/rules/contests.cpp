@@ -1,10 +1,7 @@
 #include "data/rules/contests.h"
 
-#include <algorithm>
 
-#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "models/arena.h"
 #include "models/battle.h"

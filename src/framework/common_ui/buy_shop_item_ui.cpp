@@ -10,6 +10,7 @@
 #include "framework/item_texts.h"
 #include "platform/core/object.h"
 #include "tables/shops.h"
+#include "texts/common.h"
 
 UI_BIND(BuyShopItemUI, itemName, use, fillsStore, itemCash, giftView, inputCount, btnBuy,
         ConfirmBuy)
@@ -42,7 +43,10 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   on_buy_item_ = std::move(onBuyItem);
   goods_ = std::move(goods);
   itemName->SetText(goods_.name);
-  const std::string does = UseOf(goods_.reward);
+  std::string does = UseOf(goods_.reward);
+  if (GetCostCash(2) > 2 * GetCostCash(1)) {
+    does += (does.empty() ? "" : "\n") + texts::DearerEachTime();
+  }
   use->SetShown(!does.empty());
   use->SetText(does);
   giftView->ShowGift(goods_.reward);

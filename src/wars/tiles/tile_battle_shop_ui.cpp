@@ -38,13 +38,18 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
   const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopId);
   const bool sold_out = offer.Max > 0 && resBoughtTimes >= offer.Max;
   itemName->SetText(offer.Name);
-  itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
+  const int32_t price = PriceAt(offer.NeedResQuantity, resBoughtTimes);
+  const int32_t next = PriceAt(offer.NeedResQuantity, resBoughtTimes + 1);
+  const std::string does = GameAssets::GetLocalizeText(offer.Des);
+  const bool climbs = next > price && resBoughtTimes + 1 < offer.Max;
+  itemDescription->SetText(climbs ? does + " " + texts::PriceClimbs(FormatNumberDecimal(next))
+                                  : does);
   itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward.ValueOr(1, 0)));
   limitBuyTimes->SetShown(offer.Max > 0);
   limitBuyTimes->SetText(
       texts::BoughtTimes(sold_out ? "short" : "gain", resBoughtTimes, offer.Max));
   cashCost->SetText(FormatNumberDecimal(PriceAt(offer.CashPrice, cashBoughtTimes)));
-  resourceCost->ShowResourceCost(offer.NeedResType, PriceAt(offer.NeedResQuantity, resBoughtTimes),
+  resourceCost->ShowResourceCost(offer.NeedResType, price,
                                  dataSource.GetAvailableCash(offer.NeedResType));
   btnBuyResource->SetEnableButton(!sold_out);
 }
