@@ -21,7 +21,7 @@
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
         rewards, Spawn, ReceiveReward, Close)
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
-UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost)
+UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, groupViewOnly, groupReceived, objNothing,
         btnViewConfirm, objViewEnd, Close)
@@ -100,7 +100,9 @@ void BinhLoanBuffView::Refresh() {
   constexpr int kDamage = 1;
   const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(item);
   bonus->SetText(fmt::format("+{}%", item == kDamage ? Own().BuffDmg() : Own().BuffCritical()));
-  numBought->SetText(fmt::format("({}/{})", Own().BoughtItems().ValueOr(item, 0), info.Max));
+  const int32_t bought = Own().BoughtItems().ValueOr(item, 0);
+  numBought->SetText(fmt::format("({}/{})", bought, info.Max));
+  buy->SetEnableButton(bought < info.Max);
   cost->ShowResourceCost(resource::kCash, info.Price, Player().Game().Cash());
 }
 

@@ -56,6 +56,7 @@ class BinhLoanBuffView : public Component {
   int item = 1;  // of BinhLoanBuffItemInfo: damage, then critical blows
   Ref<ui::Label> bonus, numBought;
   Ref<ItemView> cost;
+  Ref<GrayscaleButton> buy;
 };
 
 class BinhLoanBuyBuffItemUI : public UIController {
