@@ -22,7 +22,8 @@
 #include "texts/heroes.h"
 
 UI_BIND(AddExpCell, itemIcon, itemName, quanlity, description, cash, objBtnBuy, objBtnUse)
-UI_BIND(AddHeroExpUI, hero, heroName, level, exp, expBar, m_tableView, rowTemplate, UseExp, BuyExp)
+UI_BIND(AddHeroExpUI, hero, heroName, level, exp, used, expBar, m_tableView, rowTemplate, UseExp,
+        BuyExp)
 
 using DataHelper::ItemOfOffer;
 using StringHelper::FormatNumberDecimal;
@@ -109,15 +110,20 @@ int AddHeroExpUI::ExpPerItem(int itemId) {
 
 int AddHeroExpUI::StartUseItem(Object& button) {
   const auto* cell = button.GetAbove<AddExpCell>();
+  held_ = 0;
   return cell && GetItemCount(cell->ItemId()) > 0 && CanLearn() ? cell->ItemId() : 0;
 }
 
 void AddHeroExpUI::EndUseItem(int itemId, int count) {
-  if (count > 0) Use(itemId, count);
+  if (count <= 0) return;
+  used->SetText(texts::ExpItemsGone(count, GameAssets::NameOf<tables::ItemInfo>(itemId)));
+  Use(itemId, count);
 }
 
 void AddHeroExpUI::RefreshUsed(int itemId, int count) {
   inventory[itemId] -= count;
+  held_ += count;
+  used->SetText(texts::ExpItemsGoing(held_, GameAssets::NameOf<tables::ItemInfo>(itemId)));
   listShopItems.Refresh();
 }
 
