@@ -6,10 +6,18 @@
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
+#include "texts/battle.h"
+#include "texts/wars.h"
 
 UI_BIND(SetupActivityFormationUI, totalPower)
 
 using namespace DataHelper::troop;
+
+std::string ISetupActivityFormationDataSource::ForcesAction() {
+  const ForceData force = DataHelper::RecordsOf(GetForcesData());
+  return DataHelper::HasRoomForSoldiers(force, GetListHeroes()) ? texts::MoreSoldiers()
+                                                                : texts::WarForceTitle();
+}
 
 void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {
   _dataSource = &dataSource;

@@ -15,6 +15,9 @@ class ISetupActivityFormationDataSource {
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes() = 0;
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
+
+  // What the button to the army says: whether its leaders have room for more soldiers.
+  std::string ForcesAction();
 };
 
 // The one army of an event. Its soldiers cost nothing.

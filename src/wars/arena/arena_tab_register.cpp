@@ -14,7 +14,7 @@
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
-UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, closes, btnRegister,
+UI_BIND(ArenaTabRegister, tabStrip, registerStatus, forcesName, numOfRegister, closes, btnRegister,
         objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
         OnTabChanged)
 
@@ -74,6 +74,7 @@ void ArenaTabRegister::RefreshNumRegistered() {
 
 void ArenaTabRegister::RefreshForces() {
   objNotifyForce->SetActive(DataHelper::CheckNotifyForces(OwnArena().Force()) != 0);
+  forcesName->SetText(ForcesAction());
 }
 
 void ArenaTabRegister::Register() {

@@ -29,7 +29,7 @@ class ArenaTabRegister : public UIGroup,
   void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<TabStrip> tabStrip;
-  Ref<ui::Label> registerStatus, numOfRegister;
+  Ref<ui::Label> registerStatus, numOfRegister, forcesName;
   Ref<CountdownLabel> closes;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;

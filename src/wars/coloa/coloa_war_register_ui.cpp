@@ -25,10 +25,10 @@
 
 UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
-        objNotifyForce, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong, guildName,
-        guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime, objBtnRegister,
-        objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, next, Register, Play, View,
-        SetupWarForces, ShowHelp, ShowLastTop, Close)
+        objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
+        guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime,
+        objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, next,
+        Register, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -67,6 +67,7 @@ void ColoaWarRegisterUI::Show() {
 
 void ColoaWarRegisterUI::RefreshForces() {
   objNotifyForce->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
+  forcesName->SetText(ForcesAction());
 }
 
 void ColoaWarRegisterUI::RefreshRegisteredGuilds() {

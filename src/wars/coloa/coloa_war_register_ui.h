@@ -40,6 +40,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   Ref<TableView> m_tableView;
   Ref<CoLoaWarRegisteredGuildCell> m_cellTemplate;
   Ref<Object> noGuilds;
+  Ref<ui::Label> forcesName;
   Ref<ui::Label> next;  // what to wait for while there is nothing to do
 
  protected:

@@ -30,8 +30,8 @@
 #include "wars/tiles/tile_battle_top_ui.h"
 
 UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, closed, full, chosen)
-UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
-        SetupWarForce, ShowLastTop, Close)
+UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, forcesName, objNotifyForces, Choose,
+        ShowRegister, SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Register,
         OnFilterValueChanged, Close)
 
@@ -162,6 +162,7 @@ void ThanhDamWarUI::RefreshEntry() {
 
 void ThanhDamWarUI::RefreshForces() {
   objNotifyForces->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
+  forcesName->SetText(ForcesAction());
 }
 
 void ThanhDamWarUI::Choose(int row) {

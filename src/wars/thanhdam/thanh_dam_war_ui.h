@@ -29,7 +29,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
 
   Refs<ThanhDamTimeRow> warMatches;
   Ref<GrayscaleButton> btnRegister;
-  Ref<ui::Label> actionName;
+  Ref<ui::Label> actionName, forcesName;
   Ref<Object> objNotifyForces;
 
  protected:
