@@ -8,7 +8,8 @@
 #include "platform/view/theme.h"
 #include "wars/coloa/coloa_war_map.h"
 
-UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, playerName, transDir)
+UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, tail, playerName,
+        transDir)
 UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
 UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
@@ -21,6 +22,7 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"
                                        : isAttacker == playerIsDef ? "indigo-dark/88"
                                                                    : "lacquer-dark/88"));
+  tail->SetColor(namePlate->GetColor());
   IsAttacker = isAttacker;
   MoveName(0, false);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
@@ -34,8 +36,11 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
 }
 
 void CoLoaBattlePlayer::MoveName(float aside, bool above) {
-  constexpr float kBelow = -18, kAbove = 100, kMark = 14, kMarkOverName = 54;
+  constexpr float kBelow = -14, kAbove = 90, kMark = 14, kMarkOverName = 44, kTail = 19;
   namePlate->GetObject().Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
+  // It points to its troop: other roads' names may lie as near.
+  tail->GetObject().Place().SetAnchoredPosition({0, above ? -kTail : kTail});
+  tail->GetObject().Place().SetScale({1, above ? 1.0f : -1.0f});
   objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
 }
 

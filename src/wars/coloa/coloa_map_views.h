@@ -30,7 +30,7 @@ class CoLoaBattlePlayer : public Component {
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer, glow;  // on him alone
-  Ref<ui::Image> namePlate;
+  Ref<ui::Image> namePlate, tail;
   Ref<ui::Label> playerName;
   Ref<Object> transDir;  // looks to the right: that is where attackers go
 
