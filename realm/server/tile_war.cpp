@@ -327,7 +327,10 @@ void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
   fighter.lost_to = enemy;
-  if (PlayerOf(realm, fighter) != nullptr) TellOfDefeat(realm, fighter.id);
+  if (PlayerOf(realm, fighter) == nullptr) return;
+  // Once his client shows the battle: it keeps the news until that is over.
+  realm.After(
+      1, [&realm, room = map.Id, id = fighter.id] { Of(realm, room).TellOfDefeat(realm, id); });
 }
 
 TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::string& defender,
@@ -548,10 +551,11 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
 
 void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {
   const int32_t left = boss_strong[tile];
-  realm.Push(push::kTileWarNews,
-             {.Msg = fmt::format("{} còn {} sức, thắng thêm {} trận nữa là hạ được.", BossOf(tile),
-                                 left, (left + kVictory - 1) / kVictory)},
-             PlayerOf(realm, fighter));
+  const std::string news = fmt::format("{} còn {} sức, thắng thêm {} trận nữa là hạ được.",
+                                       BossOf(tile), left, (left + kVictory - 1) / kVictory);
+  realm.After(1, [&realm, news, person = PlayerOf(realm, fighter)] {
+    realm.Push(push::kTileWarNews, {.Msg = news}, person);
+  });
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others

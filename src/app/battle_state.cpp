@@ -80,7 +80,8 @@ void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRev
 // One whose way here was cut short is no reason to wait.
 void GameFlow::AfterBattle(Step act) {
   const bool comes = SceneDirector::Instance().IsRunningTransition();
-  if (battleScript && (comes || States().IsStateInStack(Battle))) {
+  const bool runs = CurrentState() == Battle || States().IsStateInStack(Battle);
+  if (battleScript && (comes || runs)) {
     after_battle.push_back(std::move(act));
   } else {
     act();
