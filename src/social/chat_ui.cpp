@@ -325,7 +325,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     if (record.IsFromSystem()) {
       line->speaker->ShowPicture(draw::FindSprite("bell"));
     } else {
-      line->speaker->Show(people::WarlordOf(record.UserId()));
+      line->speaker->Show(people::WarlordOf(record.UserId()), record.UserName());
     }
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
@@ -440,7 +440,7 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   const int own = Player().Game().Level();
   const bool teaches = DataHelper::IsTeacher(own) && DataHelper::IsStudent(level);
   const bool learns = DataHelper::IsStudent(own) && DataHelper::IsTeacher(level);
-  opponentFace->Show(people::WarlordOf(hrefUserId));
+  opponentFace->Show(people::WarlordOf(hrefUserId), hrefUserName);
   opponentName->SetText(fmt::format("<b><color=gold-light>{}({})</color></b>\n({})", hrefUserName,
                                     level, hrefUserId));
   objActionFriend->SetActive(!community::IsFriend(hrefUserId));

@@ -1,16 +1,26 @@
 #include "social/person_seal.h"
 
 #include "data/sprites.h"
+#include "platform/core/object.h"
 
 UI_BIND(PersonSeal, face)
 
-void PersonSeal::Show(int32_t warlord) {
-  constexpr int32_t kPeasant = 1;
-  ShowPicture(warlord > 0 ? GameAssets::GetHeroAvatar(warlord)
-                          : GameAssets::GetSoldierIcon(kPeasant));
+namespace {
+
+// Somebody of whom only the name is known wears the same common face wherever he is named.
+const draw::Sprite* CommonFace(const std::string& name) {
+  constexpr uint32_t kFaces = 8;
+  uint32_t sum = 0;
+  for (const char letter : name) sum = sum * 131 + static_cast<uint8_t>(letter);
+  return draw::FindSprite(fmt::format("Townsfolk/{}", (sum >> 7) % kFaces));
+}
+
+}  // namespace
+
+void PersonSeal::Show(int32_t warlord, const std::string& name) {
+  ShowPicture(warlord > 0 ? GameAssets::GetHeroAvatar(warlord) : CommonFace(name));
 }
 
 void PersonSeal::ShowPicture(const draw::Sprite* picture) {
-  face->SetShown(picture != nullptr);
   face->SetSprite(picture);
 }

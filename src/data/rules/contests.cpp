@@ -1,6 +1,4 @@
 #include "data/rules/contests.h"
-
-
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
 #include "models/arena.h"

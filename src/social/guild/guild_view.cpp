@@ -152,7 +152,7 @@ void GuildLogRow::Show(const models::GuildLog& log) {
   if (name == guild.Name()) {
     who->ShowPicture(GameAssets::GetGuildIcon(guild.Icon()));
   } else {
-    who->Show(WarlordNamed(name));
+    who->Show(WarlordNamed(name), name);
   }
   line->SetText(UIHelper::GuildLogLineContent(log));
 }
