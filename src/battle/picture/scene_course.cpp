@@ -175,10 +175,10 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
       const Vec2 from = Spot(scene, Where::Among, i, count);
       return from - Vec2{forward * kCurrent * scene.time, 0};
     }
-    case Where::Camp: {  // behind their palisade, which stands between it and all men
-      constexpr float kFromMiddle = 5.85f, kWide = 1.05f, kInside = 1.17f, kRow = 0.08f;
+    case Where::Camp: {  // on the grass before their palisade, behind all men
+      constexpr float kFromMiddle = 5.85f, kWide = 1.05f, kBefore = 0.6f, kRow = 0.08f;
       return {-forward * (kFromMiddle + kWide * across),
-              kInside - kRow * static_cast<float>(i % 2)};
+              kBefore - kRow * static_cast<float>(i % 2)};
     }
     default: {  // none beyond the first rank, among those whom they face
       constexpr float kFirstRank = 0.7f;

@@ -167,7 +167,7 @@ constexpr Strategy kStrategies[] = {
      .scene = {.things = {{{.name = "tent",
                             .where = Where::Camp,
                             .count = 3,
-                            .size = 0.66f,
+                            .size = 0.9f,
                             .pace = 3,
                             .kinds = 3,
                             .shines = true}}},
