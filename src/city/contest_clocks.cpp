@@ -72,6 +72,6 @@ ContestClock FreeThanhDamClock() {
   const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
   if (room == nullptr) return {};
   const bool runs = room->StartAt <= ServerNow();
-  const int64_t until = runs ? room->StartAt + DataHelper::kThanhDamSeconds : room->StartAt;
+  const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;
   return {{until, until}, runs ? texts::WarClockJoinNow() : texts::WarClockEnrol()};
 }

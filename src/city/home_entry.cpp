@@ -155,7 +155,7 @@ const TDCMatchData* HomeEntry::RoomToWatch() {
   if (!war.ViewOnly()) return nullptr;
   const auto& rooms = live::ThanhDam().TDCMatchInfo.Matches;
   for (size_t i = 1; i < rooms.size(); ++i) {
-    if (ServerNow() >= rooms[i].StartAt + DataHelper::kThanhDamSeconds) continue;
+    if (ServerNow() >= rooms[i].StartAt + TDCMatchData::kSeconds) continue;
     return rooms[i].MatchId == war.RoomId() ? nullptr : &rooms[i];
   }
   return nullptr;

@@ -41,8 +41,7 @@ struct Activity {
 };
 Span OfRoomToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
-  return room == nullptr ? Span{}
-                         : Span{room->StartAt, room->StartAt + DataHelper::kThanhDamSeconds};
+  return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + TDCMatchData::kSeconds};
 }
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.

@@ -95,9 +95,7 @@ std::string GetGiftName(const models::Gift& gift) {
     const int32_t reward[] = {kind, id};
     return GetRewardName(reward);
   };
-  const auto first = [](const auto& parts) -> const auto& {
-    return (*parts.begin()).value;
-  };
+  const auto first = [](const auto& parts) -> const auto& { return (*parts.begin()).value; };
   if (!gift.Resources().empty()) return named(1, first(gift.Resources()).ResourceType());
   if (!gift.Items().empty()) return named(2, first(gift.Items()).ItemType());
   if (!gift.Gems().empty()) return named(5, first(gift.Gems()).GemId());

@@ -195,11 +195,10 @@ void HeroDetailUI::ShowIncExp() {
 }
 
 void HeroDetailUI::ShowReborn() {
-  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)], WhileAlive(this, [this] {
+  const auto hero = listHeroes[static_cast<size_t>(selectedHeroIdx)];
+  OpenHeroReborn(hero, WhileAlive(this, [this, hero] {
                    const auto back = [this] { StartTask(ShowStarRebornEffect()); };
-                   GameUI::Instance().Open<RebornHeroUI>(
-                       WhenClosed{WhileAlive(this, back)},
-                       listHeroes[static_cast<size_t>(selectedHeroIdx)]);
+                   GameUI::Instance().Open<RebornHeroUI>(WhenClosed{WhileAlive(this, back)}, hero);
                  }));
 }
 

@@ -9,6 +9,7 @@
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
+#include "data/sprites.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"

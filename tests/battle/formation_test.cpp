@@ -372,9 +372,7 @@ TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
   std::pair<int32_t, int32_t> taken;
   auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationSoldierUI>(
       0, 0, battle::Soldiers{{kFoot, 5000}, {kElephants, 120}}, 1000,
-      [&](int32_t type, int32_t count) {
-        taken = {type, count};
-      }));
+      [&](int32_t type, int32_t count) { taken = {type, count}; }));
   Frames(3);
   const auto row = [&](int at) {
     return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));

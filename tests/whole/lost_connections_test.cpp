@@ -219,8 +219,7 @@ TEST(LostConnections, AreNotTheEndOfNews) {
     ui::Input::Instance().PressKey(ui::Key::Back);
     player.Run(1);
   };
-  NET_FetchChieuHien(
-      0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
+  NET_FetchChieuHien(0, [](bool) { OpenWindow("ChieuHienEventUI"); }, true);
   ASSERT_TRUE(is_open("UI/ChieuHienEventUI"));
   EXPECT_TRUE(asks_again("139"));
   leave();

@@ -3,7 +3,6 @@
 #include "data/live/notes.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/contests.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 
@@ -18,7 +17,7 @@ void TDCMatchesData::Sync(const std::vector<int64_t>& members, const std::vector
 }
 
 int64_t TDCMatchData::SecondsLeft() const {
-  return StartAt + DataHelper::kThanhDamSeconds - ServerNow();
+  return StartAt + kSeconds - ServerNow();
 }
 
 std::span<const TDCMatchData> TDCMatchesData::Offered() const {

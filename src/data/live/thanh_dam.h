@@ -22,7 +22,8 @@ struct TDCMatchData {
   int32_t MatchId = 0;  // its place in the server's lists
 
   static constexpr int32_t kFull = 120;
-  int64_t SecondsLeft() const;  // until its end
+  static constexpr int64_t kSeconds = 1800;  // that it lasts
+  int64_t SecondsLeft() const;               // until its end
 };
 struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched

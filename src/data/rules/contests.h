@@ -14,7 +14,6 @@ struct Span {
 
 Span TimeOfArena(const models::Battle& battle);
 Span TimeOfThanhDam(const models::Battle& battle);
-inline constexpr int64_t kThanhDamSeconds = 1800;  // that such a war lasts
 Span TimeOfCoLoa(const models::Battle& battle);
 // A boss who has been fought down is gone, though his time is not.
 Span TimeOfBoss(const models::Battle& battle);

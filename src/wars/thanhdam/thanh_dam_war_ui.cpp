@@ -153,7 +153,7 @@ void ThanhDamWarUI::RefreshEntry() {
   }
   const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = ServerNow();
-  const bool open = start <= now && now < start + DataHelper::kThanhDamSeconds;
+  const bool open = start <= now && now < start + TDCMatchData::kSeconds;
   btnRegister->SetEnableButton(open);
   actionName->SetText(text::Capitalize(now < start ? texts::WarNotBegun()
                                        : open      ? texts::WarEnter()
