@@ -412,7 +412,7 @@ void HomeUI::ArrangeSlots() {
   const auto works = [](const WorkSlot& slot) { return slot.timer->GetObject().IsActiveSelf(); };
   float names = 0;
   const auto measure = [&](const auto& slots) {
-    for (const Ref<WorkSlot>& slot : slots) {
+    for (const auto& slot : slots) {
       if (works(*slot)) names += slot->workName->PreferredWidth();
     }
   };
