@@ -45,7 +45,7 @@ int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
 std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
 
-// The drum sounds for somebody, and a letter waits for him in case he was away.
+// The drum sounds for somebody, as soon as he is here, and a letter waits for him.
 struct Tidings {
   std::string sender, title, news;
   std::string more = {};    // only in the letter, after the news

@@ -345,6 +345,12 @@ void Realm::Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to,
   }
 }
 
+bool Realm::IsHere(const Person& person) const {
+  return std::ranges::any_of(visits_, [&](const VisitPtr& visit) {
+    return visit->door == messages::Server::Game && visit->person == &person && visit->loaded;
+  });
+}
+
 void Realm::Join(const VisitPtr& visit, Person& person) {
   for (const VisitPtr& other : std::vector(visits_)) {  // one client at a time
     if (other != visit && other->stream && other->person == &person) other->stream->Cut();
@@ -471,8 +477,12 @@ std::string Grouped(int64_t amount) {
 
 void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   constexpr int64_t kKept = 14 * 86400;
-  const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
-  realm.Push(push::kAnnouncement, drum, &person);
+  if (realm.IsHere(person)) {
+    const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
+    realm.Push(push::kAnnouncement, drum, &person);
+  } else {
+    person.missed.push_back(tidings.news);
+  }
   Inbox& box = *person.player.Inbox;
   Gift& letter = box.Inbox_[++box.GenId];
   letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};

@@ -30,7 +30,8 @@ struct Person {
   // What rules remember and the client never sees; "did UpgradeBuilding" counts what was granted.
   std::map<std::string, int64_t> notes;
   Player player;
-  Player had;  // every entry that his client was told of since it signed in
+  Player had;                       // every entry that his client was told of since it signed in
+  std::vector<std::string> missed;  // news of a time when he wasn't here
 };
 
 struct Account {
@@ -165,6 +166,7 @@ class Realm {
   }
   void Join(const VisitPtr& visit, Person& person);  // his state follows
   void Live(Person& person);                         // up to now
+  bool IsHere(const Person& person) const;
   void After(double seconds, std::function<void()> then) {
     network_.After(seconds, std::move(then));
   }

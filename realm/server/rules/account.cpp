@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "realm/messages/account.h"
+#include "realm/messages/chat.h"
 #include "realm/messages/common.h"
 #include "realm/models/activity.h"
 #include "realm/models/battle.h"
@@ -170,10 +172,23 @@ std::string WhatWasWritten(const Inbox& box, int64_t since) {
   return titles.empty() ? titles : titles + ".";
 }
 
+constexpr double kInHisCastle = 8;  // seconds after he has joined
+
+// The latest of what the drum told while he was away.
+void TellWhatWasMissed(Realm& realm, Person& person) {
+  realm.After(kInHisCastle, [&realm, &person] {
+    constexpr size_t kMost = 3;
+    if (!realm.IsHere(person)) return;
+    const std::vector<std::string> missed = std::exchange(person.missed, {});
+    for (size_t i = missed.size() - std::min(missed.size(), kMost); i < missed.size(); ++i) {
+      realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = missed[i], .Count = 1}, &person);
+    }
+  });
+}
+
 // Who was away for long hears what happened meanwhile, and what awaits him.
 void Greet(Realm& realm, Person& person) {
   constexpr int64_t kLong = 4 * 3600, kDay = 86400;
-  constexpr double kInHisCastle = 8;
   const int64_t now = realm.Clock();
   const bool known = std::exchange(person.notes["seen"], now) != 0;
   const Resource& had = person.player.Game->Resource;
@@ -206,6 +221,7 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   person->player.Index->LastLogin = realm.Clock();
   Neighbours(realm, person->server);  // nobody comes into an empty land
   Greet(realm, *person);
+  TellWhatWasMissed(realm, *person);
   turn.Answer(JoinGameResponse{.Time = realm.Clock(),
                                .UserId = person->id,
                                .RoleId = person->id,
