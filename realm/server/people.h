@@ -44,6 +44,7 @@ int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
 std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
+std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later
 
 // The drum sounds for somebody, as soon as he is here, and a letter waits for him.
 struct Tidings {

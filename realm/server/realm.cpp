@@ -475,6 +475,11 @@ std::string Grouped(int64_t amount) {
   return text;
 }
 
+std::string HourOf(int64_t at) {
+  constexpr int64_t kZone = 7 * 3600;
+  return fmt::format("{}:{:02}", (at + kZone) / 3600 % 24, (at + kZone) / 60 % 60);
+}
+
 void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   constexpr int64_t kKept = 14 * 86400;
   if (realm.IsHere(person)) {

@@ -285,19 +285,18 @@ static std::string HowFar(ArenaSession& arena, const std::string& id) {
 // Whoever lives here hears against whom he fights next, while there is time to do something for it.
 static void CallToRound(Realm& realm, int32_t round) {
   ArenaSession& arena = *realm.arena;
-  const int64_t left = HoursOf(arena, round).vote_closes - realm.Clock();
-  if (left <= 0) return;
+  const int64_t fights = HoursOf(arena, round).vote_closes;
+  if (fights <= realm.Clock()) return;
   for (const ArenaDuel& duel : DuelsOf(arena, round)) {
     for (const auto& [own, other] : {std::pair(duel.TeamA, duel.TeamB), {duel.TeamB, duel.TeamA}}) {
       Person* person = realm.Find(own);
       if (person == nullptr) continue;
-      Herald(
-          realm, *person,
-          {.sender = "Võ đài",
-           .title = fmt::format("Ngài vào {}", NameOfRound(round)),
-           .news = fmt::format("Ngài vào {} của võ đài! Còn {} phút nữa đấu với {}.",
-                               NameOfRound(round), (left + 59) / 60, Find(arena, other)->UserName),
-           .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân."});
+      Herald(realm, *person,
+             {.sender = "Võ đài",
+              .title = fmt::format("Ngài vào {}", NameOfRound(round)),
+              .news = fmt::format("Ngài vào {} của võ đài! Lúc {} đấu với {}.", NameOfRound(round),
+                                  HourOf(fights), Find(arena, other)->UserName),
+              .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân."});
     }
   }
 }
@@ -338,9 +337,10 @@ static void TellResults(Realm& realm) {
             .title = won ? "Quán quân võ đài" : "Kết quả võ đài",
             .news = won ? "Ngài thắng trận cuối và là quán quân võ đài!"
                         : fmt::format("Võ đài đã có quán quân: {}!", name(arena.Champion)),
-            .more = fmt::format("{} Cả kỳ ngài được {} xu võ đài. {}",
+            .more = fmt::format("{} Cả kỳ ngài được {} xu võ đài. {} Kỳ sau ghi danh từ {}.",
                                 won ? "Tên ngài được ghi vào Bảng vàng." : HowFar(arena, id),
-                                own.DailyCoinFromFighting + own.DailyCoinFromVote, table)});
+                                own.DailyCoinFromFighting + own.DailyCoinFromVote, table,
+                                HourOf(arena.Time[kNextBegins]))});
   }
 }
 

@@ -70,7 +70,8 @@ void Enter(Turn& turn, const ask::ArenaRegister&) {
   Arena& own = player.Battle->Arena;
   RequireRank(*player.Game, kNeedLevel);
   Turn::Require(turn.realm.Clock() < arena.Time[kCloses],
-                "Đã hết hạn ghi danh kỳ này. Kỳ sau mở lại trong ngày.");
+                fmt::format("Đã hết hạn ghi danh kỳ này. Kỳ sau ghi danh từ {}.",
+                            HourOf(arena.Time[kNextBegins])));
   Turn::Require(!own.DailyRegistered, "Ngài đã ghi danh rồi.");
   RequireArmy(March(player, own.Force));
   own.DailyRegistered = true;

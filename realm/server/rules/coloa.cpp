@@ -210,7 +210,9 @@ void Call(Realm& realm, const War& war, Person& person, int64_t now) {
   }
   if (now < start) {
     RemindOf(realm, person, "castle war", start,
-             "Hội của ngài sắp vào trận Cổ Loa. Cổng đã mở: mời ngài vào Thi tài, Cổ Loa!");
+             fmt::format("Hội của ngài vào trận Cổ Loa lúc {}. Cổng đã mở: mời ngài vào Thi tài, "
+                         "Cổ Loa!",
+                         HourOf(start)));
   } else if (away && now >= start + kPatience) {
     RemindOf(realm, person, "castle war begun", start,
              "Trận Cổ Loa đã khai chiến, hội đang đợi ngài: mời ngài vào Thi tài, Cổ Loa!");

@@ -188,8 +188,8 @@ void TellOfSpies(Realm& realm, Person& whose, const std::string& spy) {
   Herald(realm, whose,
          {.sender = "Trạm canh",
           .title = "Có người do thám",
-          .news = fmt::format("{} vừa cho người do thám thành của ngài!", spy),
-          .more = "Có khi sắp bị đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh."});
+          .news = fmt::format("{} đã cho người do thám thành của ngài!", spy),
+          .more = "Có khi họ định đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh."});
 }
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
@@ -287,12 +287,13 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   };
   const std::string news =
       script.IsAttackerWin
-          ? fmt::format("{} vừa phá thành của ngài, lấy mất {} vàng và {} lương!", raider, lost(0),
+          ? fmt::format("{} đã phá thành của ngài, lấy mất {} vàng và {} lương!", raider, lost(0),
                         lost(1))
-          : fmt::format("{} vừa kéo quân đến, quân canh của ngài đã đánh lui!", raider);
+          : fmt::format("{} kéo quân đến, quân canh của ngài đã đánh lui!", raider);
   const std::string revenge = script.IsAttackerWin
-                                  ? " và báo thù; chọn Bố phòng để thêm quân canh. Từ giờ thành "
-                                    "được đình chiến bốn giờ."
+                                  ? " và báo thù; chọn Bố phòng để thêm quân canh. Thành được đình "
+                                    "chiến đến " +
+                                        HourOf(raided.player.Index->ProtectTo) + "."
                                   : ".";
   Herald(realm, raided,
          {.sender = "Trạm canh",
