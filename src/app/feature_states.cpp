@@ -185,10 +185,10 @@ void GameFlow::EnterFromHome(GameState state) {
 
 void GameFlow::OpenStateScreen(GameState state) {
   const Row& row = RowOf(state);
-  above = {&row, CurrentState()};
-  const auto closed = [&row] {
+  const auto closed = [&row, below = above] {
     if (row.live) NET_ListenUISync(*row.live, false);
-    above.row = nullptr;
+    above = below;
   };
+  above = {&row, CurrentState()};
   GameUI::Instance().Open(Template{row.screen}, WhenClosed{closed});
 }

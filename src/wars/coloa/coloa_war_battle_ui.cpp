@@ -41,8 +41,9 @@ void CoLoaWarBattleUI::Show() {
   map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->step_shown.Add(this, [this] {
     UpdatePlayerPos();
-    online->SetText(texts::OnlineNow(
-        UIHelper::Colored("gain", fmt::to_string(live::CoLoa().CoLoaMoveInfo->NumOnline))));
+    const int32_t count = live::CoLoa().CoLoaMoveInfo->NumOnline;  // 0: nobody has counted yet
+    online->SetShown(count > 0);
+    online->SetText(texts::OnlineNow(UIHelper::Colored("gain", fmt::to_string(count))));
   });
   map->Show(_battleData, playerIsDef);
   RefreshPlayerInfo();

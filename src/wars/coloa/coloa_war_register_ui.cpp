@@ -9,6 +9,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -20,6 +21,7 @@
 #include "platform/text/format.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
+#include "social/guild/guild_scene_ui.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 
@@ -28,7 +30,7 @@ UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuild
         objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
         guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime,
         objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, next,
-        Register, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
+        Register, FindGuild, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -53,12 +55,6 @@ void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildI
 }
 
 void ColoaWarRegisterUI::Show() {
-  const models::Guild& mine = *Told().MyGuild;
-  objMyGuildInfo->SetActive(mine.Id() > 0);
-  objGuildNone->SetActive(mine.Id() == 0);
-  objBtnRegister->GetObject().Get<GrayscaleButton>()->SetEnableButton(mine.Id() > 0);
-  guildIcon->SetSprite(GameAssets::GetGuildIcon(mine.Icon()));
-  guildName->SetText(UIHelper::GuildName(mine.Name()));
   RefreshForces();
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
@@ -86,6 +82,11 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
                                      UIHelper::LocalHour((*war.RegisterTime)[1])));
 
   const models::Guild& mine = *war.MyGuild;
+  objMyGuildInfo->SetActive(mine.Id() > 0);
+  objGuildNone->SetActive(mine.Id() == 0);
+  objBtnRegister->GetObject().Get<GrayscaleButton>()->SetEnableButton(mine.Id() > 0);
+  guildIcon->SetSprite(GameAssets::GetGuildIcon(mine.Icon()));
+  guildName->SetText(UIHelper::GuildName(mine.Name()));
   guildPower->SetText(FormatNumberDecimal(mine.Power()));
   guildStrong->SetText(FormatNumberDecimal(mine.ColoaBonusAttStrong()));
   guildNumDailyJoined->SetText(
@@ -118,7 +119,24 @@ void ColoaWarRegisterUI::RefreshPlay() {
 
 // The server answers with new registration data.
 void ColoaWarRegisterUI::Register() {
-  NET_COLOA_Register(Told().SessionId);
+  const ColoaFetchRegisterDataResponse& war = Told();
+  Ask({.title = texts::Register(),
+       .message = texts::CastleEnrolQuestion(UIHelper::GuildName(war.MyGuild->Name()),
+                                             UIHelper::LocalHour((*war.StartTime)[0])),
+       .yes = texts::Register()},
+      [war = war.SessionId] { NET_COLOA_Register(war); });
+}
+
+void ColoaWarRegisterUI::FindGuild() {
+  GuildSceneUI::FetchFirstGuilds([](bool success) {
+    if (success) OpenStateScreen(GameStates::Guild);
+  });
+}
+
+// He may have joined a guild, or left his own.
+void ColoaWarRegisterUI::OnUIActive() {
+  if (Told().MyGuild->Id() == Player().Communication().GuildId()) return;
+  NET_COLOA_FetchRegisteredData(nullptr, false);
 }
 
 void ColoaWarRegisterUI::Play() {

@@ -20,6 +20,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
  public:
   void Show() override;
   void Register();
+  void FindGuild();
   void Play();
   void View();
   void SetupWarForces();
@@ -44,6 +45,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   Ref<ui::Label> next;  // what to wait for while there is nothing to do
 
  protected:
+  void OnUIActive() override;
   void OnUISecond() override { RefreshPlay(); }
 
  private:

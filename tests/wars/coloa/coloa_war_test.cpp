@@ -3,6 +3,7 @@
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "framework/common_ui/message_ui.h"
 #include "messages/coloa_war.h"
 #include "models/battle.h"
 #include "models/coloa_war.h"
@@ -13,9 +14,11 @@
 #include "realm/messages/coloa_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/coloa_war.h"
+#include "realm/models/guild.h"
 #include "support/feature_fixture.h"
 #include "wars/coloa/coloa_battle_data_source.h"
 #include "wars/coloa/coloa_war_items.h"
+#include "wars/coloa/coloa_war_register_ui.h"
 
 namespace {
 
@@ -69,6 +72,27 @@ struct CoLoaWar : FeatureFixture {
 };
 
 }  // namespace
+
+TEST_F(CoLoaWar, AGuildIsSignedUpOnceItsMemberHasAgreed) {
+  constexpr int32_t kGuild = 7;
+  Fill(Player().Communication(), realm::Communication{.GuildId = kGuild});
+  wire::FieldWriter fields;
+  realm::Write(fields, realm::ColoaFetchRegisterDataResponse{.SessionId = 5,
+                                                             .StartTime = {now + 600, now + 900},
+                                                             .RegisterTime = {now - 60, now + 60},
+                                                             .MyGuild = {.Id = kGuild},
+                                                             .Hours = {20, 0}});
+  const auto reply = std::make_shared<ColoaFetchRegisterDataResponse>();
+  reply->Init(Envelope(0, std::move(fields)));
+  live::SyncCoLoaRegister(reply);
+  auto* lobby = GameUI::Instance().OpenNow<ColoaWarRegisterUI>();
+  Frames(3);
+  lobby->Register();
+  Frames(40);
+  EXPECT_TRUE(courier.asked.empty());
+  world.Find<MessageActionUI>()->OnAction(0);
+  EXPECT_EQ(courier.asked.size(), 1u);
+}
 
 TEST_F(CoLoaWar, WarriorsGoAsTheServerSays) {
   Stand(3, 7, kAttacks);
