@@ -33,9 +33,14 @@ struct Step {
   const ClientText<0>& words;
 };
 
+// Who missed the lists can only vote, and waits for nothing else.
 Step NextStep(const models::ArenaSession& session, int64_t now) {
   using namespace DataHelper;
   const int64_t open = ArenaGroupsOpen(session), close = ArenaGroupsClose(session);
+  const int64_t votes = StartVoteTimeOfRound(session, kFirstArenaRound);
+  if (!Player().Battle().Arena().DailyRegistered() && now < votes) {
+    return {votes, texts::ArenaClockVoteSoon};
+  }
   if (now < open) return {open, texts::ArenaClockGroupsSoon};
   if (now < close) return {close, texts::ArenaClockGroups};
   for (int32_t round = kFirstArenaRound; round >= 1; --round) {
@@ -61,7 +66,13 @@ bool KnowsArenaHours() {
 ContestClock ArenaClock() {
   const Span whole = DataHelper::TimeOfArena(Player().Battle());
   const int64_t now = ServerNow();
-  if (now < whole.start || now >= whole.end) return {whole};
+  if (now >= whole.end) return {};
+  if (now < whole.start) {
+    if (!Player().Battle().Arena().DailyRegistered()) return {whole, texts::ArenaClockEnrol()};
+    if (!KnowsArenaHours()) return {whole, texts::ArenaClockListsClose()};
+    const int64_t opens = DataHelper::ArenaGroupsOpen(*live::ArenaSession());
+    return {{opens, whole.end}, texts::ArenaClockGroupsSoon()};
+  }
   if (!KnowsArenaHours()) return {whole, texts::ArenaClockEnds()};
   const Step next = NextStep(*live::ArenaSession(), now);
   return {{whole.start, next.until}, next.words()};

@@ -17,7 +17,8 @@ ContestClock ClockOf() {
   return {Of(Player().Battle())};
 }
 
-// The hours between its registration and its end are known once the tournament has been fetched.
+// All places that tell the arena's time show this. The hours between its registration and its end
+// are known once the tournament has been fetched.
 ContestClock ArenaClock();
 bool KnowsArenaHours();
 

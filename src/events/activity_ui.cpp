@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "city/contest_clocks.h"
+#include "data/live/arena.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/contests.h"
 #include "data/rules/features.h"
 #include "framework/dialogs.h"
+#include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "models/battle.h"
@@ -17,6 +19,7 @@
 #include "platform/core/object.h"
 #include "platform/text/unicode.h"
 #include "session/game_states.h"
+#include "session/requests/account.h"
 #include "session/requests/events.h"
 #include "tables/rules.h"
 #include "texts/common.h"
@@ -67,6 +70,10 @@ bool IsLocked(const Way& way) {
   return feature::IsGameFeatureLocked(way.feature);
 }
 
+bool MayFight() {
+  return Player().Game().Level() > DataHelper::kTooLowForArena;
+}
+
 void Enter(const Way& way) {
   if (IsLocked(way)) {
     const int32_t level = feature::OpensAtLevel(way.unlock);
@@ -87,11 +94,17 @@ void ActivityUI::Show() {
       cards[i]->opens->SetText(texts::RoleUnlocksAt(level));
     }
   }
-  // Everybody may look on there.
-  if (Player().Game().Level() <= DataHelper::kTooLowForArena) {
-    cards[0]->idle->SetText(texts::ArenaFromLevel(DataHelper::kTooLowForArena + 1));
-  }
   RefreshTimers();
+  // Between two tournaments nobody has the hours of the last one but who was there.
+  if (MayFight() && !KnowsArenaHours() &&
+      Player().Battle().Arena().FinishedRound2At() <= ServerNow()) {
+    NET_FetchArena(
+        0,
+        [](bool success) {
+          if (success) NET_ListenUISync(LiveScreen::Arena, false);
+        },
+        true, false);
+  }
   // Where there is a place is known before one enters.
   if (!IsLocked(kThanhDam) && Player().Battle().Tdc().RoomId() == 0) {
     NET_TDCFetchRooms(nullptr, false);
@@ -109,6 +122,13 @@ void ActivityUI::RefreshTimers() {
     clock.words = text::Capitalize(clock.words);
     timer->Refresh(clock);
     cards[i]->idle->SetShown(!timer->GetObject().IsActiveSelf());
+  }
+  // Everybody may look on there.
+  if (!MayFight()) {
+    cards[0]->idle->SetText(texts::ArenaFromLevel(DataHelper::kTooLowForArena + 1));
+  } else if (KnowsArenaHours()) {
+    const int64_t next = DataHelper::NextArenaOpens(*live::ArenaSession());
+    if (next > 0) cards[0]->idle->SetText(texts::ArenaNext(UIHelper::LocalHour(next)));
   }
 }
 

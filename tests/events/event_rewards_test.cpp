@@ -212,7 +212,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
   hub->Show();
   const ActivityCard& arena = *hub->cards[0];
-  EXPECT_EQ(arena.timer->phase->Text(), arena.timer->ahead);
+  EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnrol()));
   EXPECT_FALSE(arena.idle->GetObject().IsActive());
   EXPECT_TRUE(hub->cards[3]->idle->GetObject().IsActive()) << "no rebels";
   for (const bool over : {false, true}) {

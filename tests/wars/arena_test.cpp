@@ -94,6 +94,7 @@ TEST_F(ArenaWindow, SaysWhoMayRegister) {
     Show();
     EXPECT_EQ(tab.registerStatus->Text(), one.says);
     EXPECT_EQ(IsEnabled(*tab.btnRegister), one.says == texts::ArenaOpen());
+    EXPECT_EQ(tab.next->GetObject().IsActiveSelf(), one.minutes >= 3) << "the next lists' hour";
   }
 }
 

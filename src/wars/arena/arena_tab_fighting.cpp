@@ -84,7 +84,7 @@ void ArenaTabFighting::RefreshRunningRoundTimer() {
   for (const Ref<ArenaPhase> phase : phases) {
     const bool counts = phase->round == latestRoundId && latestRoundId >= 0 && left > 0;
     phase->timer->SetShown(counts);
-    if (counts) phase->timer->SetText(UIHelper::RunningTimer(left));
+    if (counts) phase->timer->SetText(texts::ArenaPhaseEnds(UIHelper::RunningTimer(left)));
   }
 }
 

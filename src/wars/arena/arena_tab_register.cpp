@@ -6,6 +6,7 @@
 #include "data/rules/arena.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -14,8 +15,8 @@
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
 
-UI_BIND(ArenaTabRegister, tabStrip, registerStatus, forcesName, numOfRegister, closes, btnRegister,
-        objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
+UI_BIND(ArenaTabRegister, tabStrip, registerStatus, forcesName, numOfRegister, closes, next,
+        btnRegister, objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
         OnTabChanged)
 
 namespace {
@@ -66,6 +67,9 @@ void ArenaTabRegister::RefreshStatus() {
   registerStatus->SetText(status.text());
   closes->SetEnd(until_);
   btnRegister->SetEnableButton(&status.text == &texts::ArenaOpen);
+  const int64_t opens = DataHelper::NextArenaOpens(ArenaNow());
+  next->SetShown(opens > 0 && ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow()));
+  next->SetText(texts::ArenaNext(UIHelper::LocalHour(opens)));
 }
 
 void ArenaTabRegister::RefreshNumRegistered() {

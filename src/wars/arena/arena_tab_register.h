@@ -30,6 +30,7 @@ class ArenaTabRegister : public UIGroup,
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> registerStatus, numOfRegister, forcesName;
+  Ref<ui::Label> next;  // when one can register again
   Ref<CountdownLabel> closes;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;

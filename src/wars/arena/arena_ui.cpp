@@ -1,13 +1,15 @@
 #include "wars/arena/arena_ui.h"
 
+#include "city/contest_clocks.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "models/battle.h"
 #include "platform/core/object.h"
+#include "platform/text/unicode.h"
 #include "wars/arena/arena_fights.h"
 
-UI_BIND(ArenaUI, tabStrip, tabs, OnTabChanged, Close)
+UI_BIND(ArenaUI, tabStrip, tabs, clock, OnTabChanged, Close)
 
 // Once there is nothing left to register for, on what is fought.
 static bool IsFought() {
@@ -19,6 +21,14 @@ static bool IsFought() {
 
 void ArenaUI::Show() {
   tabStrip->Show(IsFought() ? 1 : 0);
+  RefreshClock();
+}
+
+// The same as above the castle.
+void ArenaUI::RefreshClock() {
+  ContestClock now = ArenaClock();
+  now.words = text::Capitalize(now.words);
+  clock->Refresh(now);
 }
 
 void ArenaUI::OnTabChanged(int tab) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "city/home_widgets.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 
@@ -11,12 +12,16 @@ class ArenaUI : public UIController {
 
   Ref<TabStrip> tabStrip;
   Refs<UIGroup> tabs;  // register, fighting, shop
+  Ref<HomeActivityTimer> clock;
 
  protected:
   void OnUIActive() override;
   void OnUIDeactive() override;
+  void OnUISecond() override { RefreshClock(); }
   void OnUIRemoved() override;
 
  private:
+  void RefreshClock();
+
   Ref<UIGroup> activeGroup;
 };
