@@ -103,7 +103,6 @@ void HomeUI::RefreshActivityTimers() {
   const models::Battle& battle = Player().Battle();
   const models::BinhLoan& boss = battle.Binhloan();
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
-  arenaTimer->takes_part = battle.Arena().DailyRegistered();
   for (const Activity& activity : kActivities) {
     const bool open = IsOpen(activity.feature, activity.entry);
     (this->*activity.timer)->Refresh(open ? activity.clock() : ContestClock{});
@@ -111,30 +110,31 @@ void HomeUI::RefreshActivityTimers() {
   ShowNearestTimer();
 }
 
-// One line of time is enough to know what comes next: the war in which the player fights, of two
-// that whose beginning is nearer, else what begins or ends first, and last what he can only watch.
-// A touch on the sign beside it shows the others, too, with fewer words the more there are.
+// One line of time is enough to know what comes next: a war that waits for the player, else what
+// begins or closes first, and last a war that goes on without him. A touch on the sign beside it
+// lists them all in this order, beside the signs that lead to gifts and contests.
 void HomeUI::ShowNearestTimer() {
-  constexpr int64_t kSoon = 300, kFirst = 86400;
-  std::vector<std::pair<int64_t, HomeActivityTimer*>> near;
+  constexpr int64_t kDay = 86400;
+  constexpr Vec2 kInCorner{-16, -66}, kBesideSigns{-104, -78};
+  std::vector<std::pair<int64_t, HomeActivityTimer*>> next;
   for (const Activity& activity : kActivities) {
     HomeActivityTimer& timer = *(this->*activity.timer);
-    const bool calls = activity.part == Part::Fights && timer.FromStart() < kSoon;
-    const int64_t watches = activity.part == Part::Watches ? kFirst : 0;
     if (!timer.GetObject().IsActiveSelf()) continue;
-    near.emplace_back(calls ? std::abs(timer.FromStart()) - kFirst : timer.Left() + watches,
-                      &timer);
+    const bool runs = timer.FromStart() <= 0;
+    const int64_t later = runs && activity.part == Part::Watches ? kDay : 0;
+    next.emplace_back(runs && activity.part == Part::Fights ? 0 : timer.Left() + later, &timer);
   }
-  std::ranges::stable_sort(near, {}, [](const auto& entry) { return entry.first; });
-  otherTimes->SetShown(near.size() > 1);
-  newsPlace->alpha = near.size() > 1 && otherTimes->IsOn() ? 0.0f : 1.0f;
-  if (near.empty()) return;
-  const size_t count = otherTimes->IsOn() ? near.size() : 1;
-  for (size_t i = 0; i < near.size(); ++i) {
-    HomeActivityTimer& timer = *near[i].second;
-    timer.SetShown(i < count);
-    timer.phase->SetShown(count <= 2);
-    if (timer.name) timer.name->SetShown(count <= 4);
+  std::ranges::stable_sort(next, {}, [](const auto& entry) { return entry.first; });
+  const bool all = next.size() > 1 && otherTimes->IsOn();
+  otherTimes->SetShown(next.size() > 1);
+  newsPlace->alpha = all ? 0.0f : 1.0f;
+  near->Place().SetAnchoredPosition(all ? kBesideSigns : kInCorner);
+  nearLine->SetActive(!all);
+  nearList->SetActive(all);
+  for (size_t i = 0; i < next.size(); ++i) {
+    Object& line = next[i].second->GetObject();
+    line.SetSiblingIndex(static_cast<int>(i));
+    line.SetActive(i == 0 || all);
   }
 }
 

@@ -49,12 +49,13 @@ UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
         ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer,
-        tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, otherTimes, newsPlace,
-        RootEventIcons, eventIcon, objTimeLimitSaleOffGroup, timerTimeLimitSaleOff, percentSaleOff,
-        numberRun, lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit,
-        objNotifyGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers,
-        objNotifyQuest, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
-        tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, near, nearLine, nearList,
+        otherTimes, newsPlace, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
+        timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
+        objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards,
+        objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals,
+        objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding, CopyPlayerId,
+        ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 

@@ -86,8 +86,9 @@ class HomeUI : public UIController {
 
   Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer, tdcViewTimer,
       coloaViewTimer, coloaEnrolTimer, binhloanTimer;
-  Ref<ui::Toggle> otherTimes;      // all of them are shown, not only the nearest
-  Ref<ui::CanvasGroup> newsPlace;  // it gives way to them
+  Ref<Object> near, nearLine, nearList;  // where they stand: one of them, or all
+  Ref<ui::Toggle> otherTimes;            // all of them are shown, not only the nearest
+  Ref<ui::CanvasGroup> newsPlace;        // it gives way to them
   Ref<Object> RootEventIcons;
   Ref<HomeEventIcon> eventIcon;  // the sample
   Ref<Object> objTimeLimitSaleOffGroup;

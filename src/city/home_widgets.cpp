@@ -16,7 +16,7 @@
 #include "tables/events.h"
 #include "tables/quests.h"
 
-UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, joined, underWay, beforeStartTimeDuration,
+UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
@@ -30,9 +30,7 @@ void HomeActivityTimer::Refresh(const ContestClock& clock) {
       endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   SetShown(running);
   if (!running) return;
-  const std::string& own = to_start <= 0                   ? underWay
-                           : takes_part && !joined.empty() ? joined
-                                                           : ahead;
+  const std::string& own = to_start <= 0 ? underWay : ahead;
   phase->SetText(clock.words.empty() ? own : clock.words);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   from_start_ = to_start;

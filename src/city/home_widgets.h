@@ -19,9 +19,7 @@ class HomeActivityTimer : public Component {
 
   Ref<ui::Label> phase, textTimer;
   Maybe<ui::Label> name;
-  std::string ahead, underWay;  // what `phase` says
-  std::string joined;           // the same as `ahead` to who takes part; empty: no difference
-  bool takes_part = false;
+  std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
 

@@ -12,6 +12,7 @@
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
 #include "data/live/arena.h"
+#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/features.h"
@@ -379,6 +380,41 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   EXPECT_FALSE(seen());
 }
 
+TEST_F(City, TheNextContestStandsAboveTheOthers) {
+  game.GameFeature = feature::kCoLoaWar | feature::kBinhLoan | feature::kThanhDamWar;
+  Show();
+  realm::Battle battle;
+  battle.Arena.FinishedRegisterAt = now + 600;
+  battle.Arena.FinishedRound2At = now + 1000;
+  battle.Coloa.Time = {now + 900, now + 1500};  // his own
+  battle.Binhloan = {.SpawnedAt = now - 90, .StartAt = now - 60, .ExpiredAt = now + 800};
+  battle.Tdc.ViewOnly = true;
+  constexpr int32_t kFull = TDCMatchData::kFull;
+  live::ThanhDam().TDCMatchInfo.Sync({0, kFull}, {now - 86400, now - 1700});  // ends soon
+  Fill(Player().Battle(), realm::Battle(), battle);
+  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const Ref<HomeActivityTimer> contests[] = {home.arenaTimer, home.binhloanTimer, home.coloaTimer,
+                                             home.tdcViewTimer};
+  const auto seen = [&](const Ref<HomeActivityTimer>& one) {
+    return one->GetObject().IsActiveSelf();
+  };
+  Frames(2);
+  for (const auto& one : contests) EXPECT_EQ(seen(one), one == home.arenaTimer);
+  home.otherTimes->SetOn(true);
+  Frames(2);
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_TRUE(seen(contests[i]));
+    EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
+  }
+  home.otherTimes->SetOn(false);
+  world.Frame(620);  // the arena is on for longer than the rebels stay
+  Frames(1);
+  EXPECT_TRUE(seen(home.binhloanTimer));
+  world.Frame(300);
+  Frames(1);
+  EXPECT_TRUE(seen(home.coloaTimer)) << "though the arena ends first: he is awaited";
+}
+
 TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
   constexpr int kCloses = 3, kGroupsOpen = 4, kGroupsClose = 5;
   realm::Battle battle;
@@ -408,6 +444,11 @@ TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
     EXPECT_EQ(ArenaClock().words, step.words());
     EXPECT_LE(ArenaClock().span.end - ServerNow(), 200);
   }
+  const realm::Battle listed = battle;
+  battle.Arena.DailyRegistered = false;
+  Fill(Player().Battle(), listed, battle);
+  clocks::Freeze(1000, static_cast<double>(now));
+  EXPECT_EQ(ArenaClock().words, texts::ArenaClockVoteSoon()) << "the groups are not for him";
   battle.Arena.FinishedRegisterAt += 1;  // of another tournament, whose hours nobody knows
   Fill(Player().Battle(), realm::Battle(), battle);
   EXPECT_EQ(ArenaClock().words, texts::ArenaClockEnds());
