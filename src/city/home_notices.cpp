@@ -1,6 +1,7 @@
 // What the home screen's dots and its quest tell the player to look after.
 #include "calls/boss.h"
 #include "calls/quests.h"
+#include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "data/announcements.h"
 #include "data/player/chat_store.h"
@@ -10,6 +11,7 @@
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
@@ -20,6 +22,7 @@
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -29,6 +32,7 @@
 #include "session/game_analytics.h"
 #include "session/quest_guide.h"
 #include "tables/quests.h"
+#include "texts/city.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
@@ -66,6 +70,7 @@ const Notice kNotices[] = {
     {&HomeUI::objNotifyMore, [] { return LettersWait() || notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
     {&HomeUI::objNotiCampaignReward, [] { return notices::IsNotifyCampaignReward(); }},
+    {&HomeUI::objNotifyRaid, [] { return notices::NewRaid() != nullptr; }},
     {&HomeUI::objNotifyGuild, GuildWaits},
     {&HomeUI::objNotifyJackpot, [] { return Player().Activity().Jackpot().FreeTicket() > 0; }},
     {&HomeUI::objNotiSoldiers, [] { return notices::IsNotifyRecruitSoldiers(); }},
@@ -155,7 +160,18 @@ void HomeUI::ShowTutorialQuest() {
                      });
 }
 
-// --- Chat, and the boss that may be called ---
+// --- Raids, chat, and the boss that may be called ---
+
+// Nobody finds out by chance that his castle was sacked.
+void HomeUI::TellOfRaid() {
+  const models::CombatReport* raid = notices::NewRaid();
+  if (raid == nullptr || !raid->IsWin() || !GameUI::Instance().IsActive(*this)) return;
+  if (std::exchange(told_raid_, raid->CreateAt()) == raid->CreateAt()) return;
+  Ask({.title = texts::CastleSackedTitle(),
+       .message = texts::CastleSacked(raid->AttackerName()),
+       .yes = texts::ToOpponents()},
+      [] { HomeEntry::Enter("ShowFighting"); });
+}
 
 void HomeUI::UpdateLatestChat() {
   latestChat->SetText(UIHelper::LatestChat());

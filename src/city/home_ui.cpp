@@ -9,8 +9,10 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
+#include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -25,6 +27,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
+#include "models/battle.h"
 #include "models/city.h"
 #include "models/guild.h"
 #include "models/heroes.h"
@@ -52,10 +55,10 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, near, nearLine, nearList,
         otherTimes, newsPlace, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
-        objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards,
-        objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals,
-        objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding, CopyPlayerId,
-        ShowEventIcon, ShowTutorialQuest)
+        objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, objNotifyJackpot,
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more,
+        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
+        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -118,6 +121,7 @@ void HomeUI::OnUIStart() {
   UpdateNotifyRewards();
   RefreshTimerSaleOffChest();
   RefreshBigCash();
+  if (PlayerSettings::LastSeenRaid == 0) notices::SeeRaids();  // a new device begins with today
   UpdateNotices();
   UpdateLatestChat();
   initialized = true;
@@ -174,6 +178,11 @@ void HomeUI::Listen() {
                        &player.Communication(), &player.GuildData()};
       },
       [this] { UpdateNotices(); });
+  watch.Also([](PlayerModel& player) { return Objects{&player.Battle().CombatReports()}; },
+             [this] {
+               UpdateNotices();
+               TellOfRaid();
+             });
   Player().Chat().chat_content_updated.Add(this,
                                            [this](const std::string&) { UpdateLatestChat(); });
   QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
@@ -199,6 +208,7 @@ void HomeUI::OnUIDeactive() {
 
 void HomeUI::OnUIActive() {
   AskForBoss();
+  TellOfRaid();
   if (!std::exchange(needRunTimer, false)) return;
   OnUISecond();
   FetchCoLoaToWatch();

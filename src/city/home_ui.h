@@ -95,7 +95,7 @@ class HomeUI : public UIController {
   Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
   Ref<NumberRun> numberRun;
   Ref<Object> lettersWait;  // the sign that is there only then
-  Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild,
+  Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild,
       objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
@@ -122,6 +122,7 @@ class HomeUI : public UIController {
   void ShowNearestTimer();
   void FitFestivals();
   static const char* WindowOf(int eventId);
+  void TellOfRaid();
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
@@ -129,6 +130,7 @@ class HomeUI : public UIController {
   Vec2 view_;             // that the castle was fitted to
   Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to
   bool needRunTimer = false;
+  int64_t told_raid_ = 0;                        // when the one was that he was told of
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
   bool initialized = false;                      // the great prize counts up from now on
 };

@@ -63,6 +63,7 @@ class PlayerSettings {
   static const Saved<bool> NotiSwitch;
   static const Saved<bool> TutorialQuestHint;
   static const Saved<int> LastReadNews;
+  static const Saved<int> LastSeenRaid;
 
   // Off until the device's notifications are set up, whatever the player chose.
   static bool NotiOn() { return NotiSwitch && InitializedNotify; }

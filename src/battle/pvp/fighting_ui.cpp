@@ -14,6 +14,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/forces.h"
+#include "data/rules/notices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -133,6 +134,7 @@ void FightingUI::OnUIStart() {
 }
 
 void FightingUI::Refresh() {
+  notices::SeeRaids();
   const ForceData guards = DataHelper::RecordsOf(army::GetSelectedDenfendForce(Player()));
   thinGuards->SetActive(SoldiersInCamp() > 0 && DataHelper::HasRoomForSoldiers(guards, Player()));
   numBookmarkedOpponents->SetText(fmt::format(

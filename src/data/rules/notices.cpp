@@ -2,12 +2,15 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/player_settings.h"
 #include "data/rules/offers.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/guild.h"
 #include "models/mail.h"
+#include "models/player.h"
 
 namespace notices {
 
@@ -41,6 +44,19 @@ bool IsNotifyRecruitSoldiers(const PlayerModel& player) {
     any = true;
   }
   return any;
+}
+
+const models::CombatReport* NewRaid(const PlayerModel& player) {
+  const models::CombatReport* latest = nullptr;
+  for (const auto& [id, report] : player.Battle().CombatReports()) {
+    if (report.DefenderId() != player.Index().UserId()) continue;
+    if (latest == nullptr || report.CreateAt() > latest->CreateAt()) latest = &report;
+  }
+  return latest && latest->CreateAt() > PlayerSettings::LastSeenRaid ? latest : nullptr;
+}
+
+void SeeRaids() {
+  PlayerSettings::LastSeenRaid = static_cast<int>(ServerNow());
 }
 
 }  // namespace notices
