@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "framework/string_helper.h"
@@ -83,11 +84,15 @@ std::string GetRewardName(std::span<const int32_t> reward_tuple) {
   }
 }
 
-std::string GetGoodsName(std::span<const int32_t> reward_tuple) {
+int32_t HeroOnCards(std::span<const int32_t> reward_tuple) {
   constexpr int32_t kCard = 11;
-  if (reward_tuple.size() < 2 || reward_tuple[0] != kCard) return GetRewardName(reward_tuple);
-  const int32_t hero = DataHelper::HeroOnCard(Player().Index().KingdomId(), reward_tuple[1]);
-  return hero == 0 ? "" : texts::HeroCard(NameOf<tables::HeroInfo>(hero));
+  if (reward_tuple.size() < 2 || reward_tuple[0] != kCard) return 0;
+  return DataHelper::HeroOnCard(Player().Index().KingdomId(), reward_tuple[1]);
+}
+
+std::string GetGoodsName(std::span<const int32_t> reward_tuple) {
+  const int32_t hero = HeroOnCards(reward_tuple);
+  return hero == 0 ? GetRewardName(reward_tuple) : texts::HeroCard(NameOf<tables::HeroInfo>(hero));
 }
 
 std::string GetGiftName(const models::Gift& gift) {
@@ -139,6 +144,19 @@ std::string UseOfGoods(int32_t itemId) {
   if (item == nullptr || item->EffectDetail <= 0) return {};
   const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
   return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
+}
+
+std::string UseOfCards(int32_t heroId) {
+  const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
+  if (hero == nullptr) return {};
+  const std::string name = HeroName(*hero);
+  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(heroId, Player());
+  if (!goal.serves) {
+    return goal.IsReached() ? texts::CardCallsNow(name, goal.needed, goal.held)
+                            : texts::CardCalls(name, goal.needed, goal.held);
+  }
+  return goal.needed > 0 ? texts::CardOfServant(name, goal.needed, goal.held)
+                         : texts::CardToSpare(name, goal.held);
 }
 
 std::string FillsStore(std::span<const int32_t> reward, int64_t count) {

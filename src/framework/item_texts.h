@@ -21,6 +21,7 @@ std::string EquipmentType(int32_t slot_type);
 std::string GemName(int32_t gemId);
 // Of resources, items, equipment and gems; empty for other rewards and for rows that are missing.
 std::string GetRewardName(std::span<const int32_t> reward_tuple);
+int32_t HeroOnCards(std::span<const int32_t> reward_tuple);       // 0: it brings something else
 std::string GetGoodsName(std::span<const int32_t> reward_tuple);  // in shops, which also sell cards
 
 std::string GetGiftName(const models::Gift& gift);  // of what a GiftView shows
@@ -29,6 +30,7 @@ std::string GetGiftWithCount(const models::Gift& gift);
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
+std::string UseOfCards(int32_t heroId);  // and how many of them he has
 // Warns him of a resource that would fill its store.
 std::string FillsStore(std::span<const int32_t> reward_tuple, int64_t count = 1);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);

@@ -125,6 +125,24 @@ TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
   EXPECT_TRUE(courier.asked.empty());
 }
 
+TEST_F(Recruiting, SaysWhatTheCardsAreFor) {
+  const int32_t needed = CardsNeeded(tables::HeroInfo::mapInfo.OrUnknown(made));
+  inventory.Cards[made] = needed + 4;
+  inventory.Cards[kGeneral] = 3;
+  Tell();
+  auto& summon = Open<HeroRecruitTabSummon>(1);
+  const auto says = [&](int32_t hero) {
+    const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero);
+    summon.kingdoms->Show(info.Kingdom - 1);
+    Frames(3);
+    summon.grid->SelectCell(*summon.GetCellOfHeroSubId(info.SubID));
+    return summon.cardsHeld->Text();
+  };
+  EXPECT_EQ(says(made), texts::CardsEnough(needed + 4, needed));
+  constexpr int32_t kAllRebirths = 31;
+  EXPECT_EQ(says(kGeneral), texts::CardsToReborn(3, kAllRebirths)) << "he serves already";
+}
+
 // The opening story promises both to every land.
 TEST_F(Recruiting, TasksBringAllCardsOfThoseWhoPromisedToCome) {
   constexpr int32_t kMain = 2, kCard = 11, kTrungNhi = 62;

@@ -6,6 +6,7 @@
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/numbers.h"
+#include "data/rules/stock.h"
 #include "models/heroes.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -180,6 +181,21 @@ int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const Pl
 int32_t StaffBonusText(int32_t building) {
   const StaffRule* rule = RuleOf(building);
   return rule ? rule->text : 0;
+}
+
+CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player) {
+  const models::Hero* hero = army::GetHero(heroId, player);
+  const auto* info = tables::HeroInfo::mapInfo.Find(heroId);
+  const int32_t held = stock::GetHeroCardCount(heroId, player);
+  if (hero == nullptr) {
+    const int32_t person = info ? info->SubID : 0;
+    return {false, held, tables::HeroSubIDInfo::mapInfo.OrUnknown(person).NeedCard};
+  }
+  int32_t needed = 0;
+  for (int32_t next = hero->RebornCount() + 1; next <= kMostRebirths; ++next) {
+    needed += tables::RebornInfo::mapInfo.OrUnknown(next).NeedHeroCard;
+  }
+  return {true, held, needed};
 }
 
 int32_t AvailableBinhPhapPoints(const models::Hero& hero) {

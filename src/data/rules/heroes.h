@@ -57,6 +57,14 @@ int32_t InPlace(const List& learnt, int place) {
   const auto at = static_cast<size_t>(place) + 1;
   return at < learnt.size() ? learnt[at] : 0;
 }
+// What a hero's cards are for: to call him, then for all rebirths that are still to come.
+struct CardGoal {
+  bool serves = false;
+  int32_t held = 0, needed = 0;
+  bool IsReached() const { return held >= needed; }
+};
+CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
+
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);

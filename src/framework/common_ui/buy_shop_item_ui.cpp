@@ -20,6 +20,7 @@ constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
 
 std::string UseOf(const RewardTuple& reward) {
   constexpr int32_t kItem = 2;
+  if (const int32_t hero = UIHelper::HeroOnCards(reward)) return UIHelper::UseOfCards(hero);
   return reward.size() < 2 || reward[0] != kItem ? "" : UIHelper::UseOfGoods(reward[1]);
 }
 

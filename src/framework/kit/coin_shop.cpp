@@ -4,17 +4,20 @@
 #include <utility>
 
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/guild.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
 
-UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, price, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cost, price, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, threes, ShowBuyItem)
 
@@ -23,6 +26,13 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   goods->SetText(offer.name);
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left >= 0);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
+  const int32_t hero = UIHelper::HeroOnCards(offer.reward);
+  cards->GetObject().Parent()->SetActive(hero > 0);
+  if (hero > 0) {
+    const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero, Player());
+    cards->SetText(goal.needed > 0 ? text::Format("{0}/{1}", goal.held, goal.needed)
+                                   : text::Format("{0}", goal.held));
+  }
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   const int64_t held = stock::GetResourceAvailable(offer.resource);
   price->SetSprite(offer.price > held ? "button-small-disabled" : "button-small-normal");
@@ -38,7 +48,7 @@ void CoinShop::Open(Goods goods) {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game(), &player.Communication(), &player.Battle(),
-                                   &player.Activity()};
+                                   &player.Activity(), &player.Inventory()};
       },
       [this] { Refresh(); });
 }

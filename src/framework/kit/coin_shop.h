@@ -37,6 +37,7 @@ class GuildShopCell : public Component {
 
   int32_t ShopId = 0;
   Ref<ui::Label> goods, numPurchaseAvailable;
+  Ref<ui::Label> cards;  // that he has of this hero, and needs
   Ref<ItemView> cost;
   Ref<ui::Image> price;
   Ref<GiftView> item;

@@ -102,6 +102,17 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
   return tasks == 1 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards);
 }
 
+// Leads on to where more of them come from.
+std::string WhatCardsAreFor(const DataHelper::CardGoal& goal) {
+  if (!goal.serves) {
+    return goal.IsReached() ? texts::CardsEnough(goal.held, goal.needed)
+                            : texts::CardsHeld(goal.held, goal.needed);
+  }
+  if (goal.needed == 0) return texts::CardsToSpare(goal.held);
+  return goal.IsReached() ? texts::CardsEnoughToReborn(goal.held, goal.needed)
+                          : texts::CardsToReborn(goal.held, goal.needed);
+}
+
 }  // namespace
 
 void HeroRecruitTabSummon::OnCreated() {
@@ -175,9 +186,11 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatAgi, hero->Agility);
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
-  const int32_t held = stock::GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
-  cardsHeld->SetText(texts::CardsHeld(held, needed));
-  summon->SetEnableButton(held >= needed && !army::HasHero(hero->id));
+  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero->id, Player());
+  cardsHeld->SetText(WhatCardsAreFor(goal));
+  summon->SetEnableButton(goal.IsReached() && !goal.serves);
+  summon->GetObject().GetBelow<ui::Label>()->SetText(goal.serves ? texts::HeroServes()
+                                                                 : texts::CallHero());
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
   const std::string fairs = EventsWithCards(*hero), errands = TasksWithCards(*hero);

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "data/player/player_model.h"
-#include "data/rules/stock.h"
+#include "data/rules/army.h"
 #include "data/sprites.h"
+#include "framework/item_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "items/inventory/item_use.h"
@@ -20,9 +21,13 @@ void OpenChestHeroCardUI::OnCreated() {
   grid->Init(
       [this](HeroSummonCell& cell, const tables::HeroInfo& hero) {
         cell.Show(hero, StringHelper::FormatNumberDecimal(inputCount->Value() * cardCountPerChest));
+        cell.NotiOwning->SetActive(army::HasHero(hero.id));
       },
       [this](const tables::HeroInfo* hero) { ShowChosen(hero); });
-  inputCount->change.Add(this, [this](int64_t) { grid->Refresh(); });
+  inputCount->change.Add(this, [this](int64_t) {
+    grid->Refresh();
+    ShowCards();
+  });
 }
 
 void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t chestCount) {
@@ -37,6 +42,7 @@ void OpenChestHeroCardUI::Show(int32_t itemChestId, int32_t chestCount) {
   inputCount->SetRange(1, chestCount);
   inputCount->SetShown(chestCount > 1);
   inputCount->SetValue(std::min(chestCount, kUsually));
+  ShowCards();
   kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
 }
 
@@ -49,7 +55,13 @@ void OpenChestHeroCardUI::ShowChosen(const tables::HeroInfo* hero) {
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
   Image->SetSprite(GameAssets::GetHeroImage(hero->id));
   Name->SetText(UIHelper::HeroName(*hero));
-  CardsHeld->SetText(texts::CardsToward(stock::GetHeroCardCount(hero->id), CardsNeeded(*hero)));
+  CardsHeld->SetText(UIHelper::UseOfCards(hero->id));
+}
+
+void OpenChestHeroCardUI::ShowCards() {
+  const std::string cards =
+      StringHelper::FormatNumberDecimal(inputCount->Value() * cardCountPerChest);
+  buttonOpen->GetObject().GetBelow<ui::Label>()->SetText(texts::TakeCards(cards));
 }
 
 void OpenChestHeroCardUI::OnTabChanged(int kingdom) {

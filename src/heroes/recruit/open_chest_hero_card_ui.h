@@ -24,6 +24,7 @@ class OpenChestHeroCardUI : public UIController {
   Ref<ui::Button> buttonOpen;
 
  private:
+  void ShowCards();  // how many one gets
   void ShowChosen(const tables::HeroInfo* hero);
 
   int32_t chest_ = 0;
