@@ -7,6 +7,7 @@
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
+#include "framework/item_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
@@ -113,18 +114,33 @@ void HeroDetailTabHero::ChangeSeal() {
   Change(Slot::Seal);
 }
 
+// What he wears is kept. Where the store has something better, he is told.
 void HeroDetailTabHero::FastEquip() {
-  if (DataHelper::IsFullEquipments(*shown_.hero)) {
-    return ShowMessage(texts::FastEquipTitle(), texts::WearsAllPieces());
-  }
   std::vector<int32_t> ids;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
     ids.push_back(piece->Id());
   }
-  if (ids.empty()) return ShowMessage(texts::FastEquipTitle(), texts::NothingToWear());
-  NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, [this](bool success) {
-                            if (success) RefreshContent();
-                          }));
+  if (ids.empty()) {
+    const bool full = DataHelper::IsFullEquipments(*shown_.hero);
+    return ShowMessage(texts::FastEquipTitle(),
+                       (full ? texts::WearsAllPieces() : texts::NothingToWear()) + BetterPieces());
+  }
+  const auto put_on = [this, count = ids.size()](bool success) {
+    if (!success) return;
+    RefreshContent();
+    const std::string done = texts::PiecesPutOn(count), better = BetterPieces();
+    if (!better.empty()) return ShowMessage(texts::FastEquipTitle(), done + "." + better);
+    GameUI::Instance().ShowToast(done, objGroupFastEquip->Place().WorldPosition());
+  };
+  NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, put_on));
+}
+
+std::string HeroDetailTabHero::BetterPieces() const {
+  std::string places;
+  for (const Slot slot : DataHelper::BetterInStock(*shown_.hero, Player().Inventory())) {
+    places += (places.empty() ? "" : ", ") + UIHelper::EquipmentType(static_cast<int32_t>(slot));
+  }
+  return places.empty() ? places : "\n" + texts::BetterInStock(places);
 }
 
 void HeroDetailTabHero::TakeOffEquipments() {

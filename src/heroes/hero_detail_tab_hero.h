@@ -29,4 +29,5 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowWorn();
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
+  std::string BetterPieces() const;  // a line about those in the store; none: empty
 };

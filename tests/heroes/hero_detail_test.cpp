@@ -20,6 +20,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 
@@ -141,6 +142,32 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(courier.asked[0].command, 33);
   courier.Refuse();
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
+}
+
+// What he wears stays, so it is said where the store has better.
+TEST_F(HeroWindow, EquippingQuicklyTellsOfBetterPieces) {
+  constexpr int32_t kPutOn = 68, kHelmet = 1;
+  const auto type = [](int32_t wanted) {
+    for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
+      if (piece.Type == wanted) return piece.id;
+    }
+    return 0;
+  };
+  heroes.Heroes_[kNgoQuyen].Helmet = {.Id = kHelmet, .EquipId = type(0), .Quality = 1};
+  Tell();
+  realm::Inventory inventory;
+  inventory.Equips[2] = {.Id = 2, .EquipId = type(0), .Quality = 3};
+  inventory.Equips[3] = {.Id = 3, .EquipId = type(1), .Quality = 2};
+  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
+  auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(0).detailContentHero);
+  tab.FastEquip();
+  ASSERT_EQ(courier.asked.size(), 1);
+  EXPECT_EQ(courier.asked[0].command, kPutOn);
+  courier.Agree();
+  auto* message = Shown<MessageUI>("UI/MessageUI");
+  ASSERT_TRUE(message);
+  EXPECT_THAT(message->textMessage->Text(), testing::HasSubstr(texts::SlotHelmet()));
+  EXPECT_THAT(message->textMessage->Text(), testing::Not(testing::HasSubstr(texts::SlotArmour())));
 }
 
 TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {

@@ -307,23 +307,24 @@ void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt) {
   });
 }
 
+static bool IsBetter(const models::Equip& a, const models::Equip& b) {
+  return Before(
+      {{a.Quality(), b.Quality()}, {a.Level(), b.Level()}, {EquipGemValue(a), EquipGemValue(b)}});
+}
+
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   if (allEquips.empty()) return nullptr;
-  const auto better = [](const models::Equip& a, const models::Equip& b) {
-    return Before(
-        {{a.Quality(), b.Quality()}, {a.Level(), b.Level()}, {EquipGemValue(a), EquipGemValue(b)}});
-  };
   if (sample == nullptr) {
     EquipPtr best = allEquips.front();
     for (const EquipPtr& equip : allEquips) {
-      if (!better(*best, *equip)) best = equip;  // the last of equal ones
+      if (!IsBetter(*best, *equip)) best = equip;  // the last of equal ones
     }
     return best;
   }
   const int32_t set = KindOf(*sample);
   SortKeepingOrder(allEquips, [&](const models::Equip& a, const models::Equip& b) {
     const bool a_fits = KindOf(a) == set, b_fits = KindOf(b) == set;
-    return a_fits != b_fits ? a_fits : better(a, b);
+    return a_fits != b_fits ? a_fits : IsBetter(a, b);
   });
   return allEquips.front();
 }
@@ -350,6 +351,20 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
     if (const EquipPtr best = SortEquipmentsValue(fitting, sample.Get())) chosen.push_back(best);
   }
   return chosen;
+}
+
+std::vector<Slot> BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
+  std::vector<Slot> places;
+  for (const Slot slot : kWorn) {
+    const models::Equip& worn = EquipIn(hero, slot);
+    if (worn.empty()) continue;
+    for (const auto& [id, equip] : inventory.Equips()) {
+      if (TypeOf(equip) != static_cast<int32_t>(slot) || !IsBetter(equip, worn)) continue;
+      places.push_back(slot);
+      break;
+    }
+  }
+  return places;
 }
 
 }  // namespace DataHelper
