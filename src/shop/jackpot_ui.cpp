@@ -58,6 +58,7 @@ void JackpotUI::Show() {
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
       [this] {
         RefreshBigCash();
+        RefreshNextDraw();
         if (!showingResult) Refresh();  // else when it has been shown
       });
   Refresh();
@@ -68,10 +69,7 @@ void JackpotUI::Refresh() {
   objLockOverlay->SetActive(false);
   const models::Jackpot& state = State();
   const int64_t cash = Player().Game().Cash();
-  objFreeTickets->SetActive(state.FreeTicket() > 0);
-  freeCount->SetText(texts::FreeTimes(state.FreeTicket()));
-  luckyx1Price->SetShown(state.FreeTicket() == 0);
-  luckyx1Price->ShowResourceCost(resource::kCash, PriceOf(kOne), cash);
+  RefreshNextDraw();
   luckyx10Price->ShowResourceCost(resource::kCash, PriceOf(kTen), cash);
   refreshCash->ShowResourceCost(resource::kCash, PriceOf(kNewRewards), cash);
   const bool drawn = state.LastDraw10At() > 0;
@@ -82,6 +80,15 @@ void JackpotUI::Refresh() {
   nextRefreshTimer->SetEnd(state.NextRefreshAt());
   RefreshBigCash();
   gifts->Show(state.Rewards());
+}
+
+// Known while the last one is still shown.
+void JackpotUI::RefreshNextDraw() {
+  const int32_t free = State().FreeTicket();
+  objFreeTickets->SetActive(free > 0);
+  freeCount->SetText(texts::FreeTimes(free));
+  luckyx1Price->SetShown(free == 0);
+  luckyx1Price->ShowResourceCost(resource::kCash, PriceOf(kOne), Player().Game().Cash());
 }
 
 void JackpotUI::RefreshBigCash() {

@@ -29,6 +29,7 @@ class JackpotUI : public UIController {
  private:
   void Refresh();
   void RefreshBigCash();
+  void RefreshNextDraw();
   void ShowHeroReward(const models::Hero& hero);
   void ShowEquipReward(const models::Equip& equip);
   Task PlayResult(int index, Shared<const models::Gift> sum);  // `sum`: of the great prize
