@@ -16,6 +16,7 @@
 #include "framework/game_control.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/screens_fixture.h"
+#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -25,6 +26,7 @@
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 
 namespace {
 
@@ -75,6 +77,24 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   popup.HideGiftRewards();
   Frames(20);
   EXPECT_FALSE(popup.GetObject().IsActive());
+}
+
+TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {
+  ReceiveRewardUI& popup = *ui_->rewardsUI;
+  tables::ResourceTypeInfo::mapInfo.Add({.id = resource::kFood});
+  tables::ResourceTypeInfo::mapInfo.Add({.id = resource::kGold});
+  SetGame({.Resource = {.Gold = 120, .Food = 50}, .MaxResource = {.Gold = 100, .Food = 100}});
+  realm::Gift state;
+  state.Resources[1] = {.ResourceType = resource::kFood, .Quantity = 10};
+  ui_->ShowRewards(Gift(state));
+  EXPECT_FALSE(popup.full->GetObject().IsActive());
+  state.Resources[2] = {.ResourceType = resource::kGold, .Quantity = 30};
+  Frames(120);
+  popup.HideGiftRewards();
+  Frames(20);
+  ui_->ShowRewards(Gift(state));
+  EXPECT_TRUE(popup.full->GetObject().IsActive());
+  EXPECT_EQ(popup.full->Text(), texts::StoreIsFull(UIHelper::ResourceName(resource::kGold)));
 }
 
 TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player_settings.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
@@ -21,7 +22,7 @@
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
         animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
-        list, feast, passing, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+        list, full, feast, passing, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
@@ -79,6 +80,7 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   passing->SetActive(false);
 
   if (gift != nullptr) Fill(*gift);
+  WarnOfFullStores(gift);
   for (int i = 0; i < besides.count; ++i) {
     Object& mark = marks_.Take();
     mark.FindBelow("icon")->Get<ui::Image>()->SetSprite(besides.picture);
@@ -172,13 +174,27 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
     if (!tables::ResourceTypeInfo::mapInfo.Contains(cell.ResourceType())) continue;
     ItemView& view = items_.Take();
     view.ShowResource(cell.ResourceType(), cell.Quantity());
-    Add(view.GetObject(), name(1, cell.ResourceType()));
+    const std::string goods = name(1, cell.ResourceType());
+    Add(view.GetObject(),
+        stock::Fills(cell.ResourceType(), 0) ? texts::FillsStoreBelow(goods) : goods);
   }
   for (const auto& [key, cell] : gift.UpdatedHeroes()) {
     if (!tables::HeroInfo::mapInfo.Contains(static_cast<int32_t>(cell.HeroType()))) continue;
     experience_.Take().Show(cell);
     entries_.emplace_back();
   }
+}
+
+void ReceiveRewardUI::WarnOfFullStores(const models::Gift* gift) {
+  std::string goods;
+  if (gift != nullptr) {
+    for (const auto& [key, cell] : gift->Resources()) {
+      if (!stock::Fills(cell.ResourceType(), 0)) continue;
+      goods += (goods.empty() ? "" : ", ") + UIHelper::ResourceName(cell.ResourceType());
+    }
+  }
+  full->GetObject().Parent()->SetActive(!goods.empty());
+  full->SetText(texts::StoreIsFull(goods));
 }
 
 void ReceiveRewardUI::Add(Object& shown, const std::string& name) {

@@ -26,6 +26,7 @@ class ReceiveRewardUI : public UIController {
   Ref<ui::CanvasGroup> canvasGroup;
   Ref<ui::Label> giftTitle;
   Ref<Object> btnConfirm, groupAllowSkip;
+  Ref<ui::Label> full;         // which of the things fills its store
   Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
@@ -58,6 +59,7 @@ class ReceiveRewardUI : public UIController {
     std::vector<Ref<View>> shown_;
   };
   void Fill(const models::Gift& gift);
+  void WarnOfFullStores(const models::Gift* gift);
   static void Arrange(const Component& sample);
   void FitList();
   void Add(Object& shown, const std::string& name = "");
