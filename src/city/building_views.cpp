@@ -33,7 +33,7 @@
 #include "texts/city.h"
 
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
-        soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked,
+        soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
         ChieuMo, SkipMobinh)
 UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, TrainSoldierMorale)
@@ -133,6 +133,7 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
+  way->SetText(level > 0 ? texts::RecruitTitle() : texts::Learn());
   const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running);

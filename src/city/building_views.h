@@ -27,6 +27,7 @@ class BarrackSoldierView : public Component {
   void OnCreated() override;
 
   int soldierType = 0;
+  Ref<ui::Label> way;  // on the button: to recruits, or to what must be studied first
   Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
   Ref<CountdownLabel> recruitTimer;
   Ref<ui::Image> soldierIcon;
