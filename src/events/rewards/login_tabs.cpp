@@ -1,13 +1,15 @@
 #include "events/rewards/login_tabs.h"
 
 #include "data/player/server_clock.h"
+#include "framework/item_texts.h"
 #include "models/events.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "tables/events.h"
+#include "tables/heroes.h"
 #include "texts/events.h"
 
-UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state)
+UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state, whose)
 UI_BIND(RewardNewbieRow, Cells)
 UI_BIND(EventLoginTab, GetReward)
 UI_BIND(EventRewardTabNewbie, m_tableView, m_cellTemplate)
@@ -26,7 +28,13 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   state->SetShown(!can_take_ && !rewards.empty());
   state->SetText(taken ? texts::Taken() : gone ? texts::DayGone() : texts::DayToCome());
   number->SetText(fmt::format("{}", index + 1));
-  if (!rewards.empty()) Gift->ShowGift({rewards[0].begin(), rewards[0].size()});
+  if (rewards.empty()) return;
+  const RewardTuple gift{rewards[0].begin(), rewards[0].size()};
+  Gift->ShowGift(gift);
+  if (!whose) return;
+  const int32_t hero = UIHelper::HeroOnCards(gift);
+  whose->SetShown(hero > 0);
+  whose->SetText(hero > 0 ? GameAssets::NameOf<tables::HeroInfo>(hero) : "");
 }
 
 void EventLoginTab::ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake, bool taken,

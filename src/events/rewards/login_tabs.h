@@ -13,6 +13,7 @@ class RewardNewbieCell : public Component {
   Ref<Object> ObjContent, TakenOverlay, frame, take;
   Ref<GiftView> Gift;
   Ref<ui::Label> number, state;
+  Maybe<ui::Label> whose;  // card it is
 
  private:
   bool can_take_ = false;
