@@ -36,7 +36,7 @@ UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, 
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
         ChieuMo, SkipMobinh)
 UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
-UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, TrainSoldierMorale)
+UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
@@ -53,6 +53,8 @@ UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate)
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
 namespace {
+
+constexpr int32_t kFullMorale = 100;
 
 void WatchCastle(const Component& view, std::function<void()> redraw) {
   ModelWatch::On(view).Watch(
@@ -179,14 +181,14 @@ void MilitaryAcademyDetailView::OnStart() {
       [this] {
         const int32_t morale = Player().Game().NhietHuyet();
         SoldierMorale->SetText(text::Format("{0}<color=aside>/100</color>", InItsColor(morale)));
-        share->SetValue(static_cast<float>(morale) / 100);
+        share->SetValue(static_cast<float>(morale) / kFullMorale);
+        train->SetEnableButton(morale < kFullMorale);
       });
 }
 
 void MilitaryAcademyDetailView::TrainSoldierMorale() {
-  constexpr int32_t kFull = 100;
   const int32_t morale = Player().Game().NhietHuyet();
-  if (morale >= kFull) {
+  if (morale >= kFullMorale) {
     return ShowMessage(texts::MoraleTitle(), texts::MoraleFull());
   }
   const auto* academy =

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "city/work_slots.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
@@ -51,6 +52,7 @@ class MilitaryAcademyDetailView : public Component {
   void OnStart() override;
   Ref<ui::Label> SoldierMorale;
   Ref<ui::Slider> share;
+  Ref<GrayscaleButton> train;
 };
 
 class TrainingGroundDetailView : public Component {

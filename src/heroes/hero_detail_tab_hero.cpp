@@ -25,8 +25,8 @@
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
         Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
         slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip,
-        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, FastEquip, TakeOffEquipments,
-        ShowIncLoyal, ShowTitleInfo)
+        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, fastEquip, FastEquip,
+        TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
 
 using DataHelper::Slot;
 
@@ -101,6 +101,7 @@ void HeroDetailTabHero::ShowWorn() {
   slotSeal->ShowSeal(&hero.Seal(), shown_.peak_glory_level < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
+  fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty());
 }
 
 void HeroDetailTabHero::Change(Slot slot) {

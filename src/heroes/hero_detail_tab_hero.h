@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/rules/equipment.h"
+#include "framework/common_ui/touch_parts.h"
 #include "heroes/hero_detail_tab.h"
 #include "heroes/hero_equip_slot.h"
 
@@ -20,6 +21,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   Refs<ui::Image> bars, ownBars;  // of the first four: all he has, and over it what is his own
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
+  Ref<GrayscaleButton> fastEquip;
   Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:

@@ -23,7 +23,7 @@
 UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo,
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
-UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure,
+UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure, confirm,
         rebornEffect, asks, happens, Confirm)
 UI_BIND(RebornHeroUI, title, figure, info, stars)
 
@@ -123,6 +123,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   costGold->ShowResourceCost(resource::kGold, takes.NeedGold,
                              stock::GetResource(resource::kGold, player));
   costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, stock::GetItemCount(kKimBai, player));
+  confirm->SetEnableButton(_hero->Level() >= takes.NeedLevel && HasMeansToBeReborn(*_hero));
 }
 
 void HeroRebornUI::OnUIStart() {

@@ -5,6 +5,7 @@
 
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/reward_views.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
@@ -52,6 +53,7 @@ class HeroRebornUI : public UIController {
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
   Ref<ui::Image> figure;
+  Ref<GrayscaleButton> confirm;
   Ref<RebornEffect> rebornEffect;
 
  protected:

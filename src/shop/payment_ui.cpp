@@ -9,6 +9,7 @@
 #include "calls/shops.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -18,7 +19,7 @@
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, exchanges, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -77,6 +78,9 @@ void PaymentUI::Show() {
     rows.back().push_back(std::move(pack));
   }
   packs_.Show(std::move(rows));
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [this] { exchanges->SetEnableButton(Exchangeable() > 0); });
 }
 
 void PaymentUI::ShowExchange() {

@@ -37,6 +37,7 @@ class PaymentUI : public UIController {
   Ref<TableView> m_tableView;
   Ref<PaymentRow> m_cellTemplate;
   Ref<Object> empty;
+  Ref<GrayscaleButton> exchanges;
 
  private:
   ListRows<std::vector<std::string>, PaymentRow> packs_;
