@@ -5,6 +5,7 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -114,7 +115,9 @@ void GeneralissimoUpgradeUI::Refresh() {
   if (!grows) return;
   const GeneralissimoInfo& next = GeneralissimoInfo::mapInfo.OrUnknown(command.NextLevel);
   Next->Show(next.id);
-  Cost->ShowItemCost(command.Receipt, next.NeedReceipt, stock::GetItemCount(next.Receipt));
+  const int32_t books = stock::GetItemCount(next.Receipt);
+  Cost->ShowItemCost(command.Receipt, next.NeedReceipt, books);
+  objConfirm->Get<GrayscaleButton>()->SetEnableButton(books >= next.NeedReceipt);
 }
 
 void GeneralissimoUpgradeUI::Confirm() {

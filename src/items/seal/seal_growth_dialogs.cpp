@@ -24,7 +24,7 @@
 UI_BIND(SealUpgradeLevelUI, equipmentCell, barExp, barExpBonus, expAmount, upgradedLevel, costGold,
         gridEquip, confirm, Confirm)
 UI_BIND(SealUpgradeQualityUI, cellFrom, cellTo, qualityFrom, qualityTo, maxLevelFrom, maxLevelTo,
-        costGold, costStone, Confirm)
+        costGold, costStone, confirm, Confirm)
 UI_BIND(SealFusionUI, equipmentCell, cellTo, maxLevelFrom, maxLevelTo, numMaterials, gridEquip,
         confirm, Confirm)
 UI_BIND(SealFusionResultUI, equipCell, maxLevel)
@@ -115,9 +115,11 @@ void SealUpgradeQualityUI::Refresh() {
   show(*qualityTo, *maxLevelTo, next);
   const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo.OrUnknown(next);
   const PlayerModel& player = Player();
-  costStone->ShowItemCost(kSealStone, cost.NeedAnThach, stock::GetItemCount(kSealStone, player));
-  costGold->ShowResourceCost(resource::kGold, cost.NeedGold,
-                             stock::GetResource(resource::kGold, player));
+  const int32_t stones = stock::GetItemCount(kSealStone, player);
+  const int64_t gold = stock::GetResource(resource::kGold, player);
+  costStone->ShowItemCost(kSealStone, cost.NeedAnThach, stones);
+  costGold->ShowResourceCost(resource::kGold, cost.NeedGold, gold);
+  confirm->SetEnableButton(stones >= cost.NeedAnThach && gold >= cost.NeedGold);
   cellFrom->ShowSeal(*equip, 0);
   EquipFigures grown = EquipFigures::Of(*equip);
   grown.quality = next;

@@ -45,6 +45,7 @@ class SealUpgradeQualityUI : public UIController {
   Ref<ui::Image> qualityFrom, qualityTo;
   Ref<ui::Label> maxLevelFrom, maxLevelTo;
   Ref<ItemView> costGold, costStone;
+  Ref<GrayscaleButton> confirm;
 
  private:
   DataHelper::EquipPtr equip;
