@@ -7,6 +7,7 @@
 #include "battle/loaded.h"
 #include "battle/script_file.h"
 #include "battle/texts/battle_log.h"
+#include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/statistics.h"
 #include "framework/ui_helper.h"
@@ -78,6 +79,26 @@ TEST_F(Script, IsToldWithoutGaps) {
   EXPECT_EQ(text.find("Text_"), std::string::npos);
   EXPECT_NE(text.find("<color=ours>"), std::string::npos);
   EXPECT_NE(text.find("<color=theirs>"), std::string::npos);
+}
+
+// Who still has many men left wants to know why he has lost.
+TEST_F(Script, TellsWhatDecidedIt) {
+  const std::pair<const char*, Ending> samples[] = {
+      {"roles", Ending::CentreFell},   {"camp", Ending::CampLost},
+      {"own-camp", Ending::CampLost},  {"assault", Ending::CentreFell},
+      {"no-supply", Ending::Unfought}, {"raid", Ending::CentreFell}};
+  for (const auto& [name, ending] : samples) {
+    EXPECT_EQ(HowItEnded(*AsSent(realm::Fight(name).script)), ending) << name;
+  }
+  std::map<Ending, int> met;
+  for (uint32_t seed = 1; seed <= 300; ++seed) {
+    const auto script = AsSent(realm::AnyBattle(seed).script);
+    const bool fought_out = script->Step5().size() > 0;
+    const Ending ending = HowItEnded(*script);
+    EXPECT_EQ(ending, fought_out ? Ending::CentreFell : Ending::CampLost) << seed;
+    ++met[ending];
+  }
+  EXPECT_EQ(met.size(), 2u);
 }
 
 TEST_F(Script, TurnsGoToTheirGrounds) {

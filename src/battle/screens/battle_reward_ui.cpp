@@ -20,7 +20,7 @@
 #include "session/sound/scene_sound.h"
 #include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, endings, losses,
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses,
         ShowReport, Exit, Hurry)
 
 namespace {
@@ -42,10 +42,7 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   objWin->SetShown(won);
   objLose->SetShown(!won);
 
-  const battle::Ending ending = battle::HowItEnded(results);
-  if (ending != battle::Ending::FoughtOut) {
-    endings[static_cast<int>(ending) - 1]->SetActive(true);
-  }
+  reason->SetText(battle::TellEnding(results));
   ShowLosses();
   nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
                      (!won || results.Reward().Resources().empty()));

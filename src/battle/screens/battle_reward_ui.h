@@ -22,7 +22,7 @@ class BattleRewardUI : public UIController {
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
   Ref<Object> nothing;    // there when it brought nothing
-  Refs<Object> endings;   // what decided it, in the order of battle::Ending
+  Ref<ui::Label> reason;  // what decided it
   Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
 
  private:
