@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <regex>
 
 #include "app/launch_player.h"
 #include "calls/guild.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "models/guild.h"
 #include "models/player.h"
@@ -47,4 +49,47 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   });
   ASSERT_TRUE(player.RunUntil([&told] { return told; }));
   EXPECT_GT(met, 1) << "himself and a neighbour";
+}
+
+// A question is no thanks, whatever else stands in it, with or without marks.
+TEST(People, AnswerToWhatWasSaid) {
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  GameChat& chat = GameFlow::Instance().Net().Chat();
+  ASSERT_TRUE(player.RunUntil([&] { return chat.IsConnected(); }));
+  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords;
+  const auto count = [&lines] { return std::ssize(lines); };
+
+  constexpr std::string_view kThanks = "Có gì đâu|khách sáo|Chuyện nhỏ";
+  constexpr std::string_view kGold = "Phường nghề|khối vàng", kWar = "Cổ Loa";
+  constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn", kAskHim = "hội trưởng";
+  const std::pair<std::string, std::string_view> said[] = {
+      {"Cảm ơn cả nhà", kThanks},
+      {"cam on nhe", kThanks},
+      {"Cảm ơn bác đã chỉ cho tôi", kThanks},
+      {"Vàng kiếm ở đâu nhanh nhất vậy?", kGold},
+      {"kiem vang o dau", kGold},
+      {"Đa tạ, thế bao giờ đánh Cổ Loa?", kWar},
+      {"may gio danh co loa a", kWar},
+      {"Có ai đã tả cảnh này chưa?", kAskHim},
+      {"con trau nha toi dau roi, ai biet khong", kAskHim},
+      {"Chào cả nhà", kGreeting},
+      {"chao moi nguoi", kGreeting}};
+  const auto before = count();
+  for (const auto& [words, answer] : said) {
+    chat.CHAT_SendGuild(words);
+    player.Run(0.1);
+  }
+  ASSERT_TRUE(player.RunUntil([&] { return count() >= before + 2 * std::ssize(said); }));
+  std::vector<std::string> answers;
+  for (const auto& line : lines) {
+    if (line->UserId() != Player().Index().UserId()) answers.push_back(line->ChatContent());
+  }
+  ASSERT_GE(answers.size(), std::size(said));
+  answers.erase(answers.begin(), answers.end() - std::ssize(said));
+  for (size_t i = 0; i < std::size(said); ++i) {
+    EXPECT_TRUE(std::regex_search(answers[i], std::regex(std::string(said[i].second))))
+        << said[i].first << " -> " << answers[i];
+  }
 }

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <map>
+#include <span>
 
 #include "data/player/server_clock.h"
 #include "platform/text/unicode.h"
@@ -25,132 +27,163 @@ std::vector<Person*> Talkers(Realm& realm, const std::string& server) {
   return talkers;
 }
 
-// What people have to say to words that they hear, written without marks. Advice is for questions.
+// --- What somebody has said ---
+
+// A word as it was written, and without marks: many write so.
+struct Word {
+  std::string written, plain;
+};
+
+std::vector<Word> WordsOf(std::string_view said) {
+  const std::string letters = text::Lower(text::Decompose(said));
+  std::vector<Word> words(1);
+  for (size_t at = 0; at < letters.size();) {
+    const size_t from = at;
+    const char32_t code = text::Next(letters, at);
+    constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
+    const bool mark = code >= kFirstMark && code <= kLastMark;
+    const bool letter = (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9');
+    if (mark || letter || code == kCrossedD) {
+      words.back().written += letters.substr(from, at - from);
+      if (!mark) words.back().plain += letter ? static_cast<char>(code) : 'd';
+    } else if (!words.back().written.empty()) {
+      words.emplace_back();
+    }
+  }
+  if (words.back().written.empty()) words.pop_back();
+  return words;
+}
+
+// Who writes marks means them: "quán" is no "quân".
+bool IsHeardAs(const Word& said, const Word& known) {
+  return said.written == known.written || (said.written == said.plain && said.plain == known.plain);
+}
+
+bool Holds(const std::vector<Word>& said, std::string_view phrase) {
+  return !std::ranges::search(said, WordsOf(phrase), IsHeardAs).empty();
+}
+bool HoldsOne(const std::vector<Word>& said, std::span<const std::string_view> phrases) {
+  return std::ranges::any_of(phrases, [&](std::string_view phrase) { return Holds(said, phrase); });
+}
+
+// --- What people answer ---
+
 // "{war}" is the hour of the next war for the castle.
 struct Topic {
-  bool advice;
   std::vector<std::string_view> heard;
   std::vector<std::string_view> answers;
 };
 
-const std::vector<Topic>& Topics() {
+// To who only tells something.
+const std::vector<Topic>& Manners() {
   static const std::vector<Topic> topics = {
-      {false,
-       {"cam on", "da ta", "doi on"},
+      {{"cảm ơn", "cám ơn", "đa tạ", "đội ơn", "thanks", "thank you", "tks"},
        {"Có gì đâu, tắt lửa tối đèn có nhau mà.", "Ngài khách sáo quá.", "Chuyện nhỏ thôi ngài."}},
-      {false,
-       {"tam biet", "di ngu", "nghi day", "bye"},
+      {{"tạm biệt", "đi ngủ", "nghỉ đây", "ngủ ngon", "bye"},
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
-      {false,
-       {"thang roi", "thang tran", "vo dich", "len cap roi", "thang to"},
+      {{"thắng rồi", "thắng trận", "vô địch", "lên cấp rồi", "thắng to"},
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
-      {false,
-       {"thua roi", "thua tran", "mat thanh", "bi danh", "bi cuop"},
+      {{"thua rồi", "thua trận", "mất thành", "bị đánh", "bị cướp"},
        {"Thua keo này bày keo khác ngài ạ.",
         "Ngài mở Đối thủ, Chiến báo: trận nào cũng có nút Báo thù.",
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
-      {false,
-       {"tim mot vi su phu", "tim su phu"},
-       {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai nhận dạy."}},
-      {false,
-       {"tim mot hoi", "tim hoi"},
+      {{"tìm một vị sư phụ", "tìm sư phụ"}, {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai nhận dạy."}},
+      {{"tìm một hội", "tìm hội"},
        {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào nhé.",
         "Bang hội có cả danh sách, ngài chọn hội hợp ý mà xin."}},
-      {true,
-       {"len cap", "uy danh", "tang cap"},
-       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
-        "Cứ vào Xuất chinh, hạ mấy trại giặc gần thành trước đã."}},
-      {true,
-       {"thanh dam"},
-       {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
-        "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
-      {true,
-       {"co loa", "danh thanh", "cong thanh", "chiem thanh", "danh hoi", "khai chien",
-        "chien tranh", "bao gio danh", "khi nao danh", "may gio danh", "bao gio chien",
-        "khi nao chien"},
-       {"Trận Cổ Loa tới mở lúc {war}. Ngài vào Thi tài, Cổ Loa mà xem.",
-        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy.",
-        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai trong hội cũng vào được."}},
-      {true,
-       {"vo dai"},
-       {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
-      {true,
-       {"vao hoi", "xin hoi", "hoi nao", "bang hoi"},
-       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
-        "Hội tôi đang vui lắm, mà hội nào còn chỗ cũng tốt cả."}},
-      {true,
-       {"tuong", "chieu mo", "nguoi tai"},
-       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
-        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
-      {true,
-       {"vang"},
-       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
-        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
-      {true,
-       {"luong", "thoc", "gao"},
-       {"Đồng ruộng đủ người làm thì kho mới có lương.",
-        "Ngài xem lại số người cày ở Đồng ruộng."}},
-      {true,
-       {"ngoc"},
-       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
-        "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
-      {true,
-       {"quan", "linh", "voi chien", "tuong binh", "ky binh", "cung thu"},
-       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Võ đường trước.",
-        "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
-      {true, {"luot"}, {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm."}},
-      {true,
-       {"xay", "nang cap", "cong trinh"},
-       {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ."}},
-      {true,
-       {"lam gi", "choi the nao", "choi sao", "bat dau", "nhiem vu"},
-       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
-        "Mới đến thì nâng Tướng phủ trước, nhà khác mới mở theo."}},
-      {false,
-       {"giup toi", "giup voi", "giup minh", "giup em", "ai giup", "can giup", "cuu voi",
-        "co ai khong", "ai day khong"},
+      {{"giúp tôi", "giúp với", "giúp mình", "giúp em", "cứu với", "cần giúp"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
-      {true,
-       {"chao", "hello", "hi", "alo"},
-       {"Chào ngài! Chuyện ấy tôi không rành, ngài bấm dấu hỏi ở góc màn hình thử xem.",
-        "Chào ngài! Câu này khó quá, để tôi hỏi lại người trong nhà đã."}},
-      {false,
-       {"chao", "hello", "hi", "alo"},
+      {{"chào", "hello", "hi", "alo"},
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}}};
   return topics;
 }
 
-// In small letters, without marks and whatever stands between words: " chao ca nha ".
-std::string Plain(std::string_view said) {
-  const std::string letters = text::Lower(text::Decompose(said));
-  std::string plain = " ";
-  for (size_t at = 0; at < letters.size();) {
-    const char32_t code = text::Next(letters, at);
-    constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
-    if (code >= kFirstMark && code <= kLastMark) continue;
-    const bool letter = (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9');
-    if (letter) {
-      plain += static_cast<char>(code);
-    } else if (code == kCrossedD) {
-      plain += 'd';
-    } else if (plain.back() != ' ') {
-      plain += ' ';
-    }
-  }
-  return plain.back() == ' ' ? plain : plain + ' ';
+// To who asks. What is asked for more exactly comes first.
+const std::vector<Topic>& Advice() {
+  static const std::vector<Topic> topics = {
+      {{"ai giúp", "có ai không", "ai đây không", "ai ở đó", "ai ở đây", "giúp tôi không",
+        "giúp mình không"},
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
+      {{"thanh đàm"},
+       {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
+        "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
+      {{"cổ loa", "đánh thành", "công thành", "chiếm thành", "đánh hội", "khai chiến",
+        "chiến tranh", "bao giờ đánh", "khi nào đánh", "mấy giờ đánh", "bao giờ chiến",
+        "khi nào chiến"},
+       {"Trận Cổ Loa tới mở lúc {war}. Ngài vào Thi tài, Cổ Loa mà xem.",
+        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy.",
+        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai trong hội cũng vào được."}},
+      {{"võ đài"}, {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
+      {{"đóng góp", "xu hội"}, {"Đóng góp ở Bang hội thì được xu hội, đổi đồ ở Cửa hàng hội."}},
+      {{"bị đánh", "bị cướp", "đình chiến", "bố phòng", "giữ thành"},
+       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị đánh xong thì được đình chiến một lúc.",
+        "Quân canh xếp ở Đối thủ, mục Bố phòng. Đủ quân thì ít ai dám đến."}},
+      {{"báo thù", "trả thù"}, {"Ngài mở Đối thủ, Chiến báo: trận nào cũng có nút Báo thù."}},
+      {{"lên cấp", "uy danh", "tăng cấp", "thăng cấp"},
+       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
+        "Cứ vào Xuất chinh, hạ mấy trại giặc gần thành trước đã."}},
+      {{"vào hội", "xin hội", "hội nào", "bang hội", "lập hội"},
+       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
+        "Hội tôi đang vui lắm, mà hội nào còn chỗ cũng tốt cả."}},
+      {{"sư phụ", "đồ đệ"}, {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai nhận dạy."}},
+      {{"trang bị", "khảm ngọc", "ngọc khảm", "đục lỗ", "áo giáp"},
+       {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy."}},
+      {{"tướng", "chiêu mộ", "người tài", "thẻ"},
+       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
+        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
+      {{"đá hoa cương", "mỏ đá"}, {"Đá hoa cương lấy ở Mỏ đá. Tướng phủ cấp 4 mới mở được mỏ."}},
+      {{"vàng"},
+       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
+        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
+      {{"lương", "lương thực", "thóc", "gạo"},
+       {"Đồng ruộng đủ người làm thì kho mới có lương.",
+        "Ngài xem lại số người cày ở Đồng ruộng."}},
+      {{"ngọc"},
+       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
+        "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
+      {{"quân", "lính", "voi chiến", "tượng binh", "kỵ binh", "cung thủ", "đao binh", "bộ binh"},
+       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
+        "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
+      {{"lượt"}, {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm."}},
+      {{"xây", "nâng cấp", "công trình", "tướng phủ", "nâng nhà", "mở khóa"},
+       {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ."}},
+      {{"làm gì", "chơi thế nào", "chơi sao", "bắt đầu", "nhiệm vụ"},
+       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
+        "Mới đến thì nâng Tướng phủ trước, nhà khác mới mở theo."}},
+      {{"khỏe không", "ăn cơm chưa", "thế nào rồi", "vui không"},
+       {"Tôi vẫn khỏe, được mùa mà. Còn ngài?", "Cũng tàm tạm ngài ạ, kho còn đầy là vui."}}};
+  return topics;
 }
 
-bool Holds(std::string_view plain, std::string_view words) {
-  return plain.find(fmt::format(" {} ", words)) != plain.npos;
+// To a question about which nobody has any advice.
+enum class Place { World, Guild, Alone };
+const Topic& WhoKnows(Place place) {
+  static const Topic elsewhere = {
+      {},
+      {"Chuyện ấy tôi không rành, ngài giở Cẩm nang thử xem.",
+       "Câu này khó quá, ngài xem Cẩm nang thử nhé."}};
+  static const Topic guild = {{},
+                              {"Câu này tôi chịu, ngài hỏi hội trưởng nhé.",
+                               "Ngài hỏi hội trưởng nhé, hội trưởng rành hơn tôi.",
+                               "Để hội trưởng về rồi hỏi, tôi không dám nói liều."}};
+  return place == Place::Guild ? guild : elsewhere;
 }
 
-bool Asks(std::string_view said, std::string_view plain) {
-  constexpr std::string_view kAsking[] = {"sao",     "the nao", "lam gi", "o dau", "bao gio",
-                                          "may gio", "cach",    "ai",     "nao",   "kieu gi",
-                                          "giup",    "chi",     "can gi", "khong"};
-  return said.find('?') != said.npos ||
-         std::ranges::any_of(kAsking, [&](std::string_view words) { return Holds(plain, words); });
+// Also without its mark. Who gives thanks "for what you told me" doesn't ask.
+bool Asks(std::string_view said, const std::vector<Word>& words) {
+  constexpr std::string_view kAlways[] = {"thế nào", "làm sao",   "ở đâu",   "chỗ nào", "bao giờ",
+                                          "khi nào", "mấy giờ",   "kiểu gì", "làm gì",  "là gì",
+                                          "cần gì",  "bao nhiêu", "tại sao", "cho hỏi"};
+  constexpr std::string_view kMostly[] = {"sao", "ai",      "nào",      "cách",
+                                          "mấy", "chỉ tôi", "chỉ mình", "chỉ em"};
+  if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
+  if (HoldsOne(words, Manners().front().heard)) return false;
+  // "Không" asks at the end, also before a last word of courtesy.
+  const std::vector<Word> last(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),
+                               words.end());
+  return HoldsOne(words, kMostly) || (words.size() > 2 && Holds(last, "không"));
 }
 
 std::string WithHour(std::string_view answer, int64_t now) {
@@ -164,27 +197,25 @@ std::string WithHour(std::string_view answer, int64_t now) {
   return told;
 }
 
-// None when nobody has anything to say to it that fits and hasn't been said lately.
-std::string AnswerTo(std::string_view said, int64_t now) {
-  static std::vector<std::string_view> lately;
-  constexpr size_t kRemembered = 24;
-  const std::string plain = Plain(said);
-  const bool asks = Asks(said, plain);
-  for (const Topic& topic : Topics()) {
-    if (topic.advice && !asks) continue;
-    if (std::ranges::none_of(topic.heard,
-                             [&](std::string_view words) { return Holds(plain, words); })) {
-      continue;
-    }
-    for (const std::string_view answer : topic.answers) {
-      if (std::ranges::find(lately, answer) != lately.end()) continue;
-      lately.push_back(answer);
-      if (lately.size() > kRemembered) lately.erase(lately.begin());
-      return WithHour(answer, now);
-    }
-    return {};
-  }
-  return {};
+// The one that was said the longest ago.
+std::string_view Choose(const Topic& topic) {
+  static std::map<std::string_view, int64_t> said;
+  static int64_t turn = 0;
+  const std::string_view answer =
+      *std::ranges::min_element(topic.answers, {}, [](std::string_view one) { return said[one]; });
+  said[answer] = ++turn;
+  return answer;
+}
+
+// None to what needs no answer; a question always has one.
+std::string AnswerTo(std::string_view said, int64_t now, Place place) {
+  const std::vector<Word> words = WordsOf(said);
+  const bool asks = Asks(said, words);
+  const std::vector<Topic>& topics = asks ? Advice() : Manners();
+  const auto fits = std::ranges::find_if(
+      topics, [&words](const Topic& topic) { return HoldsOne(words, topic.heard); });
+  if (fits != topics.end()) return WithHour(Choose(*fits), now);
+  return asks ? std::string(Choose(WhoKnows(place))) : std::string();
 }
 
 ChatRecord Said(const Person& who, int64_t at, std::string_view words) {
@@ -264,7 +295,7 @@ void TellAgain(Realm& realm, const Person& to) {
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
   constexpr double kThinks = 4;
-  const std::string answer = AnswerTo(said, realm.Clock());
+  const std::string answer = AnswerTo(said, realm.Clock(), Place::World);
   if (answer.empty()) return;
   realm.After(kThinks, [&realm, server, answer] {
     const auto talkers = Talkers(realm, server);
@@ -279,7 +310,7 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
 // One of those who are there.
 void AnswerInTheGuild(Realm& realm, int32_t guild, const std::string& said) {
   constexpr double kThinks = 4;
-  const std::string answer = AnswerTo(said, realm.Clock());
+  const std::string answer = AnswerTo(said, realm.Clock(), Place::Guild);
   if (answer.empty()) return;
   realm.After(kThinks, [&realm, guild, answer] {
     std::vector<const GMember*> there;
@@ -372,7 +403,7 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0) {
     constexpr double kThinks = 3;
-    std::string answer = AnswerTo(asked.msg_content, turn.realm.Clock());
+    std::string answer = AnswerTo(asked.msg_content, turn.realm.Clock(), Place::Alone);
     // Nobody is left without a word to his first line.
     const bool first = turn.person().notes["wrote " + to->id]++ == 0;
     if (answer.empty() && first) answer = "Tôi đang dở tay chút việc, ngài thứ lỗi nhé.";
