@@ -18,6 +18,7 @@
 #include "platform/view/look.h"
 #include "session/quest_guide.h"
 #include "session/requests/fights.h"
+#include "tables/quests.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(InEveryLand, FirstHour,
                          testing::Values("newcomer-1", "newcomer-2", "newcomer-3", "newcomer-4",
                                          "newcomer-5"));
 
-TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstVictory) {
+TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   const LocalRealm realm(REALM_PROGRAM, GetParam());
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -98,10 +99,16 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstVictory) {
   ASSERT_EQ(quest(), 1);
   const bool poor_line = std::string_view(GetParam()) == "newcomer-4";  // once: it takes long
   if (poor_line) realm.Tell("late 2.5");
-  constexpr int kLast = 14, kBreak = 3, kPatience = 200;
-  int steps = 0, before = 0;
+  constexpr int kLast = 18, kBreak = 3, kPatience = 200;
+  constexpr int kBuild = 21, kWin = 27, kMostBuildings = 2;
+  int steps = 0, before = 0, buildings = 0;
   for (; quest() != 0; ++steps) {
-    if (const int now = quest(); std::exchange(before, now) != now) steps = 0;
+    if (const int now = quest(); std::exchange(before, now) != now) {
+      steps = 0;
+      const int asked = tables::QuestInfo::mapInfo.OrUnknown(now).Action;
+      buildings = asked == kWin ? 0 : buildings + (asked == kBuild ? 1 : 0);
+      EXPECT_LE(buildings, kMostBuildings) << "in a row, up to quest " << now;
+    }
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);

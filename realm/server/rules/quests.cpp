@@ -64,6 +64,17 @@ bool CanTrain(const Player& player, int32_t soldiers) {
   });
 }
 
+// Of the campaign.
+int64_t OpenedChests(const Player& player) {
+  constexpr int32_t kOpened = 2;
+  int64_t opened = 0;
+  for (const auto& [id, castle] : player.Castle->Campaign) {
+    const auto chests = {castle.Chest1, castle.Chest2, castle.Chest3, castle.Chest4, castle.Chest5};
+    opened += std::ranges::count(chests, kOpened);
+  }
+  return opened;
+}
+
 // What the person's state itself answers; none for other tasks.
 std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& quest) {
   enum Action {
@@ -72,7 +83,8 @@ std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& que
     kAtWork = 23,
     kHero = 28,
     kInGuild = 29,
-    kPatrols = 34
+    kPatrols = 34,
+    kChests = 46
   };
   const int32_t first = quest.Params.empty() ? 0 : quest.Params[0];
   const auto building = player.Castle->Buildings.find(first);
@@ -94,6 +106,8 @@ std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& que
       return player.Communication->GuildId > 0;
     case kPatrols:  // of the day, as the patrol itself counts them
       return player.Activity->Summon.PatrolDailyCount;
+    case kChests:
+      return OpenedChests(player);
     default:
       return std::nullopt;
   }
