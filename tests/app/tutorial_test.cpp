@@ -11,6 +11,7 @@
 #include "platform/core/clock.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
+#include "realm/models/player.h"
 #include "support/answers.h"
 #include "support/feature_fixture.h"
 #include "texts/launch.h"
@@ -102,4 +103,26 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   overlay->Continue();
   Frames(3);
   EXPECT_FALSE(guide.IsPlaying());
+}
+
+// While no army can march, the next thing to do is another one.
+TEST_F(FeatureFixture, TheHintOfABattleKnowsWhetherThereAreTurnsForIt) {
+  PlayerModel& player = Player();
+  realm::Activity activity;
+  activity.QuestMain.ActiveGroups[4] = {.QuestId = 40, .Done = 6, .Need = 20};
+  Fill(player.Activity(), activity);
+  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
+  for (const int32_t turns : {9, 10}) {
+    Fill(player.Game(), realm::Game{.Turn = turns, .LastUpdateTurn = ServerNow()});
+    guide.PlayHintMainQuest(*player.Activity().QuestMain().ActiveGroups().Find(4));
+    Frames(3);
+    auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
+    ASSERT_TRUE(overlay);
+    EXPECT_EQ(overlay->groupContent->IsActive(), turns < 10) << turns;
+    if (turns < 10) {
+      EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideTurns());
+      guide.EndTutorial();
+    }
+  }
 }

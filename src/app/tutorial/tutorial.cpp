@@ -9,6 +9,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
+#include "data/rules/turns.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -26,6 +27,15 @@
 #include "texts/launch.h"
 
 namespace {
+
+enum Action {  // of quests
+  kUpgradeBuilding = 21,
+  kInviteHero = 22,
+  kRecruitHero = 24,
+  kWinBattles = 27,
+  kOwnHero = 28,
+  kJoinGuild = 29
+};
 
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
@@ -64,6 +74,22 @@ TutorialQuestInfo WayToHero(int32_t person) {
   return way;
 }
 
+// Every march takes turns, and those come back slowly: the day's tasks are for that time.
+bool CanMarch() {
+  constexpr int64_t kTurnsOfAMarch = 10;
+  return turns::RealTurns() >= kTurnsOfAMarch;
+}
+TutorialQuestInfo WayToDailyTasks() {
+  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kQuests = 0, kDaily = 0;
+  return {.Id = 1,
+          .Steps = {{.Type = TutorialStepType::Talk,
+                     .Message = texts::GuideTurns.id,
+                     .WaitForUI = "HomeUI"},
+                    {.WaitForUI = "HomeUI", .IntParams = {kButton, kQuests, 1}},
+                    {.WaitForUI = "QuestUI", .IntParams = {kButton, kDaily}}},
+          .RootSteps = {0, 1, 2}};
+}
+
 }  // namespace
 
 void Tutorial::PlayTutorialQuest() {
@@ -75,14 +101,6 @@ void Tutorial::PlayTutorialQuest() {
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
-  enum Action {
-    kUpgradeBuilding = 21,
-    kInviteHero = 22,
-    kRecruitHero = 24,
-    kWinBattles = 27,
-    kOwnHero = 28,
-    kJoinGuild = 29
-  };
   constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kLab = 9;
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
@@ -96,6 +114,7 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
     const bool has_rank = !next || next->HasRank();
     const bool can_pay = !next || next->CanPay();
     if (!has_rank || !can_pay) {
+      if (!CanMarch()) return Start(WayToDailyTasks());
       step.IntParams = to_battle;
       const TutorialQuestStepInfo why{
           .Type = TutorialStepType::Talk,
@@ -108,6 +127,7 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   } else if (info->Action == kRecruitHero) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
   } else if (info->Action == kWinBattles) {
+    if (!CanMarch()) return Start(WayToDailyTasks());
     step.IntParams = to_battle;
   } else if (info->Action == kOwnHero && !info->Params.empty()) {
     return Start(WayToHero(info->Params[0]));
