@@ -99,6 +99,32 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
   }
 }
 
+// The line may break again before the answer has come that would have brought him back.
+TEST(LostConnections, InARowLeaveThePlayerWhereHeWas) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  EnterFromHome(GameFlow::Fighting);
+  player.Run(2);
+  const UIController* opponents = GameUI::Instance().GetLoadedUI("UI/FightingUI");
+  ASSERT_NE(opponents, nullptr);
+  realm.Tell("late 3");
+  for (int i = 0; i < 2; ++i) {
+    realm.Tell("cut");
+    ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+    player.AnswerWhatIsShown();
+    player.Run(2);  // he has been heard, and waits
+  }
+  realm.Tell("late 0");
+  ASSERT_TRUE(player.RunUntil([&player] {
+    player.AnswerWhatIsShown();
+    return GameFlow::Instance().Net().NetClient()->Connected() && !LaunchPlayer::IsWaiting();
+  }));
+  player.Run(5);
+  EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Fighting);
+  EXPECT_TRUE(GameUI::Instance().IsActive(*opponents));
+}
+
 TEST(LostConnections, LeaveTheGuildItsTalk) {
   const LocalRealm realm(REALM_PROGRAM, "president");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);

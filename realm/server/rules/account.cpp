@@ -216,7 +216,8 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   Turn::Require(person->server == turn.visit->server, "Nhân vật ở máy chủ khác.");
   if (!back) person->had = {};  // his client begins with nothing
 
-  const std::string token = NewToken();
+  // Who comes back keeps his session: this answer may be lost, too, and he would hold an old one.
+  const std::string token = back ? turn.token : NewToken();
   person->session = Seal(token);
   person->player.Index->LastLogin = realm.Clock();
   Neighbours(realm, person->server);  // nobody comes into an empty land
