@@ -29,6 +29,9 @@ void GameFlow::GameHome(GSMachine::StateEvent event) {
   SceneSound::Instance().PlaySoundHome();
   if (!std::exchange(arrived_, true)) StartTask(TellArrival());
   home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
+  // A window from which a battle was watched stands over the castle, as before. Below it, it would
+  // come out beside whatever the player opens next.
+  if (back && home_ui_) GameUI::Instance().PutBelowAll(*home_ui_);
 }
 
 // How long a player has waited, but for the fade.

@@ -149,6 +149,11 @@ void UIManager::Uncover(int layer) {
   auto& top = VisibleUIs[static_cast<size_t>(layer)];
   if (!top->ActiveControllers.empty() || top->HiddenData == nullptr) return;
   top = std::move(top->HiddenData);
+  EnableTopFrame(layer);
+}
+
+void UIManager::EnableTopFrame(int layer) {
+  const auto& top = VisibleUIs[static_cast<size_t>(layer)];
   for (const Ref<UIController>& controller : ControllersOf(*top)) {
     if (!controller || !controller->GetObject().IsActive()) continue;
     const Slot slot = FindSlot(*controller, layer);
@@ -285,6 +290,21 @@ void UIManager::ShowUIOnTop(UIController& instanceUI, bool overlap, int layer) {
 
 void UIManager::ShowUI(UIController& instanceUI, bool showTop, int layer) {
   ShowInstance(instanceUI, false, showTop, layer);
+}
+
+void UIManager::PutBelowAll(UIController& screen) {
+  const int layer = screen.UILayer;
+  const Slot slot = FindSlot(screen, layer);
+  auto& top = VisibleUIs[static_cast<size_t>(layer)];
+  const bool stands_alone = slot.frame == top.get() && top->ActiveControllers.size() == 1;
+  if (!stands_alone || top->HiddenData == nullptr) return;
+  DisableUI(top->ActiveControllers.front());
+  std::unique_ptr<UIVisibleData> frame = std::move(top);
+  top = std::move(frame->HiddenData);
+  UIVisibleData* lowest = top.get();
+  while (lowest->HiddenData != nullptr) lowest = lowest->HiddenData.get();
+  lowest->HiddenData = std::move(frame);
+  EnableTopFrame(layer);
 }
 
 void UIManager::TurnPage() {

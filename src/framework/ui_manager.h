@@ -89,6 +89,9 @@ class UIManager : public Component {
     return static_cast<T*>(OpenPath(std::string(path), FinderOf<T>(), overlap, layer));
   }
 
+  // One that stands alone on top goes below all others, which are seen again.
+  void PutBelowAll(UIController& screen);
+
   // Dialogs that stand in the scene and are shown again and again.
   void ShowUIOnTop(UIController& instanceUI, bool overlap, int layer);
   void ShowUI(UIController& instanceUI, bool showTop, int layer);
@@ -158,6 +161,7 @@ class UIManager : public Component {
 
   void EnableUI(ActiveControllerData& data, int layer);
   void DisableUI(ActiveControllerData& data);
+  void EnableTopFrame(int layer);
   void HideTopFrame(const UIController* except, int layer);
 
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);

@@ -3,6 +3,7 @@
 #include "app/launch_player.h"
 #include "battle/script_file.h"
 #include "city/home_entry.h"
+#include "framework/windows.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "wars/binhloan/binh_loan_ui.h"
@@ -102,4 +103,40 @@ TEST_F(FeatureStates, AScreenThatClosesWhileABattleOpensIsLeftAfterIt) {
     EXPECT_TRUE(Reaches(GameFlow::Activity));
     EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
   }
+}
+
+namespace {
+
+// The screens of the lowest layer, frame by frame from the top.
+std::string Standing() {
+  std::string all;
+  const auto* frame = &GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL);
+  for (; frame != nullptr; frame = frame->HiddenData.get()) {
+    for (const ActiveControllerData& shown : frame->ActiveControllers) {
+      all += (all.empty() || all.ends_with('/') ? "" : " ") + shown.Controller->GetObject().Name();
+    }
+    if (frame->HiddenData) all += '/';
+  }
+  return all;
+}
+
+}  // namespace
+
+// A talk or a letter leads to a battle from a window over the castle.
+TEST_F(FeatureStates, ABattleGivesBackTheWindowFromWhichItWasWatched) {
+  OpenWindow("QuestUI");
+  player.Run(1);
+  EXPECT_EQ(Standing(), "QuestUI/HomeUI");
+  ShowBattle(battle::ReadScript("camp"), false);
+  ASSERT_TRUE(Reaches(GameFlow::Battle));
+  Leave();
+  ASSERT_TRUE(Reaches(GameFlow::Home));
+  EXPECT_EQ(Standing(), "QuestUI/HomeUI");
+  Leave();
+  EXPECT_EQ(Standing(), "HomeUI");
+  const UIController* castle = GameUI::Instance().GetLoadedUI("UI/HomeUI");
+  EXPECT_EQ(ui::CanvasGroup::AlphaOf(castle->GetObject()), 1);
+  EnterFromHome(GameFlow::Fighting);
+  ASSERT_TRUE(Reaches(GameFlow::Fighting));
+  EXPECT_EQ(Standing(), "FightingUI");
 }
