@@ -44,8 +44,14 @@ Task GameFlow::TellArrival() {
 
 void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
                                  bool captureHome, Step onStepOut, Step onStepIn) {
+  // The answer that leads on may be late, as after a lost connection: what the player has opened
+  // meanwhile would stand beside the state's screen.
+  const auto covered = [this, onStepOut = std::move(onStepOut)] {
+    if (home_ui_) GameUI::Instance().ReleaseAbove(*home_ui_);
+    if (onStepOut) onStepOut();
+  };
   LeaveHome([this, state] { states_->ChangeState(state); }, std::move(sceneLoader), captureHome,
-            std::move(onStepOut), std::move(onStepIn));
+            covered, std::move(onStepIn));
 }
 
 void GameFlow::PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,

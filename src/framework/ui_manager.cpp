@@ -321,6 +321,20 @@ void UIManager::Release(UIController& screen) {
   Release(screen, IsFromTemplate(screen), true);
 }
 
+// Whoever is told of it may open another: those stay.
+void UIManager::ReleaseAbove(const UIController& screen) {
+  const int layer = screen.UILayer;
+  std::vector<Ref<UIController>> above;
+  const UIVisibleData* frame = &TopFrame(layer);
+  const UIVisibleData* own = FindSlot(screen, layer).frame;
+  for (; own != nullptr && frame != own; frame = frame->HiddenData.get()) {
+    std::ranges::copy(ControllersOf(*frame), std::back_inserter(above));
+  }
+  for (const Ref<UIController>& one : above) {
+    if (one) Release(*one);
+  }
+}
+
 bool UIManager::IsFromTemplate(const UIController& controller) const {
   return std::ranges::any_of(cachedUIData,
                              [&](const auto& cached) { return cached.second == &controller; });

@@ -89,6 +89,8 @@ class UIManager : public Component {
     return static_cast<T*>(OpenPath(std::string(path), FinderOf<T>(), overlap, layer));
   }
 
+  // All that stands over it.
+  void ReleaseAbove(const UIController& screen);
   // One that stands alone on top goes below all others, which are seen again.
   void PutBelowAll(UIController& screen);
 

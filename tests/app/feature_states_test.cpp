@@ -140,3 +140,18 @@ TEST_F(FeatureStates, ABattleGivesBackTheWindowFromWhichItWasWatched) {
   ASSERT_TRUE(Reaches(GameFlow::Fighting));
   EXPECT_EQ(Standing(), "FightingUI");
 }
+
+// After a lost connection, say. What was opened meanwhile gives way.
+TEST_F(FeatureStates, StandAloneWhenTheirAnswerWasLate) {
+  for (const auto& [state, screen] : {std::pair(GameFlow::Fighting, "FightingUI"),
+                                      std::pair(GameFlow::ListHeroes, "HeroListUI")}) {
+    OpenWindow("QuestUI");
+    player.Run(1);
+    EnterFromHome(state);
+    ASSERT_TRUE(Reaches(state));
+    EXPECT_EQ(Standing(), screen);
+    Leave();
+    ASSERT_TRUE(Reaches(GameFlow::Home));
+    EXPECT_EQ(Standing(), "HomeUI");
+  }
+}
