@@ -160,10 +160,9 @@ const std::vector<Topic>& Advice() {
 // To a question about which nobody has any advice.
 enum class Place { World, Guild, Alone };
 const Topic& WhoKnows(Place place) {
-  static const Topic elsewhere = {
-      {},
-      {"Chuyện ấy tôi không rành, ngài giở Cẩm nang thử xem.",
-       "Câu này khó quá, ngài xem Cẩm nang thử nhé."}};
+  static const Topic elsewhere = {{},
+                                  {"Chuyện ấy tôi không rành, ngài giở Cẩm nang thử xem.",
+                                   "Câu này khó quá, ngài xem Cẩm nang thử nhé."}};
   static const Topic guild = {{},
                               {"Câu này tôi chịu, ngài hỏi hội trưởng nhé.",
                                "Ngài hỏi hội trưởng nhé, hội trưởng rành hơn tôi.",
