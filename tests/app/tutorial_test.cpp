@@ -105,6 +105,25 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   EXPECT_FALSE(guide.IsPlaying());
 }
 
+// Else whoever was slow pays for a second level, and lacks the gold for what comes next.
+TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
+  realm::Activity activity;
+  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 8, .Need = 1};  // the barracks
+  Fill(Player().Activity(), activity);
+  realm::Castle castle;
+  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
+  Fill(Player().Castle(), castle);
+  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
+  guide.PlayTutorialQuest();
+  Frames(3);
+  auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
+  ASSERT_TRUE(overlay);
+  overlay->Continue();
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
+}
+
 // While no army can march, the next thing to do is another one.
 TEST_F(FeatureFixture, TheHintOfABattleKnowsWhetherThereAreTurnsForIt) {
   PlayerModel& player = Player();

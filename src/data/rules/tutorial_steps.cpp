@@ -108,7 +108,7 @@ bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& pla
       return army::HasHero(player.Heroes().Titles().ValueOr(p(1), 0), player);
     case BuildingUpgrading:
       if (!building || p(2) < 0) return false;
-      if (p(2) == 0) return upgrading;
+      if (condition.size() < 3) return upgrading;
       return building->Level() > p(2) || (building->Level() == p(2) && upgrading);
     case StartedOneOfResearchIds:
       return any([&](int id) { return IsStarted(id, player); });
