@@ -40,10 +40,16 @@ int64_t NextMidnight(int64_t now) {
 }
 
 void RequireName(const Realm& realm, const std::string& name) {
+  constexpr const char* kTaken = "Tên này đã có người dùng.";
   const size_t letters = text::ToUtf16(name).size();
   Turn::Require(letters >= 4 && letters <= 12, "Tên dài từ 4 đến 12 ký tự, kể cả dấu cách.");
   for (const auto& [id, person] : realm.people) {
-    Turn::Require(person.player.Index->UserName != name, "Tên này đã có người dùng.");
+    Turn::Require(person.player.Index->UserName != name, kTaken);
+  }
+  for (const auto& [id, guild] : realm.guilds) {
+    for (const auto& [number, member] : guild.Members) {
+      Turn::Require(member.UserName != name || realm.people.contains(member.UserId), kTaken);
+    }
   }
 }
 

@@ -72,7 +72,7 @@ std::vector<TopRecord> Ranking(Realm& realm, const Round& round, int64_t now) {
   static constexpr Guest kGuests[] = {{"Bến Nghé", 49, 5, 66}, {"Cô Lựu", 12, 2, 54},
                                       {"Đồ Gàn", 31, 4, 41},   {"Phố Hiến", 7, 1, 33},
                                       {"Lý Toét", 24, 3, 27},  {"Bà Chằn", 18, 3, 20},
-                                      {"Chú Cuội", 40, 4, 14}, {"Ông Đò", 9, 1, 9},
+                                      {"Chú Cuội", 40, 4, 14}, {"Ông Lái", 9, 1, 9},
                                       {"Kẻ Mơ", 15, 2, 6},     {"Mõ Làng", 52, 5, 3}};
   std::vector<TopRecord> all;
   for (const Guest& guest : kGuests) {

@@ -37,7 +37,9 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   return member;
 }
 
-// As players call themselves: by a trade and a thing, or like somebody out of the chronicles.
+// As players call themselves: by a trade and a thing, or like somebody out of the chronicles. No
+// two of the first 325 are called the same, nor as one of the guests.
+constexpr int32_t kMany = 300;  // live in the guilds that have always been there
 std::string PlayerName(int32_t number) {
   constexpr const char* kCallings[] = {"Anh", "Chú", "Cô",  "Lão",  "Thợ", "Đội",
                                        "Bà",  "Đồ",  "Cậu", "Trùm", "Ông"};
@@ -47,8 +49,9 @@ std::string PlayerName(int32_t number) {
   constexpr const char* kFamilies[] = {"Nguyễn", "Trần", "Lê",  "Phạm", "Đinh", "Lý", "Hồ",
                                        "Mạc",    "Vũ",   "Ngô", "Đặng", "Bùi",  "Đỗ"};
   constexpr const char* kNames[] = {
-      "Thái Sơn", "Hải",  "Quang Minh", "Thao",   "Bình", "Hoài Nam", "Khánh", "Lâm",       "Trọng",
-      "Vân",      "Tuấn", "Bảo Long",   "Nguyệt", "An",   "Kiên",     "Phúc",  "Thanh Tùng"};
+      "Thái Sơn", "Hải",   "Quang Minh", "Dũng",   "Bình", "Hoài Nam", "Khánh", "Thịnh",      "Tâm",
+      "Hòa",      "Cường", "Bảo Long",   "Nguyệt", "An",   "Nghĩa",    "Phúc",  "Thanh Tùng", "Lộc",
+      "Hạnh",     "Đông",  "Thắng",      "Giang",  "Việt", "Hiếu",     "Ngọc"};
   const auto pair = [number](const auto& first, const auto& second) {
     return fmt::format("{} {}", first[number % std::ssize(first)],
                        second[number % std::ssize(second)]);
@@ -507,7 +510,7 @@ void MakePresident(Realm& realm, Person& person) {
   }
   constexpr int32_t kMembers = 9, kApplicants = 4;
   const auto somebody = [&realm, id](int32_t number) {
-    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, PlayerName(500 + number)),
+    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, PlayerName(kMany + number)),
                     2 + number * 5, 52400 - 3170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
