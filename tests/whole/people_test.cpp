@@ -9,6 +9,7 @@
 #include "data/player/player_model.h"
 #include "models/guild.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/view/look.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
@@ -92,4 +93,27 @@ TEST(People, AnswerToWhatWasSaid) {
     EXPECT_TRUE(std::regex_search(answers[i], std::regex(std::string(said[i].second))))
         << said[i].first << " -> " << answers[i];
   }
+}
+
+TEST(People, LiveOnWhileThePlayerIsAway) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto fames = [&player] {
+    std::map<std::string, int64_t> told;
+    NET_FetchOpponentsFocusMe(40, [&](const auto& opponents) {
+      for (const auto& opponent : opponents) told[opponent->UserId()] = opponent->Glory();
+    });
+    player.RunUntil([&told] { return !told.empty(); });
+    return told;
+  };
+  const std::map<std::string, int64_t> before = fames();
+  constexpr double kHours = 3.5 * 3600;
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + kHours);
+  player.Run(1);
+  int changed = 0;
+  for (const auto& [id, fame] : fames()) {
+    if (before.contains(id) && before.at(id) != fame) ++changed;
+  }
+  EXPECT_GT(changed, std::ssize(before) / 2);
 }

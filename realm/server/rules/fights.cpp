@@ -1,8 +1,10 @@
 #include <algorithm>
+#include <random>
 
 #include "data/rules/buildings.h"
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
+#include "platform/text/format.h"
 #include "realm/battles.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/fights.h"
@@ -96,8 +98,38 @@ std::vector<Person*> Neighbours(Realm& realm, const std::string& server) {
 
 namespace {
 
+// Those whom nobody plays live on, too. Every ten minutes each wins some fame or loses some, and
+// his stores go up and down around a level that rises slowly. Of a long silence only a day counts,
+// so that nobody outruns a player who was away.
+void LiveOn(Person& person, int64_t now) {
+  if (!person.session.empty()) return;
+  constexpr int64_t kStep = 600, kDay = 86400 / kStep, kUsual = 100;
+  const int64_t step = now / kStep;
+  int64_t& lived = person.notes["lived on"];
+  const bool first = lived == 0;
+  if (first) lived = step - 1;
+  lived = std::max(lived, step - kDay);
+  int64_t won = 0;
+  while (lived < step) {
+    std::mt19937 luck(static_cast<uint32_t>(std::stoll(person.id) * 100'003 + ++lived));
+    constexpr int64_t kPart = 10'000, kMostFame = 100'000;
+    const auto fame = std::min<int64_t>(person.player.Game->Glory + won, kMostFame);
+    const int64_t share = static_cast<int64_t>(luck() % 15) - 5;  // of so many parts
+    if (!first) won += (fame * share + static_cast<int64_t>(luck() % kPart)) / kPart;
+    for (const auto& [id, note] : {std::pair(resource::kGold, "gold"), {resource::kFood, "food"}}) {
+      int64_t& stock = *Stock(person.player, id);
+      int64_t& usual = person.notes[note];
+      usual = first ? stock : usual + usual / 2000;
+      const int64_t aim = usual * (kUsual / 2 + static_cast<int64_t>(luck() % kUsual)) / kUsual;
+      stock += (aim - stock) / (first ? 1 : 6);
+    }
+  }
+  if (won != 0) Honour(person.player, won);
+}
+
 std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
   std::vector<Person*> ranking = Neighbours(realm, server);
+  for (Person* person : ranking) LiveOn(*person, realm.Clock());
   std::ranges::sort(ranking, std::greater(),
                     [](const Person* person) { return person->player.Index->Glory; });
   return ranking;
@@ -145,13 +177,22 @@ int32_t NextReport(const Battle& battle) {
   return next;
 }
 
+// As stores are written everywhere: 2,4M, 720k.
+std::string Shortened(int64_t amount) {
+  constexpr int64_t kThousands = 10'000, kMillions = 1'000'000;
+  const auto real = static_cast<double>(amount);
+  return amount >= kMillions    ? text::Format("{0:0.#}M", real / 1e6)
+         : amount >= kThousands ? text::Format("{0:0.#}k", real / 1e3)
+                                : Grouped(amount);
+}
+
 ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
   const Player& his = other.player;
   std::map<int32_t, int32_t> guards;  // by the kind of soldiers
   for (const auto& [role, troop] : Guards(his)) guards[troop.SoldierType] += troop.DeployedSoldiers;
   std::string watch;
   for (const auto& [kind, men] : guards) {
-    watch += fmt::format("{}<b>{}</b> {}", watch.empty() ? "" : ", ", men,
+    watch += fmt::format("{}<b>{}</b> {}", watch.empty() ? "" : ", ", Grouped(men),
                          NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
   }
   return {
@@ -160,11 +201,11 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
       .EnemyInfo = *his.Index,
       .IsMyScout = own,
       .ScoutLevel = std::max(1, turn.player().Castle->SpyScore.Level),
-      .Text = fmt::format("Trong kho: <b>{}</b> vạn vàng, <b>{}</b> vạn lương.\n"
+      .Text = fmt::format("Trong kho: <b>{}</b> vàng, <b>{}</b> lương.\n"
                           "Trong thành: <b>{}</b> võ tướng.\n"
                           "Quân canh: {}.\n"
                           "Tướng phủ: cấp <b>{}</b>.",
-                          his.Game->Resource.Gold / 10000, his.Game->Resource.Food / 10000,
+                          Shortened(his.Game->Resource.Gold), Shortened(his.Game->Resource.Food),
                           his.Heroes->Heroes_.size(), watch,
                           std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level)};
 }
@@ -326,7 +367,8 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
 Person* Rival(Realm& realm, const Person& person) {
   const auto ranking = Ranking(realm, person.server);
   const auto rival = std::ranges::find_if(ranking, [&](const Person* other) {
-    return other != &person && other->player.Index->Level == person.player.Index->Level;
+    return other != &person && other->player.Index->Level == person.player.Index->Level &&
+           !person.player.Communication->Friends.contains(std::stoi(other->id));
   });
   return rival == ranking.end() ? nullptr : *rival;
 }
