@@ -24,6 +24,7 @@ constexpr int32_t kDefenders = 1, kAttackers = 2;
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 
 int64_t NextStart(int64_t now);  // of a war
+bool IsTimeOfWar(int64_t now);   // until it is over at the latest
 // How long until so many seconds before one.
 int64_t TimeTo(int64_t before, int64_t now);
 

@@ -191,7 +191,12 @@ std::string WithHour(std::string_view answer, int64_t now) {
   if (const size_t at = told.find(kWar); at != told.npos) {
     const int64_t minutes =
         (castle_war::NextStart(now) + server_clock::TimeZoneShiftSeconds) / 60 % (24 * 60);
-    told.replace(at, kWar.size(), fmt::format("{}:{:02}", minutes / 60, minutes % 60));
+    const std::string hour = fmt::format("{}:{:02}", minutes / 60, minutes % 60);
+    if (castle_war::IsTimeOfWar(now)) {
+      return fmt::format("Cổ Loa đang đánh đấy, ngài vào Thi tài mà xem! Trận sau mở lúc {}.",
+                         hour);
+    }
+    told.replace(at, kWar.size(), hour);
   }
   return told;
 }
