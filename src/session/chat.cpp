@@ -73,7 +73,7 @@ Task GameChat::ConnectChat() {
 // It is a datagram, which may be lost: until something comes it is sent again.
 Task GameChat::Login() {
   constexpr float kPatience = 5;
-  Player().Chat().SetupChat();
+  Player().Chat().StartAnew();
   answered_ = false;
   for (asked_ = 1; !answered_ && client_->Connected(); ++asked_) {
     client_->SendRequest(

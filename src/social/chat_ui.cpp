@@ -185,10 +185,8 @@ void ChatUI::ShowTalk(const std::string& userId) {
 
 // --- Channels ---
 
-// The chosen one stays chosen wherever it stands now: what is being typed is meant for it. That is
-// also true of a talk that the store has lost, as it starts over whenever the chat connects anew.
+// The chosen one stays chosen wherever it stands now: what is being typed is meant for it.
 void ChatUI::RefreshChannels() {
-  const bool in_talk = selectedChannelIdx >= kFirstPrivate;
   const Talk chosen = chatChannels.empty() ? Talk{} : Selected();
   std::vector<const ChatChannel*> talks;
   for (const auto& [id, channel] : Player().Chat().ChatChanels()) {
@@ -203,7 +201,6 @@ void ChatUI::RefreshChannels() {
   for (const char* open : {ChatStore::CHAT_CHANNEL_WORLD, ChatStore::CHAT_CHANNEL_GUILD}) {
     chatChannels.push_back({open, Player().Chat().FindChannel(open)->ChannelName});
   }
-  if (in_talk && Player().Chat().FindChannel(chosen.id) == nullptr) chatChannels.push_back(chosen);
   for (const ChatChannel* talk : talks) {
     chatChannels.push_back({talk->ChannelId, talk->ChannelName});
   }

@@ -193,11 +193,11 @@ TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
 
-  player.Chat().SetupChat();  // the chat has connected anew, and knows of no talks
-  player.Chat().ReceivePrivateChat("6", "Tư",
+  player.Chat().StartAnew();  // the chat has connected anew
+  player.Chat().ReceivePrivateChat("9", "Tư",
                                    Heard<PrivateChatResponse, realm::PrivateChatResponse>("!"));
   Frames(2);
-  const auto* talk = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(2));
+  const auto* talk = dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(4));
   ASSERT_NE(talk, nullptr);
   EXPECT_EQ(talk->channleName->Text(), "Bảo");
   EXPECT_EQ(talk->channleName->GetColor(), GameAssets::Instance().ColorTabChatOn);

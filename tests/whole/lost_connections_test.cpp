@@ -125,7 +125,7 @@ TEST(LostConnections, InARowLeaveThePlayerWhereHeWas) {
   EXPECT_TRUE(GameUI::Instance().IsActive(*opponents));
 }
 
-TEST(LostConnections, LeaveTheGuildItsTalk) {
+TEST(LostConnections, LeaveEveryTalkAsItWas) {
   const LocalRealm realm(REALM_PROGRAM, "president");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -136,12 +136,27 @@ TEST(LostConnections, LeaveTheGuildItsTalk) {
   GameFlow::Instance().Net().Chat().CHAT_SendGuild("Chào cả hội");
   constexpr size_t kAndAnswer = 2;
   ASSERT_TRUE(player.RunUntil([&] { return lines() == kAndAnswer; }));
+  std::string pal;
+  for (const auto& [id, known] : Player().Communication().Friends()) {
+    if (known.Status() == 0) pal = known.UserId();
+  }
+  ASSERT_NE(pal, "") << "friends are known from the start";
+  GameFlow::Instance().Net().Chat().CHAT_SendPrivate("Chào bác", pal, "Bác", nullptr);
+  const auto private_lines = [&pal] {
+    const ChatChannel* talk = Player().Chat().FindChannel(pal);
+    return talk ? talk->ChatRecords.size() : 0;
+  };
+  ASSERT_TRUE(player.RunUntil([&] { return private_lines() == kAndAnswer; }));
+  Player().Chat().ReadChatChannel(pal);
   realm.Tell("cut");
   ASSERT_TRUE(player.RunUntil([&] {
     player.Play(1);
     return lines() == 0;
   }));
   EXPECT_TRUE(player.RunUntil([&] { return lines() == kAndAnswer; }));
+  player.Run(2);
+  EXPECT_EQ(private_lines(), kAndAnswer);
+  EXPECT_FALSE(Player().Chat().FindChannel(pal)->IsNew) << "read stays read";
 }
 
 // The battle would play on behind the next login, and show its result in the castle.

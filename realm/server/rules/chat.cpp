@@ -272,25 +272,25 @@ void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
   }
 }
 
-// What others wrote to each player since this run began.
+// What others wrote to each player while he was away.
 std::map<std::string, std::vector<ChatRecord>>& Letters() {
   static std::map<std::string, std::vector<ChatRecord>> letters;
   return letters;
 }
 
 void Whisper(Realm& realm, const Person& to, const ChatRecord& line) {
-  Keep(Letters()[to.id], line);
+  if (!realm.IsHere(to)) return Keep(Letters()[to.id], line);
   realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
 }
 
-// A client forgets its guild's and its private talks when it signs in anew.
+// A client that signs in anew has forgotten what its guild said.
 void TellAgain(Realm& realm, const Person& to) {
   realm.After(0.5, [&realm, &to] {
     const auto guild = realm.guild_chats.find(to.player.Communication->GuildId);
     if (guild != realm.guild_chats.end()) {
       realm.Push(push::kGuildHistory, {.Records = guild->second}, &to);
     }
-    for (const ChatRecord& line : Letters()[to.id]) {
+    for (const ChatRecord& line : std::exchange(Letters()[to.id], {})) {
       realm.Push(push::kPrivateLine, {.ChatRecord = line}, &to);
     }
   });

@@ -1,5 +1,7 @@
 #include "data/player/chat_store.h"
 
+#include <utility>
+
 #include "data/player/server_clock.h"
 #include "data/player/word_filter.h"
 #include "data/settings.h"
@@ -23,6 +25,17 @@ void ChatStore::SetupChat() {
                                  {CHAT_CHANNEL_GUILD, texts::ChannelGuild}}) {
     channels_[id] = {.ChannelId = id, .ChannelName = name()};
   }
+}
+
+void ChatStore::StartAnew() {
+  auto talks = std::exchange(channels_, {});
+  talks.erase(CHAT_CHANNEL_WORLD);
+  talks.erase(CHAT_CHANNEL_GUILD);
+  SetupChat();
+  for (const auto& [id, talk] : talks) {
+    if (!talk.ChatRecords.empty()) UpdateLatestChat(id, *talk.ChatRecords.back());
+  }
+  channels_.merge(talks);
 }
 
 bool ChatStore::IsInBlackList(std::string_view userId) const {
@@ -114,7 +127,7 @@ void ChatStore::RemovePrivateChatChannel(const std::string& userId) {
 }
 
 void ChatStore::ReadChatChannel(const std::string& channelId) {
-  // Private channels vanish at each chat login, also while their screen is open.
+  // A talk may be closed while its screen is open.
   if (const auto found = channels_.find(channelId); found != channels_.end()) {
     found->second.IsNew = false;
   }

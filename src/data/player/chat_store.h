@@ -35,8 +35,11 @@ class ChatStore {
   // clock.
   static inline int64_t sNextValidChatWorldAt = 0;
 
-  // Only the world's and the guild's channel, both empty. At each login to the chat server.
+  // Only the world's and the guild's channel, both empty.
   void SetupChat();
+  // The same at each login to the chat server, which tells what was said in both. Of private talks
+  // it tells nothing, so they stay as they are.
+  void StartAnew();
 
   // Raised with the id of a channel whose lines changed; and when channels came or went.
   Event<const std::string&> chat_content_updated;

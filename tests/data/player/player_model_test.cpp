@@ -264,6 +264,14 @@ TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   EXPECT_FALSE(channel->IsNew);
   player.Chat().ReceivePrivateChat("", "", say("an", 30));
   EXPECT_TRUE(channel->IsNew) << "what came later has not been read";
+
+  player.Chat().ReadChatChannel("an");
+  player.Chat().StartAnew();  // the line was lost for a moment
+  channel = player.Chat().FindChannel("an");
+  ASSERT_NE(channel, nullptr);
+  EXPECT_EQ(channel->ChatRecords.size(), 3);
+  EXPECT_FALSE(channel->IsNew) << "read stays read";
+  EXPECT_EQ(player.Chat().LatestChat()->CreateAt(), 30);
   player.Chat().SetupChat();
   EXPECT_EQ(player.Chat().FindChannel("an"), nullptr);
   player.Chat().ReadChatChannel("an");  // its screen may still be open
