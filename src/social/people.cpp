@@ -7,10 +7,14 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "messages/friends.h"
 #include "models/guild.h"
+#include "session/connection.h"
+#include "session/game_request_road.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
 #include "texts/common.h"
+#include "texts/social.h"
 
 namespace people {
 namespace {
@@ -18,6 +22,14 @@ namespace {
 std::unordered_map<std::string, int32_t>& Met() {
   static std::unordered_map<std::string, int32_t> warlords;
   return warlords;
+}
+
+const models::GMember* MemberIn(const SyncMapObject<models::GMember>& members,
+                                const std::string& userId) {
+  for (const auto& [id, member] : members) {
+    if (member.UserId() == userId) return &member;
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -45,15 +57,10 @@ Match MatchWith(const models::Index& opponent) {
 
 int32_t WarlordOf(const std::string& userId) {
   const PlayerModel& player = Player();
-  const models::Communication& ties = player.Communication();
   if (userId == player.Index().UserId()) return player.Index().Warlord();
-  if (userId == ties.Teacher().UserId()) return ties.Teacher().Warlord();
-  const SyncMapObject<models::GMember>* const lists[] = {&ties.Friends(), &ties.Students(),
-                                                         &player.GuildData().Members()};
-  for (const auto* members : lists) {
-    for (const auto& [id, member] : *members) {
-      if (member.UserId() == userId) return member.Warlord();
-    }
+  if (const models::GMember* known = TieTo(userId)) return known->Warlord();
+  if (const models::GMember* mate = MemberIn(player.GuildData().Members(), userId)) {
+    return mate->Warlord();
   }
   const auto met = Met().find(userId);
   return met == Met().end() ? 0 : met->second;
@@ -61,6 +68,35 @@ int32_t WarlordOf(const std::string& userId) {
 
 void Meet(const models::Index& player) {
   Met()[player.UserId()] = player.Warlord();
+}
+
+void Introduce(const std::string& userId, std::function<void()> met) {
+  Connection* const game = Connection::Find();
+  if (game == nullptr || !game->IsRoleLoaded()) return;
+  game->WhenJoined([game, userId, met = std::move(met)] {
+    const auto heard = [met](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
+      if (!reply->Success()) return;
+      Meet(*reply->UserInfo);
+      met();
+    };
+    game->NetClient()->SendRequest(FetchOpponentInfoRequest::Create(userId),
+                                   game->NetSession().Value(),
+                                   GameRequestRoad::Handler<FetchOpponentInfoResponse>(heard));
+  });
+}
+
+const models::GMember* TieTo(const std::string& userId) {
+  const models::Communication& ties = Player().Communication();
+  if (ties.Teacher().Id() > 0 && ties.Teacher().UserId() == userId) return &ties.Teacher();
+  const models::GMember* const pal = MemberIn(ties.Friends(), userId);
+  return pal ? pal : MemberIn(ties.Students(), userId);
+}
+
+std::string TieName(const models::GMember& member) {
+  constexpr int32_t kFriend = 1, kTeacher = 2;
+  return member.FriendType() == kFriend    ? texts::TieFriend()
+         : member.FriendType() == kTeacher ? texts::TieMaster()
+                                           : texts::TieStudent();
 }
 
 void WriteMail(const std::string& userId, const std::string& name) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
+#include "models/forward.h"
 #include "models/player.h"
 
 // What screens about other players have in common.
@@ -22,6 +24,13 @@ Match MatchWith(const models::Index& opponent);
 // lord's hero; 0 for all others.
 int32_t WarlordOf(const std::string& userId);
 void Meet(const models::Index& player);
+
+// Asks the server about somebody whom the player sees, without a word to him.
+void Introduce(const std::string& userId, std::function<void()> met);
+
+// A friend, the teacher or a student of the player, and which of them; none for all others.
+const models::GMember* TieTo(const std::string& userId);
+std::string TieName(const models::GMember& member);
 
 // A typed id that can be another player's; says so when it can't.
 bool IsSomebodyElse(const std::string& userId);

@@ -24,6 +24,7 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/battle.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/log.h"
 #include "platform/core/object.h"
@@ -34,7 +35,7 @@
 #include "texts/battle.h"
 #include "texts/common.h"
 
-UI_BIND(FightingOpponentCell, own, fair, capital, leader, guildIcon, opponentName, glory,
+UI_BIND(FightingOpponentCell, own, tie, fair, capital, leader, guildIcon, opponentName, glory,
         protectTimer, guildName, nameLines, ShowWay)
 UI_BIND(FightingUI, thinGuards, objReportNone, reportType, reportText, numBookmarkedOpponents,
         opponentCells, list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo,
@@ -78,6 +79,9 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   own->SetActive(info->UserId() == OwnId());
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
   people::Meet(*info);
+  const models::GMember* known = people::TieTo(info->UserId());
+  tie->GetObject().Parent()->SetActive(known != nullptr);
+  if (known) tie->SetText(people::TieName(*known));
   glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());

@@ -27,7 +27,7 @@
 UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName,
         guildFunc, shieldTimer, portrait, leaderImage, guildIcon, costSpy, costAttack, btnAtk,
         btnSpy, objGuild, objLockSpy, objRequireGloryLevel, objRequireGloryLevel2, objSameGuild,
-        objAddFriend, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
+        objAddFriend, tie, DoAttack, DoSpy, AddFriend, WriteMail, CopyId, Close)
 
 void OpponentInfoUI::Show(const Shared<const models::Index>& opponentInfo, OnAttack onAttack) {
   _opponentInfo = opponentInfo;
@@ -56,6 +56,9 @@ void OpponentInfoUI::ShowWho() {
     guildFunc->SetText(UIHelper::GuildFunc(info.GuildFunc()));
   }
   objAddFriend->SetActive(!community::IsFriend(info.UserId()));
+  const models::GMember* known = people::TieTo(info.UserId());
+  tie->GetObject().Parent()->SetActive(known != nullptr);
+  if (known) tie->SetText(people::TieName(*known));
 }
 
 void OpponentInfoUI::ShowWhatCanBeDone() {

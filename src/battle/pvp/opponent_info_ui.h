@@ -21,6 +21,7 @@ class OpponentInfoUI : public UIController {
 
   Ref<ui::Label> opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName, guildFunc;
   Ref<ui::Label> shieldTimer;
+  Ref<ui::Label> tie;  // of a friend, the teacher or a student
   Ref<ui::Image> portrait, leaderImage, guildIcon;
   Ref<ItemView> costSpy, costAttack;
   Ref<GrayscaleButton> btnAtk, btnSpy;

@@ -62,9 +62,7 @@ void FriendRow::Show(const GMemberPtr& shown) {
     const int32_t type = member->FriendType();
     const bool asks = !presence;  // who is known has a lamp, and only the teacher a mark
     friendRole->SetShown(asks || type == kTeacher);
-    friendRole->SetText(type == kFriend    ? texts::TieFriend()
-                        : type == kTeacher ? texts::TieMaster()
-                                           : texts::TieStudent());
+    friendRole->SetText(people::TieName(*member));
   }
   if (cashBenefit) cashBenefit->ShowResource(resource::kCash, member->FriendCash());
   if (btnGift) btnGift->SetEnableButton(ServerNow() >= member->CanSendTeacherGiftAt());
