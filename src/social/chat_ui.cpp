@@ -39,6 +39,7 @@
 #include "social/people.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
+#include "texts/launch.h"
 #include "texts/social.h"
 
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
@@ -120,6 +121,17 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
   PerHeroFigures per_hero;
   if (fields.size() >= 13) per_hero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
   GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, per_hero);
+}
+
+// The player reads what everybody will hear from him.
+void OfferToSay(const std::string& words, std::string_view color) {
+  if (const int64_t wait = word_filter::ChatWorldPause(); wait > 0) {
+    return ShowMessage(texts::Notice(), texts::ChatWait(wait));
+  }
+  Ask({.title = texts::SayToWorldTitle(),
+       .message = texts::SayToWorldQuestion(words),
+       .yes = texts::SayToWorld()},
+      [line = fmt::format("<color={}><i>{}</i></color>", color, words)] { SayToWorld(line); });
 }
 
 }  // namespace
@@ -293,6 +305,17 @@ std::vector<Ref<ChatActionRow>> ChatUI::WhatToOffer() const {
   return shown;
 }
 
+// Whoever is not known yet wears a common face until the server has told who he is.
+int32_t ChatUI::FaceOf(const models::ChatRecord& line) {
+  const std::string& speaker = line.UserId();
+  const int32_t face = people::WarlordOf(speaker);
+  if (face == 0 && Selected().id != ChatStore::CHAT_CHANNEL_GUILD &&
+      introduced_.insert(speaker).second) {
+    people::Introduce(speaker, WhileAlive(this, [this] { m_tableViewChat->ReloadVisible(); }));
+  }
+  return face;
+}
+
 int ChatUI::GetNumberOfRowsForTableView(TableView& table) {
   if (&table == m_tableViewChat.Get()) return static_cast<int>(lines_.size());
   offers_ = WhatToOffer();
@@ -322,7 +345,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     if (record.IsFromSystem()) {
       line->speaker->ShowPicture(draw::FindSprite("bell"));
     } else {
-      line->speaker->Show(people::WarlordOf(record.UserId()), record.UserName());
+      line->speaker->Show(FaceOf(record), record.UserName());
     }
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
@@ -366,18 +389,18 @@ void ChatUI::SubmitChat() {
 }
 
 void ChatUI::FindStudent() {
-  SayToWorld(fmt::format("<color=#FFFF00><i>{}</i></color>", texts::FindStudent()));
+  OfferToSay(texts::FindStudent(), "#FFFF00");
 }
 void ChatUI::FindTeacher() {
-  SayToWorld(fmt::format("<color=#7ED044><i>{}</i></color>", texts::FindMaster()));
+  OfferToSay(texts::FindMaster(), "#7ED044");
 }
 void ChatUI::FindGuild() {
-  SayToWorld(fmt::format("<color=#7ED044><i>{}</i></color>", texts::FindGuild()));
+  OfferToSay(texts::FindGuild(), "#7ED044");
 }
 void ChatUI::InviteGuildMember() {
   const models::Guild& data = Player().GuildData();  // may still be on its way
   const std::string& guild = data.Id() == 0 ? Player().Index().GuildName() : data.Name();
-  SayToWorld(fmt::format("<color=#FFFF00><i>{}</i></color>", texts::InviteToGuild(guild)));
+  OfferToSay(texts::InviteToGuild(guild), "#FFFF00");
 }
 
 // --- Talks with one player ---

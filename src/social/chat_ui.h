@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -108,6 +109,7 @@ class ChatUI : public UIController, public ITableViewDataSource {
   void WriteTo(const std::string& channelId);
   void GiveBack(const std::string& channelId, const std::string& words);
   std::vector<Ref<ChatActionRow>> WhatToOffer() const;
+  int32_t FaceOf(const models::ChatRecord& line);
   void GoToChannelOf(const std::string& userId);
   void ClickHREF(const std::string& href, const ui::PointerEvent& event);
   void ShowOpponent(int level, Vec2 at);
@@ -124,5 +126,6 @@ class ChatUI : public UIController, public ITableViewDataSource {
   std::vector<Talk> chatChannels;
   std::vector<Ref<ChatActionRow>> offers_;  // below them, since the list was last counted
   std::vector<Shared<const models::ChatRecord>> lines_;
+  std::set<std::string> introduced_;  // the server was asked who they are
   std::string hrefUserId, hrefUserName;
 };

@@ -70,11 +70,14 @@ bool IsInvalidRoleName(std::string_view roleName) {
   return refused_names && refused_names->IsFoundIn(roleName);
 }
 
-int64_t TakeChatWorldTurn() {
+int64_t ChatWorldPause() {
   const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  int64_t& next = ChatStore::sNextValidChatWorldAt;
-  if (now < next) return next - now;
-  next = now + kChatWorldPause;
+  return std::max<int64_t>(0, ChatStore::sNextValidChatWorldAt - now);
+}
+
+int64_t TakeChatWorldTurn() {
+  if (const int64_t left = ChatWorldPause(); left > 0) return left;
+  ChatStore::sNextValidChatWorldAt = static_cast<int64_t>(clocks::DeviceUtc()) + kChatWorldPause;
   return 0;
 }
 
