@@ -19,6 +19,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "session/game_states.h"
 #include "session/sound/scene_sound.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -88,12 +89,13 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   stoneCost->Show(resource::kHoaCuong, data.hoacuong);
   meanwhile->SetActive(goldCost->MustWait() || foodCost->MustWait());
   timer->SetText(UIHelper::RunningTimer(data.build_time));
-  // A level that the palace lacks is got there; the lord's own has no place in the city.
+  // A level that the palace lacks is got there, the lord's own on his campaigns.
   const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;
-  objUpgrade->SetActive(allowed || leads_on);
-  if (!allowed && leads_on) {
-    objUpgrade->GetBelow<ui::Label>()->SetText(texts::WayTo(
-        GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kHeadquarters)));
+  if (!allowed) {
+    objUpgrade->GetBelow<ui::Label>()->SetText(
+        leads_on ? texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(
+                       DataHelper::building::kHeadquarters))
+                 : texts::ToCampaign());
   }
   const std::string opened = leads_on ? "" : OpenedBy(level_ + 1);
   requirement->SetShown(!allowed || !opened.empty());
@@ -104,6 +106,9 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
 void BuildingUpgradeUI::Confirm() {
   if (!IsAllowed()) {
     Close();
+    if (building_ == DataHelper::building::kHeadquarters) {
+      return EnterFromHome(GameStates::Campaign);
+    }
     return building_screens::ShowBuilding(DataHelper::building::kHeadquarters);
   }
   const PlayerModel& player = Player();

@@ -6,18 +6,24 @@
 #include "city/building_rows.h"
 #include "city/building_ui.h"
 #include "city/research_categories_ui.h"
+#include "city/research_dialogs.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
+#include "data/rules/research.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/player.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
+#include "texts/common.h"
 
 namespace building_screens {
 
@@ -91,9 +97,26 @@ void ShowResearch(int32_t type) {
   GameUI::Instance().Open<ResearchCategoriesUI>(type);
 }
 
-void OfferResearch(const std::string& title, const std::string& message, ResearchType type) {
-  Ask({.title = title, .message = message, .yes = texts::ToResearch()},
-      [type] { ShowResearch(type); });
+void OfferResearch(const std::string& title, const std::string& message, ResearchType type,
+                   int32_t place) {
+  if (const int32_t running = research::ResearchingId(place); running > 0) {
+    const int64_t left = research::ResearchingTime(running) - ServerNow();
+    return Ask({.title = title,
+                .message = texts::ResearchRuns(GameAssets::NameOf<tables::ResearchPosInfo>(place),
+                                               UIHelper::RunningTimer(left)),
+                .yes = texts::SeeResearch()},
+               [running] { OpenResearchProgress(running); });
+  }
+  Ask({.title = title, .message = message, .yes = texts::ToResearch()}, [type, place] {
+    GameUI::Instance().Open<ResearchCategoriesUI>(&ResearchCategoriesUI::ShowPlace, type, place);
+  });
+}
+
+void OfferSpies() {
+  const int32_t place = research::OpensFeature(feature::kSpies);
+  OfferResearch(texts::SpiesLockedTitle(),
+                texts::SpiesLockedMessage(GameAssets::NameOf<tables::ResearchPosInfo>(place)),
+                kEconomy, place);
 }
 
 void BuyUpgradeSlot() {

@@ -31,8 +31,11 @@ void ShowBuilding(int32_t buildingId);
 
 enum ResearchType : int32_t { kEconomy = 1, kArmy, kEquipment, kOffices, kCity };
 void ShowResearch(int32_t type);
-// Says that something has to be studied first, and leads there.
-void OfferResearch(const std::string& title, const std::string& message, ResearchType type);
+// Says that something has to be studied first, and leads there: to its place in the tree, which is
+// marked, or to its progress when scholars are at it.
+void OfferResearch(const std::string& title, const std::string& message, ResearchType type,
+                   int32_t place);
+void OfferSpies();
 
 void BuyUpgradeSlot();
 

@@ -1,6 +1,7 @@
 #include "city/building_views.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 
 #include "calls/city.h"
@@ -28,6 +29,7 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
@@ -94,13 +96,34 @@ int64_t RecruitEnd(int soldierType) {
   return At(Player().Castle().RecruitSoldierTime(), soldierType);
 }
 
+namespace {
+struct Batch {
+  int64_t end = 0, count = 0;
+};
+std::map<int, Batch> batches;
+}  // namespace
+
+void RememberRecruits(int soldierType, int64_t count) {
+  batches[soldierType] = {RecruitEnd(soldierType), count};
+}
+
+static std::string WhatSkipBrings(int soldierType, int64_t left) {
+  const std::string name = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
+  const std::string wait = UIHelper::RunningTimer(left);
+  const Batch& batch = batches[soldierType];
+  const bool known = batch.count > 0 && batch.end == RecruitEnd(soldierType);
+  return (known ? texts::RecruitsCome(FormatNumber(batch.count), name, wait)
+                : texts::RecruitsComeIn(name, wait)) +
+         "\n" + texts::SpeedUpRecruits();
+}
+
 void SkipRecruiting(int soldierType, std::function<void()> done) {
   const int64_t left = RecruitEnd(soldierType) - ServerNow();
   if (left <= 0) return;
   const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
   AskThenRequest(
       {.title = texts::SpeedUpTitle(),
-       .message = texts::SpeedUpQuestion(),
+       .message = WhatSkipBrings(soldierType, left),
        .cost = price,
        .request = [soldierType,
                    price](auto answered) { NET_SkipRecruitSoldier(soldierType, price, answered); },
@@ -111,7 +134,8 @@ void OpenRecruiting(int soldierType) {
   if (At(Player().Battle().SoldierLevel(), soldierType) == 0) {
     const std::string name = GameAssets::NameOf<tables::SoldierInfo>(soldierType);
     return building_screens::OfferResearch(fmt::format("{} - {}", texts::RecruitTitle(), name),
-                                           texts::SoldiersNeedResearch(), building_screens::kArmy);
+                                           texts::SoldiersNeedResearch(), building_screens::kArmy,
+                                           research::TeachesSoldiers(soldierType));
   }
   const auto* barracks =
       tables::BarracksInfo::mapInfo.Find(LevelOf(DataHelper::building::kBarracks));

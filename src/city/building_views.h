@@ -15,6 +15,8 @@
 
 // When the recruits of this kind are ready; 0 when there are none.
 int64_t RecruitEnd(int soldierType);
+// How many are in training is told by no server: it is known of those of this run.
+void RememberRecruits(int soldierType, int64_t count);
 // Asks for the price of their remaining time, then `done`.
 void SkipRecruiting(int soldierType, std::function<void()> done);
 // Opens the barracks' own dialog, or the research that a kind still needs.

@@ -5,29 +5,39 @@
 #include <utility>
 
 #include "calls/city.h"
+#include "city/building_screens.h"
 #include "city/building_views.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
+#include "data/rules/production.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
+#include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
+#include "items/inventory/item_use.h"
+#include "items/inventory/store_advice.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/rules.h"
 #include "texts/city.h"
+#include "texts/common.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        armsIcon, soldierIcon, chests, chestIcon, chestCount, recruitTimer, timerGroup,
-        objBtnRecruit, tabStrip, objLocks, SkipMobinh)
+        armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup,
+        objBtnRecruit, tabStrip, objLocks, armsSource, SkipMobinh, TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
@@ -37,14 +47,25 @@ namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
 
-// The player's chests that hold arms: which, and how many.
+// Chests that hold arms: which, and how many the player has.
 std::pair<int32_t, int32_t> ChestsOfArms() {
   constexpr int32_t kHoldsArms = 26;
-  for (const auto& [id, count] : Player().Inventory().Items()) {
-    const auto* item = tables::ItemInfo::mapInfo.Find(id);
-    if (count > 0 && item != nullptr && item->UseHandler == kHoldsArms) return {id, count};
+  int32_t known = 0;
+  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
+    if (item.UseHandler != kHoldsArms) continue;
+    known = item.id;
+    if (const int32_t count = stock::GetItemCount(known); count > 0) return {known, count};
   }
-  return {};
+  return {known, 0};
+}
+
+// Who makes the arms of a kind.
+int32_t MakerOf(const tables::SoldierInfo& soldier) {
+  return soldier.MaterialType - resource::kShields + DataHelper::building::kShieldFactory;
+}
+
+bool IsBuilt(int32_t building) {
+  return DataHelper::LevelOf(Player().Castle(), building) > 0;
 }
 
 int32_t RealTurns() {
@@ -70,6 +91,9 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   recruitTimer->finished.Add(this, [this] { ShowRecruiting(false); });
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
+  ModelWatch::On(*this).Watch(  // a chest was opened
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] { ShowAssignHero(); });
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {
@@ -134,23 +158,79 @@ int64_t RecruitSoldierUI::Food(int64_t chosen, const models::Hero*) {
 void RecruitSoldierUI::ShowResult(int64_t chosen) {
   materialName->SetText(GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType) +
                         ":");
-  // Who runs out of arms is reminded of those that he hasn't unpacked.
+  // Who runs out of arms is reminded of those that he hasn't unpacked, or of who makes them.
   const auto [chest, count] = ChestsOfArms();
-  chests->SetActive(numShields <= chosen && count > 0);
-  if (count > 0) {
-    chestIcon->SetSprite(GameAssets::GetItemIcon(chest));
-    chestCount->SetText(texts::ChestsLeft(count));
-  }
+  source->SetActive(numShields <= chosen);
+  chestIcon->SetShown(count > 0);
+  chestIcon->SetSprite(GameAssets::GetItemIcon(chest));
+  armsSource->SetText(count > 0
+                          ? texts::ChestsLeft(count)
+                          : GameAssets::NameOf<tables::BuildingInfo>(MakerOf(*soldierInfo)));
   shiedls->SetText(FormatNumber(numShields - chosen));
   peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
 }
 
+void RecruitSoldierUI::TellOfArms() {
+  const std::string arms = UIHelper::ResourceName(soldierInfo->MaterialType);
+  const int32_t maker = MakerOf(*soldierInfo);
+  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
+  const auto [chest, count] = ChestsOfArms();
+  std::string told = numShields > 0 ? texts::ArmsLeft(FormatNumber(numShields), text::Lower(arms))
+                                    : texts::ArmsNone(text::Lower(arms));
+  const bool built = IsBuilt(maker);
+  told += "\n" + (built ? texts::ArmsMade(name, FormatNumber(DataHelper::MilitaryEquipPerHour(
+                                                    soldierInfo->MaterialType, Player())))
+                        : texts::ArmsMadeFrom(
+                              name, tables::BuildingInfo::mapInfo.OrUnknown(maker).RequireHQLevel));
+  const std::string holder = GameAssets::NameOf<tables::ItemInfo>(chest);
+  if (count > 0) {
+    told += "\n" + texts::ArmsInChests(count, holder);
+  } else if (const std::string sold = WhereSold(chest); !sold.empty()) {
+    told += fmt::format("\n{}: {}", holder, sold);
+  }
+  const int32_t way = built ? maker : int32_t{DataHelper::building::kHeadquarters};
+  const auto go = [way] { building_screens::ShowBuilding(way); };
+  const std::string there = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(way));
+  if (count <= 0) return Ask({.title = arms, .message = told, .yes = there}, go);
+  Ask({.title = arms,
+       .message = told,
+       .yes = texts::OpenChests(),
+       .has_no = false,
+       .other = there,
+       .otherwise = go},
+      [chest, count] { item_use::UseItem(chest, count); });
+}
+
+// Of what is there for none at all.
+bool RecruitSoldierUI::TellsLack(int64_t chosen) {
+  if (chosen > 0) return false;
+  const std::string& notice = texts::Notice();
+  const models::Hero* leader = Sent();
+  if (leader == nullptr) {
+    ShowMessage(notice, texts::ErrandNeedsHero());
+  } else if (numShields <= 0) {
+    TellOfArms();
+  } else if (numPeasants < soldierInfo->Unit) {
+    constexpr int32_t kFrom = DataHelper::building::kTrainingGround;
+    const std::string place = GameAssets::NameOf<tables::BuildingInfo>(kFrom);
+    Ask({.title = notice, .message = texts::PeasantsNone(place), .yes = texts::WayTo(place)},
+        [] { building_screens::ShowBuilding(kFrom); });
+  } else if (UIHelper::CheckRequireResources(1, RealTurns(), resource::kTurns, true) &&
+             UIHelper::CheckRequireResources(Food(1, leader), stock::GetResource(resource::kFood),
+                                             resource::kFood, true)) {
+    ShowMessage(notice, texts::RecruitNobody());
+  }
+  return true;
+}
+
 void RecruitSoldierUI::Send(int64_t chosen, int32_t heroId, int64_t) {
   const int type = soldierInfo->id;
   NET_RecruitSoldier(type, static_cast<int32_t>(chosen), heroId,
-                     WhileAlive(this, [this, type](bool success) {
-                       if (success) RefreshCurrent(type);
+                     WhileAlive(this, [this, type, chosen](bool success) {
+                       if (!success) return;
+                       RememberRecruits(type, chosen);
+                       RefreshCurrent(type);
                      }));
 }
 

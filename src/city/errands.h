@@ -14,11 +14,13 @@ class RecruitSoldierUI : public SendHeroUI {
   void Show(int soldierType, int64_t range);  // of the barracks
   void RefreshCurrent(int type);              // after something was recruited, or its time bought
   void SkipMobinh();
+  void TellOfArms();  // where they come from, and how many chests hold some
 
-  Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers, chestCount;
+  Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
+  Ref<ui::Label> armsSource;  // chests that hold more, or the building that makes them
   Ref<ui::Image> armsIcon, soldierIcon, chestIcon;
   Ref<CountdownLabel> recruitTimer;
-  Ref<Object> timerGroup, objBtnRecruit, chests;
+  Ref<Object> timerGroup, objBtnRecruit, source;
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
@@ -28,6 +30,7 @@ class RecruitSoldierUI : public SendHeroUI {
   int64_t Food(int64_t chosen, const models::Hero* hero) override;
   void ShowResult(int64_t chosen) override;
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
+  bool TellsLack(int64_t chosen) override;
 
  private:
   void ShowTab(int soldierType);

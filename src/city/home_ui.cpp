@@ -283,8 +283,7 @@ void HomeUI::ShowBuilding(int buildingId) {
     ShowMessage(GameAssets::GetLocalizeText(info.Name),
                 texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
   } else if (!IsBuildingUnlocked(buildingId, Player())) {
-    building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
-                                    building_screens::kEconomy);
+    building_screens::OfferSpies();
   } else {
     building_screens::ShowBuilding(buildingId);
   }

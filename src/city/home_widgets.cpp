@@ -81,7 +81,8 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   const PlayerModel& player = Player();
   tutorialName->SetText(text::Format("<color={0}>{1}</color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
-  tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
+  const std::string lack = done ? "" : UIHelper::QuestLack(*info, player);
+  tutorialDes->SetText(lack.empty() ? UIHelper::GetQuestDes(*info, player) : lack);
   // A level or a crowd is seen where it grows.
   constexpr int32_t kBuildingLevel = 21, kWorkers = 22;
   const int32_t action = info->Info->Action;

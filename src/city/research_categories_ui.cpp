@@ -23,7 +23,7 @@
 #include "tables/rules.h"
 #include "texts/city.h"
 
-UI_BIND(ResearchCell, closed, light, cellId, column, row, wayHeight, kingdomId, icon, seat,
+UI_BIND(ResearchCell, closed, light, wanted, cellId, column, row, wayHeight, kingdomId, icon, seat,
         progress, researchName, kingdomBenefit, progressTimer)
 UI_BIND(ResearchCategoryView, type, cellScale, prospect, edges, ways, allCells, ShowCellDetail)
 UI_BIND(ResearchCategoriesUI, scenery, title, tabs, toggles, OnTabChanged)
@@ -148,6 +148,10 @@ void ResearchCategoryView::RefreshCells() {
   }
 }
 
+void ResearchCategoryView::Mark(int32_t place) {
+  for (const Ref<ResearchCell> cell : allCells) cell->wanted->SetActive(cell->cellId == place);
+}
+
 void ResearchCategoryView::ShowCellDetail(ResearchCell& cell) {
   const int32_t pos = cell.cellId;
   if (research::ResearchLevel(pos) >= 0) return OpenResearch(pos);
@@ -170,6 +174,11 @@ void ResearchCategoriesUI::Show(int type) {
       [this] {
         if (activeGroup) activeGroup->RefreshCells();
       });
+}
+
+void ResearchCategoriesUI::ShowPlace(int type, int32_t place) {
+  Show(type);
+  activeGroup->Mark(place);
 }
 
 void ResearchCategoriesUI::OnTabChanged(int index) {

@@ -19,6 +19,7 @@ class ResearchCell : public Component {
   int kingdomId = 0;          // whose benefit it is; 0 for everybody
   Ref<ui::Image> icon, seat;
   Ref<Object> closed, light;
+  Ref<Object> wanted;  // somebody was sent here for it
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<WorkCountdown> progressTimer;
@@ -30,6 +31,7 @@ class ResearchCell : public Component {
 class ResearchCategoryView : public UIGroup {
  public:
   void RefreshCells();
+  void Mark(int32_t place);
   void ShowCellDetail(ResearchCell& cell);
 
   void OnSwitch(bool active) override;
@@ -50,6 +52,7 @@ class ResearchCategoryView : public UIGroup {
 class ResearchCategoriesUI : public UIController {
  public:
   void Show(int type);
+  void ShowPlace(int type, int32_t place);  // marks what the player came for
   void OnTabChanged(int index);
 
   Ref<ui::Label> title;

@@ -80,6 +80,7 @@ void SendHeroUI::Refresh() {
 }
 
 void SendHeroUI::Confirm() {
+  if (TellsLack(Chosen())) return;
   const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
   const int64_t food = Food(Chosen(), hero_.Get());
   const PlayerModel& player = Player();

@@ -35,13 +35,16 @@ class SendHeroUI : public UIController {
   virtual int64_t Food(int64_t, const models::Hero*) { return 0; }
   virtual void ShowResult(int64_t) {}
   virtual void Send(int64_t, int32_t, int64_t) {}
+  // Why nothing can be sent yet, and what helps; false when it can.
+  virtual bool TellsLack(int64_t) { return false; }
 
   void Choose(int filter);  // begins the choice among those who are good at it
   void ListHeroes();        // as busy as they are now
   void SuggestHero();       // so that the page begins with what could be done
+  void ShowAssignHero();    // with what the stores allow by now
+  const models::Hero* Sent() const { return hero_.Get(); }
 
  private:
-  void ShowAssignHero();
   void ShowLimits();
   int64_t Chosen() const { return amount ? amount->Value() : 0; }
   void Refresh();

@@ -14,6 +14,8 @@ namespace UIHelper {
 // Some quests speak of the kingdom's favoured soldiers or of a hero of its own.
 std::string GetQuestName(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player);
+// What keeps the player from it that its own page doesn't show; mostly nothing.
+std::string QuestLack(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetSealEventQuestDesc(const models::Quest& progress);
 
 std::string GuildFunc(int32_t function_id);  // a member's post

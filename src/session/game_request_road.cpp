@@ -83,9 +83,10 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
     if (cb) cb(reply);
   };
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
-    // The number is for who helps the player, so it keeps out of the sentence.
+    // The number is for who helps the player, so it keeps out of the sentence and says what it is.
     GameUI::Instance().ShowServerError(
-        texts::Notice(), fmt::format("{} <size=16><color=aside>({})</color></size>", why, status),
+        texts::Notice(),
+        fmt::format("{}\n<size=16><color=aside>{}</color></size>", why, texts::AnswerCode(status)),
         tell);
     return;
   }

@@ -4,16 +4,20 @@
 #include <limits>
 
 #include "battle/formation/force_counts.h"
+#include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/rules/buildings.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
+#include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
+#include "texts/city.h"
 
 UI_BIND(ForceScreen, numHeroes, numSoldiers, formationView, notifyFillSoldierMax,
         AutoFillSoldierMax, EditFormation, Close)
@@ -109,7 +113,12 @@ void PlayerForceScreen::AutoFillSoldierMax() {
   force = battle::Filled(std::move(force), GetTotalSoldiers());
   Submit(forces, index, [missing = MissingIn(force)](bool) {
     if (!missing.empty()) {
-      ShowMessage(texts::FormationShortTitle(), texts::FormationShort(missing));
+      constexpr int32_t kFrom = DataHelper::building::kBarracks;
+      Ask({.title = texts::FormationShortTitle(),
+           .message = texts::FormationShort(missing),
+           .yes = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(kFrom)),
+           .no = texts::FormationLeaveSo()},
+          [] { building_screens::ShowBuilding(kFrom); });
     }
   });
 }

@@ -130,6 +130,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
 }
 
 void SetupBattleFormationUI::Redraw() {
+  changed_ = true;
   m_tableView->ReloadVisible();
   RefreshNumDeployedUnits();
 }
@@ -196,6 +197,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
   draft_.Auto(needed_ ? needed_() : battle::Soldiers());
+  changed_ = true;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
@@ -251,6 +253,23 @@ void SetupBattleFormationUI::Refuse(const std::string& why) {
        .message = texts::FormationWithoutPlace(NamesOf(waiting)),
        .yes = texts::FormationPlace()},
       WhileAlive(this, [this] { Changed(draft_.PlaceEverybody()); }));
+}
+
+void SetupBattleFormationUI::Close() {
+  if (!changed_) return UIController::Close();
+  Ask({.title = texts::FormationUnsavedTitle(),
+       .message = texts::FormationUnsaved(),
+       .yes = texts::FormationSave(),
+       .has_no = false,
+       .other = texts::FormationDrop(),
+       .otherwise = WhileAlive(this, [this] { UIController::Close(); })},
+      WhileAlive(this, [this] { Confirm(); }));
+}
+
+bool SetupBattleFormationUI::OnBackKey() {
+  if (!changed_) return UIController::OnBackKey();
+  Close();
+  return true;
 }
 
 void SetupBattleFormationUI::ShowHelp() {

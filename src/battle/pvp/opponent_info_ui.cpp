@@ -96,10 +96,7 @@ void OpponentInfoUI::DoAttack() {
 }
 
 void OpponentInfoUI::DoSpy() {
-  if (feature::IsGameFeatureLocked(feature::kSpies)) {
-    return building_screens::OfferResearch(texts::SpiesLockedTitle(), texts::SpiesLockedMessage(),
-                                           building_screens::kEconomy);
-  }
+  if (feature::IsGameFeatureLocked(feature::kSpies)) return building_screens::OfferSpies();
   std::function<void()> attack;
   if (_onAttack) attack = WhileAlive(this, [this] { DoAttack(); });
   NET_Scout(_opponentInfo->UserId(), [attack](const std::shared_ptr<ScoutResponse>& reply) {

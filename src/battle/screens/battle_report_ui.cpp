@@ -8,15 +8,19 @@
 #include "battle/march.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/turns.h"
+#include "calls/friends.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/strategy_detail_ui.h"
+#include "messages/friends.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
@@ -375,7 +379,18 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
                                         true, lord.Level(), lord.Glory());
 }
 
+// Nobody draws up an army against a city under truce.
 void BattleReportUI::PlayRevenge() {
+  const auto told = [this](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
+    if (!reply->Success()) return;
+    const int64_t truce = reply->UserInfo->ProtectTo();
+    if (truce <= ServerNow()) return TakeRevenge();
+    ShowMessageTimer(texts::ShieldTitle(), texts::ShieldMessage(), truce);
+  };
+  NET_FetchOpponentInfo(_fightingScript->Attacker().UserId(), WhileAlive(this, told));
+}
+
+void BattleReportUI::TakeRevenge() {
   if (take_revenge_) return take_revenge_();
   AttackPlayer({.opponent_id = _fightingScript->Attacker().UserId(),
                 .revenge = _fightingScript->Id(),

@@ -96,6 +96,7 @@ class BattleReportUI : public UIController {
   Color colorWin, colorLose;
 
  private:
+  void TakeRevenge();
   void ShowResult(bool isDefender);
   void ShowRewards();
   void ShowSides(bool isDefender);

@@ -23,6 +23,19 @@ std::optional<int32_t> BegunLevel(const PlayerModel& player, int32_t pos) {
   return std::nullopt;
 }
 
+// One of whose studies has this effect on a subject.
+int32_t PlaceThat(int32_t effect, int32_t subject) {
+  const auto does = [=](int32_t study) {
+    const auto* info = tables::ResearchInfo::mapInfo.Find(study);
+    return info != nullptr && info->Effect.size() > 1 && info->Effect[0] == effect &&
+           info->Effect[1] == subject;
+  };
+  for (const tables::ResearchPosInfo& place : tables::ResearchPosInfo::mapInfo) {
+    if (std::ranges::any_of(place.Child, does)) return place.id;
+  }
+  return 0;
+}
+
 }  // namespace
 
 bool IsReseached(int32_t researchId, const PlayerModel& player) {
@@ -80,15 +93,17 @@ int32_t ResearchLevel(int32_t pos, const PlayerModel& player) {
 
 int32_t TeachesSoldiers(int32_t type) {
   constexpr int32_t kSoldierLevel = 3;
-  for (const tables::ResearchPosInfo& place : tables::ResearchPosInfo::mapInfo) {
-    const auto* first =
-        place.Child.empty() ? nullptr : tables::ResearchInfo::mapInfo.Find(place.Child[0]);
-    if (first != nullptr && first->Effect.size() > 1 && first->Effect[0] == kSoldierLevel &&
-        first->Effect[1] == type) {
-      return place.id;
-    }
-  }
-  return 0;
+  return PlaceThat(kSoldierLevel, type);
+}
+
+int32_t OpensFeature(int32_t feature) {
+  constexpr int32_t kFeature = 4;
+  return PlaceThat(kFeature, feature);
+}
+
+int32_t OpensTitle(int32_t title) {
+  constexpr int32_t kTitle = 21;
+  return PlaceThat(kTitle, title);
 }
 
 int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player) {

@@ -21,7 +21,10 @@ int32_t AvailableResearchSlot(const PlayerModel& player = Player());
 int32_t ResearchingId(int32_t posId, const PlayerModel& player = Player());
 int32_t ResearchLevel(int32_t pos, const PlayerModel& player = Player());  // -1: locked
 
-int32_t TeachesSoldiers(int32_t type);  // the place; 0: none
+// The places that open something; 0: none does.
+int32_t TeachesSoldiers(int32_t type);
+int32_t OpensFeature(int32_t feature);
+int32_t OpensTitle(int32_t title);
 
 int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player = Player());
 

@@ -4,7 +4,7 @@
 #include "platform/core/clock.h"
 #include "platform/view/bind.h"
 
-UI_BIND(LoadingUI, AlphaGroup, Message, messageAside, middle, aside)
+UI_BIND(LoadingUI, AlphaGroup, Message, messageAside, middle, aside, Touched)
 
 void LoadingUI::BecomeVisible() {
   state_ = State::Visible;
@@ -70,6 +70,10 @@ void LoadingUI::Hide(bool fadeOut) {
   if (visible_time_ >= SHOW_TIME) return Disappear(fadeOut);
   state_ = State::InvisibleDelay;
   need_fade_out_ = fadeOut;
+}
+
+void LoadingUI::Touched() {
+  if (state_ == State::VisibleDelay) Appear(false);
 }
 
 float LoadingUI::StepFade() {

@@ -14,6 +14,7 @@ class LoadingUI : public UIController {
 
   void Show(const std::string& message, bool delayShow = true, bool fadeIn = true);
   void Hide(bool fadeOut = false);
+  void Touched();  // whoever is impatient sees at once that something is under way
   // At the side, with the screen behind it in full view. It takes the touch all the same.
   void StandAside(bool yes);
   bool IsInvisile() const { return state_ == State::Invisible; }

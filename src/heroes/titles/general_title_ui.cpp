@@ -4,6 +4,7 @@
 #include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/rules/research.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -79,7 +80,7 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
   const int32_t title = cell.titleId;
   if (!titles.ContainsKey(title)) {
     return building_screens::OfferResearch(texts::TitleLockedTitle(), texts::TitleLocked(),
-                                           building_screens::kOffices);
+                                           building_screens::kOffices, research::OpensTitle(title));
   }
   const tables::GeneralTitleInfo& info = tables::GeneralTitleInfo::mapInfo.OrUnknown(title);
   std::vector<HeroPtr> heroes = HeroesByPower();

@@ -1,5 +1,6 @@
 #include "city/building_screens.h"
 #include "data/rules/features.h"
+#include "data/rules/research.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "items/equipment/equip_detail_view.h"
@@ -22,7 +23,7 @@ namespace {
 bool IsLocked(int32_t feature, const std::string& title) {
   if (!feature::IsGameFeatureLocked(feature)) return false;
   building_screens::OfferResearch(title, texts::EquipmentNeedsResearch(),
-                                  building_screens::kEquipment);
+                                  building_screens::kEquipment, research::OpensFeature(feature));
   return true;
 }
 
