@@ -44,6 +44,9 @@ void SoldierFormationGroupView::ShowPlace() {
   const bool open = battle::IsRoleOpen(Role);
   callHero->SetActive(open);
   placeOpens->SetShown(!open);
+  // A closed place is no name of the men around it.
+  constexpr float kFaint = 0.8f;
+  objNone->GetOrAdd<ui::CanvasGroup>().alpha = open ? 1 : kFaint;
   if (!open)
     placeOpens->SetText(
         texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo.OrUnknown(Role).UnlockLevel));
@@ -60,6 +63,8 @@ void FormationField::OnStart() {
       draw::Texture::FromPng("battle-ground", [] { return files::Read("art/battle-ground.png"); }));
 }
 
+static constexpr float kMidst = 66;
+
 void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
   _dataSource = &screen;
   _isDefense = isDefense;
@@ -69,6 +74,9 @@ void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
     for (const Ref<Object>& plate : {group->leader, group->objNone}) {
       plate->SetParent(*plates, Object::Keep::WorldPlace);
     }
+    if (battle::IsRoleOpen(group->Role)) continue;
+    Transform& closed = group->objNone->Place();  // where men would stand, not below their feet
+    closed.SetAnchoredPosition(closed.AnchoredPosition() + Vec2{0, kMidst});
   }
 }
 

@@ -291,19 +291,13 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   FocusForce();
 }
 
-// The sign lies over the tents further up the road, which fade behind it.
+// Nothing further up the road lies over the sign.
 void PvEBattleUI::ClearSign(int fighting) {
-  constexpr float kHigh = 240, kWide = 80, kBehind = 0.3f;
-  Object& force = currentCamp->Forces[fighting]->GetObject();
   int top = 0;
   for (const auto other : currentCamp->Forces) {
     top = std::max(top, other->GetObject().SiblingIndex());
-    const Vec2 away =
-        other->GetObject().Place().AnchoredPosition() - force.Place().AnchoredPosition();
-    const bool behind = away.y > 0 && away.y < kHigh && std::abs(away.x) < kWide;
-    if (behind && other->Picture().Alpha() > 0) other->Picture().SetAlpha(kBehind);
   }
-  force.SetSiblingIndex(top);
+  currentCamp->Forces[fighting]->GetObject().SetSiblingIndex(top);
 }
 
 void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {
