@@ -77,13 +77,13 @@ std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player) {
   }
   std::string text = GameAssets::GetLocalizeText(info.Des);
   if (!quest.DesParams.empty()) text = text::FormatList(text, quest.DesParams);
-  const std::string lack = QuestLack(quest, player);
-  return lack.empty() ? text : fmt::format("{} {}", text, lack);
+  const int64_t glory = MissingGlory(info, player);
+  return glory > 0 ? texts::GloryMissing(text, StringHelper::FormatNumberDecimal(glory)) : text;
 }
 
 std::string QuestLack(const QuestInfo2& quest, const PlayerModel& player) {
   const int64_t glory = MissingGlory(*quest.Info, player);
-  return glory > 0 ? texts::GloryMissing(StringHelper::FormatNumberDecimal(glory)) : "";
+  return glory > 0 ? texts::PalaceLacksGlory(StringHelper::FormatNumberDecimal(glory)) : "";
 }
 
 std::string GetSealEventQuestDesc(const models::Quest& progress) {

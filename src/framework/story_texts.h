@@ -14,7 +14,7 @@ namespace UIHelper {
 // Some quests speak of the kingdom's favoured soldiers or of a hero of its own.
 std::string GetQuestName(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player);
-// What keeps the player from it that its own page doesn't show; mostly nothing.
+// The task with what keeps the player from it, in two short lines; mostly nothing does.
 std::string QuestLack(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetSealEventQuestDesc(const models::Quest& progress);
 
