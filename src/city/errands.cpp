@@ -36,8 +36,8 @@
 #include "texts/common.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup,
-        objBtnRecruit, tabStrip, objLocks, armsSource, SkipMobinh, TellOfArms)
+        armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
+        objLocks, armsSource, SkipMobinh, TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
@@ -64,8 +64,18 @@ int32_t MakerOf(const tables::SoldierInfo& soldier) {
   return soldier.MaterialType - resource::kShields + DataHelper::building::kShieldFactory;
 }
 
-bool IsBuilt(int32_t building) {
-  return DataHelper::LevelOf(Player().Castle(), building) > 0;
+int32_t LevelOf(int32_t building) {
+  return DataHelper::LevelOf(Player().Castle(), building);
+}
+
+// `from`: the level of the headquarters that its building still waits for; 0 when it may be built.
+std::string WhatIsMade(const tables::SoldierInfo& soldier, int32_t from) {
+  const int32_t maker = MakerOf(soldier);
+  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
+  if (from > 0) return texts::ArmsMadeFrom(name, from);
+  if (LevelOf(maker) <= 0) return texts::ArmsToBeMade(name);
+  const int64_t an_hour = DataHelper::MilitaryEquipPerHour(soldier.MaterialType, Player());
+  return texts::ArmsMade(name, FormatNumber(an_hour));
 }
 
 int32_t RealTurns() {
@@ -163,9 +173,8 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
   source->SetActive(numShields <= chosen);
   chestIcon->SetShown(count > 0);
   chestIcon->SetSprite(GameAssets::GetItemIcon(chest));
-  armsSource->SetText(count > 0
-                          ? texts::ChestsLeft(count)
-                          : GameAssets::NameOf<tables::BuildingInfo>(MakerOf(*soldierInfo)));
+  armsSource->SetText(count > 0 ? texts::ChestsLeft(count)
+                                : GameAssets::NameOf<tables::BuildingInfo>(MakerOf(*soldierInfo)));
   shiedls->SetText(FormatNumber(numShields - chosen));
   peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
@@ -173,23 +182,20 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
 
 void RecruitSoldierUI::TellOfArms() {
   const std::string arms = UIHelper::ResourceName(soldierInfo->MaterialType);
-  const int32_t maker = MakerOf(*soldierInfo);
-  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
   const auto [chest, count] = ChestsOfArms();
   std::string told = numShields > 0 ? texts::ArmsLeft(FormatNumber(numShields), text::Lower(arms))
                                     : texts::ArmsNone(text::Lower(arms));
-  const bool built = IsBuilt(maker);
-  told += "\n" + (built ? texts::ArmsMade(name, FormatNumber(DataHelper::MilitaryEquipPerHour(
-                                                    soldierInfo->MaterialType, Player())))
-                        : texts::ArmsMadeFrom(
-                              name, tables::BuildingInfo::mapInfo.OrUnknown(maker).RequireHQLevel));
+  const int32_t maker = MakerOf(*soldierInfo);
+  const int32_t from = tables::BuildingInfo::mapInfo.OrUnknown(maker).RequireHQLevel;
+  const bool allowed = LevelOf(DataHelper::building::kHeadquarters) >= from;
+  told += "\n" + WhatIsMade(*soldierInfo, allowed ? 0 : from);
   const std::string holder = GameAssets::NameOf<tables::ItemInfo>(chest);
   if (count > 0) {
     told += "\n" + texts::ArmsInChests(count, holder);
   } else if (const std::string sold = WhereSold(chest); !sold.empty()) {
     told += fmt::format("\n{}: {}", holder, sold);
   }
-  const int32_t way = built ? maker : int32_t{DataHelper::building::kHeadquarters};
+  const int32_t way = allowed ? maker : int32_t{DataHelper::building::kHeadquarters};
   const auto go = [way] { building_screens::ShowBuilding(way); };
   const std::string there = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(way));
   if (count <= 0) return Ask({.title = arms, .message = told, .yes = there}, go);

@@ -266,6 +266,35 @@ TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
   for (const int32_t role : {3, 4, 5}) EXPECT_TRUE(told.contains(role)) << role;
 }
 
+TEST_F(Armies, NoChangeIsLostByClosingTheEditor) {
+  int saved = 0;
+  const auto open = [&]() -> SetupBattleFormationUI& {
+    auto* editor = GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+        SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(3), .soldiers = Camp},
+        [&](SetupBattleFormationUI& shown, auto&, int) {
+          ++saved;
+          shown.UIController::Close();
+        });
+    Frames(5);
+    return *editor;
+  };
+  open().Close();
+  Frames(40);
+  EXPECT_EQ(world.Find<SetupBattleFormationUI>(), nullptr) << "nothing was changed";
+  for (const int answer : {1, 0}) {
+    auto& editor = open();
+    editor.Auto();
+    EXPECT_TRUE(editor.OnBackKey());
+    Frames(5);
+    auto* question = world.Find<MessageActionUI>();
+    ASSERT_NE(question, nullptr);
+    question->OnAction(answer);
+    Frames(40);
+    EXPECT_EQ(saved, answer == 0 ? 1 : 0);
+    EXPECT_EQ(world.Find<SetupBattleFormationUI>(), nullptr);
+  }
+}
+
 TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
   constexpr int32_t kVanguard = 0;
   battle::Soldiers camp = {{1, 300}, {kFoot, 0}};
@@ -324,7 +353,7 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     screen.AutoFillSoldierMax();
     Answer(true);
     Frames(5);
-    const auto* told = world.Find<MessageUI>();
+    const auto* told = world.Find<MessageActionUI>();
     ASSERT_EQ(told != nullptr, camp == 600);
     if (told) EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
   }

@@ -1,10 +1,14 @@
+#include "battle/formation/setup_attack_ui.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
+#include "battle/screens/battle_report_ui.h"
+#include "battle/script_file.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/guild.h"
@@ -12,6 +16,7 @@
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
 #include "realm/messages/fights.h"
+#include "realm/messages/friends.h"
 #include "realm/models/activity.h"
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
@@ -99,6 +104,21 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
     EXPECT_EQ(attacks, one.other.ProtectTo > now ? 0 : 1);
     card->Close();
     world.Frame(0.02f);
+  }
+}
+
+TEST_F(Fighting, RevengeWaitsForTheEndOfATruce) {
+  BattleReportUI::Open(battle::ReadScript("raid"), true);
+  Frames(5);
+  auto& report = *world.Find<BattleReportUI>();
+  for (const int seconds : {60, -60}) {
+    report.PlayRevenge();
+    courier.Answer(realm::FetchOpponentInfoResponse{.UserInfo = {.ProtectTo = kNow + seconds}});
+    Frames(40);
+    EXPECT_EQ(world.Find<SetupAttackUI>() != nullptr, seconds < 0);
+    EXPECT_EQ(world.Find<MessageUI>() != nullptr, seconds > 0);
+    if (auto* told = world.Find<MessageUI>()) told->Close();
+    Frames(40);
   }
 }
 

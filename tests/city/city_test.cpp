@@ -17,7 +17,9 @@
 #include "data/player/server_clock.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "heroes/hero_job_management.h"
+#include "items/inventory/use_multi_item_ui.h"
 #include "models/activity.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -329,6 +331,26 @@ TEST_F(City, RecruitsAreOfOneKindAtATime) {
   }
 }
 
+TEST_F(City, WhoHasNoArmsIsLedToThem) {
+  constexpr int kElephants = 4;
+  game.Soldiers.Peasant = 9000;
+  inventory.Items = {{19, 3}};  // chests that hold some
+  Show();
+  auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(kElephants, 5000);
+  Frames(2);
+  dialog.Confirm();
+  EXPECT_TRUE(courier.asked.empty()) << "the server could only refuse";
+  Shown<MessageActionUI>().OnAction(0);
+  Shown<UseMultiItemUI>().Close();
+  Frames(40);
+
+  game.Resource.Elephant = 150;
+  inventory.Items = {{19, 1}};
+  Show();
+  Frames(2);
+  EXPECT_GT(dialog.amount->Value(), 0);
+}
+
 TEST_F(City, WhoHasGoneRecruitingStandsLast) {
   auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
   const int32_t gone = dialog.heroSelectList->GetHero(0)->Id();
@@ -578,4 +600,22 @@ TEST_F(City, AResearchEndsWithItsLastLevel) {
   const auto& dialog = Shown<ResearchUpgradeDetailUI>();
   EXPECT_TRUE(dialog.requireNone->IsActiveSelf());
   EXPECT_FALSE(dialog.study->IsActiveSelf()) << "there is nothing to pay for";
+}
+
+TEST_F(City, WhoIsSentToAResearchFindsItMarked) {
+  constexpr int32_t kSpies = 2, kStudy = 201;
+  building_screens::OfferSpies();
+  Shown<MessageActionUI>().OnAction(0);
+  auto& tree = Shown<ResearchCategoriesUI>();
+  for (const Ref<ResearchCell> cell : tree.tabs[0]->allCells) {
+    EXPECT_EQ(cell->wanted->IsActiveSelf(), cell->cellId == kSpies) << cell->cellId;
+  }
+  tree.Close();
+  Frames(40);
+
+  activity.Researching = {{kStudy, static_cast<int32_t>(now) + 200}};
+  Show();
+  building_screens::OfferSpies();
+  Shown<MessageActionUI>().OnAction(0);
+  Shown<ResearchUpgradeProgressUI>();
 }

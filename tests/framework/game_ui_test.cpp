@@ -393,7 +393,10 @@ TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {
   EXPECT_FALSE(loading.GetObject().IsActive());
 
   ui_->ShowLoading("...");
-  Frames(20);
+  Frames(5);
+  loading.Touched();
+  EXPECT_EQ(loading.AlphaGroup->alpha, 1) << "whoever is impatient sees why nothing happens";
+  Frames(15);
   ui_->HideLoading();
   EXPECT_FALSE(loading.IsInvisile());
   bool gone = false;
