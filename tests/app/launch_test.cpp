@@ -323,7 +323,7 @@ TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
     ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
     player.Run(5);
     EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Home);
-    EXPECT_TRUE(player.AnswerWhatIsShown().starts_with("\"Không được ")) << fault;
+    EXPECT_TRUE(player.AnswerWhatIsShown().starts_with("\"Không được")) << fault;
     player.Run(0.1);
     realm.Tell("cut");  // what he is leaving already
     EXPECT_EQ(player.Play(), "castle") << fault;
