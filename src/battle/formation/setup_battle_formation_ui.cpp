@@ -130,7 +130,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
 }
 
 void SetupBattleFormationUI::Redraw() {
-  changed_ = true;
+  changes_ = Changes::Unsaved;
   m_tableView->ReloadVisible();
   RefreshNumDeployedUnits();
 }
@@ -197,7 +197,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
   draft_.Auto(needed_ ? needed_() : battle::Soldiers());
-  changed_ = true;
+  changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
@@ -256,7 +256,8 @@ void SetupBattleFormationUI::Refuse(const std::string& why) {
 }
 
 void SetupBattleFormationUI::Close() {
-  if (!changed_) return UIController::Close();
+  if (changes_ == Changes::None) return UIController::Close();
+  changes_ = Changes::Told;
   Ask({.title = texts::FormationUnsavedTitle(),
        .message = texts::FormationUnsaved(),
        .yes = texts::FormationSave(),
@@ -267,7 +268,7 @@ void SetupBattleFormationUI::Close() {
 }
 
 bool SetupBattleFormationUI::OnBackKey() {
-  if (!changed_) return UIController::OnBackKey();
+  if (changes_ != Changes::Unsaved) return UIController::OnBackKey();
   Close();
   return true;
 }

@@ -58,7 +58,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Confirm();
   void ShowHelp();
   void Close();  // asks about what hasn't been saved
-  bool OnBackKey() override;
+  bool OnBackKey() override;  // asks once
 
   int GetNumberOfRowsForTableView(TableView& tableView) override;
   float GetHeightForRowInTableView(TableView& tableView, int row) override;
@@ -82,7 +82,8 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   battle::ForceDraft draft_;
   std::function<battle::Soldiers()> soldiers_, needed_;
   int place_ = battle::ForceDraft::kNowhere;
-  bool changed_ = false;  // since it was opened
+  enum class Changes : uint8_t { None, Unsaved, Told };
+  Changes changes_ = Changes::None;  // since it was opened
   bool _allowChangeHero = true;
   bool _allowChangeSoldiers = true;
   bool _isDefense = false;
