@@ -197,8 +197,8 @@ void RecruitSoldierUI::TellOfArms() {
   }
   const int32_t way = allowed ? maker : int32_t{DataHelper::building::kHeadquarters};
   const auto go = [way] { building_screens::ShowBuilding(way); };
-  const std::string there = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(way));
-  if (count <= 0) return Ask({.title = arms, .message = told, .yes = there}, go);
+  const std::string there = GameAssets::NameOf<tables::BuildingInfo>(way);
+  if (count <= 0) return Ask({.title = arms, .message = told, .yes = texts::WayTo(there)}, go);
   Ask({.title = arms,
        .message = told,
        .yes = texts::OpenChests(),
