@@ -57,7 +57,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Auto();
   void Confirm();
   void ShowHelp();
-  void Close();  // asks about what hasn't been saved
+  void Close();               // asks about what hasn't been saved
   bool OnBackKey() override;  // asks once
 
   int GetNumberOfRowsForTableView(TableView& tableView) override;
