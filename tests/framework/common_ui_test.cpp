@@ -369,6 +369,27 @@ TEST_F(CommonDialogs, AnAnnouncementThatWasReadDoesNotComeBack) {
   EXPECT_EQ(SystemMessages::Instance().Pop(), nullptr);
 }
 
+TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
+  const auto bar = [this]() -> BroadcastServerMsgBar& {
+    return *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar",
+                                                     *ui_->UILayers()[0]);
+  };
+  auto& castle = bar();
+  SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+  Frames(60);
+  EXPECT_EQ(castle.groupBroadcast->alpha, 1);
+  auto& arena = bar();
+  Frames(60);
+  EXPECT_EQ(castle.groupBroadcast->alpha, 0);
+  EXPECT_EQ(arena.groupBroadcast->alpha, 1);
+  EXPECT_EQ(arena.messageRunner->Text(), "Trận Cổ Loa đã khai chiến!");
+  arena.GetObject().Destroy();
+  Frames(60);
+  EXPECT_EQ(castle.groupBroadcast->alpha, 1);
+  for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
+  EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
+}
+
 TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {
   struct Story : GameControl {
     bool IsIntroFinished() const override { return finished; }

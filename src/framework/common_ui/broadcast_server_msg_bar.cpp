@@ -1,6 +1,7 @@
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "framework/game_control.h"
 #include "framework/tween.h"
@@ -8,6 +9,18 @@
 #include "platform/core/object.h"
 
 UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner)
+
+namespace {
+
+// The one that runs; the queue has one reader at a time.
+Ref<BroadcastServerMsgBar> speaker;
+
+}  // namespace
+
+void BroadcastServerMsgBar::OnEnabled() {
+  if (speaker && speaker.Get() != this) speaker->FallSilent();
+  speaker = this;
+}
 
 void BroadcastServerMsgBar::OnStart() {
   groupBroadcast->alpha = 0;
@@ -18,6 +31,8 @@ void BroadcastServerMsgBar::OnStart() {
 
 void BroadcastServerMsgBar::OnFrame() {
   constexpr float kSpeed = 120;
+  if (!speaker) speaker = this;
+  if (speaker.Get() != this) return;
   if (mCurNotification != nullptr) {
     Transform& place = messageRunner->GetObject().Place();
     if (mCurNotification->Progress < 1) {
@@ -35,19 +50,29 @@ void BroadcastServerMsgBar::OnFrame() {
   if (!GameControl::Instance().IsIntroFinished()) return;
   if (mCurNotification != nullptr) {
     Begin(mCurNotification->Message);
-    if (!current_finished_) StartTask(PlayActive(true));
+    if (!current_finished_) fade_ = StartTask(PlayActive(true));
   } else if (current_finished_) {
     current_finished_ = false;
-    StartTask(PlayActive(false));
+    fade_ = StartTask(PlayActive(false));
   }
 }
 
 // Who leaves while it runs has seen it, if there was time to read a few words.
-void BroadcastServerMsgBar::OnDestroyed() {
+void BroadcastServerMsgBar::FallSilent() {
   constexpr float kRead = 0.3f;
-  if (mCurNotification != nullptr && mCurNotification->Progress > kRead) {
-    mCurNotification->Progress = 1;
-  }
+  SystemMsgData* const said = std::exchange(mCurNotification, nullptr);
+  if (said != nullptr && said->Progress > kRead) said->Progress = 1;
+  fade_.Stop();
+  current_finished_ = playing_active_ = false;
+  if (!groupBroadcast) return;  // the whole screen goes
+  groupBroadcast->alpha = 0;
+  groupBroadcast->blocks_pointer = false;
+}
+
+void BroadcastServerMsgBar::OnDisabled() {
+  if (speaker.Get() != this) return;
+  FallSilent();
+  speaker = nullptr;
 }
 
 // The text hangs on the bar's right end by its left one.

@@ -7,7 +7,8 @@
 #include "platform/view/bind.h"
 
 // What the server announces runs through this bar from right to left. It is there while there is
-// something to say.
+// something to say. Many screens have one, so that no news waits until it is old: the latest shown
+// takes over from the others.
 class BroadcastServerMsgBar : public Component {
  public:
   Ref<ui::CanvasGroup> groupBroadcast;
@@ -15,14 +16,17 @@ class BroadcastServerMsgBar : public Component {
   Ref<ui::Label> messageRunner;
 
   void OnStart() override;
+  void OnEnabled() override;
   void OnFrame() override;
-  void OnDestroyed() override;
+  void OnDisabled() override;
 
  private:
   void Begin(const std::string& message);
+  void FallSilent();
   Task PlayActive(bool active);
 
   SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
+  TaskHandle fade_;
   float running_len_ = 0;
   bool current_finished_ = false;
   bool playing_active_ = false;
