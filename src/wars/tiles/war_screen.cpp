@@ -17,8 +17,8 @@
 #include "wars/tiles/tile_battle_log_ui.h"
 #include "wars/tiles/tile_battle_shop_ui.h"
 
-UI_BIND(TileWarScreen, battlePoints, battleStrength, startingCountdown, remainingTime, battleLog,
-        latestChat, notifyMsg)
+UI_BIND(TileWarScreen, battlePoints, battleStrength, startingCountdown, remainingTime, timeLeft,
+        battleLog, latestChat, notifyMsg)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -76,6 +76,7 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
   const int64_t left = startAt - ServerNow();
   isCountDownStart = left >= 0;
   startingCountdown->GetObject().Parent()->SetActive(isCountDownStart);
+  timeLeft->SetActive(!isCountDownStart);  // one clock at a time
   if (isCountDownStart) {
     startingCountdown->SetText(UIHelper::RunningTimer(left));
     startingCountdown->SetColor(left <= kSoon ? kGreen : kWhite);

@@ -46,6 +46,7 @@ class TileWarScreen : public UIController,
   }
 
   Ref<ui::Label> battlePoints, battleStrength, startingCountdown, remainingTime;
+  Ref<Object> timeLeft;  // the clock of the war itself
   Ref<TileBattleLogText> battleLog;
   Ref<ChatLine> latestChat;
   Ref<TileBattleNotifyMsg> notifyMsg;
