@@ -4,7 +4,7 @@
 #include "platform/core/clock.h"
 #include "platform/view/bind.h"
 
-UI_BIND(LoadingUI, AlphaGroup, Message, messageAside, middle, aside, Touched)
+UI_BIND(LoadingUI, AlphaGroup, veil, Message, messageAside, middle, aside, Touched)
 
 void LoadingUI::BecomeVisible() {
   state_ = State::Visible;
@@ -80,7 +80,15 @@ float LoadingUI::StepFade() {
   return std::clamp(fade_.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
 }
 
+// What is answered soon leaves the screen in view; only who waits longer sees it darken.
+void LoadingUI::DrawVeil() {
+  constexpr float kLong = 1, kDarkens = 0.5f;
+  const bool at_once = !Message->Text().empty();  // which has to be read
+  veil->alpha = at_once ? 1 : std::clamp((visible_time_ - kLong) / kDarkens, 0.0f, 1.0f);
+}
+
 void LoadingUI::OnUIRefresh() {
+  DrawVeil();
   const float dt = clocks::FrameSeconds();
   switch (state_) {
     case State::VisibleDelay:

@@ -23,6 +23,7 @@ class LoadingUI : public UIController {
   bool OnBackKey() override { return !IsInvisile(); }
 
   Ref<ui::CanvasGroup> AlphaGroup;
+  Ref<ui::CanvasGroup> veil;  // over the screen behind
   Ref<ui::Label> Message, messageAside;
   Ref<Object> middle, aside;
 
@@ -35,6 +36,7 @@ class LoadingUI : public UIController {
   void Disappear(bool fade);
   void BecomeInvisible();
   float StepFade();
+  void DrawVeil();
 
   State state_ = State::Invisible;
   float delay_time_ = 0;
