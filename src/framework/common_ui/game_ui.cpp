@@ -246,8 +246,8 @@ void GameUI::HideLoading(std::function<void()> cb) {
   StartTask(wait(loadingUI, std::move(cb)));
 }
 
-void GameUI::ShowToast(const std::string& text, Vec2 position) {
-  StartTask(FloatToast(text, position));
+void GameUI::ShowToast(const std::string& text, Vec2 position, Toast kind) {
+  StartTask(FloatToast(text, position, kind));
 }
 
 Vec2 GameUI::WithinGame(Vec2 middle, Vec2 size) const {
@@ -262,11 +262,14 @@ Vec2 GameUI::WithinGame(Vec2 middle, Vec2 size) const {
          Vec2{clamp(at.x, room.x, room.w, size.x), clamp(at.y, room.y, room.h, size.y)};
 }
 
-Task GameUI::FloatToast(std::string text, Vec2 position) {
-  constexpr float kRise = 40;
+Task GameUI::FloatToast(std::string text, Vec2 position, Toast kind) {
+  constexpr float kRise = 40, kUsual = 520, kEnds = 180;  // its ends fade
   Object& toast = toasts_.Get();
   const Ref<Object> shown = &toast;
-  toast.GetBelow<ui::Label>(Object::Inactive::Include)->SetText(text);
+  auto* words = toast.GetBelow<ui::Label>(Object::Inactive::Include);
+  words->SetText(text);
+  toast.Place().SetWidth(std::max(kUsual, words->PreferredWidth() + kEnds));
+  if (Object* sign = toast.FindBelow("sign")) sign->SetActive(kind == Toast::Done);
   toast.Place().SetWorldPosition(WithinGame(position, toast.Place().Size()));
   toast.SetSiblingIndex(-1);
   auto& group = toast.GetOrAdd<ui::CanvasGroup>();

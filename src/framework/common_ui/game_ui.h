@@ -74,7 +74,8 @@ class GameUI : public UIManager {
   void ShowRewardsInPassing(const Shared<const models::Gift>& gift);
 
   // A word that floats up from a place on the screen.
-  void ShowToast(const std::string& text, Vec2 position);
+  enum class Toast { Done, Note };  // only what was done has a tick
+  void ShowToast(const std::string& text, Vec2 position, Toast kind = Toast::Done);
 
   // The back key: one press closes one dialog, the front-most. Who has used it says so.
   void ConsumedEscapeKey();
@@ -109,7 +110,7 @@ class GameUI : public UIManager {
   void ShowNext();
   bool MayInterrupt() const;
   void FitSafeArea();
-  Task FloatToast(std::string text, Vec2 position);
+  Task FloatToast(std::string text, Vec2 position, Toast kind);
   Vec2 WithinGame(Vec2 middle, Vec2 size) const;  // the nearest place, in the world
 
   std::vector<Ref<Object>> layers_;

@@ -2,6 +2,7 @@
 
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/wars.h"
@@ -36,8 +37,10 @@ void CoLoaWarItems::ShowUsableItems() {
     count->SetShown(!source_->ViewOnly());
     count->SetText(fmt::to_string(GetItemCount(item)));
   }
-  for (const auto& aimed : {objItemXaTien, objItemBaoHo}) {
-    aimed->Get<GrayscaleButton>()->SetEnableButton(!source_->ViewOnly());
+  for (const auto& [item, aimed] : {std::pair(XaTien, objItemXaTien), {BaoHo, objItemBaoHo}}) {
+    auto& button = *aimed->Get<GrayscaleButton>();
+    button.SetEnableButton(!source_->ViewOnly());
+    NameOnHold::Set(button, WhatItDoes(item));
   }
   if (source_->ViewOnly()) {
     for (const auto timer : itemTimers) timer->SetShown(false);
@@ -91,12 +94,13 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
   if (map_->IsOfOtherSide(player)) {  // a slip of the finger, with the battle going on
     return GameUI::Instance().ShowToast(
         selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
-        player.GetObject().Place().WorldPosition());
+        player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
   }
   source_->UseItem(
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {
         if (!success) return;
+        Say(WhatItDoes(item), GameUI::Toast::Done);
         ShowUsableItems();
         if (item == XaTien && target && target->GetObject().IsActive()) {
           map_->StartTask(map_->ShowArrowEffect(target));

@@ -2,7 +2,7 @@
 
 #include "data/player/server_clock.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "platform/core/while_alive.h"
@@ -36,7 +36,25 @@ int32_t TileWarItems::GetItemCount(int32_t itemId) const {
 void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const {
   const int32_t count = GetItemCount(itemId);
   view.ShowItem(itemId, count);
+  NameOnHold::Set(view, WhatItDoes(itemId));
   button.SetEnableButton(count > 0);
+}
+
+std::string TileWarItems::WhatItDoes(int32_t itemId) {
+  constexpr std::string_view kAfterWar = ": ";  // which one it is for can be seen
+  const auto& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
+  const std::string does = GameAssets::GetLocalizeText(item.EffectDetail);
+  const size_t war = does.find(kAfterWar);
+  return texts::ItemDoes(GameAssets::GetLocalizeText(item.Name),
+                         war == std::string::npos ? does : does.substr(war + kAfterWar.size()));
+}
+
+void TileWarItems::Say(const std::string& text, GameUI::Toast kind) const {
+  constexpr float kAbove = 60;
+  const Transform& bar = GetObject().Place();
+  const Rect all = bar.LocalRect();
+  GameUI::Instance().ShowToast(
+      text, bar.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h + kAbove}, kind);
 }
 
 bool TileWarItems::IsFree(int64_t locked_until) {
@@ -47,7 +65,6 @@ bool TileWarItems::IsFree(int64_t locked_until) {
 
 // With an item in hand, the buttons of those used at once only put it back, and say so.
 void TileWarItems::UseItem(int32_t itemId) {
-  constexpr float kAbove = 60;
   if (source_->ViewOnly()) return refused();
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
@@ -59,17 +76,15 @@ void TileWarItems::UseItem(int32_t itemId) {
     return;
   }
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    source_->UseItem(itemId, {}, WhileAlive(this, [this](bool success) {
+    source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
                        if (!success) return;
+                       Say(WhatItDoes(itemId), GameUI::Toast::Done);
                        ShowUsableItems();
                        used();
                      }));
   } else if (IsItemSelected()) {
-    const Transform& bar = GetObject().Place();
-    const Rect all = bar.LocalRect();
-    GameUI::Instance().ShowToast(
-        texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)),
-        bar.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h + kAbove});
+    Say(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)),
+        GameUI::Toast::Note);
   }
   CancelUseItem();
 }

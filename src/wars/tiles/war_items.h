@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/touch_parts.h"
@@ -30,6 +31,8 @@ class TileWarItems : public Component {
   int64_t LockedUntil(int32_t itemId) const { return source_->DelayItems().ValueOr(itemId, 0); }
   static bool IsFree(int64_t locked_until);  // says how long it takes when not
   void CancelUseItem();
+  static std::string WhatItDoes(int32_t itemId);                // with its name
+  void Say(const std::string& text, GameUI::Toast kind) const;  // above the items
 
   virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
   // Where an item lies that has to be aimed; none for those used at once.
