@@ -63,6 +63,14 @@ std::string Content(const models::ChatRecord& record) {
   return UIHelper::ChatLineContent(record, true, record.UserId() == Player().Index().UserId());
 }
 
+// There he talks to those who fight beside him.
+bool IsInGuildWar() {
+  const GameUI& screens = GameUI::Instance();
+  return Player().Communication().GuildId() > 0 &&
+         (screens.GetLoadedUI("UI/TileBattleUI") != nullptr ||
+          screens.GetLoadedUI("UI/CoLoaWarBattleUI") != nullptr);
+}
+
 std::vector<std::string> Fields(const std::string& href) {
   std::vector<std::string> fields;
   for (size_t at = 0; at <= href.size();) {
@@ -173,6 +181,7 @@ void ChatUI::Show() {
   m_tableViewChat->SetDataSource(this);
   m_tableViewChanels->SetDataSource(this);
   RefreshChannels();
+  if (IsInGuildWar()) GoToChannelOf(ChatStore::CHAT_CHANNEL_GUILD);
   RefreshBlackList();
   Player().Chat().chat_channels_updated.Add(this, [this] { RefreshChannels(); });
   Player().Chat().chat_content_updated.Add(this,

@@ -1,7 +1,9 @@
 #include "wars/tiles/notify_msg.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "framework/common_ui/game_ui.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
@@ -27,10 +29,24 @@ void TileBattleNotifyMsg::OnFrame() {
   if (playingActive || dataSource == nullptr) return;
   const size_t left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
   if (currentNotifyMsg.empty()) return;
+  if (const auto* war = GetObject().GetAbove<UIController>();
+      war != nullptr && GameUI::Exists() && !GameUI::Instance().IsVisible(war)) {
+    return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
+  }
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
   StartTask(PlayActive(true));
+}
+
+// A dialog lies over the map: whoever chats is told, too, that he has lost.
+void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
+  constexpr float kBelowTop = 130;
+  const Transform& screen = GetObject().GetAbove<UIController>()->GetObject().Place();
+  const Rect all = screen.LocalRect();
+  GameUI::Instance().ShowToast(
+      msg, screen.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h - kBelowTop},
+      GameUI::Toast::Note);
 }
 
 Task TileBattleNotifyMsg::PlayActive(bool active) {

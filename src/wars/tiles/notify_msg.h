@@ -19,6 +19,7 @@ class TileBattleNotifyMsg : public Component {
   Ref<ui::Label> messageNofity;
 
  private:
+  void TellOverWhatCoversIt(const std::string& msg);
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
