@@ -45,9 +45,11 @@ Step NextStep(const models::ArenaSession& session, int64_t now) {
   if (now < close) return {close, texts::ArenaClockGroups};
   for (int32_t round = kFirstArenaRound; round >= 1; --round) {
     const int64_t fights = StopVoteTimeOfRound(session, round);
+    const int64_t vote = StartVoteTimeOfRound(session, round);
     if (now < fights) {
-      return {fights,
-              FightsInRound(session, round) ? texts::ArenaClockOwnFight : texts::ArenaClockVote};
+      if (FightsInRound(session, round)) return {fights, texts::ArenaClockOwnFight};
+      if (now < vote) return {vote, texts::ArenaClockVoteSoon};
+      return {fights, texts::ArenaClockVote};
     }
     const int64_t ends = StopTimeOfRound(session, round);
     if (now < ends) return {ends, round > 1 ? texts::ArenaClockNextRound : texts::ArenaClockEnds};

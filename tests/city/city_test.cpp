@@ -456,11 +456,10 @@ TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
   const struct {
     int64_t after;  // the last one
     const ClientText<0>& words;
-  } steps[] = {{0, texts::ArenaClockGroupsSoon},
-               {60, texts::ArenaClockGroups},
-               {100, texts::ArenaClockOwnFight},
-               {200, texts::ArenaClockNextRound},
-               {100, texts::ArenaClockVote}};  // of others: he isn't among those drawn
+  } steps[] = {{0, texts::ArenaClockGroupsSoon}, {60, texts::ArenaClockGroups},
+               {100, texts::ArenaClockOwnFight}, {200, texts::ArenaClockNextRound},
+               {100, texts::ArenaClockVoteSoon},  // of others: he isn't among those drawn
+               {100, texts::ArenaClockVote}};
   for (const auto& step : steps) {
     world.Frame(static_cast<double>(step.after));
     EXPECT_EQ(ArenaClock().words, step.words());

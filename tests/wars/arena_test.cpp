@@ -192,8 +192,13 @@ TEST_F(ArenaWindow, OffersVotesWhileTheVoteIsOpenAndCheersUntilItCloses) {
   Draw(session.Round16, 400);
   Clock(11);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
-  EXPECT_FALSE(IsEnabled(*Duel(tab).warriorB->btnVote));
   EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
+  tab.VoteB(Duel(tab));  // it says when
+  Frames(3);
+  UIController* soon = ui_->GetLoadedUI("UI/MessageTimerUI");
+  ASSERT_TRUE(soon);
+  ui_->ReleaseUI(soon, true);
+  Frames(2);
 
   Clock(12);
   Frames(61);

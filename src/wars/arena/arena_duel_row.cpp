@@ -47,8 +47,10 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   const PlayerModel& player = Player();
   const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
-  btnVote->SetEnableButton(has_vote ||
-                           (now.is_vote_open && DataHelper::CanVote(warrior->UserId(), player)));
+  const bool can_vote = DataHelper::CanVote(warrior->UserId(), player);
+  // Too early: it says when the vote opens.
+  btnVote->interactableInDisabled = can_vote && !now.is_vote_open && !now.is_vote_time_up;
+  btnVote->SetEnableButton(has_vote || (now.is_vote_open && can_vote));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote);
   btnVote->SetShown(has_vote || !now.is_vote_time_up);

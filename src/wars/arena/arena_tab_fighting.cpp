@@ -152,6 +152,10 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
   if (player.Game().Level() < kNeedLevel) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
+  const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);
+  if (ServerNow() < opens) {
+    return ShowMessageTimer(texts::VoteTitle(), texts::VoteOpensSoon(), opens);
+  }
   const models::Warrior* warrior = Find(warriorId);
   if (warrior == nullptr || !DataHelper::CanVote(warriorId, player)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
