@@ -28,9 +28,9 @@
 UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
         objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
-        guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, registerTime,
-        objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds, next,
-        Register, FindGuild, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
+        guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, starts, attack,
+        registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds,
+        next, Register, FindGuild, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -106,6 +106,9 @@ void ColoaWarRegisterUI::RefreshPlay() {
   const int64_t now = ServerNow();
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
+  const bool runs = (*war.StartTime)[0] <= now;
+  starts->SetText(runs ? texts::CastleWarBegan() : texts::CastleWarStarts());
+  attack->SetText(runs ? texts::CastleIsAttacked() : texts::CastleWillBeAttacked());
   objBtnRegister->SetShown(!isRegisteredGuild && opens <= now && now <= closes);
   objBtnPlay->SetShown(isRegisteredGuild && fights);
   objBtnView->SetShown(!isRegisteredGuild && closes < now && fights);
