@@ -123,20 +123,20 @@ void Finish(Realm& realm, int64_t at) {
     if (person->id == killer) AddRank(own.Reward, 0);
     if (place == 0) ++own.ChampionCount;
     own.LastDmgRecord = own.MyDmgRecord;
-    const std::string_view how = person->id == killer
-                                     ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!"
-                                 : fell ? "Thủ lĩnh giặc đã bị hạ!"
-                                        : "Thủ lĩnh giặc đã rút chạy.";
+    const std::string how =
+        person->id == killer ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!"
+        : fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!", realm.last_boss->KillerName)
+               : "Thủ lĩnh giặc đã rút chạy.";
     Herald(realm, *person,
            {.sender = "Bình Loạn",
             .title = fell ? "Giặc đã tan" : "Giặc đã rút",
-            .news = std::string(how),
+            .news = how,
             .more = fmt::format("Ngài đứng thứ {} về sát thương.", place + 1)});
     Give(person->player, own.Reward);
+    BinhLoanFinishedResponse last{fell, own.Reward};
+    last.Reward.Description = fmt::format("{} Ngài đứng thứ {} về sát thương.", how, place + 1);
     // Once his client knows of the last blow.
-    realm.After(0.2, [&realm, person, last = BinhLoanFinishedResponse{fell, own.Reward}] {
-      realm.Push(push::kRebelBossGone, last, person);
-    });
+    realm.After(0.2, [&realm, person, last] { realm.Push(push::kRebelBossGone, last, person); });
   }
 }
 
@@ -272,6 +272,13 @@ FightingScript Charge(Side side, int32_t id, int64_t at) {
 
 constexpr std::string_view kBlow = "rebels";
 
+// Nobody beats him in one battle: what counts is how much it took from him.
+void TellOfBlow(FightingScript& script, const AttackBossDmgLog& blow, int32_t left = 0) {
+  script.Reward.Title = "Đã giáng đòn";
+  script.Reward.Description = fmt::format("Thủ lĩnh giặc mất {} sinh lực{}.", Grouped(blow.Dmg),
+                                          left > 0 ? fmt::format(", còn {}", Grouped(left)) : "");
+}
+
 Gift Earned(int32_t blow) {
   constexpr int32_t kCoins = 6;
   Gift earned;
@@ -320,6 +327,7 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   own.MyDmgRecord.Power += own.LastReport.Dmg;
   own.AtkCooldownAt = now + kRest;
   Add(own.Reward, fought.Reward);
+  TellOfBlow(fought, own.LastReport, boss.HealOfBoss);
   chronicle::Keep(turn.realm.TheOptions().folder, kBlow, fought);
   turn.Answer(AtkBossBinhloanResponse{.Script = fought, .Reward = fought.Reward});
   Tell(turn.realm);  // whoever struck last reads of it before the end comes, with the next second
@@ -327,10 +335,14 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
 
 void PullScript(Turn& turn, const ask::BinhloanPullscript& asked) {
   const int32_t id = asked.script_id;
-  const auto script =
-      id >= kGuestScripts
-          ? Charge(Guest((id - kGuestScripts) % kNeighbours), id, turn.realm.Clock())
-          : chronicle::Recall(turn.realm.TheOptions().folder, kBlow, id);
+  if (id < kGuestScripts) {
+    const auto script = chronicle::Recall(turn.realm.TheOptions().folder, kBlow, id);
+    return turn.Answer(BinhloanPullscriptResponse{.Script = script});
+  }
+  FightingScript script = Charge(Guest((id - kGuestScripts) % kNeighbours), id, turn.realm.Clock());
+  const auto& blows = turn.realm.boss->ChallengeReports;
+  const auto blow = std::ranges::find(blows, id, &AttackBossDmgLog::ScriptId);
+  if (blow != blows.end()) TellOfBlow(script, *blow);
   turn.Answer(BinhloanPullscriptResponse{.Script = script});
 }
 

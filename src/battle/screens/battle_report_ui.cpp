@@ -284,7 +284,8 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
 
 void BattleReportUI::ShowResult(bool isDefender) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
-  reportResult->SetText(ResultText(isDefender, attacker_won));
+  const std::string& told = _fightingScript->Reward().Title();
+  reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());
   rewardsResult->SetColor(isDefender ? colorLose : colorWin);

@@ -20,7 +20,7 @@
 #include "session/sound/scene_sound.h"
 #include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses,
+UI_BIND(BattleRewardUI, wonTitle, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses,
         ShowReport, Exit, Hurry)
 
 namespace {
@@ -42,7 +42,10 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   objWin->SetShown(won);
   objLose->SetShown(!won);
 
-  reason->SetText(battle::TellEnding(results));
+  // Where there is nothing to be won or lost at once, its server says what was achieved.
+  const std::string &title = results.Reward().Title(), &achieved = results.Reward().Description();
+  if (!title.empty()) wonTitle->SetText(title);
+  reason->SetText(achieved.empty() ? battle::TellEnding(results) : achieved);
   ShowLosses();
   nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
                      (!won || results.Reward().Resources().empty()));

@@ -21,7 +21,8 @@ class BattleRewardUI : public UIController {
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<Object> nothing;    // there when it brought nothing
+  Ref<Object> nothing;  // there when it brought nothing
+  Ref<ui::Label> wonTitle;
   Ref<ui::Label> reason;  // what decided it
   Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
 

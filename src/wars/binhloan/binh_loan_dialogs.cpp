@@ -15,16 +15,17 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
+#include "session/requests/events.h"
 #include "tables/battles.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
-        rewards, Spawn, ReceiveReward, Close)
+        rewards, Spawn, ReceiveReward, GoToFight, Close)
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
 UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, groupViewOnly, groupReceived, objNothing,
-        btnViewConfirm, objViewEnd, Close)
+        btnViewConfirm, btnReceive, objViewEnd, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
@@ -78,6 +79,17 @@ void BinhLoanSpawnBossUI::ReceiveReward() {
   Close();
 }
 
+// Whoever has called him wants to be there.
+void BinhLoanSpawnBossUI::GoToFight() {
+  ReceiveReward();
+  NET_FetchBinhLoan(
+      0,
+      [](bool success) {
+        if (success) OpenStateScreen(GameStates::BinhLoan);
+      },
+      true);
+}
+
 // --- Attacking sooner, and harder ---
 
 void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
@@ -124,6 +136,11 @@ void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gi
   groupViewOnly->SetActive(state != Received);
   groupReceived->SetActive(state == Received);
   btnViewConfirm->SetActive(state == Earning);
+  btnReceive->SetActive(state != Earning);
+  // How he fell, and what the player did for it.
+  if (state == Received && !gift->Description().empty()) {
+    groupReceived->Get<ui::Label>()->SetText(gift->Description());
+  }
   objViewEnd->SetActive(state == Ended);
   objNothing->SetActive(DataHelper::IsEmptyGift(*gift));
   rewards->Show(*gift);

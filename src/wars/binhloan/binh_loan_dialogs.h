@@ -24,6 +24,7 @@ class BinhLoanSpawnBossUI : public UIController {
   void Show(int64_t expiredAt);
   void Spawn();
   void ReceiveReward();
+  void GoToFight();
   void ShowInformBossReward(const Shared<const models::Gift>& gift);
 
   Refs<Object> objGroupInform, objGroupResult;  // what is there before it, and after it
@@ -76,7 +77,7 @@ class BinhLoanAttackBossRewardUI : public UIController {
 
   Ref<RewardStrip> rewards;
   Ref<Object> groupViewOnly, groupReceived, objNothing;
-  Ref<Object> btnViewConfirm, objViewEnd;
+  Ref<Object> btnViewConfirm, btnReceive, objViewEnd;
 };
 
 // How the last boss was beaten, and who did how much of it.
