@@ -540,6 +540,18 @@ void War::Remember() {
   }
 }
 
+// For coming, for each merit, and for being among the first of his side.
+static void Reward(Gift& gift, bool won, int32_t merit, int64_t place) {
+  constexpr int32_t kIncense = 12, kGoldOfMerit = 200, kAmongFirst = 10;
+  const int32_t honour = merit == 0             ? 0
+                         : place == 1           ? 5
+                         : place <= 3           ? 3
+                         : place <= kAmongFirst ? 1
+                                                : 0;
+  Fill(gift, std::array{1, resource::kGold, (won ? 60000 : 20000) + merit * kGoldOfMerit});
+  Fill(gift, std::array{2, kIncense, (won ? 3 : 1) + honour});
+}
+
 void War::End() {
   const bool fallen = session.HealOfCastle <= 0 && !session.Top2AttGuilds.empty();
   const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
@@ -548,18 +560,23 @@ void War::End() {
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(fighter);
     if (person == nullptr) continue;
-    const bool won = (SideOf(fighter.guild) == kAttackers) == fallen;
+    const int32_t side = SideOf(fighter.guild);
+    const bool won = (side == kAttackers) == fallen;
+    const auto place = 1 + std::ranges::count_if(fighters, [&](const Fighter& other) {
+                         return SideOf(other.guild) == side && other.peak > fighter.peak;
+                       });
     ColoaFinishedResponse result{.IsWin = won};
-    Fill(result.Reward, std::array{1, resource::kGold, won ? 60000 : 20000});
-    Fill(result.Reward, std::array{2, 12, won ? 3 : 1});
+    Reward(result.Reward, won, fighter.peak, place);
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);
-    Herald(realm_, *person,
-           {.sender = "Thành Cổ Loa",
-            .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
-            .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
-                           : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
-            .more = fmt::format("Ngài lập được {} chiến công.", fighter.peak)});
+    Herald(
+        realm_, *person,
+        {.sender = "Thành Cổ Loa",
+         .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
+         .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
+                        : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
+         .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.", fighter.peak,
+                             place, side == kAttackers ? "các hội đánh thành" : "hội giữ thành")});
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen) {
