@@ -52,6 +52,7 @@ struct Tidings {
   std::string more = {};    // only in the letter, after the news
   std::string letter = {};  // instead of both
   int32_t times = 1;        // that the drum sounds
+  int64_t until = 0;        // when it is no news any more; 0: it stays true
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 

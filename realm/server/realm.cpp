@@ -486,7 +486,7 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
     const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
     realm.Push(push::kAnnouncement, drum, &person);
   } else {
-    person.missed.push_back(tidings.news);
+    person.missed.emplace_back(tidings.news, tidings.until);
   }
   Inbox& box = *person.player.Inbox;
   Gift& letter = box.Inbox_[++box.GenId];

@@ -30,8 +30,9 @@ struct Person {
   // What rules remember and the client never sees; "did UpgradeBuilding" counts what was granted.
   std::map<std::string, int64_t> notes;
   Player player;
-  Player had;                       // every entry that his client was told of since it signed in
-  std::vector<std::string> missed;  // news of a time when he wasn't here
+  Player had;  // every entry that his client was told of since it signed in
+  // News of a time when he wasn't here, and until when each is worth telling; 0: always.
+  std::vector<std::pair<std::string, int64_t>> missed;
 };
 
 struct Account {

@@ -333,6 +333,15 @@ void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
       1, [&realm, room = map.Id, id = fighter.id] { Of(realm, room).TellOfDefeat(realm, id); });
 }
 
+// It falls by more than those who died.
+void War::TellOfVictory(Realm& realm, const Fighter& fighter) const {
+  Person* person = PlayerOf(realm, fighter);
+  if (person == nullptr) return;
+  const std::string news =
+      fmt::format("Thắng trận! Quân đánh xong thì mệt: sinh lực còn {}.", Grouped(fighter.strong));
+  realm.After(1, [&realm, news, person] { realm.Push(push::kTileWarNews, {.Msg = news}, person); });
+}
+
 TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                          int32_t defender_title) {
   const int32_t id = ++logs_;
@@ -520,6 +529,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   attacker.lock_to = now_ + kFight;
   if (won) {
     Tire(attacker, 120);
+    TellOfVictory(realm, attacker);
   } else {
     Weaken(realm, attacker, 450, other.who.UserName);
   }

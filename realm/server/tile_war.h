@@ -101,6 +101,7 @@ class War {
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
+  void TellOfVictory(Realm& realm, const Fighter& fighter) const;
   void TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();

@@ -235,6 +235,33 @@ const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index
   return script;
 }
 
+static std::string_view NameOfRound(int32_t round) {
+  constexpr std::string_view kRounds[] = {"trận chung kết", "bán kết", "tứ kết",
+                                          "vòng 16",        "vòng 32", "vòng 64"};
+  return kRounds[round - 1];
+}
+
+// At once: the next round is drawn only later, and who has lost would never hear of it.
+static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round) {
+  ArenaSession& arena = *realm.arena;
+  if (HoursOf(arena, round).ends <= realm.Clock()) return;  // long past
+  for (const bool a : {true, false}) {
+    Person* person = realm.Find(a ? duel.TeamA : duel.TeamB);
+    if (person == nullptr) continue;
+    const bool won = duel.Winner == person->id;
+    const std::string score =
+        fmt::format("{}:{}", a ? duel.TeamAWin : duel.TeamBWin, a ? duel.TeamBWin : duel.TeamAWin);
+    const std::string& other = Find(arena, a ? duel.TeamB : duel.TeamA)->UserName;
+    Herald(realm, *person,
+           {.sender = "Võ đài",
+            .title = fmt::format("{} {}", won ? "Thắng" : "Thua", NameOfRound(round)),
+            .news = fmt::format("Võ đài, {}: ngài {} {} {}{}.", NameOfRound(round),
+                                won ? "thắng" : "thua", other, score,
+                                duel.TeamAWin == duel.TeamBWin ? " theo phiếu bầu" : ""),
+            .more = "Mở Thi tài, Võ đài để xem lại các trận."});
+  }
+}
+
 static void DecideRound(Realm& realm, int32_t round) {
   constexpr int32_t kWonVote = 40;
   for (ArenaDuel& duel : DuelsOf(*realm.arena, round)) {
@@ -246,6 +273,7 @@ static void DecideRound(Realm& realm, int32_t round) {
     const bool a_wins = duel.TeamAWin == duel.TeamBWin ? duel.TeamAVote >= duel.TeamBVote
                                                        : duel.TeamAWin > duel.TeamBWin;
     duel.Winner = a_wins ? duel.TeamA : duel.TeamB;
+    TellOfDuel(realm, duel, round);
     Earn(realm, duel.Winner, 20 * (DataHelper::kFirstArenaRound + 1 - round),
          &Arena::DailyCoinFromFighting);
     for (auto& [id, person] : realm.people) {
@@ -263,12 +291,6 @@ static bool TookPart(const Person& person, const ArenaSession& arena) {
   const auto attended = person.notes.find("arena");
   return attended != person.notes.end() && attended->second == arena.Id &&
          person.player.Battle->Arena.DailyRegistered;
-}
-
-static std::string_view NameOfRound(int32_t round) {
-  constexpr std::string_view kRounds[] = {"trận chung kết", "bán kết", "tứ kết",
-                                          "vòng 16",        "vòng 32", "vòng 64"};
-  return kRounds[round - 1];
 }
 
 static std::string HowFar(ArenaSession& arena, const std::string& id) {
@@ -296,7 +318,8 @@ static void CallToRound(Realm& realm, int32_t round) {
               .title = fmt::format("Ngài vào {}", NameOfRound(round)),
               .news = fmt::format("Ngài vào {} của võ đài! Lúc {} đấu với {}.", NameOfRound(round),
                                   HourOf(fights), Find(arena, other)->UserName),
-              .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân."});
+              .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân.",
+              .until = fights});
     }
   }
 }

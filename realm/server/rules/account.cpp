@@ -179,9 +179,13 @@ void TellWhatWasMissed(Realm& realm, Person& person) {
   realm.After(kInHisCastle, [&realm, &person] {
     constexpr size_t kMost = 3;
     if (!realm.IsHere(person)) return;
-    const std::vector<std::string> missed = std::exchange(person.missed, {});
+    auto missed = std::exchange(person.missed, {});
+    std::erase_if(missed, [&realm](const auto& news) {
+      return news.second != 0 && news.second <= realm.Clock();
+    });
     for (size_t i = missed.size() - std::min(missed.size(), kMost); i < missed.size(); ++i) {
-      realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = missed[i], .Count = 1}, &person);
+      realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = missed[i].first, .Count = 1},
+                 &person);
     }
   });
 }
