@@ -7,6 +7,7 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/world.h"
 
 UI_BIND(TileBattleNotifyMsg, groupBroadcast, messageNofity)
 
@@ -26,22 +27,31 @@ void TileBattleNotifyMsg::OnFrame() {
     StartTask(PlayActive(false));
     return;
   }
-  if (playingActive || dataSource == nullptr) return;
+  if (playingActive || dataSource == nullptr || !IsReady()) return;
   const size_t left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
   if (currentNotifyMsg.empty()) return;
-  if (const auto* war = GetObject().GetAbove<UIController>();
-      war != nullptr && GameUI::Exists() && !GameUI::Instance().IsVisible(war)) {
-    return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
-  }
+  if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
   StartTask(PlayActive(true));
 }
 
+// What comes over the map only in passing, as the end of a battle does, is waited for.
+bool TileBattleNotifyMsg::IsReady() {
+  constexpr float kPassing = 1;
+  const auto* war = GetObject().GetAbove<UIController>();
+  const bool covered = war != nullptr && GameUI::Exists() && !GameUI::Instance().IsActive(*war);
+  const bool in_battle = World::Instance().FindScene("battle") != nullptr;
+  covered_ = covered && !in_battle ? covered_ + clocks::FrameSeconds() : 0;
+  return !covered || (covered_ > kPassing && clocks::GameSeconds() >= hideTime);
+}
+
 // A dialog lies over the map: whoever chats is told, too, that he has lost.
 void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
   constexpr float kBelowTop = 130;
+  constexpr double kRead = 3;
+  hideTime = clocks::GameSeconds() + kRead;
   const Transform& screen = GetObject().GetAbove<UIController>()->GetObject().Place();
   const Rect all = screen.LocalRect();
   GameUI::Instance().ShowToast(

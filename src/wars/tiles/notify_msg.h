@@ -13,12 +13,14 @@ class TileBattleNotifyMsg : public Component {
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
 
   void OnStart() override;
+  void OnEnabled() override { covered_ = 0; }
   void OnFrame() override;
 
   Ref<ui::CanvasGroup> groupBroadcast;
   Ref<ui::Label> messageNofity;
 
  private:
+  bool IsReady();  // for the next
   void TellOverWhatCoversIt(const std::string& msg);
   Task PlayActive(bool active);
 
@@ -26,5 +28,6 @@ class TileBattleNotifyMsg : public Component {
   std::string currentNotifyMsg;  // empty while none is shown
   float currentProgress = 0;
   double hideTime = 0;
+  float covered_ = 0;  // seconds that something has lain over the war
   bool playingActive = false;
 };

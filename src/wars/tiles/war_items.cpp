@@ -50,11 +50,13 @@ std::string TileWarItems::WhatItDoes(int32_t itemId) {
 }
 
 void TileWarItems::Say(const std::string& text, GameUI::Toast kind) const {
-  constexpr float kAbove = 60;
+  constexpr float kAbove = 60, kBeside = 300;
   const Transform& bar = GetObject().Place();
   const Rect all = bar.LocalRect();
-  GameUI::Instance().ShowToast(
-      text, bar.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h + kAbove}, kind);
+  const bool upright = all.h > all.w;
+  const Vec2 at = upright ? Vec2{all.x + all.w + kBeside, all.y + all.h / 2}
+                          : Vec2{all.x + all.w / 2, all.y + all.h + kAbove};
+  GameUI::Instance().ShowToast(text, bar.ToWorld() * at, kind);
 }
 
 bool TileWarItems::IsFree(int64_t locked_until) {

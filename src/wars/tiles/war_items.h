@@ -32,7 +32,7 @@ class TileWarItems : public Component {
   static bool IsFree(int64_t locked_until);  // says how long it takes when not
   void CancelUseItem();
   static std::string WhatItDoes(int32_t itemId);                // with its name
-  void Say(const std::string& text, GameUI::Toast kind) const;  // above the items
+  void Say(const std::string& text, GameUI::Toast kind) const;  // beside the items
 
   virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
   // Where an item lies that has to be aimed; none for those used at once.
