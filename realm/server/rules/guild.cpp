@@ -49,9 +49,9 @@ std::string PlayerName(int32_t number) {
   constexpr const char* kFamilies[] = {"Nguyễn", "Trần", "Lê",  "Phạm", "Đinh", "Lý", "Hồ",
                                        "Mạc",    "Vũ",   "Ngô", "Đặng", "Bùi",  "Đỗ"};
   constexpr const char* kNames[] = {
-      "Thái Sơn", "Hải",   "Quang Minh", "Dũng",   "Bình", "Hoài Nam", "Khánh", "Thịnh",      "Tâm",
-      "Hòa",      "Cường", "Bảo Long",   "Nguyệt", "An",   "Nghĩa",    "Phúc",  "Thanh Tùng", "Lộc",
-      "Hạnh",     "Đông",  "Thắng",      "Giang",  "Việt", "Hiếu",     "Ngọc"};
+      "Thái Sơn", "Hải",   "Quý",      "Dũng",   "Bình", "Hoài Nam", "Khánh", "Thịnh", "Tâm",
+      "Hòa",      "Cường", "Bảo Long", "Nguyệt", "An",   "Nghĩa",    "Phúc",  "Tùng",  "Lộc",
+      "Hạnh",     "Đông",  "Thắng",    "Giang",  "Việt", "Hiếu",     "Ngọc"};
   const auto pair = [number](const auto& first, const auto& second) {
     return fmt::format("{} {}", first[number % std::ssize(first)],
                        second[number % std::ssize(second)]);
