@@ -126,6 +126,15 @@ int64_t Achieved(Person& person, const tables::QuestInfo& quest) {
   return shown;
 }
 
+// The guide's earlier tasks took so much of what this one counts, too.
+int64_t AskedBefore(const tables::QuestInfo& quest) {
+  int64_t asked = 0;
+  for (const tables::QuestInfo& one : tables::QuestInfo::mapInfo) {
+    if (one.Line == kTutorial && one.Action == quest.Action && one.id < quest.id) asked += one.Need;
+  }
+  return asked;
+}
+
 int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   if (line == kAchievements) return Achieved(person, quest);
   if (const auto stands = Stands(person.player, quest)) return *stands;
@@ -136,6 +145,8 @@ int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
     return person.notes[fmt::format("did soldiers {}", favoured)];
   }
   const int64_t done = Done(person, kDeeds, quest.Action);
+  // Who was ahead of the guide isn't asked for the same again.
+  if (line == kTutorial) return done - AskedBefore(quest);
   constexpr int32_t kRoads = 2, kVictories = 27;
   if (line == kRoads && quest.Action == kVictories) return done;  // since his first day
   const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
