@@ -20,6 +20,7 @@
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "messages/common.h"
 #include "models/activity.h"
+#include "models/events.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
@@ -63,18 +64,28 @@ int32_t CardsIn(const tables::IntLists& rewards, const tables::HeroInfo& hero) {
   return cards;
 }
 
+// A gift of the first seven days.
+bool IsTaken(size_t day) {
+  constexpr size_t kFirstDay = models::Event7Days::KEY_DAY_1;
+  constexpr int32_t kTaken = 2;
+  const auto& days = events::GetEventData<models::Event7Days>(events::kSevenDays);
+  return kFirstDay + day < days.size() && days[kFirstDay + day] == kTaken;
+}
+
 // Who has lived here for a week has had its gifts.
 std::string EventsWithCards(const tables::HeroInfo& hero) {
   std::string names;
   for (const int32_t id : tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).ThamGiaSuKien) {
     const tables::EventInfo* event = tables::EventInfo::mapInfo.Find(id);
     if (event == nullptr || (id == events::kSevenDays && events::IsEventDeactived(id))) continue;
-    names += (names.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
-    int32_t cards = 0;
-    for (const int32_t set : event->Rewards) {
-      cards += CardsIn(tables::EventRewardInfo::mapInfo.OrUnknown(set).Reward, hero);
+    int32_t cards = 0, taken = 0;
+    for (size_t i = 0; i < event->Rewards.size(); ++i) {
+      const auto& gift = tables::EventRewardInfo::mapInfo.OrUnknown(event->Rewards[i]);
+      (id == events::kSevenDays && IsTaken(i) ? taken : cards) += CardsIn(gift.Reward, hero);
     }
-    if (cards > 0) names += fmt::format(" ({})", cards);
+    if (taken > 0 && cards == 0) continue;
+    names += (names.empty() ? "" : ", ") + GameAssets::GetLocalizeText(event->Name);
+    if (cards > 0) names += " " + texts::CardsToCome(cards);
     if (id == kCallOfHeroes) names += kCallMark;
   }
   return names;
@@ -86,20 +97,19 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
   if (hero.Kingdom != Player().Index().KingdomId()) return "";
   const models::QuestLine& line = Player().Activity().QuestMain();
   const tables::QuestInfo* first = nullptr;
-  int32_t cards = 0, tasks = 0;
+  int32_t cards = 0, later = 0;
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     const int32_t brings = quest.Line == kMain ? CardsIn(quest.Reward, hero) : 0;
     const auto* now = line.ActiveGroups().Find(quest.Group);
     const bool over = std::ranges::count(line.ListFinishedQuestId(), quest.id) > 0 ||
                       (now != nullptr && now->QuestId() > quest.id);
     if (brings == 0 || over) continue;
+    (first == nullptr ? cards : later) += brings;
     if (first == nullptr) first = &quest;
-    cards += brings;
-    ++tasks;
   }
   if (first == nullptr) return "";
   const std::string name = GameAssets::GetLocalizeText(first->Name);
-  return tasks == 1 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards);
+  return later == 0 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards, later);
 }
 
 // Leads on to where more of them come from.
