@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <map>
+#include <random>
 #include <span>
 
 #include "data/player/server_clock.h"
+#include "data/rules/features.h"
 #include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/friends.h"
@@ -68,7 +70,8 @@ bool HoldsOne(const std::vector<Word>& said, std::span<const std::string_view> p
 
 // --- What people answer ---
 
-// "{war}" is the hour of the next war for the castle.
+// "{war}" is the hour of the next war for the castle, "{rank}" the level from which one may fight
+// there.
 struct Topic {
   std::vector<std::string_view> heard;
   std::vector<std::string_view> answers;
@@ -106,15 +109,22 @@ const std::vector<Topic>& Advice() {
         "giúp mình không"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {{"xây gì", "xây nhà nào", "xây cái gì", "nâng gì", "nâng nhà nào", "nâng cái gì", "nên xây",
+        "nên nâng", "nhà nào trước", "gì trước", "cái nào trước", "làm gì đầu tiên"},
+       {"Ngài nâng Đồng ruộng trước cho đủ lương, rồi đến Tướng phủ. Phủ lên cấp thì nhà khác mới "
+        "mở.",
+        "Đồng ruộng trước, Tướng phủ sau. Có lương mới nuôi được quân.",
+        "Theo tôi thì Đồng ruộng, xong đến Tướng phủ. Mấy nhà kia đợi phủ lên cấp đã."}},
       {{"thanh đàm"},
        {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
         "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
-      {{"cổ loa", "đánh thành", "công thành", "chiếm thành", "đánh hội", "khai chiến",
-        "chiến tranh", "bao giờ đánh", "khi nào đánh", "mấy giờ đánh", "bao giờ chiến",
-        "khi nào chiến"},
-       {"Trận Cổ Loa tới mở lúc {war}. Ngài vào Thi tài, Cổ Loa mà xem.",
-        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy.",
-        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai trong hội cũng vào được."}},
+      {{"cổ loa",        "đánh thành",    "công thành",   "chiếm thành",   "đánh hội",
+        "khai chiến",    "chiến tranh",   "bao giờ đánh", "khi nào đánh",  "mấy giờ đánh",
+        "bao giờ chiến", "khi nào chiến", "đánh gì",      "đánh trận nào", "đánh trận gì",
+        "trận gì",       "trận nào",      "tám giờ",      "8 giờ",         "8h"},
+       {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
+        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận được.",
+        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai từ cấp {rank} cũng vào được."}},
       {{"võ đài"}, {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
       {{"đóng góp", "xu hội"}, {"Đóng góp ở Bang hội thì được xu hội, đổi đồ ở Cửa hàng hội."}},
       {{"bị đánh", "bị cướp", "đình chiến", "bố phòng", "giữ thành"},
@@ -151,7 +161,7 @@ const std::vector<Topic>& Advice() {
        {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ."}},
       {{"làm gì", "chơi thế nào", "chơi sao", "bắt đầu", "nhiệm vụ"},
        {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
-        "Mới đến thì nâng Tướng phủ trước, nhà khác mới mở theo."}},
+        "Mới đến thì nâng Đồng ruộng trước, rồi đến Tướng phủ."}},
       {{"khỏe không", "ăn cơm chưa", "thế nào rồi", "vui không"},
        {"Tôi vẫn khỏe, được mùa mà. Còn ngài?", "Cũng tàm tạm ngài ạ, kho còn đầy là vui."}}};
   return topics;
@@ -186,15 +196,18 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
 }
 
 std::string WithHour(std::string_view answer, int64_t now) {
-  constexpr std::string_view kWar = "{war}";
+  constexpr std::string_view kWar = "{war}", kRank = "{rank}";
+  const std::string rank = fmt::to_string(feature::OpensAtLevel(feature::kCoLoaTitle));
   std::string told(answer);
+  if (const size_t at = told.find(kRank); at != told.npos) told.replace(at, kRank.size(), rank);
   if (const size_t at = told.find(kWar); at != told.npos) {
     const int64_t minutes =
         (castle_war::NextStart(now) + server_clock::TimeZoneShiftSeconds) / 60 % (24 * 60);
     const std::string hour = fmt::format("{}:{:02}", minutes / 60, minutes % 60);
     if (castle_war::IsTimeOfWar(now)) {
-      return fmt::format("Cổ Loa đang đánh đấy, ngài vào Thi tài mà xem! Trận sau mở lúc {}.",
-                         hour);
+      return fmt::format(
+          "Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem! Trận sau mở lúc {}.", rank,
+          hour);
     }
     told.replace(at, kWar.size(), hour);
   }
@@ -211,14 +224,24 @@ std::string_view Choose(const Topic& topic) {
   return answer;
 }
 
+// The last sentence that ends with a question mark: what stands before it only leads there.
+std::string_view Question(std::string_view said) {
+  const size_t end = said.rfind('?');
+  if (end == said.npos) return said;
+  const size_t before = end == 0 ? said.npos : said.find_last_of(".!?\n", end - 1);
+  return said.substr(before == said.npos ? 0 : before + 1, end - before);
+}
+
 // None to what needs no answer; a question always has one.
 std::string AnswerTo(std::string_view said, int64_t now, Place place) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = Asks(said, words);
   const std::vector<Topic>& topics = asks ? Advice() : Manners();
-  const auto fits = std::ranges::find_if(
-      topics, [&words](const Topic& topic) { return HoldsOne(words, topic.heard); });
-  if (fits != topics.end()) return WithHour(Choose(*fits), now);
+  for (const std::vector<Word>& part : {WordsOf(Question(said)), words}) {
+    const auto fits = std::ranges::find_if(
+        topics, [&part](const Topic& topic) { return HoldsOne(part, topic.heard); });
+    if (fits != topics.end()) return WithHour(Choose(*fits), now);
+  }
   return asks ? std::string(Choose(WhoKnows(place))) : std::string();
 }
 
@@ -233,6 +256,13 @@ ChatRecord Said(const Person& who, int64_t at, std::string_view words) {
 void Keep(std::vector<ChatRecord>& lines, const ChatRecord& line) {
   lines.push_back(line);
   if (lines.size() > kHistory) lines.erase(lines.begin());
+}
+
+// Seconds until somebody answers: nobody writes as evenly as a clock.
+double Thinks() {
+  constexpr double kLeast = 3, kMost = 9;
+  static std::minstd_rand chance(std::random_device{}());
+  return std::uniform_real_distribution<double>(kLeast, kMost)(chance);
 }
 
 // What neighbours say among themselves when it has been quiet, and what another one answers.
@@ -298,10 +328,9 @@ void TellAgain(Realm& realm, const Person& to) {
 
 // To the world, a moment after somebody has spoken there.
 void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string& said) {
-  constexpr double kThinks = 4;
   const std::string answer = AnswerTo(said, realm.Clock(), Place::World);
   if (answer.empty()) return;
-  realm.After(kThinks, [&realm, server, answer] {
+  realm.After(Thinks(), [&realm, server, answer] {
     const auto talkers = Talkers(realm, server);
     if (talkers.empty()) return;
     const auto one = static_cast<size_t>(realm.Clock()) % talkers.size();
@@ -313,10 +342,9 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
 
 // One of those who are there.
 void AnswerInTheGuild(Realm& realm, int32_t guild, const std::string& said) {
-  constexpr double kThinks = 4;
   const std::string answer = AnswerTo(said, realm.Clock(), Place::Guild);
   if (answer.empty()) return;
-  realm.After(kThinks, [&realm, guild, answer] {
+  realm.After(Thinks(), [&realm, guild, answer] {
     std::vector<const GMember*> there;
     for (const auto& [id, member] : GuildOf(realm, guild).Members) {
       const Person* person = realm.Find(member.UserId);
@@ -406,13 +434,12 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const Person* to = &turn.Other(asked.dest_user_id);
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0) {
-    constexpr double kThinks = 3;
     std::string answer = AnswerTo(asked.msg_content, turn.realm.Clock(), Place::Alone);
     // Nobody is left without a word to his first line.
     const bool first = turn.person().notes["wrote " + to->id]++ == 0;
     if (answer.empty() && first) answer = "Tôi đang dở tay chút việc, ngài thứ lỗi nhé.";
     if (!answer.empty()) {
-      turn.realm.After(kThinks, [&realm = turn.realm, to, back = &turn.person(), answer] {
+      turn.realm.After(Thinks(), [&realm = turn.realm, to, back = &turn.person(), answer] {
         Whisper(realm, *back, Said(*to, realm.Clock(), answer));
       });
     }
