@@ -157,7 +157,7 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     const char* says;
   };
   constexpr Seed kSeeds[] = {
-      {"Lũy Tre", 28, 455100, "Mỗi tối tám giờ cùng vào trận. Ai bận thì nhắn một tiếng."},
+      {"Lũy Tre", 28, 455100, "Cổ Loa mở trận là cùng vào. Ai bận thì nhắn một tiếng."},
       {"Bạch Đằng", 27, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
       {"Sát Thát", 28, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
       {"Lam Sơn tụ nghĩa", 28, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
