@@ -67,6 +67,8 @@ void Give(Player& player, const Gift& gift);
 int64_t* Stock(Player& player, int32_t resource);
 // Soldiers that are in the camp, by kind. Armies for the start, with so many for defence.
 int64_t& Camp(Player& player, int32_t kind);
+// Recruits, by kind, whose training is over and who have yet to join the others.
+std::map<int32_t, int64_t> TrainedBy(const Person& person, int64_t now);
 constexpr int32_t kArmyRoles = 7;
 const std::map<int32_t, FormationTroop>& OnWatch(const Battle& battle);
 // Takes the soldiers on watch from the camp, or puts them back with -1.

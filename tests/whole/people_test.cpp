@@ -4,10 +4,13 @@
 #include <regex>
 
 #include "app/launch_player.h"
+#include "calls/city.h"
 #include "calls/guild.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "models/city.h"
 #include "models/guild.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/view/look.h"
@@ -73,6 +76,9 @@ TEST(People, AnswerToWhatWasSaid) {
       {"kiem vang o dau", kGold},
       {"Đa tạ, thế bao giờ đánh Cổ Loa?", kWar},
       {"may gio danh co loa a", kWar},
+      {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa.*từ cấp 7"},
+      {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Đồng ruộng.*Tướng phủ"},
+      {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Đồng ruộng.*Tướng phủ"},
       {"Có ai đã tả cảnh này chưa?", kAskHim},
       {"con trau nha toi dau roi, ai biet khong", kAskHim},
       {"Chào cả nhà", kGreeting},
@@ -89,9 +95,13 @@ TEST(People, AnswerToWhatWasSaid) {
   }
   ASSERT_GE(answers.size(), std::size(said));
   answers.erase(answers.begin(), answers.end() - std::ssize(said));
-  for (size_t i = 0; i < std::size(said); ++i) {
-    EXPECT_TRUE(std::regex_search(answers[i], std::regex(std::string(said[i].second))))
-        << said[i].first << " -> " << answers[i];
+  // Some think longer than others.
+  for (const auto& [words, expected] : said) {
+    const auto answer = std::ranges::find_if(answers, [&](const std::string& one) {
+      return std::regex_search(one, std::regex(std::string(expected)));
+    });
+    ASSERT_NE(answer, answers.end()) << words << " got none of " << testing::PrintToString(answers);
+    answers.erase(answer);
   }
 }
 
@@ -116,4 +126,28 @@ TEST(People, LiveOnWhileThePlayerIsAway) {
     if (before.contains(id) && before.at(id) != fame) ++changed;
   }
   EXPECT_GT(changed, std::ssize(before) / 2);
+}
+
+TEST(People, WhoComeBackHearWhatWasFinished) {
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int32_t kFarm = 2;
+  bool builds = false;
+  NET_UpgradeBuilding(kFarm, Player().Castle().Buildings()[kFarm].Level() + 1,
+                      [&builds](bool success) { builds = success; });
+  ASSERT_TRUE(player.RunUntil([&builds] { return builds; }));
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + 3600.0);
+  player.Start();
+  const auto told = [] {
+    bool found = false;
+    for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
+      found |= letter.Description().find("nâng Đồng ruộng lên cấp 2") != std::string::npos;
+    }
+    return found;
+  };
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.Play(1);
+    return told();
+  }));
 }

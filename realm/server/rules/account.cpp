@@ -7,6 +7,7 @@
 #include "realm/messages/common.h"
 #include "realm/models/activity.h"
 #include "realm/models/battle.h"
+#include "realm/models/city.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/inventory.h"
@@ -17,6 +18,8 @@
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
 #include "realm/server/tournament.h"
+#include "tables/city.h"
+#include "tables/rules.h"
 
 // Signing in, joining a game server, and the account.
 namespace realm {
@@ -162,6 +165,33 @@ std::string WhoCame(const Person& person, int64_t since) {
                      raids - lost, lost);
 }
 
+// Its text tells first what is done, and after a colon what comes of it.
+std::string WhatItBrings(int32_t research) {
+  std::string told = NameOf(tables::ResearchInfo::mapInfo.OrUnknown(research).Description);
+  if (const size_t colon = told.rfind(": "); colon != told.npos) told.erase(0, colon + 2);
+  return told.substr(0, told.find('.'));
+}
+
+// Before time passes for him: recruits, buildings and research that were over by now.
+std::string WhatWasFinished(const Person& person, int64_t now) {
+  const Player& player = person.player;
+  std::vector<std::string> works;
+  for (const auto& [kind, count] : TrainedBy(person, now)) {
+    const auto& soldier = tables::SoldierInfo::mapInfo.OrUnknown(kind);
+    works.push_back(fmt::format("luyện {} {}", Grouped(count), NameOf(soldier.Name)));
+  }
+  for (const auto& [id, building] : player.Castle->Buildings) {
+    if (building.UpgradingLevel == 0 || building.FinishedUpgradeAt > now) continue;
+    const auto& info = tables::BuildingInfo::mapInfo.OrUnknown(id);
+    works.push_back(fmt::format("nâng {} lên cấp {}", NameOf(info.Name), building.UpgradingLevel));
+  }
+  for (const auto& [id, end] : player.Activity->Researching) {
+    if (end <= now) works.push_back(fmt::format("nghiên cứu ({})", WhatItBrings(id)));
+  }
+  if (works.empty()) return {};
+  return fmt::format(" Ở nhà đã xong: {}.", fmt::join(works, ", "));
+}
+
 // The first words of what other places wrote to him.
 std::string WhatWasWritten(const Inbox& box, int64_t since) {
   std::string titles;
@@ -190,24 +220,35 @@ void TellWhatWasMissed(Realm& realm, Person& person) {
   });
 }
 
-// Who was away for long hears what happened meanwhile, and what awaits him.
+// Who was away for long hears what happened meanwhile, and what awaits him; after a while already,
+// what was finished.
 void Greet(Realm& realm, Person& person) {
-  constexpr int64_t kLong = 4 * 3600, kDay = 86400;
+  constexpr int64_t kWhile = 600, kLong = 4 * 3600, kDay = 86400;
   const int64_t now = realm.Clock();
   const bool known = std::exchange(person.notes["seen"], now) != 0;
   const Resource& had = person.player.Game->Resource;
   const Absence absence =
       known ? Absence{person.lived_until, had.Gold, had.Food} : Absence{now - kDay, -1, -1};
   const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
-  if (begins || person.player.Index->KingdomId == 0 || now - absence.since < kLong) return;
-  realm.After(kInHisCastle, [&realm, &person, absence] {
+  if (person.player.Index->KingdomId == 0 || now - absence.since < kWhile) return;
+  const std::string finished = WhatWasFinished(person, now);
+  if (begins || now - absence.since < kLong) {
+    if (finished.empty()) return;
+    return realm.After(kInHisCastle, [&realm, &person, finished] {
+      Herald(realm, person,
+             {.sender = "Già làng",
+              .title = "Việc nhà đã xong",
+              .news = "Mừng ngài trở lại!" + finished});
+    });
+  }
+  realm.After(kInHisCastle, [&realm, &person, absence, finished] {
     const Player& player = person.player;
     Herald(
         realm, person,
         {.sender = "Già làng",
          .title = "Mừng ngài trở lại",
          .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
-         .letter = "Mừng ngài trở lại!" + WhatWasGathered(*player.Game, absence) +
+         .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
                    WhoCame(person, absence.since) + WhatWasWritten(*player.Inbox, absence.since) +
                    " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });

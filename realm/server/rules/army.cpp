@@ -128,6 +128,11 @@ void LookAfterPeople(Realm&, Person& person, int64_t now) {
   }
 }
 
+bool IsTrained(const Person& person, int32_t type, int64_t now) {
+  return person.notes.contains(Batch(type)) &&
+         person.player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now;
+}
+
 // Recruits whose time has come join the others. The seasons change.
 void Muster(Realm&, Person& person, int64_t now) {
   constexpr int64_t kSeason = 18000;
@@ -135,8 +140,8 @@ void Muster(Realm&, Person& person, int64_t now) {
   SoldierQuantity& army = player.Game->Soldiers;
   int64_t total = 0;
   for (int32_t type = 2; type <= 6; ++type) {
-    const auto batch = person.notes.find(Batch(type));
-    if (batch != person.notes.end() && player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now) {
+    if (IsTrained(person, type, now)) {
+      const auto batch = person.notes.find(Batch(type));
       army.*kSoldiers[type] += batch->second;
       person.notes.erase(batch);
       if (army.Total == 0) RelievePeasants(player, type);
@@ -155,4 +160,13 @@ const bool kRules = Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeS
                     RegisterPassing(Muster) && RegisterPassing(LookAfterPeople);
 
 }  // namespace
+
+std::map<int32_t, int64_t> TrainedBy(const Person& person, int64_t now) {
+  std::map<int32_t, int64_t> trained;
+  for (int32_t type = 2; type <= 6; ++type) {
+    if (IsTrained(person, type, now)) trained[type] = person.notes.at(Batch(type));
+  }
+  return trained;
+}
+
 }  // namespace realm
