@@ -140,3 +140,33 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     if (camp >= kThird) EXPECT_GT(lost, 0);
   }
 }
+
+// What he has won before the guide asks for it counts.
+TEST(TheGuide, DoesNotAskAgainForWhatIsDone) {
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int kWon = 2;
+  for (int camp = 0; camp < kWon; ++camp) {
+    const ForceData army = battle::Filled(
+        DataHelper::RecordsOf(army::GetPVPForce(0)), battle::UnlockedSoldiers([](int32_t type) {
+          return Player().Game().Soldiers()[static_cast<size_t>(type)];
+        }));
+    bool won = false;
+    NET_PvE(1, army, camp, 0, [&won](const auto& reply) { won = reply->Script->IsAttackerWin(); });
+    ASSERT_TRUE(player.RunUntil([&won] { return won; }));
+  }
+  const auto done = [&](int32_t quest, int32_t need) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Activity": {{"QuestTutor": {{"ActiveGroups": {{"1": {{"QuestId": {}, "Need": {}, "Done": 0}}}}}}}}}})",
+        Player().Index().UserId(), quest, need));
+    const auto* active = Player().Activity().QuestTutor().ActiveGroups().Find(1);
+    player.RunUntil([&] { return active->QuestId() == quest; });
+    player.Run(1);
+    return active->Done();
+  };
+  constexpr int32_t kFirstVictory = 14, kTwoMore = 15, kYetTwoMore = 16;
+  EXPECT_EQ(done(kFirstVictory, 1), 1);
+  EXPECT_EQ(done(kTwoMore, 2), 1) << "the first one was asked for already";
+  EXPECT_EQ(done(kYetTwoMore, 2), 0);
+}
