@@ -82,12 +82,12 @@ void WorkSlot::ShowState(State state, const SpeedUpTarget& work) {
   // A small sign on the picture of the work, or all there is to see.
   constexpr Vec2 kCorner{17, -13};
   constexpr float kSmall = 0.7f;
-  const bool busy = state == State::Busy;
-  picture->SetShown(busy);
-  if (busy) picture->SetSprite(look_.picture_of(work));
+  const bool pictured = state == State::Busy && picture && look_.picture_of != nullptr;
+  if (picture) picture->SetShown(pictured);
+  if (pictured) picture->SetSprite(look_.picture_of(work));
   Transform& sign = Icon->GetObject().Place();
-  sign.SetAnchoredPosition(busy ? kCorner : Vec2{0, 0});
-  sign.SetScale(busy ? Vec2{kSmall, kSmall} : Vec2{1, 1});
+  sign.SetAnchoredPosition(pictured ? kCorner : Vec2{0, 0});
+  sign.SetScale(pictured ? Vec2{kSmall, kSmall} : Vec2{1, 1});
   timer->SetShown(state == State::Busy);
   Show(work);
 }
@@ -132,18 +132,11 @@ const WorkSlot::Look ResearchSlot::kLook = {
     .idle = "research_open",
     .busy = "research_working",
     .closed_text = texts::SlotNeedsVip,
-    .name_of =
-        [](const SpeedUpTarget& work) {
-          const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
-          return WithLevel(GameAssets::NameOf<tables::ResearchPosInfo>(position),
-                           tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
-        },
-    .picture_of =
-        [](const SpeedUpTarget& work) {
-          const tables::ResearchPosInfo& place = tables::ResearchPosInfo::mapInfo.OrUnknown(
-              DataHelper::ResearchPosIdFromResearchId(work.research_id));
-          return GameAssets::GetResearchIcon(place.Type, place.Row, place.Column);
-        }};
+    .name_of = [](const SpeedUpTarget& work) {
+      const int position = DataHelper::ResearchPosIdFromResearchId(work.research_id);
+      return WithLevel(GameAssets::NameOf<tables::ResearchPosInfo>(position),
+                       tables::ResearchInfo::mapInfo.OrUnknown(work.research_id).Level);
+    }};
 
 void ShowResearches(const Refs<ResearchSlot>& slots) {
   std::vector<int32_t> researches;

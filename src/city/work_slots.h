@@ -15,7 +15,7 @@ class WorkSlot : public WorkCountdown {
   State Shown() const { return state_; }
 
   Ref<ui::Image> Icon;
-  Ref<ui::Image> picture;  // what is being worked at
+  Maybe<ui::Image> picture;  // what is being worked at, where it can be told at this size
   Ref<ui::Label> workName;
 
  protected:
@@ -24,7 +24,7 @@ class WorkSlot : public WorkCountdown {
     const char *closed, *idle, *busy;  // pictures
     const ClientText<0>& closed_text;
     std::string (*name_of)(const SpeedUpTarget& work);
-    GameAssets::Sprite (*picture_of)(const SpeedUpTarget& work);
+    GameAssets::Sprite (*picture_of)(const SpeedUpTarget& work) = nullptr;
   };
   explicit WorkSlot(const Look& look) : look_(look) {}
 
