@@ -55,7 +55,7 @@ void StandardsPicture::LoadPictures() {
 
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
-  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1;
+  constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kMargin = 0.12f;
   constexpr float kFalls = 4, kFlat = 86;  // a beaten troop's, backward
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
@@ -79,7 +79,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     const float front = hero->LeadingUnit->at.x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.
-    const float cloth = picture.cloth.pivot.x * picture.cloth.size.x * size;
+    const float cloth = picture.cloth.pivot.x * picture.cloth.size.x * size + kMargin;
     Vec2 foot = hero->Foot();
     const float inside = std::clamp(foot.x, left + (hero->forward > 0 ? cloth : kPole),
                                     right - (hero->forward > 0 ? kPole : cloth));
