@@ -129,6 +129,19 @@ TEST_F(Lists, EndWithAWholeLineWhereLittleIsMissing) {
   }
 }
 
+TEST_F(Lists, ShowWhatRowsWearOverAnEdgeBeyondWhichNothingLies) {
+  const auto& beyond = list->GetObject().Get<ui::Clip>()->beyond;
+  list->ScrollToRow(0);
+  world.Frame(0.01f);
+  EXPECT_GT(beyond.left, 0);
+  EXPECT_GT(beyond.top, 0);
+  EXPECT_EQ(beyond.bottom, 0);
+  list->ScrollToRow(20);
+  world.Frame(0.01f);
+  EXPECT_GT(beyond.left, 0);
+  EXPECT_EQ(beyond.top, 0);
+}
+
 TEST_F(Lists, LinesThatStayKeepTheirCellsAndAreNotReportedGone) {
   list->ScrollToRow(20);
   list->ScrollToRow(0);  // leaves cells over

@@ -65,6 +65,8 @@ class Raycaster : public Component {};
 class Clip : public Component {
  public:
   draw::Edges fade;  // so far from its edges it thins out
+  draw::Edges
+      beyond;  // so far outside of them it is still seen: shadows, frames around what is chosen
 };
 
 }  // namespace ui

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kSlowing = 2.0f;     // a second: how fast a swiped list comes to rest
 constexpr float kReturning = 12.0f;  // how fast it comes back from beyond its ends
+constexpr float kOver = 8;           // what rows may wear over the edges of their list
 
 }  // namespace
 
@@ -213,9 +214,13 @@ void ScrollView::FadeEdges() {
     return std::clamp(beyond, 0.0f, std::min(fade_, most));
   };
   const Vec2 after = told_room_ - told_offset_, most = most_fade_;
-  GetObject().GetOrAdd<Clip>().fade = {length(told_offset_.x, most.x),
-                                       length(told_offset_.y, most.x), length(after.x, most.y),
-                                       length(after.y, most.y)};
+  auto& clip = GetObject().GetOrAdd<Clip>();
+  clip.fade = {length(told_offset_.x, most.x), length(told_offset_.y, most.x),
+               length(after.x, most.y), length(after.y, most.y)};
+  // Where nothing more lies beyond an edge, what its rows cast and wear over it is seen whole.
+  if (IsMap()) return;
+  const auto over = [](float hidden) { return std::clamp(kOver - hidden, 0.0f, kOver); };
+  clip.beyond = {over(told_offset_.x), over(told_offset_.y), over(after.x), over(after.y)};
 }
 
 // The object "bar" is there while there is something to scroll; "grip" in it shows where one is.

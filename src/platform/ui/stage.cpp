@@ -351,9 +351,13 @@ void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light li
     } else {
       Rect area = Around(object.Place().LocalRect(), object.Place().ToWorld());
       area.y -= light.sink;
-      seen = seen_.Intersect(area);
-      const draw::Edges& fade = static_cast<Clip&>(*item.component).fade;
+      const auto& clip = static_cast<const Clip&>(*item.component);
+      const draw::Edges &fade = clip.fade, &beyond = clip.beyond;
       const float scale = object.Place().ToWorld().d;
+      area = {area.x - beyond.left * scale, area.y - beyond.bottom * scale,
+              area.w + (beyond.left + beyond.right) * scale,
+              area.h + (beyond.top + beyond.bottom) * scale};
+      seen = seen_.Intersect(area);
       canvas_.PushClip(
           area, {fade.left * scale, fade.top * scale, fade.right * scale, fade.bottom * scale});
     }
