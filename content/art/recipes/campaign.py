@@ -71,7 +71,7 @@ def camp(number):
         taken.append(rooms[best])
         return best
 
-    names = [put(place, ((0, 40), (-20, 40), (20, 40)), -112, -10, 112, 26) for place in guarded]
+    names = [put(place, ((0, 40), (-20, 40), (20, 40), (-40, 40), (40, 40)), -132, -10, 132, 26) for place in guarded]
     chests = [put(place, ((100, -20), (-136, -20), (100, -56), (-136, -56), (100, 8), (-136, 8)), -26, -62, 62, 26) for place in guarded]
     return {"castle": [fortress(number)], "chests": chests, "names": names}
 

@@ -281,11 +281,20 @@ void TileBoard::ShowReach() {
   const auto in_reach = [this, chooses](int id) {
     return chooses && id != position_ && !IsCellBase(id) && IsWithinStep(position_, id);
   };
+  const auto holds_people = [this](int id) {
+    const models::TileBrief* brief = id < 0 ? nullptr : battleData->BriefTiles().Find(id);
+    return brief && brief->NumOfWarrior() > 0 && held_cells_.contains(id);
+  };
+  // Those on the tile below may stand at its upper edge.
+  const auto stand = [&](const auto& self, int id) -> Stand {
+    if (in_reach(id) && !IsBarred(id)) return Stand::UpperEdge;
+    const int below = Beside(id, 0, -1);
+    const bool crowded = holds_people(below);
+    if (HasLandmark(id)) return crowded ? Stand::UpperEdge : Stand::LowerEdge;
+    return crowded && self(self, below) == Stand::UpperEdge ? Stand::Raised : Stand::Middle;
+  };
   for (const auto& [id, cell] : held_cells_) {
-    if (!cell) continue;
-    cell->StandOn(in_reach(id) && !IsBarred(id) ? Stand::UpperEdge
-                  : HasLandmark(id)             ? Stand::LowerEdge
-                                                : Stand::Middle);
+    if (cell) cell->StandOn(stand(stand, id));
   }
   int lit = 0;
   for (int id = 0; id < kTiles; ++id) {

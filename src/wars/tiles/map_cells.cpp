@@ -38,9 +38,11 @@ void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t num
 
 void TileBattleOccupiedCell::StandOn(Stand place) {
   constexpr Vec2 kFlag{-10, 9}, kCount{5, -21}, kFlagBeside{-17, 3}, kCountBeside{14, 0};
-  constexpr float kHalfTile = 39, kSmall = 0.76f;
+  constexpr float kHalfTile = 39, kRaised = 12, kSmall = 0.76f;
   const bool middle = place == Stand::Middle;
-  const Vec2 edge{0, place == Stand::LowerEdge ? -kHalfTile : kHalfTile};
+  const Vec2 edge{0, place == Stand::LowerEdge ? -kHalfTile
+                     : place == Stand::Raised  ? kRaised
+                                               : kHalfTile};
   Transform &flag = cellFlag->GetObject().Place(), &count = plate->GetObject().Place();
   const float size = middle ? 1 : kSmall;
   flag.SetScale({std::copysign(size, flag.Scale().x), size});

@@ -12,8 +12,9 @@
 class TileBattleOccupiedCell : public Component {
  public:
   void ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers);
-  // They make room for an arrow that points to the tile, and for what has been built on it.
-  enum class Stand : uint8_t { Middle, UpperEdge, LowerEdge };
+  // They make room for an arrow that points to the tile, for what has been built on it, and for
+  // those who stand at the upper edge of the tile below.
+  enum class Stand : uint8_t { Middle, Raised, UpperEdge, LowerEdge };
   void StandOn(Stand place);
 
   Ref<ui::Image> cellFlag, cellColor, plate;
