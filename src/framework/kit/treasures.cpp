@@ -22,11 +22,18 @@ void Treasures::Show(const SyncArrayObject<models::Gift>& gifts) {
   }
 }
 
+// Also when the phone is turned.
+void Treasures::OnFrame() {
+  if (room && arranged_ > 0 && room->Place().Size() != arranged_for_) Arrange(arranged_);
+}
+
 void Treasures::Arrange(int count) {
   constexpr float kGap = 16;
   const Object& sample = places[0]->GetObject();
   while (places.Count() < count) places.Add(*sample.Clone(*room).Get<GiftView>());
   const Vec2 size = room->Place().Size();
+  arranged_ = count;
+  arranged_for_ = size;
   const float width = sample.Place().Width() + kGap, height = sample.Place().Height() + kGap;
   float scale = 0;
   int columns = 1;

@@ -8,10 +8,14 @@
 class Treasures : public Component {
  public:
   void Show(const SyncArrayObject<models::Gift>& gifts);
+  void OnFrame() override;
 
   Refs<GiftView> places;
   Maybe<Object> room;
 
  private:
   void Arrange(int count);
+
+  int arranged_ = 0;  // so many, for a room of this size
+  Vec2 arranged_for_;
 };
