@@ -94,34 +94,6 @@ void DrawUp(Player& player, int defences) {
   Watch(player, 1);
 }
 
-void RelievePeasants(Player& player, int32_t kind) {
-  constexpr int32_t kPeasants = 1;
-  const int32_t unit = RowOf<tables::SoldierInfo>(kind).Unit;
-  const auto led = [&](const FormationTroop& troop) -> int64_t {
-    const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
-    return hero == player.Heroes->Heroes_.end() ? 0 : hero->second.Attributes.Soldiers / unit;
-  };
-  for (Army* army : {&player.Battle->PvpAtkForce1, &player.Battle->PvpAtkForce2}) {
-    int64_t room = 0;
-    bool untrained = true;
-    for (const auto& [role, troop] : *army) {
-      room += led(troop);
-      untrained &= troop.LeaderId <= 0 || troop.SoldierType == kPeasants;
-    }
-    int64_t count = std::min(room, Camp(player, kind));
-    if (!untrained || room == 0 || count * 2 < room) continue;
-    for (auto& [role, troop] : *army) {
-      const int64_t most = led(troop);
-      if (most == 0) continue;
-      const int64_t part = count * most / room;
-      troop.SoldierType = kind;
-      troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(part);
-      count -= part;
-      room -= most;
-    }
-  }
-}
-
 Army Accepted(const Player& player, const Formation& asked) {
   Army army;
   for (int32_t role = 0; role < kArmyRoles; ++role) {

@@ -74,8 +74,6 @@ const std::map<int32_t, FormationTroop>& OnWatch(const Battle& battle);
 // Takes the soldiers on watch from the camp, or puts them back with -1.
 void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);
-// The first soldiers that were trained march in their place, when they are half as many.
-void RelievePeasants(Player& player, int32_t kind);
 // What he has earned raises his rank, and that opens places in his armies.
 void Honour(Player& player, int64_t glory);
 // Its leaders learn from a battle, and are named in what it has brought.

@@ -494,6 +494,42 @@ TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
   }
 }
 
+// A few riders were trained: neither button gives them to who has more men of another kind.
+TEST_F(Armies, FewNewSoldiersReplaceNobody) {
+  constexpr int32_t kPeasants = 1;
+  own.UnlockRole = {0, 0, 0, 1, 1, 0, 0};
+  Show();
+  const battle::Soldiers camp = {{kPeasants, 1900}, {kElephants, 200}};
+  ForceData planned;
+  for (const int32_t role : {3, 4}) {
+    planned[role] = {0, role - 2, 0, kPeasants, 1, 900, 900, role, 1, 0};
+  }
+  ForceDraft draft({planned}, 0, Serving(7), camp);
+  draft.Auto();
+  const ForceData filled = battle::Filled(planned, camp);
+  for (const int32_t hero : {1, 2}) {
+    for (const battle::Troop& troop : {TroopOf(draft, hero), filled.at(hero + 2)}) {
+      EXPECT_EQ(troop[kSoldierType], kPeasants);
+      EXPECT_GE(troop[kDeployedSoldiers], 900);
+    }
+  }
+
+  own.UnlockRole = {1, 0, 0, 1, 1, 0, 0};
+  Show();
+  ForceDraft wider({planned}, 0, Serving(7), camp);
+  wider.Auto();
+  EXPECT_EQ(TroopOf(wider, 1)[kSoldierType], kElephants) << "who fights alone tries them";
+  EXPECT_EQ(TroopOf(wider, 2)[kSoldierType], kPeasants);
+
+  // Who was told to have others than the centre keeps them, too.
+  planned[3][kSoldierType] = kElephants;
+  planned[3][kDeployedSoldiers] = 150;
+  const ForceData mixed = battle::Filled(planned, camp);
+  EXPECT_EQ(mixed.at(3)[kSoldierType], kElephants);
+  EXPECT_EQ(mixed.at(3)[kDeployedSoldiers], 200);
+  EXPECT_EQ(mixed.at(3)[kTactic], kDefendCamp);
+}
+
 // All foot soldiers serve already, and leaders of more men don't get those of others.
 TEST_F(Armies, FillingTakesNobodyFromAnother) {
   heroes.Heroes_[2].Attributes.Soldiers = 2000;

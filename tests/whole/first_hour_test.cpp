@@ -78,6 +78,23 @@ void Follow(LaunchPlayer& player) {
   }
 }
 
+// Whom the player's army would lose, or who changes arms in it, compared with `before`.
+std::string Lost(const ForceData& before, const ForceData& now) {
+  using namespace DataHelper::troop;
+  for (const auto& [role, troop] : before) {
+    if (troop[kLeaderId] <= 0) continue;
+    const auto found = now.find(role);
+    if (found == now.end() || found->second[kLeaderId] != troop[kLeaderId]) continue;
+    const auto& serves = found->second;
+    if (serves[kSoldierType] != troop[kSoldierType] ||
+        serves[kDeployedSoldiers] < troop[kDeployedSoldiers]) {
+      return fmt::format("{} of kind {}, now {} of kind {}", troop[kDeployedSoldiers],
+                         troop[kSoldierType], serves[kDeployedSoldiers], serves[kSoldierType]);
+    }
+  }
+  return "";
+}
+
 }  // namespace
 
 // No wall on the way: levels, costs and places of the guide's scripts fit each other, whatever
@@ -102,6 +119,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   constexpr int kLast = 18, kBreak = 3, kPatience = 200;
   constexpr int kBuild = 21, kWin = 27, kMostBuildings = 2;
   int steps = 0, before = 0, buildings = 0;
+  ForceData army = DataHelper::RecordsOf(army::GetPVPForce(0));
   for (; quest() != 0; ++steps) {
     if (const int now = quest(); std::exchange(before, now) != now) {
       steps = 0;
@@ -112,6 +130,8 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
+    const ForceData served = std::exchange(army, DataHelper::RecordsOf(army::GetPVPForce(0)));
+    ASSERT_EQ(Lost(served, army), "") << "unasked, in quest " << quest();
   }
   EXPECT_EQ(before, kLast);
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
@@ -123,12 +143,12 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     SCOPED_TRACE(camp + 1);
     realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 100}}}})", Player().Index().UserId()));
     player.Run(0.5);
-    const ForceData army = battle::Filled(
+    const ForceData filled = battle::Filled(
         DataHelper::RecordsOf(army::GetPVPForce(0)), battle::UnlockedSoldiers([](int32_t type) {
           return Player().Game().Soldiers()[static_cast<size_t>(type)];
         }));
     Shared<const models::FightingScript> fought;
-    NET_PvE(1, army, camp, 0, [&](const auto& reply) {
+    NET_PvE(1, filled, camp, 0, [&](const auto& reply) {
       fought = Shared<const models::FightingScript>(*reply->Script);
     });
     ASSERT_TRUE(player.RunUntil([&] { return fought.Get() != nullptr; }));

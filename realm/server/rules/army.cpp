@@ -144,7 +144,6 @@ void Muster(Realm&, Person& person, int64_t now) {
       const auto batch = person.notes.find(Batch(type));
       army.*kSoldiers[type] += batch->second;
       person.notes.erase(batch);
-      if (army.Total == 0) RelievePeasants(player, type);
     }
     total += army.*kSoldiers[type];
   }

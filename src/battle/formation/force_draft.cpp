@@ -126,7 +126,7 @@ int32_t MostFree(const Soldiers& free, int32_t type) {
 }
 
 // Gives them as many soldiers as they can lead and takes those out of `free`. Who fights as one
-// keeps to one kind: the strongest when there are not enough of theirs for all.
+// keeps to one kind: another only when nobody of theirs is left.
 void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   Heroes leaders;
   for (const Troop* troop : together) {
@@ -135,12 +135,8 @@ void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   }
   const bool supply_first = together.size() > 1 && (*together[0])[kRole] == kSupply;
   int32_t type = (*together[supply_first ? 1 : 0])[kSoldierType];
-  if (together.size() > 1) {
-    if (free[type] < SoldiersLedBy(leaders, type)) {
-      type = StrongestKind(leaders, type, free);
-    }
-  } else if (free[type] <= 0) {
-    type = MostFree(free, type);
+  if (free[type] <= 0) {
+    type = together.size() > 1 ? StrongestKind(leaders, type, free) : MostFree(free, type);
   }
   // Those of that kind stay with whom they serve.
   std::vector<int64_t> room = RoomFor(leaders, type);
@@ -170,7 +166,21 @@ bool IsRoleOpen(int32_t role) {
   return static_cast<size_t>(role) < open.size() && open[static_cast<size_t>(role)] != 0;
 }
 
+// A supply that has others than the centre keeps them, and guards its camp.
+static void LetSupplyKeepItsKind(ForceData& force, const Soldiers& free) {
+  const auto supply = force.find(kSupply);
+  const auto centre = std::ranges::find_if(force, [](const auto& entry) {
+    return IsCentre(entry.second) && LeaderOf(entry.second) != nullptr;
+  });
+  if (supply == force.end() || centre == force.end()) return;
+  Troop& troop = supply->second;
+  const int32_t type = troop[kSoldierType];
+  const bool has_men = troop[kDeployedSoldiers] > 0 && In(free, type) > 0;
+  if (has_men && type != centre->second[kSoldierType]) troop[kTactic] = kDefendCamp;
+}
+
 ForceData Filled(ForceData force, Soldiers free) {
+  LetSupplyKeepItsKind(force, free);
   std::vector<std::vector<Troop*>> groups;  // the centre's troops follow one another
   for (const int32_t role : DataHelper::kServingOrder) {
     const auto found = force.find(role);
@@ -332,9 +342,12 @@ void ForceDraft::MarchTogether() {
   Equip(together, type);
 }
 
-bool ForceDraft::SharesKind(int32_t hero) const {
+Heroes ForceDraft::FightingWith(int32_t hero) const {
   const Troop* troop = Chosen().Find(hero);
-  return troop != nullptr && FightsInCentre(*troop);
+  if (troop == nullptr || !FightsInCentre(*troop)) return {};
+  Heroes others = Those(FightsInCentre);
+  std::erase_if(others, [hero](const auto& other) { return other->Id() == hero; });
+  return others;
 }
 
 // --- Troops -------------------------------------------------------------------------------------
@@ -395,14 +408,27 @@ void ForceDraft::EquipSparing(const Soldiers& needed, const Heroes& together) {
   Equip(together);
 }
 
+void ForceDraft::TopUp() {
+  for (const auto& [hero, troop] : Chosen()) {
+    const int32_t type = troop[kSoldierType];
+    Release(troop);
+    Take(At(hero), type, Most(armies_[force_].free, *Candidate(hero), type));
+  }
+}
+
 void ForceDraft::Auto(const Soldiers& needed) {
   Selection& troops = armies_[force_].troops;
+  const Army before = armies_[force_];
+  const Troop* first = FirstOfCentre();
+  const int32_t served = first != nullptr ? (*first)[kSoldierType] : 0;  // in the centre
+  const int64_t men = DataHelper::NumDeploySoldiers(Counted());
+  const double worth = Worth(troops);
   for (const auto& [hero, troop] : troops) Release(troop);
   troops.Clear();
   armies_[force_].waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
-  std::vector<Heroes> groups;  // who fights alone, then the centre as one
+  std::vector<Heroes> alone;
   Heroes centre;
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
@@ -414,26 +440,37 @@ void ForceDraft::Auto(const Soldiers& needed) {
     if (FightsInCentre(troop)) {
       centre.push_back(heroes_[i]);
     } else {
-      groups.push_back({heroes_[i]});
+      alone.push_back({heroes_[i]});
     }
   }
-  if (!centre.empty()) {
-    std::ranges::rotate(centre, centre.begin() + 1);  // the supply follows the centre's choice
-    groups.push_back(centre);
-  }
-  if (groups.empty()) return;
+  // The supply follows the centre's choice.
+  if (!centre.empty()) std::ranges::rotate(centre, centre.begin() + 1);
+
   // The centre needs many of one kind. Where those before it would take them from it though others
-  // would do for them, it chooses first.
-  const auto equip = [&] {
+  // would do for them, it chooses first. It keeps its kind where there are too few of a better one.
+  enum class Way { FrontFirst, CentreFirst, CentreKeepsKind };
+  const auto equip = [&](Way way) {
     for (const auto& [hero, troop] : troops) Release(troop);
-    for (const Heroes& group : groups) EquipSparing(needed, group);
-    return Worth(troops);
+    if (way == Way::CentreKeepsKind) Equip(centre, served);
+    if (way == Way::CentreFirst && !centre.empty()) EquipSparing(needed, centre);
+    for (const Heroes& hero : alone) EquipSparing(needed, hero);
+    if (way == Way::FrontFirst && !centre.empty()) EquipSparing(needed, centre);
   };
-  const double front_first = equip();
-  std::ranges::rotate(groups, groups.end() - 1);
-  if (equip() > front_first) return;
-  std::ranges::rotate(groups, groups.begin() + 1);
-  equip();
+  const auto is_less = [&] {
+    return needed.empty() &&
+           (DataHelper::NumDeploySoldiers(Counted()) < men || Worth(troops) < worth);
+  };
+  const auto rank = [&](Way way) {
+    equip(way);
+    return std::pair(!is_less(), Worth(troops));
+  };
+  const auto front_first = rank(Way::FrontFirst);
+  if (rank(Way::CentreFirst) <= front_first) equip(Way::FrontFirst);
+  if (!is_less()) return;
+  if (served > 0) equip(Way::CentreKeepsKind);
+  if (!is_less()) return;
+  armies_[force_] = before;
+  TopUp();
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {

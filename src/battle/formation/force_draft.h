@@ -14,8 +14,9 @@ using Soldiers = std::map<int32_t, int64_t>;  // by type
 int32_t SoldierLevel(int32_t type);  // the player's; 0: he may not have them yet
 bool IsRoleOpen(int32_t role);       // to the player
 
-// With as many soldiers as its leaders can have of these. The centre and a supply that marches with
-// it fight as one and keep to one kind: when there are not enough of theirs for all, the strongest.
+// With as many soldiers as its leaders can have of these. Nobody gets others than he had while
+// there are any of them. The centre and a supply that marches with it fight as one and keep to one
+// kind.
 ForceData Filled(ForceData force, Soldiers free);
 
 // Armies while a player draws them up: who serves in each, with which soldiers and in which place.
@@ -44,7 +45,8 @@ class ForceDraft {
   void Muster(const Soldiers& soldiers);  // as many as there are by now
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
-  // Those `needed` elsewhere serve only where nobody else is left.
+  // Those `needed` elsewhere serve only where nobody else is left. Unless some are, the army never
+  // becomes smaller or weaker than it was.
   void Auto(const Soldiers& needed = {});
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
@@ -54,7 +56,7 @@ class ForceDraft {
   Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
   Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
-  bool SharesKind(int32_t hero) const;        // with others
+  Heroes FightingWith(int32_t hero) const;    // as one, with one kind
   Follows UniteCentre();
   void MarchTogether();
   const Troop* Serving(int32_t role) const;  // null: nobody
@@ -82,6 +84,7 @@ class ForceDraft {
   void Equip(const Heroes& together, int32_t type);
   // As long as there are others than the needed ones.
   void EquipSparing(const Soldiers& needed, const Heroes& together);
+  void TopUp();  // everybody with more of those that he has
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {

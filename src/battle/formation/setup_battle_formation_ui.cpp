@@ -211,10 +211,16 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
     Changed(draft_.SetSoldiers(id, type, count));
   };
+  const battle::Heroes others = draft_.FightingWith(hero.Id());
+  const std::string rule =
+      others.empty()
+          ? ""
+          : texts::FormationFightsWith(
+                NamesOf(others), GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]));
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen, draft_.SharesKind(hero.Id()));
+      chosen, rule);
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

@@ -58,8 +58,8 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, bool shares_kind) {
-  oneKind->SetActive(shares_kind);
+                                   OnConfirm onConfirm, const std::string& rule) {
+  oneKind->SetText(rule);
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;

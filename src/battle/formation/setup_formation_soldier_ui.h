@@ -34,7 +34,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            bool shares_kind = false);  // others take the same soldiers
+            const std::string& rule = "");  // what the choice means for others
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -46,7 +46,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationSoldierCell> m_cellTemplate;
-  Ref<Object> oneKind;  // what the choice means for others
+  Ref<ui::Label> oneKind;
 
  private:
   int32_t Type(int row) const { return listSoldiers[static_cast<size_t>(row)]; }
