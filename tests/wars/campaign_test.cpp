@@ -115,6 +115,32 @@ TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
   EXPECT_FALSE(screen.fightingMark->IsActiveSelf());
 }
 
+// On every land, whoever is next.
+TEST_F(Campaign, TheSignHidesNobody) {
+  for (const int32_t castle : {1, 2, 3}) {
+    for (int next = 0; next < 20; ++next) {
+      std::map<int32_t, realm::CampaignPack> campaign{{0, {}}, {1, {20}}, {2, {20}}};
+      campaign.erase(campaign.upper_bound(castle), campaign.end());
+      campaign[castle] = {next};
+      Reach(campaign);
+      auto& screen = *GameUI::Instance().OpenNow<PvEBattleUI>(castle);
+      Run();
+      const Transform& sign = screen.call->Place();
+      const Object* fought = screen.GetFightingForce();
+      for (const auto& child : fought->Parent()->Children()) {
+        const Object* other = child.get();
+        if (other == fought || other->Get<ui::Button>() == nullptr) continue;
+        const Transform& place = other->Place();
+        const Vec2 middle = place.ToWorld() * place.LocalRect().Center();
+        EXPECT_FALSE(sign.LocalRect().Contains(sign.FromWorld(middle)))
+            << "castle " << castle << ", force " << next << ": " << other->Name();
+      }
+      screen.Close();
+      Run(10);
+    }
+  }
+}
+
 TEST_F(Campaign, AChestIsLookedAtBeforeItIsOpened) {
   auto& screen = *GameUI::Instance().OpenNow<PvEBattleUI>(2);
   Run();

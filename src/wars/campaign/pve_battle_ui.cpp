@@ -24,7 +24,7 @@
 
 UI_BIND(PvEBattleCamp, map, castle, Forces, Chests, Enemies, ready, AttackForce, ShowChest)
 UI_BIND(PvEBattleCell, background, castle, Name, beaten, road, objNoti)
-UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark,
+UI_BIND(PvEBattleUI, Name, land, background, m_tableView, m_cellTemplate, fightingMark, call,
         finishedMark, middle, beyond, SelectCastleCell, LookOn, Close)
 
 namespace {
@@ -278,6 +278,7 @@ void PvEBattleUI::ShowMarks(int32_t castleId) {
   if (fights) {
     put(*fightingMark, fighting);
     ClearSign(fighting);
+    TurnSign(fighting);
   }
   const auto beaten = static_cast<size_t>(std::clamp(fighting, 0, forces));
   while (activeFinishedMarks.size() < beaten) {
@@ -298,6 +299,46 @@ void PvEBattleUI::ClearSign(int fighting) {
     top = std::max(top, other->GetObject().SiblingIndex());
   }
   currentCamp->Forces[fighting]->GetObject().SetSiblingIndex(top);
+}
+
+// It hangs above him, or points at him from another side where it would hide somebody.
+void PvEBattleUI::TurnSign(int fighting) {
+  struct Side {
+    Vec2 at;
+    float turn;
+  };
+  constexpr Side kSides[] = {{{0, 134}, 0}, {{0, -125}, 180}, {{125, 15}, -90}, {{-125, 15}, 90}};
+  constexpr Vec2 kSign{96, 120}, kFigure{80, 90}, kName{130, 34};
+  const auto around = [](Vec2 middle, Vec2 size) {
+    return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+  };
+  std::vector<Rect> others;
+  const auto keep_clear = [&](const Object& object, Vec2 size) {
+    const Transform& place = object.Place();
+    const Vec2 middle = place.AnchoredPosition() + place.LocalRect().Center() * place.Scale().x;
+    others.push_back(around(middle, size * place.Scale().x));
+  };
+  for (int i = 0; i < currentCamp->Forces.Count(); ++i) {
+    if (i != fighting) keep_clear(currentCamp->Forces[i]->GetObject(), kFigure);
+  }
+  for (const auto chest : currentCamp->Chests) keep_clear(chest->GetObject(), kFigure);
+  for (const auto name : currentCamp->Enemies) keep_clear(name->GetObject(), kName);
+
+  const Transform& tent = currentCamp->Forces[fighting]->GetObject().Place();
+  const auto hidden = [&](const Side& side) {
+    const Vec2 size = side.at.x == 0 ? kSign : Vec2{kSign.y, kSign.x};
+    const Rect sign =
+        around(tent.AnchoredPosition() + side.at * tent.Scale().x, size * tent.Scale().x);
+    float area = 0;
+    for (const Rect& other : others) {
+      const Rect both = sign.Intersect(other);
+      area += both.w * both.h;
+    }
+    return area;
+  };
+  const Side& best = *std::ranges::min_element(kSides, {}, hidden);
+  call->Place().SetAnchoredPosition(best.at);
+  call->Place().SetTurn(best.turn);
 }
 
 void PvEBattleUI::ShowChestsAndNames(int32_t castleId) {

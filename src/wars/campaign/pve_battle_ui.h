@@ -74,6 +74,7 @@ class PvEBattleUI : public UIController {
   Ref<TableView> m_tableView;
   Ref<PvEBattleCell> m_cellTemplate;
   Ref<Object> fightingMark, finishedMark, middle;  // the middle of the road
+  Ref<Object> call;                                // points at whom to fight next
   Refs<Object> beyond;  // left and right: ways to forces that are out of view
 
   void OnCreated() override;
@@ -88,6 +89,7 @@ class PvEBattleUI : public UIController {
   void ShowLand(int variant);
   void ShowMarks(int32_t castleId);
   void ClearSign(int fighting);
+  void TurnSign(int fighting);
   void ShowChestsAndNames(int32_t castleId);
 
   std::function<void(int32_t)> on_select_;
