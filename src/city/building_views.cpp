@@ -36,7 +36,7 @@
 
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
-        ChieuMo, SkipMobinh)
+        study, studyTimer, lock, ChieuMo, SkipMobinh)
 UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
@@ -152,6 +152,18 @@ void BarrackSoldierView::OnCreated() {
   });
 }
 
+// When the study of this kind is done; 0 while it isn't studied.
+static int64_t StudyEnd(int soldierType) {
+  const int32_t running = research::ResearchingId(research::TeachesSoldiers(soldierType));
+  return running > 0 ? research::ResearchingTime(running) : 0;
+}
+
+void BarrackSoldierView::ChieuMo() {
+  const bool known = At(Player().Battle().SoldierLevel(), soldierType) > 0;
+  if (known || StudyEnd(soldierType) == 0) return OpenRecruiting(soldierType);
+  OpenResearch(research::TeachesSoldiers(soldierType));
+}
+
 void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime) {
   soldierNum->SetText(FormatNumber(num));
   figures->SetActive(level > 0);
@@ -159,7 +171,14 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
-  way->SetText(level > 0 ? texts::RecruitTitle() : texts::Learn());
+  const int64_t studied = level > 0 ? 0 : StudyEnd(soldierType);
+  lock->SetShown(studied == 0);
+  study->SetText(studied > 0 ? texts::BeingStudied() : texts::NotStudied());
+  studyTimer->GetObject().SetActive(studied > 0);
+  studyTimer->SetEnd(studied);
+  way->SetText(level > 0     ? texts::RecruitTitle()
+               : studied > 0 ? texts::SeeStudy()
+                             : texts::Learn());
   const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running);
@@ -170,7 +189,8 @@ void BarrackDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
-                                   &player.Castle().RecruitSoldierTime()};
+                                   &player.Castle().RecruitSoldierTime(),
+                                   &player.Activity().Researching()};
       },
       [this] { Refresh(); });
 }
@@ -183,7 +203,7 @@ void BarrackDetailView::Refresh() {
     cell->Show(At(Player().Game().Soldiers(), type), level,
                DataHelper::SoldierDmg(type, level, Player()),
                DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
-    knows_any |= level > 0;
+    knows_any |= level > 0 || StudyEnd(type) > 0;
   }
   learn->SetActive(!knows_any);
   if (knows_any) return;

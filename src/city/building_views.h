@@ -25,15 +25,16 @@ void OpenRecruiting(int soldierType);
 class BarrackSoldierView : public Component {
  public:
   void Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime);
-  void ChieuMo() { OpenRecruiting(soldierType); }
+  void ChieuMo();
   void SkipMobinh() { SkipRecruiting(soldierType, nullptr); }
   void OnCreated() override;
 
   int soldierType = 0;
   Ref<ui::Label> way;  // on the button: to recruits, or to what must be studied first
   Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
-  Ref<CountdownLabel> recruitTimer;
-  Ref<ui::Image> soldierIcon;
+  Ref<ui::Label> study;  // how far the way to them is, while they are locked
+  Ref<CountdownLabel> recruitTimer, studyTimer;
+  Ref<ui::Image> soldierIcon, lock;
   Ref<Object> figures, timerGroup, objBtnRecruit, objLocked;
 };
 
@@ -42,7 +43,7 @@ class BarrackDetailView : public Component {
   void LearnFirst();
   void OnStart() override;
   Refs<BarrackSoldierView> soldierCells;
-  Ref<Object> learn;  // while no kind is known
+  Ref<Object> learn;  // while no kind is known or studied
 
  private:
   void Refresh();

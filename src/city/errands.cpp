@@ -37,7 +37,7 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, SkipMobinh, TellOfArms)
+        objLocks, armsSource, costMen, costArms, price, SkipMobinh, TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity)
 
@@ -115,6 +115,7 @@ void RecruitSoldierUI::RefreshCurrent(int type) {
 void RecruitSoldierUI::ShowRecruiting(bool running) {
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running);
+  price->SetActive(!running);
 }
 
 void RecruitSoldierUI::ShowTab(int soldierType) {
@@ -176,7 +177,10 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
   armsSource->SetText(count > 0 ? texts::ChestsLeft(count)
                                 : GameAssets::NameOf<tables::BuildingInfo>(MakerOf(*soldierInfo)));
   shiedls->SetText(FormatNumber(numShields - chosen));
-  peasants->SetText(FormatNumber(numPeasants - chosen * soldierInfo->Unit));
+  const int64_t men = chosen * soldierInfo->Unit;
+  peasants->SetText(FormatNumber(numPeasants - men));
+  costMen->ShowResource(resource::kPeasants, men);
+  costArms->ShowResource(soldierInfo->MaterialType, chosen);
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
 }
 

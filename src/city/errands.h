@@ -20,7 +20,8 @@ class RecruitSoldierUI : public SendHeroUI {
   Ref<ui::Label> armsSource;  // chests that hold more, or the building that makes them
   Ref<ui::Image> armsIcon, soldierIcon, chestIcon;
   Ref<CountdownLabel> recruitTimer;
-  Ref<Object> timerGroup, objBtnRecruit, source;
+  Ref<ItemView> costMen, costArms;
+  Ref<Object> timerGroup, objBtnRecruit, source, price;
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
