@@ -3,6 +3,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/building_ui.h"
+#include "city/building_views.h"
 #include "city/contest_clocks.h"
 #include "city/errands.h"
 #include "city/home_entry.h"
@@ -617,4 +618,22 @@ TEST_F(City, WhoIsSentToAResearchFindsItMarked) {
   building_screens::OfferSpies();
   Shown<MessageActionUI>().OnAction(0);
   Shown<ResearchUpgradeProgressUI>();
+}
+
+TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
+  constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
+  building_screens::ShowBuilding(kBarracks);
+  Frames(5);
+  auto& barracks = *world.Find<BarrackDetailView>();
+  for (const bool studied : {false, true}) {
+    if (studied) activity.Researching = {{kStudy, static_cast<int32_t>(now) + 200}};
+    Show();
+    Frames(2);
+    EXPECT_EQ(barracks.learn->IsActiveSelf(), !studied);
+    for (const Ref<BarrackSoldierView> kind : barracks.soldierCells) {
+      const bool runs = studied && kind->soldierType == kRiders;
+      EXPECT_EQ(kind->studyTimer->Left() > 0, runs) << kind->soldierType;
+      EXPECT_EQ(kind->lock->GetObject().IsActiveSelf(), !runs) << kind->soldierType;
+    }
+  }
 }
