@@ -351,6 +351,10 @@ static void TellResults(Realm& realm) {
     table += fmt::format(" {}{}", name(duel.Winner == duel.TeamA ? duel.TeamB : duel.TeamA),
                          &duel == &arena.Round4.back() ? "." : ",");
   }
+  const bool is_ahead = arena.Time[kNextBegins] > realm.Clock();  // else he was away for long
+  const std::string next =
+      is_ahead ? fmt::format("Kỳ sau ghi danh từ {}.", HourOf(arena.Time[kNextBegins]))
+               : "Mở Thi tài để xem kỳ này ghi danh lúc nào.";
   for (auto& [id, person] : realm.people) {
     if (!TookPart(person, arena)) continue;
     const Arena& own = person.player.Battle->Arena;
@@ -360,10 +364,9 @@ static void TellResults(Realm& realm) {
             .title = won ? "Quán quân võ đài" : "Kết quả võ đài",
             .news = won ? "Ngài thắng trận cuối và là quán quân võ đài!"
                         : fmt::format("Võ đài đã có quán quân: {}!", name(arena.Champion)),
-            .more = fmt::format("{} Cả kỳ ngài được {} xu võ đài. {} Kỳ sau ghi danh từ {}.",
+            .more = fmt::format("{} Cả kỳ ngài được {} xu võ đài. {} {}",
                                 won ? "Tên ngài được ghi vào Bảng vàng." : HowFar(arena, id),
-                                own.DailyCoinFromFighting + own.DailyCoinFromVote, table,
-                                HourOf(arena.Time[kNextBegins]))});
+                                own.DailyCoinFromFighting + own.DailyCoinFromVote, table, next)});
   }
 }
 

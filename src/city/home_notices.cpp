@@ -162,13 +162,15 @@ void HomeUI::ShowTutorialQuest() {
 
 // --- Raids, chat, and the boss that may be called ---
 
-// Nobody finds out by chance that his castle was sacked.
+// Nobody finds out by chance that his castle was attacked.
 void HomeUI::TellOfRaid() {
   const models::CombatReport* raid = notices::NewRaid();
-  if (raid == nullptr || !raid->IsWin() || !GameUI::Instance().IsActive(*this)) return;
+  if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
   if (std::exchange(told_raid_, raid->CreateAt()) == raid->CreateAt()) return;
-  Ask({.title = texts::CastleSackedTitle(),
-       .message = texts::CastleSacked(raid->AttackerName()),
+  const bool fell = raid->IsWin();
+  Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
+       .message = fell ? texts::CastleSacked(raid->AttackerName())
+                       : texts::CastleDefended(raid->AttackerName()),
        .yes = texts::ToOpponents()},
       [] { HomeEntry::Enter("ShowFighting"); });
 }
