@@ -200,6 +200,7 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   EXPECT_TRUE(GameUI::Instance().rewardsUI->GetObject().IsActive());
   realm.Tell("at 206 refuse 5 Không được");
   realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([&player] { return !player.InCastle(); }));
   EXPECT_TRUE(player.Play().ends_with("castle"));
   EXPECT_FALSE(GameUI::Instance().rewardsUI->GetObject().IsActive());
 }
