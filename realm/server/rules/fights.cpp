@@ -20,6 +20,9 @@
 #include "realm/server/chronicle.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/equipment.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
 
 // Players against players: the ranking, spies, raids and what is told of them.
@@ -186,28 +189,109 @@ std::string Shortened(int64_t amount) {
                                 : Grouped(amount);
 }
 
-ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
-  const Player& his = other.player;
-  std::map<int32_t, int32_t> guards;  // by the kind of soldiers
-  for (const auto& [role, troop] : Guards(his)) guards[troop.SoldierType] += troop.DeployedSoldiers;
-  std::string watch;
-  for (const auto& [kind, men] : guards) {
-    watch += fmt::format("{}<b>{}</b> {}", watch.empty() ? "" : ", ", Grouped(men),
-                         NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
+// From which level on spies find something out, as their building promises.
+enum Finds {
+  Stores = 2,
+  Weapons,
+  HalfSure,
+  NearlySure,
+  Soldiers,
+  Centre,
+  Everybody,
+  Levels,
+  Kinds,
+  Wings,
+  Stances,
+  Strategies,
+  Outfits
+};
+
+// So many, give or take what spies of this level may err by. They err alike each time.
+std::string Counted(int64_t men, int32_t level, int32_t enemy) {
+  constexpr int32_t kParts[] = {-2, 1, -1, 2};
+  if (level >= Soldiers) return fmt::format("<b>{}</b> người", Grouped(men));
+  const int64_t most = level >= NearlySure ? men / 4 : men / 2;
+  const int64_t guess = men + most * kParts[enemy % std::size(kParts)] / 2;
+  return fmt::format("chừng <b>{}</b> người", Grouped(std::max<int64_t>(guess / 10 * 10, 10)));
+}
+
+std::string Told(const Player& his, const Troop& troop, int32_t level) {
+  constexpr const char* kRoles[] = {"Tiên phong", "Cánh trái",  "Cánh phải", "Hậu cần",
+                                    "Trung quân", "Trung quân", "Trung quân"};
+  constexpr const char* kStances[] = {"tiến đánh", "cố thủ", "mai phục"};
+  const Hero& hero = his.Heroes->Heroes_.at(troop.LeaderId);
+  std::string told = fmt::format("{}: <b>{}</b>", kRoles[std::clamp(troop.Role, 0, 6)],
+                                 NameOf(tables::HeroInfo::mapInfo.OrUnknown(troop.LeaderId).Name));
+  if (level >= Levels) told += fmt::format(" cấp {}", hero.Level);
+  const std::string kind = NameOf(tables::SoldierInfo::mapInfo.OrUnknown(troop.SoldierType).Name);
+  if (level >= Wings) {
+    told += fmt::format(", {} {}", Grouped(troop.DeployedSoldiers), kind);
+  } else if (level >= Kinds) {
+    told += ", " + kind;
   }
-  return {
-      .Id = id,
-      .CreateAt = at,
-      .EnemyInfo = *his.Index,
-      .IsMyScout = own,
-      .ScoutLevel = std::max(1, turn.player().Castle->SpyScore.Level),
-      .Text = fmt::format("Trong kho: <b>{}</b> vàng, <b>{}</b> lương.\n"
-                          "Trong thành: <b>{}</b> võ tướng.\n"
-                          "Quân canh: {}.\n"
-                          "Tướng phủ: cấp <b>{}</b>.",
-                          Shortened(his.Game->Resource.Gold), Shortened(his.Game->Resource.Food),
-                          his.Heroes->Heroes_.size(), watch,
-                          std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level)};
+  if (level >= Stances) told += fmt::format(", {}", kStances[std::clamp(troop.Tactic, 1, 3) - 1]);
+  if (level >= Strategies) {
+    for (const int32_t strategy : {hero.Strategy.Slot1, hero.Strategy.Slot2, hero.Strategy.Slot3}) {
+      if (strategy <= 0) continue;
+      told += ", " + NameOf(tables::StrategyInfo::mapInfo.OrUnknown(strategy).Name);
+    }
+  }
+  if (level >= Outfits) {
+    for (const auto& [worn, attributes] : kWorn) {
+      const Equip& piece = hero.*worn;
+      if (piece.EquipId <= 0) continue;
+      told +=
+          fmt::format(", {} +{}", NameOf(tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId).Name),
+                      piece.Level);
+    }
+  }
+  return told + ".";
+}
+
+std::string Findings(const Person& other, int32_t level) {
+  const Player& his = other.player;
+  const Resource& stores = his.Game->Resource;
+  const std::map<int32_t, Troop> guards = Guards(his);
+  std::string found =
+      fmt::format("Thành có người ở, Tướng phủ cấp <b>{}</b>.",
+                  std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level);
+  if (level >= Stores) {
+    found += fmt::format("\nTrong kho: <b>{}</b> vàng, <b>{}</b> lương.", Shortened(stores.Gold),
+                         Shortened(stores.Food));
+  }
+  if (level >= Weapons) {
+    found += fmt::format("\nBinh khí: <b>{}</b> khiên, <b>{}</b> cung, <b>{}</b> đao kiếm.",
+                         Shortened(stores.Shield), Shortened(stores.Bow), Shortened(stores.Sword));
+  }
+  if (level >= HalfSure) {
+    int64_t men = 0;
+    for (const auto& [role, troop] : guards) men += troop.DeployedSoldiers;
+    found += fmt::format("\nQuân canh: {}.", Counted(men, level, std::stoi(other.id)));
+  }
+  constexpr int32_t kFirstOfCentre = 4;
+  std::string centre;
+  for (const auto& [role, troop] : guards) {
+    if (level >= Everybody) {
+      found += "\n" + Told(his, troop, level);
+    } else if (level == Centre && role >= kFirstOfCentre) {
+      centre += fmt::format("{}<b>{}</b>", centre.empty() ? "\nTrung quân: " : ", ",
+                            NameOf(tables::HeroInfo::mapInfo.OrUnknown(troop.LeaderId).Name));
+    }
+  }
+  if (!centre.empty()) found += centre + ".";
+  if (level >= Soldiers) return found;
+  const auto& next = tables::SpyCenterLevelInfo::mapInfo.OrUnknown(level + 1);
+  return found + fmt::format("\nTài do thám lên {} thì: {}", level + 1, NameOf(next.Des));
+}
+
+ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
+  const int32_t level = std::max(1, turn.player().Castle->SpyScore.Level);
+  return {.Id = id,
+          .CreateAt = at,
+          .EnemyInfo = *other.player.Index,
+          .IsMyScout = own,
+          .ScoutLevel = level,
+          .Text = Findings(other, level)};
 }
 
 // Both sides hear of it; returns what the spy's own report is called.
