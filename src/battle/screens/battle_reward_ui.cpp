@@ -5,6 +5,7 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/turns.h"
 #include "data/player/player_model.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
@@ -28,6 +29,15 @@ namespace {
 constexpr float kFirst = 0.45f;  // after the title
 constexpr float kNext = 0.12f, kRow = 0.06f;
 
+// In the wars of guilds who has lost earns some, too.
+int32_t MeritOf(const models::Gift& reward) {
+  int32_t merit = 0;
+  for (const auto& [key, cell] : reward.Resources()) {
+    if (cell.ResourceType() == resource::kMerit) merit += cell.Quantity();
+  }
+  return merit;
+}
+
 }  // namespace
 
 void BattleRewardUI::Show(Shared<models::FightingScript> script,
@@ -47,8 +57,10 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   if (!title.empty()) wonTitle->SetText(title);
   reason->SetText(achieved.empty() ? battle::TellEnding(results) : achieved);
   ShowLosses();
-  nothing->SetActive(results.Reward().UpdatedHeroes().empty() &&
-                     (!won || results.Reward().Resources().empty()));
+  nothing->SetShown(results.Reward().UpdatedHeroes().empty() &&
+                    (!won || results.Reward().Resources().empty()));
+  const int32_t merit = won ? 0 : MeritOf(results.Reward());
+  if (merit > 0) nothing->SetText(texts::MeritOfLoser(merit));
   float delay = kFirst;
   if (won) {
     Object& resources = *giftItem->GetObject().Parent();

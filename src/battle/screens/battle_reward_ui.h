@@ -21,7 +21,7 @@ class BattleRewardUI : public UIController {
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<Object> nothing;  // there when it brought nothing
+  Ref<ui::Label> nothing;  // there when it brought nothing, or merit to who has lost
   Ref<ui::Label> wonTitle;
   Ref<ui::Label> reason;  // what decided it
   Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
