@@ -320,7 +320,7 @@ void War::Earn(Fighter& fighter, int32_t merit) {
 
 void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy) {
   fighter.strong -= by;
-  if (fighter.strong > 0) return;
+  if (fighter.strong > 0) return TellOfAttack(realm, fighter, enemy);
   fighter.strong = kFresh;
   fighter.tile = BaseOf(fighter.team);
   fighter.last = Defeated;
@@ -331,6 +331,16 @@ void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   // Once his client shows the battle: it keeps the news until that is over.
   realm.After(
       1, [&realm, room = map.Id, id = fighter.id] { Of(realm, room).TellOfDefeat(realm, id); });
+}
+
+// Who was attacked, or poisoned, and still stands may not look at the map.
+void War::TellOfAttack(Realm& realm, const Fighter& defender, const std::string& enemy) const {
+  Person* person = PlayerOf(realm, defender);
+  if (person == nullptr) return;
+  realm.Push(push::kTileWarNews,
+             {.Msg = fmt::format("{} vừa đánh quân ngài! Sinh lực còn {}.", enemy,
+                                 Grouped(defender.strong))},
+             person);
 }
 
 // It falls by more than those who died.
@@ -539,6 +549,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
     Weaken(realm, *defender, kFresh, attacker.name);
   } else {
     Tire(*defender, 150);
+    TellOfAttack(realm, *defender, attacker.name);
   }
   return script;
 }

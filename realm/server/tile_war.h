@@ -98,6 +98,7 @@ class War {
   static Side ArmyOf(Realm& realm, const Fighter& fighter);
   // Who guards a place without a guild.
   Side Guards(int32_t tile);
+  void TellOfAttack(Realm& realm, const Fighter& defender, const std::string& enemy) const;
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);

@@ -151,8 +151,12 @@ void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>
     if (objFlagEnemy) objFlagEnemy->SetActive(!is_npc);
     if (objFlagNPC) objFlagNPC->SetActive(is_npc);
   }
-  numMembers->SetText(is_npc ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
-                             : texts::EnemyWarriors(tileData->NumOfWarrior()));
+  std::string there = is_npc ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
+                             : texts::EnemyWarriors(tileData->NumOfWarrior());
+  if (const int32_t most = dataSource->MaxStrong(); most > 0) {
+    there += "\n" + texts::OwnStrengthLeft(100 * dataSource->Strong() / most);
+  }
+  numMembers->SetText(there);
 }
 
 // --- Bosses ---
