@@ -218,6 +218,17 @@ void War::TellOfDefeat(int32_t id) {
               PlayerOf(*fighter));
 }
 
+void War::TellOfPlace(int32_t id) {
+  const Fighter* fighter = Find(id);
+  if (fighter == nullptr || !IsCamp(fighter->cell)) return;  // he is out already
+  const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
+    return other.cell == fighter->cell && other.back_at < fighter->back_at;
+  });
+  realm_.Push(push::kCastleWarNews,
+              {.Msg = fmt::format("Quân ngài đã vào trại, đứng thứ {} chờ xuất trận.", before + 1)},
+              PlayerOf(*fighter));
+}
+
 void War::ShowSelves() {
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(fighter);
@@ -384,10 +395,13 @@ void War::Storm(Fighter& fighter) {
 void War::SendOut(int32_t side) {
   for (int32_t lane = 0; lane < 3; ++lane) {
     const int32_t camp = CampOf(lane, side), first = Next(camp, side);
-    const auto next = std::ranges::find_if(fighters, [&](const Fighter& fighter) {
-      return fighter.cell == camp && fighter.back_at <= now_;
-    });
-    if (next == fighters.end()) continue;
+    // Whoever has waited longest.
+    Fighter* next = nullptr;
+    for (Fighter& fighter : fighters) {
+      if (fighter.cell != camp || fighter.back_at > now_) continue;
+      if (next == nullptr || fighter.back_at < next->back_at) next = &fighter;
+    }
+    if (next == nullptr) continue;
     Fighter* other = At(first);
     if (other != nullptr && SideOf(other->guild) == side) continue;
     next->strong = kFresh;

@@ -65,6 +65,7 @@ class War {
   ColoaGetMapResponse Whole();         // the map as it is now, for somebody who opens it
   void Tell(const std::string& text);  // over the map
   void ShowSelves();                   // what the players see of themselves
+  void TellOfPlace(int32_t fighter);   // among those who wait in his camp
   void TellOfDefeat(int32_t fighter);  // him who has lost, if he isn't out again
   std::vector<TopRecord> Ranking(int32_t id);
 

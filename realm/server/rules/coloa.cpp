@@ -117,11 +117,12 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
       Pay(player, resource::kGold, DataHelper::CoLoa_CostRebornGold(fought, player.Game->Level));
     }
   }
-  own.back_at = 0;
+  own.back_at = now;
   own.lost_to.clear();
   own.strong = kFresh;
   own.cell = asked.cell_id;
   war.ShowSelves();
+  turn.realm.After(1, [&realm = turn.realm, id = own.id] { War::Of(realm).TellOfPlace(id); });
 }
 
 void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {

@@ -20,8 +20,8 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, defHPBar, defHP, hpDLMBonus,
-        strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
+        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, queues, defHPBar, defHP,
+        hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
         objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer,
         SetupForces, ShowShop, ShowRank, ShowLog, ShowHelp, Close)
 
@@ -147,6 +147,9 @@ void CoLoaWarBattleUI::UpdatePlayerPos() {
                     _battleData->StartTime()[0] < ServerNow();
   objHintMoveStartDef->SetActive(hint && playerIsDef);
   objHintMoveStartAtk->SetActive(hint && !playerIsDef);
+  const int32_t cell = dataSource->Position();
+  queues->SetActive(!dataSource->ViewOnly() && cell >= 0 && cell < map->cells.Count() &&
+                    map->cells[cell]->isReadyCell);
 }
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {

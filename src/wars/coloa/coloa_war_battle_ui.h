@@ -42,6 +42,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> crest;       // on the map, before the castle's gate
   Ref<Object> startsHint;  // how one goes out, once it begins
+  Ref<Object> queues;      // he has gone out, but the road isn't free yet
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
