@@ -82,7 +82,7 @@ ContestClock ArenaClock() {
 
 ContestClock FreeThanhDamClock() {
   if (Player().Battle().Tdc().RoomId() > 0) return {};
-  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
+  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.BestFree();
   if (room == nullptr) return {};
   const bool runs = room->StartAt <= ServerNow();
   const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;

@@ -24,13 +24,15 @@ std::span<const TDCMatchData> TDCMatchesData::Offered() const {
   return Matches.empty() ? std::span<const TDCMatchData>() : std::span(Matches).subspan(1);
 }
 
-const TDCMatchData* TDCMatchesData::FirstFree() const {
+const TDCMatchData* TDCMatchesData::BestFree() const {
   constexpr int64_t kWorthwhile = 600;
   const auto rooms = Offered();
-  const auto free = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
-    return room.JoinedMembers < TDCMatchData::kFull && room.SecondsLeft() > kWorthwhile;
-  });
-  return free == rooms.end() ? nullptr : &*free;
+  const TDCMatchData* best = nullptr;
+  for (const TDCMatchData& room : rooms) {  // by their start
+    if (room.JoinedMembers >= TDCMatchData::kFull || room.SecondsLeft() <= kWorthwhile) continue;
+    if (best == nullptr || room.StartAt <= ServerNow()) best = &room;
+  }
+  return best;
 }
 
 namespace live {

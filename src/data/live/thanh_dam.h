@@ -31,8 +31,9 @@ struct TDCMatchesData {
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
   // Those that are offered: never the first of the server's.
   std::span<const TDCMatchData> Offered() const;
-  // Of these the first that isn't full, and has time for more than a few moves. It may run already.
-  const TDCMatchData* FirstFree() const;
+  // Of these, where there is a place, the one in which most can still be done: the latest that
+  // runs, unless it has only time for a few moves, else the next.
+  const TDCMatchData* BestFree() const;
 };
 
 namespace live {

@@ -58,8 +58,8 @@ int64_t MinutesLeft(int64_t startAt) {
   return (SecondsLeft(startAt) + 59) / 60;
 }
 
-int32_t FirstFreeRoom() {
-  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.FirstFree();
+int32_t BestFreeRoom() {
+  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.BestFree();
   return free == nullptr ? 0 : free->MatchId;
 }
 
@@ -96,7 +96,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  Prefer(FirstFreeRoom());
+  Prefer(BestFreeRoom());
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
@@ -124,7 +124,7 @@ void ThanhDamWarUI::Prefer(int32_t roomId) {
 
 void ThanhDamWarUI::Refresh() {
   if (StartOf(chosen_room_id_) != chosen_start_ || SecondsLeft(chosen_start_) <= 0) {
-    Prefer(FirstFreeRoom());
+    Prefer(BestFreeRoom());
   }
   joinedRoomIdx = -1;
   const auto rooms = Rooms();

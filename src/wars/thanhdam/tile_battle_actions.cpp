@@ -159,7 +159,7 @@ void TileBattleUI::ShowSetupForces() {
 // --- For who only watches ---
 
 std::string TileBattleUI::NextWar() const {
-  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.FirstFree();
+  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.BestFree();
   if (room == nullptr) return "";
   const std::string hour = UIHelper::LocalHour(room->StartAt);
   if (room->StartAt > ServerNow()) return texts::WarNext(hour);
