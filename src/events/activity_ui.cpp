@@ -4,6 +4,7 @@
 
 #include "city/contest_clocks.h"
 #include "data/live/arena.h"
+#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
@@ -12,6 +13,7 @@
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
+#include "messages/coloa_war.h"
 #include "messages/tile_war.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -49,6 +51,14 @@ ContestClock OfThanhDam() {
   return own.span.end > ServerNow() ? own : FreeThanhDamClock();
 }
 
+// Who has no part in the war may watch it.
+ContestClock OfCoLoa() {
+  const ContestClock own = ClockOf<DataHelper::TimeOfCoLoa>();
+  const auto& war = live::CoLoa().CoLoaRegister.Data;
+  if (own.span.end > ServerNow() || !war || war->StartTime->size() < 2) return own;
+  return {{(*war->StartTime)[0], (*war->StartTime)[1]}};
+}
+
 constexpr Way kArena = {feature::kArena, 9,
                         [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
                         ShowState<GameStates::Arena>, ArenaClock};
@@ -60,7 +70,7 @@ constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
                            [] { OpenWindow(kThanhDamLobby); }, OfThanhDam};
 constexpr Way kCoLoa = {feature::kCoLoaWar, feature::kCoLoaTitle,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
-                        ShowState<GameStates::CoLoaCastle>, ClockOf<DataHelper::TimeOfCoLoa>};
+                        ShowState<GameStates::CoLoaCastle>, OfCoLoa};
 constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
                            ShowState<GameStates::BinhLoan>, ClockOf<DataHelper::TimeOfBoss>};
@@ -108,6 +118,9 @@ void ActivityUI::Show() {
   // Where there is a place is known before one enters.
   if (!IsLocked(kThanhDam) && Player().Battle().Tdc().RoomId() == 0) {
     NET_TDCFetchRooms(nullptr, false);
+  }
+  if (!IsLocked(kCoLoa) && OfCoLoa().span.end <= ServerNow()) {
+    NET_COLOA_FetchRegisteredData(nullptr, false);
   }
 }
 
