@@ -97,14 +97,23 @@ void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   Turn::Require(turn.player().Battle->Arena.CanChallengeAt <= now, "Quân của ngài đang nghỉ.");
   Warrior* own = Find(arena, turn.person().id);
   Turn::Require(own != nullptr, "Ngài không ghi danh kỳ này.");
-  // One of those who are about as strong.
+  // One of those who are about as strong, rather one whom he hasn't met.
   std::vector<Warrior*> others;
   for (Warrior& warrior : arena.ListWarrior) {
     if (&warrior != own) others.push_back(&warrior);
   }
   std::ranges::sort(
       others, {}, [own](const Warrior* warrior) { return std::abs(warrior->Power - own->Power); });
-  Warrior& opponent = *others[static_cast<size_t>(now) % std::min<size_t>(12, others.size())];
+  others.resize(std::min<size_t>(12, others.size()));
+  const auto met = [&](const Warrior* warrior) {
+    return std::ranges::count_if(arena.ChallengeReports, [&](const auto& entry) {
+      const CombatReport& fight = entry.second;
+      return (fight.AttackerId == own->UserId && fight.DefenderId == warrior->UserId) ||
+             (fight.DefenderId == own->UserId && fight.AttackerId == warrior->UserId);
+    });
+  };
+  std::ranges::rotate(others, others.begin() + now % std::ssize(others));
+  Warrior& opponent = **std::ranges::min_element(others, {}, met);
   const ArenaSession before = arena;
   FightingScript script = Challenge(turn.realm, *own, opponent, now);
   turn.player().Battle->Arena.CanChallengeAt = now + kRest;
