@@ -105,8 +105,8 @@ const std::vector<Topic>& Manners() {
 // To who asks. What is asked for more exactly comes first.
 const std::vector<Topic>& Advice() {
   static const std::vector<Topic> topics = {
-      {{"ai giúp", "có ai không", "ai đây không", "ai ở đó", "ai ở đây", "giúp tôi không",
-        "giúp mình không"},
+      {{"online", "còn ai", "ai còn thức", "ai giúp", "có ai không", "ai đây không", "ai ở đó",
+        "ai ở đây", "giúp tôi không", "giúp mình không"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {{"xây gì", "xây nhà nào", "xây cái gì", "nâng gì", "nâng nhà nào", "nâng cái gì", "nên xây",
@@ -136,7 +136,7 @@ const std::vector<Topic>& Advice() {
         "Cứ vào Xuất chinh, hạ mấy trại giặc gần thành trước đã."}},
       {{"vào hội", "xin hội", "hội nào", "bang hội", "lập hội"},
        {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
-        "Hội tôi đang vui lắm, mà hội nào còn chỗ cũng tốt cả."}},
+        "Hội nào còn chỗ cũng tốt cả, ngài mở Bang hội mà chọn."}},
       {{"sư phụ", "đồ đệ"}, {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai nhận dạy."}},
       {{"trang bị", "khảm ngọc", "ngọc khảm", "đục lỗ", "áo giáp"},
        {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy."}},
@@ -275,7 +275,7 @@ constexpr std::string_view kSmallTalk[][2] = {
     {"Tôi vừa rèn xong bộ giáp, mát cả người!", "Khoe mãi, lên Võ đài cho biết tay."},
     {"Gom mãi mới đủ thẻ triệu một vị tướng.", "Mừng cho bác! Tôi còn thiếu dăm thẻ."},
     {"Mưa thuận gió hòa thế này chắc được mùa.", "Mong là vậy, kho lương nhà tôi cạn đáy rồi."},
-    {"Ai hay quên ghi danh Cổ Loa như tôi không?", "Hội trưởng nhà tôi nhắc suốt, quên sao được."},
+    {"Ai hay quên ghi danh Võ đài như tôi không?", "Sáng nào tôi cũng mở Thi tài, quên sao được."},
     {"Tướng phủ nhà tôi sắp lên cấp rồi.", "Mở hội khao cả làng đi chứ!"},
     {"Đêm qua thành tôi bị do thám hai lần.", "Bố phòng thêm quân đi bác, khéo sắp bị đánh."},
     {"Chợ hôm nay có món nào đáng mua không?", "Ghé xem thử đi, tôi vừa tiêu sạch ngọc ở đó."},
