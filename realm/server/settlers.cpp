@@ -183,6 +183,13 @@ int32_t VictoriesOf(int32_t level) {
   return castles * kForces + kLatest;
 }
 
+// The first of a row that he hasn't got behind him.
+void OpenNext(Player& player, int32_t quest, int32_t done) {
+  const auto* next = tables::QuestInfo::mapInfo.Find(quest);
+  while (next != nullptr && next->Need <= done) next = tables::QuestInfo::mapInfo.Find(next->Next);
+  if (next != nullptr) OpenQuest(player, player.Activity->QuestMain, next->id, done);
+}
+
 // Goals that he has behind him are done with; he is halfway to the others.
 void OpenQuests(Player& player, bool newcomer) {
   Activity& activity = *player.Activity;
@@ -193,12 +200,13 @@ void OpenQuests(Player& player, bool newcomer) {
   activity.QuestDelay.LineId = 5;
   activity.QuestGuild.LineId = 6;
   if (newcomer) OpenQuest(player, activity.QuestTutor, 1);
-  OpenQuest(player, activity.QuestMain, newcomer ? 20 : 28);
   const int32_t victories = newcomer ? 0 : VictoriesOf(player.Game->Level);
-  if (!newcomer) {
-    constexpr int32_t kRoad = 41;
-    const int32_t needed = RowOf<tables::QuestInfo>(kRoad).Need;
-    OpenQuest(player, activity.QuestMain, kRoad, std::min(victories, needed));
+  if (newcomer) {
+    OpenQuest(player, activity.QuestMain, 20);
+  } else {
+    constexpr int32_t kHeadquarters = 28, kRoad = 41;
+    OpenNext(player, kHeadquarters, player.Castle->Buildings[building::kHeadquarters].Level);
+    OpenNext(player, kRoad, victories);
   }
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     constexpr int32_t kVictories = 2;
@@ -213,7 +221,7 @@ void OpenQuests(Player& player, bool newcomer) {
 // one registers.
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
-  player.Castle->RecruitSoldierTime.Infantry = now + 2 * kHour;
+  player.Castle->RecruitSoldierTime.Infantry = now + kHour / 30;  // as long as so many take
   player.Activity->Summon = {.PatrolDailyCount = 1, .PatrolFreeAt = now + kHour / 4};
   player.Activity->QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
