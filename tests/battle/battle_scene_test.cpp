@@ -11,6 +11,7 @@
 #include "battle/screens/battle_reward_ui.h"
 #include "battle/screens/battle_ui.h"
 #include "battle/texts/battle_log.h"
+#include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "platform/ui/input.h"
@@ -26,12 +27,13 @@ struct ShownBattle : Loaded {
     GameUI::Create();
   }
 
-  void Begin(std::string_view name) {
+  void Begin(std::string_view name) { Begin(realm::Fight(name).script); }
+  void Begin(const realm::FightingScript& script) {
     SceneFileLoader scene("battle");
     scene.PreLoad();
     scene.PreLoadDone();
     left = 0;
-    BattleScene::Play(AsSent(realm::Fight(name).script), {.leave = [this] { ++left; }});
+    BattleScene::Play(AsSent(script), {.leave = [this] { ++left; }});
   }
   void End() {
     BattleScene::Release();
@@ -203,6 +205,21 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   EXPECT_FALSE(hero->risen->IsActive());
   Frames(100);
   EXPECT_TRUE(hero->risen->IsActive());
+  End();
+}
+
+TEST_F(ShownBattle, WhoHasLostHearsOfHisMerit) {
+  realm::FightingScript lost = realm::Fight("raid").script;
+  lost.IsAttacker = !lost.IsAttackerWin;
+  lost.Reward = {};
+  lost.Reward.Resources[1] = {.ResourceType = resource::kMerit, .Quantity = 5};
+  Begin(lost);
+  Frames(5);
+  world.Find<BattleUI>()->Skip();
+  Frames(3);
+  const auto* result = world.Find<BattleRewardUI>();
+  EXPECT_TRUE(result->nothing->GetObject().IsActive());
+  EXPECT_EQ(result->nothing->Text(), texts::MeritOfLoser(5));
   End();
 }
 

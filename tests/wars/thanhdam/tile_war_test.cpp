@@ -462,6 +462,26 @@ TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
   }
 }
 
+TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
+  constexpr int64_t kFull = TDCMatchData::kFull;
+  const int64_t now = ServerNow();
+  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
+  const struct {
+    std::vector<int64_t> members, ago;
+    int32_t best;  // 0: none
+  } cases[] = {{{0, 24, 24, 24, 20}, {9999, 1500, 900, 300, -300}, 3},
+               {{0, 24, 24, kFull, 20}, {9999, 1500, 900, 300, -300}, 2},
+               {{0, 24, 24, 20}, {9999, 1500, -300, -900}, 2},
+               {{0, kFull}, {9999, -300}, 0}};
+  for (const auto& [members, ago, best] : cases) {
+    std::vector<int64_t> starts;
+    for (const int64_t seconds : ago) starts.push_back(now - seconds);
+    rooms.Sync(members, starts);
+    const TDCMatchData* offered = rooms.BestFree();
+    EXPECT_EQ(offered == nullptr ? 0 : offered->MatchId, best);
+  }
+}
+
 TEST_F(TileWar, NoticesFollowEachOther) {
   struct Queue : ITileBattleNotifyMsgDataSource {
     std::deque<std::string> texts{"một", "hai"};
