@@ -53,7 +53,7 @@ ContestClock OfThanhDam() {
 
 // Who has no part in the war may watch it.
 ContestClock OfCoLoa() {
-  const ContestClock own = ClockOf<DataHelper::TimeOfCoLoa>();
+  ContestClock own = ClockOf<DataHelper::TimeOfCoLoa>();
   const auto& war = live::CoLoa().CoLoaRegister.Data;
   if (own.span.end > ServerNow() || !war || war->StartTime->size() < 2) return own;
   return {{(*war->StartTime)[0], (*war->StartTime)[1]}};
