@@ -7,6 +7,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
+#include "data/rules/contests.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "models/tile_war.h"
@@ -63,6 +64,13 @@ bool KnowsArenaHours() {
   const auto& session = live::ArenaSession();
   return session && DataHelper::ArenaRegistrationCloses(*session) ==
                         Player().Battle().Arena().FinishedRegisterAt();
+}
+
+ContestClock RebelsClock() {
+  const models::Battle& battle = Player().Battle();
+  const int64_t until = DataHelper::BossMayBeCalledUntil(battle);
+  if (until > 0) return {{until, until}, texts::RebelsCallable()};
+  return {DataHelper::TimeOfBoss(battle)};
 }
 
 ContestClock ArenaClock() {

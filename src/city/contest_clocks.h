@@ -22,5 +22,8 @@ ContestClock ClockOf() {
 ContestClock ArenaClock();
 bool KnowsArenaHours();
 
+// The rebels' chief: while nobody fights him, how long he can still be called out.
+ContestClock RebelsClock();
+
 // The next war in which there is still a place, for who has none in any.
 ContestClock FreeThanhDamClock();

@@ -8,6 +8,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
+#include "data/rules/contests.h"
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"
@@ -180,11 +181,7 @@ void HomeUI::UpdateLatestChat() {
 }
 
 void HomeUI::AskForBoss() {
-  const models::BinhLoan& boss = Player().Battle().Binhloan();
-  const int64_t now = ServerNow();
-  const bool may_call = boss.StartAt() == 0 && boss.SpawnedAt() == 0 &&
-                        boss.ActivateStartAt() < now && now < boss.ActivateEndAt();
-  if (!may_call) return;
+  if (DataHelper::BossMayBeCalledUntil(Player().Battle()) == 0) return;
   NET_BinhLoanCheckInfoBoss([](const std::shared_ptr<BinhloanCheckInformBossResponse>& reply) {
     const int64_t until = reply->Success() ? reply->InformExpiredAt : 0;
     if (until > 0) BinhLoanInformBossUI::Announce(until);

@@ -73,7 +73,7 @@ constexpr Way kCoLoa = {feature::kCoLoaWar, feature::kCoLoaTitle,
                         ShowState<GameStates::CoLoaCastle>, OfCoLoa};
 constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
-                           ShowState<GameStates::BinhLoan>, ClockOf<DataHelper::TimeOfBoss>};
+                           ShowState<GameStates::BinhLoan>, RebelsClock};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};
 
 bool IsLocked(const Way& way) {

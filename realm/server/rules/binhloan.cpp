@@ -14,6 +14,8 @@
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "tables/battles.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -93,6 +95,21 @@ void Add(Gift& all, const Gift& one) {
   add(all.Items, one.Items, &ItemCell::ItemType);
 }
 
+// What somebody got, in words.
+std::string Listed(const Gift& gift) {
+  std::string all;
+  const auto add = [&all](int32_t name, int64_t count) {
+    all += fmt::format("{}{} {}", all.empty() ? "" : ", ", NameOf(name), Grouped(count));
+  };
+  for (const auto& [place, cell] : gift.Resources) {
+    add(tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name, cell.Quantity);
+  }
+  for (const auto& [place, cell] : gift.Items) {
+    add(tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name, cell.Quantity);
+  }
+  return all;
+}
+
 void AddRank(Gift& reward, int32_t row) {
   const auto* info = tables::BinhLoanTopRewardInfo::mapInfo.Find(row);
   if (info == nullptr) return;
@@ -131,9 +148,13 @@ void Finish(Realm& realm, int64_t at) {
            {.sender = "Bình Loạn",
             .title = fell ? "Giặc đã tan" : "Giặc đã rút",
             .news = how,
-            .more = fmt::format("Ngài đứng thứ {} về sát thương.", place + 1)});
+            .more = fmt::format("Ngài đứng thứ {} về sát thương. Đã trao: {}.", place + 1,
+                                Listed(own.Reward))});
     Give(person->player, own.Reward);
     BinhLoanFinishedResponse last{fell, own.Reward};
+    last.Reward.Title = person->id == killer ? "Hạ được thủ lĩnh giặc"
+                        : fell               ? "Dẹp xong giặc loạn"
+                                             : "Thủ lĩnh giặc rút chạy";
     last.Reward.Description = fmt::format("{} Ngài đứng thứ {} về sát thương.", how, place + 1);
     // Once his client knows of the last blow.
     realm.After(0.2, [&realm, person, last] { realm.Push(push::kRebelBossGone, last, person); });

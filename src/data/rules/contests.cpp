@@ -1,5 +1,6 @@
 #include "data/rules/contests.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -35,6 +36,14 @@ Span TimeOfBoss(const models::Battle& battle) {
   const models::BinhLoan& boss = battle.Binhloan();
   if (boss.StartAt() <= 0 || boss.FinishedAt() != 0) return {};
   return {boss.StartAt(), boss.ExpiredAt()};
+}
+
+int64_t BossMayBeCalledUntil(const models::Battle& battle) {
+  const models::BinhLoan& boss = battle.Binhloan();
+  const int64_t now = ServerNow();
+  const bool may = boss.StartAt() == 0 && boss.SpawnedAt() == 0 && boss.ActivateStartAt() < now &&
+                   now < boss.ActivateEndAt();
+  return may ? boss.ActivateEndAt() : 0;
 }
 
 }  // namespace DataHelper

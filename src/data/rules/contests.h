@@ -17,5 +17,6 @@ Span TimeOfThanhDam(const models::Battle& battle);
 Span TimeOfCoLoa(const models::Battle& battle);
 // A boss who has been fought down is gone, though his time is not.
 Span TimeOfBoss(const models::Battle& battle);
+int64_t BossMayBeCalledUntil(const models::Battle& battle);  // 0: not now
 
 }  // namespace DataHelper

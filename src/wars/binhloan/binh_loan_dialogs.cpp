@@ -17,6 +17,7 @@
 #include "session/game_states.h"
 #include "session/requests/events.h"
 #include "tables/battles.h"
+#include "texts/wars.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
@@ -24,8 +25,8 @@ UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, ob
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
 UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
-UI_BIND(BinhLoanAttackBossRewardUI, rewards, groupViewOnly, groupReceived, objNothing,
-        btnViewConfirm, btnReceive, objViewEnd, Close)
+UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
+        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, take, outcome, how, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
@@ -82,6 +83,7 @@ void BinhLoanSpawnBossUI::ReceiveReward() {
 // Whoever has called him wants to be there.
 void BinhLoanSpawnBossUI::GoToFight() {
   ReceiveReward();
+  if (GameUI::Instance().GetLoadedUI("UI/BinhLoanUI") != nullptr) return;  // he is
   NET_FetchBinhLoan(
       0,
       [](bool success) {
@@ -133,17 +135,34 @@ void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
 // --- What it has earned ---
 
 void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gift>& gift) {
-  groupViewOnly->SetActive(state != Received);
+  frame->SetActive(state != Received);
   groupReceived->SetActive(state == Received);
+  if (state == Received) return Tell(*gift);
   btnViewConfirm->SetActive(state == Earning);
-  btnReceive->SetActive(state != Earning);
-  // How he fell, and what the player did for it.
-  if (state == Received && !gift->Description().empty()) {
-    groupReceived->Get<ui::Label>()->SetText(gift->Description());
-  }
+  btnReceive->SetActive(state == Ended);
+  objYetToCome->SetActive(state == Earning);
   objViewEnd->SetActive(state == Ended);
   objNothing->SetActive(DataHelper::IsEmptyGift(*gift));
   rewards->Show(*gift);
+}
+
+// How he fell, and what the player got for his part in it.
+void BinhLoanAttackBossRewardUI::Tell(const models::Gift& gift) {
+  outcome->SetText(gift.Title().empty() ? texts::RebelsOver() : gift.Title());
+  how->SetText(gift.Description());
+  spoils->Show(gift);
+  StartTask(LetGo());
+}
+
+Task BinhLoanAttackBossRewardUI::LetGo() {
+  constexpr float kLongEnough = 1.2f;
+  co_await Seconds(kLongEnough);
+  take->SetActive(true);
+}
+
+bool BinhLoanAttackBossRewardUI::OnBackKey() {
+  if (!groupReceived->IsActiveSelf() || take->IsActiveSelf()) Close();
+  return true;
 }
 
 void BinhLoanResultUI::Show(const Fight& fight) {

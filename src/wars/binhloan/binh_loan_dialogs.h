@@ -69,15 +69,22 @@ class BinhLoanBuyBuffItemUI : public UIController {
 };
 
 // What the player's attacks have earned: to be looked at while the boss stands, handed over when
-// the fight has ended.
+// the fight has ended. That is told across the whole screen, and stays for a moment: whoever still
+// strikes at that time must not touch it away unread.
 class BinhLoanAttackBossRewardUI : public UIController {
  public:
   enum State { Earning, Ended, Received };
   void Show(State state, const Shared<const models::Gift>& gift);
+  bool OnBackKey() override;
 
-  Ref<RewardStrip> rewards;
-  Ref<Object> groupViewOnly, groupReceived, objNothing;
-  Ref<Object> btnViewConfirm, btnReceive, objViewEnd;
+  Ref<RewardStrip> rewards, spoils;
+  Ref<Object> frame, groupReceived, objNothing;  // the board, or the band in its place
+  Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, take;
+  Ref<ui::Label> outcome, how;
+
+ private:
+  void Tell(const models::Gift& gift);
+  Task LetGo();
 };
 
 // How the last boss was beaten, and who did how much of it.

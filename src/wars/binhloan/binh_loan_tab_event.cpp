@@ -10,12 +10,14 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/army.h"
+#include "data/rules/contests.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "messages/boss.h"
@@ -32,12 +34,13 @@
 UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
 UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, unranked, leaderName, damageText)
 UI_BIND(BinhLoanDmgTopRow, content)
-UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objEventEnded,
-        objNotifyForce, waitingTimerText, timerText, atkCooldownTimerText, costAttackItem,
-        btnAttack, btnBuyBuffItem, bossImage, bonusDmgText, bonusCriticalText, spawnerBossText,
-        health, flight, myTopDmgRecord, myLatestLog, tableViewLeaderboard, tableViewLogs,
-        cellTemplateLeaderboard, cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem,
-        ShowTopChampion, ShowAttackReward, ShowAttackReportRow, PlayAttackLogRow)
+UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objCallable,
+        objHiding, objEventEnded, btnSpoils, objNotifyForce, callTimerText, waitingTimerText,
+        timerText, atkCooldownTimerText, costAttackItem, btnAttack, btnBuyBuffItem, bossImage,
+        bonusDmgText, bonusCriticalText, spawnerBossText, health, flight, myTopDmgRecord,
+        myLatestLog, tableViewLeaderboard, tableViewLogs, cellTemplateLeaderboard, cellTemplateLog,
+        AttackBoss, ShowForce, ShowBuyBuffItem, ShowTopChampion, ShowAttackReward,
+        ShowAttackReportRow, PlayAttackLogRow, CallHim)
 
 // --- Rows ---
 
@@ -90,8 +93,8 @@ void BinhLoanTabEvent::Bind() {
   logs_.Bind(*tableViewLogs, *cellTemplateLog, [](BinhLoanAttackLogRow& row, const auto& log) {
     row.ShowLog(log->AttackerName(), *log);
   });
-  // He comes out, or the men have rested.
-  for (const Ref<CountdownLabel>& time : {waitingTimerText, atkCooldownTimerText}) {
+  // He hides again or comes out, or the men have rested.
+  for (const Ref<CountdownLabel>& time : {callTimerText, waitingTimerText, atkCooldownTimerText}) {
     time->finished.Add(this, [this] { Refresh(); });
   }
   ModelWatch::On(*this).Watch(
@@ -122,7 +125,11 @@ void BinhLoanTabEvent::Refresh() {
   RefreshTimers();
   const bool spawned = session->StartAt() != 0;
   const bool running = spawned && ServerNow() >= session->StartAt();
+  const int64_t callable = DataHelper::BossMayBeCalledUntil(Player().Battle());
   objGroupNotSpawned->SetActive(!spawned);
+  objCallable->SetActive(callable > 0);
+  objHiding->SetActive(callable == 0);
+  callTimerText->SetEnd(callable);
   objGroupWaiting->SetActive(spawned && !running);
   objGroupRunning->SetActive(running);
   if (!running) return;
@@ -130,7 +137,10 @@ void BinhLoanTabEvent::Refresh() {
   health->Show(*session);
   top_.Show(session->DmgLeaderboard().CopyValues(), true);
   logs_.Show(session->ChallengeReports().CopyValues(), true);
-  objEventEnded->SetActive(over_);
+  objEventEnded->SetShown(over_);
+  objEventEnded->SetText(session->HealOfBoss() > 0 ? texts::RebelsFled() : texts::RebelsFell());
+  btnSpoils->SetActive(over_);
+  btnAttack->GetObject().SetActive(!over_);
   btnAttack->SetEnableButton(!over_);
   btnBuyBuffItem->SetEnableButton(!over_);
 }
@@ -212,10 +222,32 @@ void BinhLoanTabEvent::DoAttack(int32_t cash) {
                                  [this](const std::shared_ptr<AtkBossBinhloanResponse>& reply) {
                                    if (!reply->Success()) return;
                                    RefreshNotifyForce();
-                                   if (reply->Reward)
-                                     flight->PlayCollectRewardEffects(*reply->Reward);
+                                   if (!reply->Reward) return;
+                                   flight->PlayCollectRewardEffects(*reply->Reward);
+                                   TellWhatItBrought(*reply->Reward);
                                  }),
                       true);
+}
+
+// The last one is told with all the others.
+void BinhLoanTabEvent::TellWhatItBrought(const models::Gift& gift) {
+  if (session->HealOfBoss() <= 0) return;
+  std::string goods;
+  const auto add = [&goods](int32_t kind, int32_t type, int64_t count) {
+    const int32_t tuple[] = {kind, type};
+    goods += fmt::format("{}{} +{}", goods.empty() ? "" : ", ", UIHelper::GetRewardName(tuple),
+                         StringHelper::FormatNumberDecimal(count));
+  };
+  for (const auto& [place, cell] : gift.Resources()) add(1, cell.ResourceType(), cell.Quantity());
+  for (const auto& [place, cell] : gift.Items()) add(2, cell.ItemType(), cell.Quantity());
+  if (goods.empty()) return;
+  GameUI::Instance().ShowToast(texts::RebelsBlowBrought(goods),
+                               GetObject().Place().WorldPosition());
+}
+
+void BinhLoanTabEvent::CallHim() {
+  const int64_t until = DataHelper::BossMayBeCalledUntil(Player().Battle());
+  if (until > 0) GameUI::Instance().Open<BinhLoanSpawnBossUI>(until);
 }
 
 // --- What opens from here ---
@@ -231,10 +263,13 @@ void BinhLoanTabEvent::ShowTopChampion() {
   });
 }
 
+// What his end has added may come after the news of it.
 void BinhLoanTabEvent::ShowAttackReward() {
+  const models::BinhLoan& now = Player().Battle().Binhloan();
+  const bool same = now.StartAt() == binhloan->StartAt();
   GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
       over_ ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
-      Shared<const models::Gift>(binhloan->Reward()));
+      Shared<const models::Gift>(same ? now.Reward() : binhloan->Reward()));
 }
 
 void BinhLoanTabEvent::ShowAttackReportRow(const BinhLoanAttackLogRow& row) {
