@@ -94,7 +94,7 @@ TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
   Tell(fallen);
   Run(0.5f);
   EXPECT_FALSE(may_attack());
-  EXPECT_TRUE(tab.objEventEnded->IsActiveSelf());
+  EXPECT_TRUE(tab.objEventEnded->GetObject().IsActiveSelf());
   Tell({.Id = 4, .HealOfBoss = 2000, .MaxHp = 2000, .StartAt = kNow - 1, .SpawnerName = "Hồ Vân"});
   Run(0.5f);
   EXPECT_FALSE(may_attack());

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
+#include "models/battle.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
@@ -40,6 +42,7 @@ void BinhLoanInformBossUI::Announce(int64_t expiredAt) {
 }
 
 void BinhLoanInformBossUI::Show(int64_t expiredAt) {
+  fight_before_ = Player().Battle().Binhloan().StartAt();
   news->SetShown(false);
   is_new_ = expiredAt != std::exchange(expired_at_, expiredAt);
   TellNews();
@@ -63,7 +66,9 @@ void BinhLoanInformBossUI::Draw() {
   const std::string text = left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
                                         : UIHelper::RunningTimer3(left);
   for (const Ref<ui::Label> label : timerText) label->SetText(text);
-  if (left <= 0) Close();
+  const int64_t fight = Player().Battle().Binhloan().StartAt();
+  const bool called = fight > 0 && fight != fight_before_;
+  if (left <= 0 || called) Close();
 }
 
 void BinhLoanInformBossUI::OnUIRefresh() {

@@ -31,6 +31,7 @@ class BinhLoanInformBossUI : public UIController {
   bool IsTouchedBeside() const;
 
   int64_t expired_at_ = 0;
+  int64_t fight_before_ = 0;  // another one since: somebody has called him
   int64_t second_ = 0;
   double drawn_back_at_ = 0;
   bool is_new_ = false;
