@@ -94,7 +94,7 @@ TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {
   Frames(20);
   ui_->ShowRewards(Gift(state));
   EXPECT_TRUE(popup.full->GetObject().IsActive());
-  EXPECT_EQ(popup.full->Text(), texts::StoreIsFull(UIHelper::ResourceName(resource::kGold)));
+  EXPECT_EQ(popup.full->Text(), texts::StoreIsFull());
 }
 
 TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {

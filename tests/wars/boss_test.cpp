@@ -149,3 +149,35 @@ TEST_F(Boss, NoSpoilsNoWindow) {
   EXPECT_FALSE(end(""));
   EXPECT_TRUE(end("Thắng"));
 }
+
+// Who strikes on in haste doesn't touch away what he won before he can have read it.
+TEST_F(Boss, HisFallIsToldForAMoment) {
+  const auto push = std::make_shared<BinhLoanFinishedResponse>();
+  push->Reward = Shared<models::Gift>::Make();
+  push->Reward->Sync(wire::Value(realm::Blob(realm::Gift{.Title = "Thắng"})), nullptr);
+  HearThatItIsOver(push);
+  Run(0.5f);
+  auto& told = *world.Find<BinhLoanAttackBossRewardUI>();
+  EXPECT_EQ(told.outcome->Text(), "Thắng");
+  EXPECT_TRUE(told.OnBackKey());
+  Run(0.5f);
+  EXPECT_FALSE(told.take->IsActive());
+  EXPECT_NE(world.Find<BinhLoanAttackBossRewardUI>(), nullptr);
+  Run(0.5f);
+  EXPECT_TRUE(told.take->IsActive());
+  told.OnBackKey();
+  Run(0.5f);
+  EXPECT_EQ(world.Find<BinhLoanAttackBossRewardUI>(), nullptr);
+}
+
+TEST_F(Boss, IsCalledFromHisPageWhileHeMayBe) {
+  Fill(Player().Battle(), realm::Battle{},
+       realm::Battle{.Binhloan = {.ActivateStartAt = kNow - 1, .ActivateEndAt = kNow + 2}});
+  Tell({.Id = 4});
+  BinhLoanTabEvent& tab = Open();
+  EXPECT_TRUE(tab.objCallable->IsActive());
+  EXPECT_FALSE(tab.objHiding->IsActive());
+  Run(3);
+  EXPECT_FALSE(tab.objCallable->IsActive());
+  EXPECT_TRUE(tab.objHiding->IsActive());
+}

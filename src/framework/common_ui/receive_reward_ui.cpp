@@ -185,16 +185,14 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
   }
 }
 
+// Nothing of it is lost.
 void ReceiveRewardUI::WarnOfFullStores(const models::Gift* gift) {
-  std::string goods;
+  bool fills = false;
   if (gift != nullptr) {
-    for (const auto& [key, cell] : gift->Resources()) {
-      if (!stock::Fills(cell.ResourceType(), 0)) continue;
-      goods += (goods.empty() ? "" : ", ") + UIHelper::ResourceName(cell.ResourceType());
-    }
+    for (const auto& [key, cell] : gift->Resources()) fills |= stock::Fills(cell.ResourceType(), 0);
   }
-  full->GetObject().Parent()->SetActive(!goods.empty());
-  full->SetText(texts::StoreIsFull(goods));
+  full->GetObject().Parent()->SetActive(fills);
+  full->SetText(texts::StoreIsFull());
 }
 
 void ReceiveRewardUI::Add(Object& shown, const std::string& name) {

@@ -26,7 +26,7 @@ class ReceiveRewardUI : public UIController {
   Ref<ui::CanvasGroup> canvasGroup;
   Ref<ui::Label> giftTitle;
   Ref<Object> btnConfirm, groupAllowSkip;
-  Ref<ui::Label> full;         // which of the things fills its store
+  Ref<ui::Label> full;         // said when one of the things fills its store
   Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
