@@ -106,15 +106,18 @@ void BinhLoanTabEvent::Bind() {
       [this] { Refresh(); });
 }
 
-// The next boss may come while this screen still tells how the last one ended.
+// The next boss may come while this screen still tells how the last one ended. What the player did
+// and got in that fight may be heard after its end.
 void BinhLoanTabEvent::KeepWhatIsOver() {
-  if (over_ || session->FinishedAt() <= 0) return;
-  over_ = true;
-  auto boss = Shared<models::BossBinhLoanSession>::Make();
-  boss->Copy(*session);
-  session = boss;
+  const models::BinhLoan& now = Player().Battle().Binhloan();
+  if (over_ ? now.StartAt() != session->StartAt() : session->FinishedAt() <= 0) return;
+  if (!std::exchange(over_, true)) {
+    auto boss = Shared<models::BossBinhLoanSession>::Make();
+    boss->Copy(*session);
+    session = boss;
+  }
   auto own = Shared<models::BinhLoan>::Make();
-  own->Copy(*binhloan);
+  own->Copy(now);
   binhloan = own;
 }
 
@@ -263,13 +266,10 @@ void BinhLoanTabEvent::ShowTopChampion() {
   });
 }
 
-// What his end has added may come after the news of it.
 void BinhLoanTabEvent::ShowAttackReward() {
-  const models::BinhLoan& now = Player().Battle().Binhloan();
-  const bool same = now.StartAt() == binhloan->StartAt();
   GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
       over_ ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
-      Shared<const models::Gift>(same ? now.Reward() : binhloan->Reward()));
+      Shared<const models::Gift>(binhloan->Reward()));
 }
 
 void BinhLoanTabEvent::ShowAttackReportRow(const BinhLoanAttackLogRow& row) {
