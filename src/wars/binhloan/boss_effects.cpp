@@ -32,6 +32,8 @@ void BossHealth::OnCreated() {
 }
 
 void BossHealth::Show(const models::BossBinhLoanSession& boss) {
+  told_left_ = boss.HealOfBoss();
+  told_max_ = boss.MaxHp();
   const auto& losses = boss.DecBossHp();
   const int32_t version = losses.Version();
   const bool told = !losses.empty() || (bossHPOfLastPlayDmgEffect != 0 &&
@@ -44,6 +46,11 @@ void BossHealth::Show(const models::BossBinhLoanSession& boss) {
   bossHPOfLastPlayDmgEffect = boss.HealOfBoss();
   playDmgEffectCoroutine =
       StartTask(PlayDmageHpEffect(losses.CopyValues(), boss.HealOfBoss(), boss.MaxHp()));
+}
+
+// What covers him in the middle of it must not leave him the life that he has lost.
+void BossHealth::OnDisabled() {
+  if (told_max_ > 0) ShowHp(told_left_, told_max_);
 }
 
 void BossHealth::ShowHp(int64_t hp, int64_t max) {

@@ -26,6 +26,9 @@ class BossHealth : public Component {
 
   void OnCreated() override;
 
+ protected:
+  void OnDisabled() override;
+
  private:
   void ShowHp(int64_t hp, int64_t max);
   void RefreshBossHpColor(int percent);
@@ -36,6 +39,7 @@ class BossHealth : public Component {
   TaskHandle playDmgEffectCoroutine;
   int32_t bossHPOfLastPlayDmgEffect = 0;
   int32_t versionDecHp = 0;
+  int64_t told_left_ = 0, told_max_ = 0;
 };
 
 // What an attack has earned flies from where it is shown into the chest.
