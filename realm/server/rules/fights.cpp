@@ -479,6 +479,8 @@ void SendRival(Realm& realm, Person& person, int64_t now) {
   raided->second = 1;
   Person* rival = Rival(realm, person);
   if (rival == nullptr || person.player.Index->ProtectTo > now) return;
+  int64_t& truce = rival->player.Index->ProtectTo;
+  truce = std::min(truce, now);  // who marches out has none, and can be paid back
   TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person));
 }
 
