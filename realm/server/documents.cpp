@@ -38,7 +38,7 @@ std::string NewsDocument(int64_t now) {
       {"Mở cổng thành", "Năm xứ đã mở cổng đón lãnh chúa mới. Chúc chư vị mưa thuận gió hòa.", 20},
       {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới.", 6},
       {"Giờ khai chiến",
-       "Thanh Đàm mười phút một trận, từ cấp 5. Cổ Loa hai mươi phút một trận, từ cấp 7.", 3},
+       "Thanh Đàm cứ mười phút mở một trận, từ cấp 5. Cổ Loa cứ hai mươi phút, từ cấp 7.", 3},
       {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, mời ngài ghé xem.", 2},
       {"Nơi bán ngọc", "Điểm bán thẻ nào trong năm xứ cũng có gói ngọc, giá niêm yết tại quầy.",
        1}};
