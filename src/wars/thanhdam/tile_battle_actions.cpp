@@ -65,7 +65,9 @@ void TileBattleUI::ShowSkipMove(int tile) {
   const PlayerModel& player = Player();
   const int32_t action = dataSource->LastAction();
   const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
-  TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
+  TileBattleSkipMoveUI::Wait wait{
+      .until = dataSource->LockTo(),
+      .over = WhileAlive(this, [this, tile] { MoveToCell(tile, false, 0, nullptr); })};
   if (action == Defeated) {
     wait.defeated = true;
     wait.price = DataHelper::TileBattleCostRebornGold(lived, player.Game().Level());

@@ -208,6 +208,7 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   constexpr int32_t kNoNewbie = 9;
   stopAt = wait.until;
   _onConfirm = std::move(onConfirm);
+  over_ = wait.over;
   if (wait.defeated) title->SetText(texts::ReviveTitle());
   objRests->SetActive(!wait.defeated);
   objDefeated->SetActive(wait.defeated);
@@ -217,8 +218,16 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   OnUISecond();
 }
 
+void TileBattleSkipMoveUI::Confirm(bool isCash) {
+  over_ = nullptr;
+  _onConfirm(*this, isCash);
+}
+
 void TileBattleSkipMoveUI::OnUISecond() {
   const int64_t left = stopAt - ServerNow();
-  if (left < 0) return Close();
+  if (left < 0) {
+    if (const auto order = std::exchange(over_, nullptr)) order();
+    return Close();
+  }
   textTimer->SetText(UIHelper::RunningTimer3(left));
 }

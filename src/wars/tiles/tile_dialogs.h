@@ -103,11 +103,12 @@ class TileBattleSkipMoveUI : public UIController {
   struct Wait {
     int64_t until = 0;
     bool defeated = false;
-    int64_t price = 0;  // in gold after a defeat, else in turns
-    int64_t cash = 0;   // instead
+    int64_t price = 0;           // in gold after a defeat, else in turns
+    int64_t cash = 0;            // instead
+    std::function<void()> over;  // what he does then, unless he pays or closes it
   };
   void Show(const Wait& wait, OnConfirm onConfirm);
-  void Confirm(bool isCash) { _onConfirm(*this, isCash); }
+  void Confirm(bool isCash);
 
   Ref<ui::Label> title, textTimer;
   Ref<ItemView> costResource, costCash;
@@ -120,4 +121,5 @@ class TileBattleSkipMoveUI : public UIController {
  private:
   int64_t stopAt = 0;
   OnConfirm _onConfirm;
+  std::function<void()> over_;
 };

@@ -72,7 +72,7 @@ void TileWarItems::UseItem(int32_t itemId) {
     if (IsItemSelected()) return CancelUseItem();
     return ShowMessage(texts::ItemTitle(), texts::ItemMissing());
   }
-  if (!started_) return;
+  if (!started_) return Say(texts::ItemsFromStart(), GameUI::Toast::Note);
   if (const Object* place = PlaceOfAimed(itemId)) {
     if (IsItemSelected() || CheckCanUseItem(itemId)) SelectItem(itemId, *place);
     return;

@@ -175,6 +175,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   clocks::Advance(200);
   Frames(20);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
+  EXPECT_EQ(Sent(), (Commands{kMove})) << "his army marches";
 }
 
 TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
