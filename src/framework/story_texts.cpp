@@ -117,9 +117,7 @@ std::string GuildResearchEffect(int32_t type, int32_t level) {
 std::string GuildLogLineContent(const models::GuildLog& log) {
   std::vector<text::Argument> names;
   for (const SyncString& name : log.Params()) names.emplace_back(name.Value());
-  return fmt::format("<i><color=missing>({} {})</color></i> ", LocalDate(log.CreateAt()),
-                     LocalClock(log.CreateAt())) +
-         text::FormatList(GameAssets::GetLocalizeText(log.TextId()), names);
+  return text::FormatList(GameAssets::GetLocalizeText(log.TextId()), names);
 }
 
 std::string ReplyMailTitle(const std::string& title, int replyCount) {

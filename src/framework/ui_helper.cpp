@@ -25,7 +25,7 @@
 #include "texts/common.h"
 
 const std::string& models::ChatRecord::ChatLine() const {
-  if (chatLine.empty()) chatLine = UIHelper::ChatLineContent(*this, true, false);
+  if (chatLine.empty()) chatLine = UIHelper::ChatLineContent(*this, false);
   return chatLine;
 }
 
@@ -234,13 +234,8 @@ std::string RequireMaterialCount(int64_t require, int64_t count) {
                      require);
 }
 
-std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer) {
+std::string ChatLineContent(const models::ChatRecord& record, bool isPlayer) {
   std::string line;
-  if (showDate) {
-    const int64_t at = record.CreateAt() + server_clock::TimeZoneShiftSeconds;
-    line += text::Format("<i><color=aside>({0:00}:{1:00}:{2:00})</color></i> ", at / kHour % 24,
-                         at / 60 % 60, at % 60);
-  }
   if (record.VipLevel() > 0) line += fmt::format("<sprite={}>", record.VipLevel() - 1);
   if (!record.IsFromSystem()) {
     // A name with signs of its own could pose as somebody else's.
@@ -257,7 +252,7 @@ std::string LatestChat() {
   const models::ChatRecord* said = player.Chat().LatestChat();
   if (said == nullptr) return "";
   const bool own = said->UserId() == player.Index().UserId();
-  std::string line = ChatLineContent(*said, false, own);
+  std::string line = ChatLineContent(*said, own);
   if (!player.Chat().IsLatestPrivate()) return line;
   return Colored("gold-light", texts::SaidPrivately()) + " " + line;
 }

@@ -51,7 +51,7 @@ bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, 
 std::string LimitValue(int64_t value, int64_t max);  // 5/10, red when full
 std::string RequireMaterialCount(int64_t require, int64_t count);
 
-std::string ChatLineContent(const models::ChatRecord& record, bool showDate, bool isPlayer);
+std::string ChatLineContent(const models::ChatRecord& record, bool isPlayer);
 std::string LatestChat();  // of all talks; one that only the player reads is marked
 std::string RemoveRichTextFormat(std::string_view message);
 

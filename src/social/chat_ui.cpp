@@ -44,7 +44,7 @@
 
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
-UI_BIND(ChatLine, textLine, speaker)
+UI_BIND(ChatLine, textLine, when, speaker)
 UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
         m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
         m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
@@ -60,7 +60,7 @@ constexpr int kWorld = 0, kGuild = 1, kFirstPrivate = 2;
 constexpr int kFriend = 1, kAskTeacher = 2, kTakeStudent = 3;  // of a request between players
 
 std::string Content(const models::ChatRecord& record) {
-  return UIHelper::ChatLineContent(record, true, record.UserId() == Player().Index().UserId());
+  return UIHelper::ChatLineContent(record, record.UserId() == Player().Index().UserId());
 }
 
 // There he talks to those who fight beside him.
@@ -168,6 +168,10 @@ void ChatLine::Show(int height, const std::string& content, ClickHref clickHREF)
   textLine->SetText(content);
   Transform& place = textLine->GetObject().Place();
   place.SetSize({place.Width(), static_cast<float>(height)});
+}
+
+void ChatLine::ShowTime(int64_t seconds) {
+  when->SetText(fmt::format("<i>({})</i>", UIHelper::LocalClock(seconds)));
 }
 
 void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
@@ -356,6 +360,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     } else {
       line->speaker->Show(FaceOf(record), record.UserName());
     }
+    line->ShowTime(record.CreateAt());
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
     return line;

@@ -43,11 +43,12 @@ class ChatActionRow : public TableViewCell {
 class ChatLine : public TableViewCell, public ui::PointerTarget {
  public:
   void Show(int height, const std::string& content, ClickHref clickHREF);
+  void ShowTime(int64_t seconds);
   std::string_view reuseIdentifier() const override { return kind_; }
   unsigned Takes() const override { return click_ ? Click : 0; }
   void OnPointerClick(const ui::PointerEvent& event) override;
 
-  Ref<ui::Label> textLine;
+  Ref<ui::Label> textLine, when;
   Ref<PersonSeal> speaker;
 
  private:

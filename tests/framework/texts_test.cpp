@@ -82,7 +82,7 @@ TEST(UIHelper, NobodyPosesAsSomebodyElseInChat) {
   state.ChatContent = "chào";
   models::ChatRecord record;
   record.Sync(wire::Value(realm::Blob(state)), nullptr);
-  EXPECT_EQ(UIHelper::ChatLineContent(record, false, false),
+  EXPECT_EQ(UIHelper::ChatLineContent(record, false),
             "<b><link=\"7|Lê‹b8\"><color=other>Lê‹b8</color></link></b>: chào");
 }
 

@@ -57,7 +57,9 @@ class Chat : public testing::Test {
   template <class Reply, class Sent>
   static Reply Heard(const char* words, const char* speaker = "7") {
     wire::FieldWriter fields;
-    Write(fields, Sent{.ChatRecord = {.UserId = speaker, .UserName = "Bảo", .ChatContent = words}});
+    Write(fields,
+          Sent{.ChatRecord = {
+                   .CreateAt = 3725, .UserId = speaker, .UserName = "Bảo", .ChatContent = words}});
     fields.Int(NetMessage::STATUS, 0);
     fields.Int(NetMessage::CMD, 1);
     fields.Long(NetMessage::ID, 0);
@@ -138,6 +140,7 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Chào cả nhà"));
+  EXPECT_THAT(line->when->Text(), testing::HasSubstr("(01:02:05)"));
 
   player.Chat().ReceivePrivateChat(
       "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));

@@ -29,7 +29,7 @@ UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRan
         guildAnnouncement, nothingSaid, latest, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
         objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
-UI_BIND(GuildLogRow, who, line)
+UI_BIND(GuildLogRow, who, line, when)
 UI_BIND(GuildLogUI, row, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
 
@@ -155,6 +155,8 @@ void GuildLogRow::Show(const models::GuildLog& log) {
     who->Show(WarlordNamed(name), name);
   }
   line->SetText(UIHelper::GuildLogLineContent(log));
+  when->SetText(fmt::format("<i>({} {})</i>", UIHelper::LocalDate(log.CreateAt()),
+                            UIHelper::LocalClock(log.CreateAt())));
 }
 
 void GuildLogUI::Show() {

@@ -16,7 +16,7 @@ class GuildLogRow : public Component {
   void Show(const models::GuildLog& log);
 
   Ref<PersonSeal> who;
-  Ref<ui::Label> line;
+  Ref<ui::Label> line, when;
 };
 
 // The guild's house: who it is, what happened lately, and the ways to all its rooms.
