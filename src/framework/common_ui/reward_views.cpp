@@ -48,7 +48,7 @@ void EquipCell::Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t 
 void HeroCardView::ShowHero(int32_t heroId) {
   const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
   TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(hero ? hero->Talent : 0));
-  Avatar->SetSprite(GameAssets::GetHeroAvatar(heroId));
+  Avatar->SetSprite(GameAssets::GetHeroHead(heroId));
 }
 void HeroCardView::Show(int32_t heroId, int64_t quantity) {
   ShowHero(heroId);
