@@ -80,7 +80,7 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
   people::Meet(*info);
   const models::GMember* known = people::TieTo(info->UserId());
-  tie->GetObject().Parent()->SetActive(known != nullptr);
+  tie->GetObject().SetActive(known != nullptr);
   if (known) tie->SetText(people::TieName(*known));
   glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
