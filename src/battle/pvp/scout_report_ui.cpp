@@ -34,7 +34,8 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result,
   _opponentName = enemy.UserName();
   ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
   ScoutTime->SetText(UIHelper::LocalTime(scoutResult.CreateAt()));
-  OpponentName->SetText(fmt::format("{} ({})", enemy.UserName(), enemy.UserId()));
+  OpponentName->SetText(fmt::format("{} <size=75%><color=missing>({})</color></size>",
+                                    enemy.UserName(), enemy.UserId()));
   OpponentTitle->SetText(people::Title(enemy.Level()));
   OpponentKingdom->SetText(people::Kingdom(enemy.KingdomId()));
   const auto* leader = tables::HeroInfo::mapInfo.Find(enemy.Warlord());
