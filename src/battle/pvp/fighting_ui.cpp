@@ -76,12 +76,13 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   Index = index;
   opponentInfo = info;
   if (!info) return;
-  own->SetActive(info->UserId() == OwnId());
+  const bool is_own = info->UserId() == OwnId();
+  own->SetActive(is_own);
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
   people::Meet(*info);
   const models::GMember* known = people::TieTo(info->UserId());
-  tie->GetObject().SetActive(known != nullptr);
-  if (known) tie->SetText(people::TieName(*known));
+  tie->GetObject().SetActive(is_own || known != nullptr);
+  tie->SetText(is_own ? texts::You() : known != nullptr ? people::TieName(*known) : "");
   glory->SetText(StringHelper::FormatNumberDecimal(info->Glory()));
   if (GameAssets::GetCapitalImage(info->KingdomId()) == nullptr) {
     logging::Warning("Fighting", "kingdom {} has no capital", info->KingdomId());

@@ -24,7 +24,7 @@ class FightingOpponentCell : public Component {
   Ref<Object> fair;  // leads to those whom he may attack
   Ref<ui::Image> capital, leader, guildIcon;
   Ref<ui::Label> opponentName, glory, guildName;
-  Ref<ui::Label> tie;  // of a friend, the teacher or a student
+  Ref<ui::Label> tie;  // to the player: a friend, the teacher, a student, he himself
   Ref<CountdownLabel> protectTimer;
   Ref<Object> nameLines;
   Shared<const models::Index> opponentInfo;
