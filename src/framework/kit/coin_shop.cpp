@@ -17,7 +17,7 @@
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
 
-UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cost, price, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cost, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, threes, ShowBuyItem)
 
@@ -34,9 +34,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
                                    : text::Format("{0}", goal.held));
   }
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
-  const int64_t held = stock::GetResourceAvailable(offer.resource);
-  price->SetSprite(offer.price > held ? "button-small-disabled" : "button-small-normal");
-  cost->ShowResource(offer.resource, offer.price);
+  cost->ShowResourceCost(offer.resource, offer.price, stock::GetResourceAvailable(offer.resource));
   item->ShowGift(offer.reward);
 }
 

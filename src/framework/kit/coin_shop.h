@@ -39,7 +39,6 @@ class GuildShopCell : public Component {
   Ref<ui::Label> goods, numPurchaseAvailable;
   Ref<ui::Label> cards;  // that he has of this hero, and needs
   Ref<ItemView> cost;
-  Ref<ui::Image> price;
   Ref<GiftView> item;
 };
 
