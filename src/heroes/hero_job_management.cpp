@@ -21,7 +21,7 @@
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
         EffectValue, EffectTotal, idle, building, vacant, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
-        ShowHeroDetail, ChooseJob, CellJobChanged)
+        ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
 
 namespace {

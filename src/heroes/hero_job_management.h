@@ -46,7 +46,6 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   void Refresh();  // to what the server knows; choices that were not confirmed are gone
   void SortByJob();
   void ShowHeroDetail(HeroJobCell& cell);
-  void ChooseJob(HeroJobCell& cell) { cell.Job->Open(); }
   void CellJobChanged(HeroJobCell& cell);
 
   // For the pointer that guides newcomers.
