@@ -8,6 +8,7 @@
 #include "data/tables.h"
 #include "data/texts.h"
 #include "framework/story_texts.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/events.h"
@@ -48,7 +49,7 @@ void HomeEventIcon::Setup(int event) {
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
   Level->SetShown(level != 0);
-  Level->SetText(fmt::format("{}", level));
+  Level->SetText(StringHelper::FormatLevel(level));
   KingdomIcon->SetShown(event == kHeroesOfAKingdom);
   if (event == kHeroesOfAKingdom) {
     const auto& heroes = Player().Activity().EventAnhHungHoiTu();
