@@ -32,15 +32,22 @@ def border_corner(ramp):
 
 
 def reach(ramp, strength):
-    """Lies on a tile to which the player can go, or where he can strike."""
-    side = f"M6 6H{CELL - 6}V{CELL - 6}H6Z"
-    return svg(CELL, CELL, path(side, ramp[2], opacity=strength) + path(side, "none", INK, 8, opacity=0.7) + path(side, "none", ramp[1], 5)
-               + path(f"M6 {CELL - 6}V6H{CELL - 6}", "none", ramp[3] if len(ramp) > 3 else ramp[2], 2))
+    """Lies on a tile to which the player can go, or where he can strike: a light over the land, not a lid."""
+    side = f"M5 5H{CELL - 5}V{CELL - 5}H5Z"
+    corners = "".join(f"M{x} {y + 15 * down}V{y}H{x + 15 * right}" for x, right in ((5, 1), (CELL - 5, -1)) for y, down in ((5, 1), (CELL - 5, -1)))
+    return svg(CELL, CELL, path(side, ramp[1], opacity=strength) + path(side, "none", ramp[1], 1.6, opacity=0.9) + path(corners, "none", INK, 6.4) + path(corners, "none", ramp[1], 3.6))
 
 
-def reach_arrow():
-    """Up; on the tiles around the player."""
-    return svg(44, 44, path("M22 5L38 22H28V39H16V22H6Z", GOLD[3], INK, 3) + path("M22 9L33 20", "none", PARCHMENT[2], 2))
+def reach_arrow(ramp):
+    """Up; from the player towards the tiles around him."""
+    return svg(44, 44, path("M22 5L38 22H28V39H16V22H6Z", ramp[1], INK, 3.4) + path("M22 9L33 20", "none", PARCHMENT[2], 2))
+
+
+def tile_flag(ramp):
+    """Who holds a tile. Its cloth has room for how many they are."""
+    cloth = "M9 6C20 1 34 11 51 5L45.5 20L51 35C34 41 20 31 9 36Z"
+    return svg(60, 62, f'<ellipse cx="12" cy="58" rx="9" ry="2.6" fill="{INK}" opacity="0.4"/>' + path("M9 4V57", "none", INK, 5.4) + path("M9 4V57", "none", GOLD[1], 2.6)
+               + path(cloth, ramp[1], INK, 2.6) + path("M11 33C21 29 34 37 46.5 33", "none", ramp[0], 4) + path("M12 8.5C21 4.5 34 13 46.5 8.5", "none", ramp[2], 2.4))
 
 
 def standing(body, size=1.0):
@@ -68,8 +75,8 @@ def pieces():
     yield "TBType6", standing(warehouse())
     yield "TBType7", standing(strongholds.lookout(0, 0, LACQUER), 2)
     yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 46, 26))  # in a bay of the painted stream
-    yield "boss-big", troop(("elephant", "bronze", 0, 0))
-    yield "boss-small", troop(("cavalry", "bronze", 0, 0))
+    yield "boss-big", troop(("elephant", "wild", 0, 0))
+    yield "boss-small", troop(("cavalry", "wild", 0, 0))
     for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):
         yield f"tile-guards{count}", troop(*(("infantry", "bronze", x, y) for x, y in places))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)

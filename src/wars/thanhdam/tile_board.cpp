@@ -273,46 +273,32 @@ bool TileBoard::IsBarred(int id) const {
   return HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
 }
 
-// The tiles around the player: red where somebody bars the way. Whoever stands there is seen beside
-// the arrow: his own people make room, before others it is small and keeps its distance.
+// The tiles around the player: red where somebody bars the way. An arrow stands where he would cross
+// the tile's edge; a flag steps back from it, from him, and from what has been built on its tile.
 void TileBoard::ShowReach() {
-  using Stand = TileBattleOccupiedCell::Stand;
+  constexpr float kEdge = 0.76f, kBehind = 0.2f;  // of a tile, from the player's and from its middle
+  constexpr Vec2 kInCorner{-20, 18};
   const bool chooses = selected_ && position_ >= 0;
-  const auto in_reach = [this, chooses](int id) {
-    return chooses && id != position_ && !IsCellBase(id) && IsWithinStep(position_, id);
-  };
-  const auto holds_people = [this](int id) {
-    const models::TileBrief* brief = id < 0 ? nullptr : battleData->BriefTiles().Find(id);
-    return brief && brief->NumOfWarrior() > 0 && held_cells_.contains(id);
-  };
-  // Those on the tile below may stand at its upper edge.
-  const auto stand = [&](const auto& self, int id) -> Stand {
-    if (in_reach(id) && !IsBarred(id)) return Stand::UpperEdge;
-    const int below = Beside(id, 0, -1);
-    const bool crowded = holds_people(below);
-    if (HasLandmark(id)) return crowded ? Stand::UpperEdge : Stand::LowerEdge;
-    return crowded && self(self, below) == Stand::UpperEdge ? Stand::Raised : Stand::Middle;
-  };
   for (const auto& [id, cell] : held_cells_) {
-    if (cell) cell->StandOn(stand(stand, id));
+    if (cell) cell->StandAside(id == position_ || HasLandmark(id) ? kInCorner : Vec2{});
   }
   int lit = 0;
-  for (int id = 0; id < kTiles; ++id) {
-    if (!in_reach(id)) continue;
+  for (const auto& [arrow, columns, rows] : Arrows()) {
+    const int id = chooses ? Beside(position_, columns, rows) : -1;
+    if (id < 0 || IsCellBase(id)) continue;
+    const Vec2 way = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * CELL_SIZE;
+    const bool barred = IsBarred(id);
+    arrow->Place().SetAnchoredPosition(way * kEdge);
+    arrow->Get<ui::Image>()->SetSprite(barred ? "tile-strike" : "tile-arrow");
+    const auto held = held_cells_.find(id);
+    if (held != held_cells_.end() && held->second && !HasLandmark(id)) {
+      held->second->StandAside(way * kBehind);
+    }
     PutOn(id, *reach[lit]);
-    reach[lit]->SetSprite(IsBarred(id) ? "tile-barred" : "tile-open");
+    reach[lit]->SetSprite(barred ? "tile-barred" : "tile-open");
     reach[lit++]->SetShown(true);
   }
   for (; lit < reach.Count(); ++lit) reach[lit]->SetShown(false);
-  if (!chooses) return;
-  constexpr float kBefore = 0.64f;  // of a tile, and of its size
-  for (const auto& [arrow, columns, rows] : Arrows()) {
-    const int id = Beside(position_, columns, rows);
-    const float part = id >= 0 && IsBarred(id) ? kBefore : 1;
-    arrow->Place().SetScale({part, part});
-    arrow->Place().SetAnchoredPosition(Vec2{static_cast<float>(columns), static_cast<float>(rows)} *
-                                       (part * CELL_SIZE));
-  }
 }
 
 void TileBoard::SelectPlayer(bool selected) {

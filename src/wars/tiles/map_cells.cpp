@@ -11,7 +11,7 @@
 #include "platform/core/object.h"
 #include "platform/view/theme.h"
 
-UI_BIND(TileBattleOccupiedCell, cellFlag, cellColor, plate, numOccupied)
+UI_BIND(TileBattleOccupiedCell, standard, cellFlag, cellColor, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
@@ -26,28 +26,20 @@ int64_t FrameClockSecond() {
 
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
   cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
-  cellFlag->SetShown(numMembers > 0);
-  plate->SetShown(numMembers > 0);
+  standard->SetActive(numMembers > 0);
   if (numMembers <= 0) return;
-  cellFlag->SetSprite(isEnemy ? "LMC_EnemyFlag" : "LMC_PlayerFlag");
-  Transform& flag = cellFlag->GetObject().Place();
-  flag.SetScale({std::copysign(flag.Scale().x, isCampLeft ? -1.0f : 1.0f), flag.Scale().y});
+  cellFlag->SetSprite(isEnemy ? "LMC_EnemyStandard" : "LMC_PlayerStandard");
+  cellFlag->GetObject().Place().SetScale({isCampLeft ? -1.0f : 1.0f, 1});
   numOccupied->SetText(std::to_string(numMembers));
   numOccupied->SetColor(view::ThemeColor(isEnemy ? "gold-light" : "parchment-light"));
 }
 
-void TileBattleOccupiedCell::StandOn(Stand place) {
-  constexpr Vec2 kFlag{-10, 9}, kCount{5, -21}, kFlagBeside{-17, 3}, kCountBeside{14, 0};
-  constexpr float kHalfTile = 39, kRaised = 12, kSmall = 0.76f;
-  const bool middle = place == Stand::Middle;
-  const Vec2 edge{0, place == Stand::LowerEdge ? -kHalfTile
-                     : place == Stand::Raised  ? kRaised
-                                               : kHalfTile};
-  Transform &flag = cellFlag->GetObject().Place(), &count = plate->GetObject().Place();
-  const float size = middle ? 1 : kSmall;
-  flag.SetScale({std::copysign(size, flag.Scale().x), size});
-  flag.SetAnchoredPosition(middle ? kFlag : edge + kFlagBeside);
-  count.SetAnchoredPosition(middle ? kCount : edge + kCountBeside);
+void TileBattleOccupiedCell::StandAside(Vec2 aside) {
+  constexpr Vec2 kMiddle{0, 6};
+  constexpr float kSmall = 0.76f;
+  const float size = aside == Vec2{} ? 1 : kSmall;
+  standard->Place().SetScale({size, size});
+  standard->Place().SetAnchoredPosition(kMiddle + aside);
 }
 
 void TileBattleNPCCell::ShowCount(int32_t count) {

@@ -12,12 +12,11 @@
 class TileBattleOccupiedCell : public Component {
  public:
   void ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers);
-  // They make room for an arrow that points to the tile, for what has been built on it, and for
-  // those who stand at the upper edge of the tile below.
-  enum class Stand : uint8_t { Middle, Raised, UpperEdge, LowerEdge };
-  void StandOn(Stand place);
+  // The flag makes room for an arrow or for what has been built on the tile.
+  void StandAside(Vec2 aside);
 
-  Ref<ui::Image> cellFlag, cellColor, plate;
+  Ref<Object> standard;
+  Ref<ui::Image> cellFlag, cellColor;
   Ref<ui::Label> numOccupied;
 };
 
