@@ -15,6 +15,7 @@ class ApricotBlossomQuestRow : public TableViewCell {
 
   Ref<ui::Label> questGroupName, questName, questDone;
   Ref<Object> objReward, objNotFinished;
+  Ref<ui::Image> howFar;
   Ref<GiftView> petals, blossoms;
 };
 
