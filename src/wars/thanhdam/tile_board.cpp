@@ -273,10 +273,12 @@ bool TileBoard::IsBarred(int id) const {
   return HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
 }
 
-// The tiles around the player: red where somebody bars the way. An arrow stands where he would cross
-// the tile's edge; a flag steps back from it, from him, and from what has been built on its tile.
+// The tiles around the player: red where somebody bars the way. An arrow stands where he would
+// cross the tile's edge; a flag steps back from it, from him, and from what has been built on its
+// tile.
 void TileBoard::ShowReach() {
-  constexpr float kEdge = 0.76f, kBehind = 0.2f;  // of a tile, from the player's and from its middle
+  constexpr float kEdge = 0.76f,
+                  kBehind = 0.2f;  // of a tile, from the player's and from its middle
   constexpr Vec2 kInCorner{-20, 18};
   const bool chooses = selected_ && position_ >= 0;
   for (const auto& [id, cell] : held_cells_) {
