@@ -1,7 +1,6 @@
 """Small pictures within the buildings' windows, as careful as the buildings beside them."""
 import random
 
-import battlefield
 import festivals
 import prospects
 import ui

@@ -5,7 +5,7 @@ import soldiers
 import strongholds
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PARCHMENT, STONE, WATER, WOOD, group, path, svg
 from buildings import headquarters, warehouse
-from realm import boat, elephant, horse, light_defs, lotus, mix, person, rock, tint
+from realm import boat, light_defs, lotus, mix, rock, tint
 
 CELL = 78
 

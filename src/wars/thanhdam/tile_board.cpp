@@ -277,8 +277,8 @@ bool TileBoard::IsBarred(int id) const {
 // cross the tile's edge; a flag steps back from it, from him, and from what has been built on its
 // tile.
 void TileBoard::ShowReach() {
-  constexpr float kEdge = 0.76f,
-                  kBehind = 0.2f;  // of a tile, from the player's and from its middle
+  constexpr float kEdge = 0.76f;   // of a tile, from the middle of the player's
+  constexpr float kBehind = 0.2f;  // from the middle of the flag's own
   constexpr Vec2 kInCorner{-20, 18};
   const bool chooses = selected_ && position_ >= 0;
   for (const auto& [id, cell] : held_cells_) {
