@@ -1,14 +1,11 @@
 """Small pictures within the buildings' windows, as careful as the buildings beside them."""
-import random
-
 import festivals
 import prospects
 import ui
-from brush import BRONZE, EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, WOOD, blend, group, path, svg
-from buildings import bush, rubble, things
+from brush import BRONZE, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, WOOD, blend, group, path
 from cast import painted
 from items import bowl
-from realm import bare_tree, cloud, drum_sun, light_defs, mix, put, rock, shadow, stack, use_season, yard
+from realm import cloud, drum_sun, light_defs, use_season
 
 PEOPLE = 192, 172
 
@@ -37,25 +34,3 @@ def people():
     frame = f'<rect x="2" y="2" width="{wide - 4}" height="{high - 4}" rx="8" fill="none" stroke="{INK}" stroke-width="4"/><rect x="3" y="3" width="{wide - 6}" height="{high - 6}" rx="7" fill="none" stroke="{GOLD[1]}" stroke-width="2.4"/>'
     clip = f'<defs>{prospects.soldiers.tones()}{light_defs()}{festivals.glow("lamp", GOLD[2])}<clipPath id="frame"><rect x="2" y="2" width="{wide - 4}" height="{high - 4}" rx="8"/></clipPath></defs>'
     return ui.drawing(wide, high, f'{clip}<g clip-path="url(#frame)">{inner}</g>{frame}')
-
-
-def wild_grass(size, seed):
-    """A tuft that nobody mows."""
-    dice, blades = random.Random(seed), ["", "", ""]
-    for i in range(13):
-        lean, high = dice.uniform(-0.7, 0.7), size * dice.uniform(0.7, 1.15)
-        blades[i % 3] += f"M{lean * size * 0.3:.1f} 0Q{lean * size * 0.35:.1f} {-high * 0.6:.1f} {lean * size:.1f} {-high:.1f}"
-    tones = mix(PADDY[0], EARTH[0], 0.35), mix(PADDY[1], EARTH[1], 0.35), mix(PADDY[2], EARTH[2], 0.3)
-    return path("".join(blades), "none", INK, 2.4) + "".join(path(d, "none", tone, 1.3) for d, tone in zip(blades, tones))
-
-
-def wasteland():
-    """Land that waits for its people, drawn like what they will build there: stones, thorn and high grass around a dead tree."""
-    use_season("summer")
-    dry = tuple(mix(a, b, 0.45) for a, b in zip(EARTH, PADDY))
-    grass = things(*[(x, y, wild_grass(size, seed), 1) for seed, (x, y, size) in enumerate(
-        ((-58, 6, 15), (-48, 26, 17), (-20, 38, 16), (6, 42, 14), (34, 36, 18), (56, 20, 15), (62, -8, 14), (16, 12, 15), (-8, 20, 13), (-34, 4, 14), (40, 2, 13), (-64, -18, 13), (24, -36, 14)))])
-    body = (yard(150, 104, dry, seed=22) + yard(60, 34, EARTH, 18, 14, 5, edge=False) + shadow(-22, -22, 50, 26, 40) + stack(
-        (-24, -22, put(rock(66, 58, 4, green=0.8), -24, -22)), (40, -24, put(rock(34, 26, 9, green=0.7, pillars=3), 40, -24)),
-        (20, -4, put(bare_tree(34, random.Random(6)), 20, -4)), *grass, *rubble((-6, 6, 1), (48, 12, 0.9), (-44, 16, 1.1)), *things((-62, -4, bush(8, 3), 1), (64, 6, bush(7, 5), 1), (30, 26, bush(6, 8), 1))))
-    return svg(370, 250, group(body, 185, 158, 2), light_defs())
