@@ -68,14 +68,10 @@ int32_t LevelOf(int32_t building) {
   return DataHelper::LevelOf(Player().Castle(), building);
 }
 
-// `from`: the level of the headquarters that its building still waits for; 0 when it may be built.
-std::string WhatIsMade(const tables::SoldierInfo& soldier, int32_t from) {
-  const int32_t maker = MakerOf(soldier);
-  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
-  if (from > 0) return texts::ArmsMadeFrom(name, from);
-  if (LevelOf(maker) <= 0) return texts::ArmsToBeMade(name);
-  const int64_t an_hour = DataHelper::MilitaryEquipPerHour(soldier.MaterialType, Player());
-  return texts::ArmsMade(name, FormatNumber(an_hour));
+// The level of the headquarters that its building still waits for; 0 when it may be built.
+int32_t MadeFrom(const tables::SoldierInfo& soldier) {
+  const int32_t from = tables::BuildingInfo::mapInfo.OrUnknown(MakerOf(soldier)).RequireHQLevel;
+  return LevelOf(DataHelper::building::kHeadquarters) >= from ? 0 : from;
 }
 
 int32_t RealTurns() {
@@ -85,6 +81,15 @@ int32_t RealTurns() {
 }  // namespace
 
 // --- Soldiers ---
+
+std::string WhoMakesArms(const tables::SoldierInfo& soldier) {
+  const int32_t maker = MakerOf(soldier);
+  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
+  if (const int32_t from = MadeFrom(soldier); from > 0) return texts::ArmsMadeFrom(name, from);
+  if (LevelOf(maker) <= 0) return texts::ArmsToBeMade(name);
+  const int64_t an_hour = DataHelper::MilitaryEquipPerHour(soldier.MaterialType, Player());
+  return texts::ArmsMade(name, FormatNumber(an_hour));
+}
 
 void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   barrackRange = range;
@@ -189,17 +194,15 @@ void RecruitSoldierUI::TellOfArms() {
   const auto [chest, count] = ChestsOfArms();
   std::string told = numShields > 0 ? texts::ArmsLeft(FormatNumber(numShields), text::Lower(arms))
                                     : texts::ArmsNone(text::Lower(arms));
-  const int32_t maker = MakerOf(*soldierInfo);
-  const int32_t from = tables::BuildingInfo::mapInfo.OrUnknown(maker).RequireHQLevel;
-  const bool allowed = LevelOf(DataHelper::building::kHeadquarters) >= from;
-  told += "\n" + WhatIsMade(*soldierInfo, allowed ? 0 : from);
+  told += "\n" + WhoMakesArms(*soldierInfo);
   const std::string holder = GameAssets::NameOf<tables::ItemInfo>(chest);
   if (count > 0) {
     told += "\n" + texts::ArmsInChests(count, holder);
   } else if (const std::string sold = WhereSold(chest); !sold.empty()) {
     told += fmt::format("\n{}: {}", holder, sold);
   }
-  const int32_t way = allowed ? maker : int32_t{DataHelper::building::kHeadquarters};
+  const int32_t way = MadeFrom(*soldierInfo) == 0 ? MakerOf(*soldierInfo)
+                                                  : int32_t{DataHelper::building::kHeadquarters};
   const auto go = [way] { building_screens::ShowBuilding(way); };
   const std::string there = GameAssets::NameOf<tables::BuildingInfo>(way);
   if (count <= 0) return Ask({.title = arms, .message = told, .yes = texts::WayTo(there)}, go);

@@ -8,6 +8,9 @@ namespace tables {
 struct SoldierInfo;
 }
 
+// Which building makes the arms of a kind, how many an hour, or from when on.
+std::string WhoMakesArms(const tables::SoldierInfo& soldier);
+
 // Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
 class RecruitSoldierUI : public SendHeroUI {
  public:

@@ -4,16 +4,20 @@
 #include <limits>
 
 #include "battle/formation/force_counts.h"
-#include "city/building_screens.h"
+#include "city/building_views.h"
+#include "city/errands.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/buildings.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
@@ -88,8 +92,8 @@ std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
   return found->second;
 }
 
-// "140 Cung thủ, 20 Bộ binh": for whom its leaders still have room.
-static std::string MissingIn(const ForceData& force) {
+// For whom its leaders still have room, by kind.
+static battle::Soldiers MissingIn(const ForceData& force) {
   battle::Soldiers missing;
   for (const auto& [role, troop] : force) {
     const models::Hero* leader = army::GetHero(troop[kLeaderId]);
@@ -97,13 +101,55 @@ static std::string MissingIn(const ForceData& force) {
     if (leader == nullptr || type <= 0) continue;
     missing[type] += DataHelper::SoldiersLedBy(*leader, type) - troop[kDeployedSoldiers];
   }
+  std::erase_if(missing, [](const auto& kind) { return kind.second <= 0; });
+  return missing;
+}
+
+// "140 Cung thủ, 20 Bộ binh"
+static std::string Listed(const battle::Soldiers& soldiers) {
   std::string told;
-  for (const auto& [type, count] : missing) {
-    if (count <= 0) continue;
+  for (const auto& [type, count] : soldiers) {
     told += fmt::format("{}{} {}", told.empty() ? "" : ", ", StringHelper::FormatNumber(count),
                         GameAssets::NameOf<tables::SoldierInfo>(type));
   }
   return told;
+}
+
+// Why a kind can't grow by so many now, and when it can; empty: it can.
+static std::string WhatHinders(int32_t type, int64_t missing) {
+  const auto& kind = tables::SoldierInfo::mapInfo.OrUnknown(type);
+  if (kind.MaterialType == 0) {
+    return texts::PeasantsNone(
+        GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kTrainingGround));
+  }
+  const int64_t held = stock::GetMilitaryEquip(type);
+  if (held >= missing) return {};
+  const std::string arms = text::Lower(UIHelper::ResourceName(kind.MaterialType));
+  const std::string left =
+      held > 0 ? texts::ArmsLeft(StringHelper::FormatNumber(held), arms) : texts::ArmsNone(arms);
+  return left + " " + WhoMakesArms(kind);
+}
+
+// Leads to the recruits, or to other kinds while there can't be enough of these.
+void PlayerForceScreen::TellOfMissing(const battle::Soldiers& missing) {
+  if (missing.empty()) return;
+  const auto& [type, count] = *missing.rbegin();
+  const std::string hindered = WhatHinders(type, count);
+  const auto change = WhileAlive(this, [this] { EditFormation(); });
+  if (!hindered.empty()) {
+    return Ask({.title = texts::FormationShortTitle(),
+                .message = texts::FormationShortNow(Listed(missing), hindered),
+                .yes = texts::FormationChangeKind(),
+                .no = texts::FormationLeaveSo()},
+               change);
+  }
+  Ask({.title = texts::FormationShortTitle(),
+       .message = texts::FormationShort(Listed(missing)),
+       .yes = texts::RecruitTitle(),
+       .has_no = false,
+       .other = texts::FormationChangeKind(),
+       .otherwise = change},
+      [recruits = type] { OpenRecruiting(recruits); });
 }
 
 void PlayerForceScreen::AutoFillSoldierMax() {
@@ -111,16 +157,7 @@ void PlayerForceScreen::AutoFillSoldierMax() {
   const int index = GetSelectedForceIndex();
   ForceData& force = forces[static_cast<size_t>(index)];
   force = battle::Filled(std::move(force), GetTotalSoldiers());
-  Submit(forces, index, [missing = MissingIn(force)](bool) {
-    if (!missing.empty()) {
-      constexpr int32_t kFrom = DataHelper::building::kBarracks;
-      Ask({.title = texts::FormationShortTitle(),
-           .message = texts::FormationShort(missing),
-           .yes = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(kFrom)),
-           .no = texts::FormationLeaveSo()},
-          [] { building_screens::ShowBuilding(kFrom); });
-    }
-  });
+  Submit(forces, index, [this, missing = MissingIn(force)](bool) { TellOfMissing(missing); });
 }
 
 void PlayerForceScreen::Submit(const std::vector<ForceData>& data, int forceIndex,
