@@ -276,6 +276,7 @@ void Armies::Flee(int team, SoldierGroupId id) {
   SoldierGroup* const troop = Find(team, id);
   if (troop == nullptr) return;
   SoldierGroup& group = *troop;
+  group.fled = true;
   constexpr float kOutOfSight = 9;
   constexpr int kKeepsWeapon = 25;  // of a hundred
   const auto order =

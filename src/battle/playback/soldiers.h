@@ -202,6 +202,7 @@ class SoldierGroup {
   int Team = 0;
   std::vector<SoldierUnit*> Units;  // the front first; who has fallen or fled leaves soon
   int SoldierType = 0;
+  bool fled = false;
   SoldierGroupHero* Hero = nullptr;
   Vec2 anchor;  // where it is laid out
 

@@ -32,6 +32,7 @@ void Telling::ShowLog(const std::string& message) {
 }
 
 void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
+  left_[{team, id}] = left;
   const BattleTroop* troop = armies_.TeamData(team).Find(id);
   hud_.TakeDamge(team, lost, troop ? troop->SoldierType : 0);
   const SoldierGroup* group = armies_.Find(team, id);
@@ -44,6 +45,7 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
 void Telling::Step(float seconds) {
   since_told_ += seconds;
   TellWhoIsThere();
+  TellWhoHasFled();
 }
 
 void Telling::TellWhoIsThere() {
@@ -57,6 +59,23 @@ void Telling::TellWhoIsThere() {
       if ((changed >> kind & 1) != 0)
         hud_.ShowPresence(team, kind, (there[team - 1] >> kind & 1) != 0);
     }
+  }
+}
+
+void Telling::TellWhoHasFled() {
+  std::map<std::pair<int, int>, int64_t> fled;
+  for (const int team : {kAttacker, kDefender}) {
+    for (int i = 0; i < kGroups; ++i) {
+      const auto id = static_cast<SoldierGroupId>(i);
+      const SoldierGroup* group = armies_.Find(team, id);
+      const BattleTroop* troop = armies_.TeamData(team).Find(id);
+      if (group == nullptr || troop == nullptr || !group->fled) continue;
+      const auto left = left_.find({team, id});
+      fled[{team, troop->SoldierType}] += left == left_.end() ? troop->NumUnits2 : left->second;
+    }
+  }
+  for (const auto& [kind, men] : fled) {
+    if (std::exchange(fled_[kind], men) != men) hud_.ShowFled(kind.first, kind.second, men);
   }
 }
 

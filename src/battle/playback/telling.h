@@ -18,6 +18,8 @@ class Hud {
   virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
   // Whether any of a kind are on the field: others rest in a camp, or have fled.
   virtual void ShowPresence(int /*team*/, int /*soldiers*/, bool /*there*/) {}
+  // So many of a kind have fled by now: they live, but fight no more.
+  virtual void ShowFled(int /*team*/, int /*soldiers*/, int64_t /*men*/) {}
   virtual void Skip() = 0;  // the battle is over, or can't be shown
 };
 
@@ -43,12 +45,15 @@ class Telling {
  private:
   using Kinds = std::array<uint32_t, 2>;  // by team, a bit for each kind of soldiers
   void TellWhoIsThere();
+  void TellWhoHasFled();
   Hud& hud_;
   Armies& armies_;
   BattleEffects& effects_;
   static constexpr float kNever = 1e6f;
   float since_told_ = 2 * kNever;
   Kinds there_{~0u, ~0u};
+  std::map<std::pair<int, SoldierGroupId>, int> left_;  // of those who have lost some, by team
+  std::map<std::pair<int, int>, int64_t> fled_;         // by team and kind
 };
 
 // What is heard of a battle.

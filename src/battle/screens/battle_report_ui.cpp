@@ -31,8 +31,8 @@
 #include "texts/battle.h"
 
 UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleName, tacticsName,
-        tacticsLevel, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp, statTactics,
-        statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
+        tacticsLevel, otherTactics, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp,
+        statTactics, statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
         Morale, Strength, VipLevel, number, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
@@ -115,6 +115,18 @@ int FirstSlot(const models::HStrategies& strategies) {
   return strategies.size() > kSlot ? strategies[kSlot] : 0;
 }
 
+// What else he knows: the log tells of those, too.
+std::string OtherStrategies(const models::HStrategies& strategies) {
+  std::string names;
+  using models::HStrategies;
+  for (const size_t slot : {HStrategies::KEY_SLOT_2, HStrategies::KEY_SLOT_3}) {
+    const auto* info =
+        slot < strategies.size() ? tables::StrategyInfo::mapInfo.Find(strategies[slot]) : nullptr;
+    if (info != nullptr) names += ", " + GameAssets::GetLocalizeText(info->Name);
+  }
+  return names.empty() ? names : names.substr(2);
+}
+
 std::string NameOf(const Hero& hero) {
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
   return hero.NpcName() < 1
@@ -143,6 +155,9 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
     tacticsLevel->SetText(fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1));
     heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
   }
+  const std::string others = OtherStrategies(hero.Strategy());
+  otherTactics->SetShown(!others.empty());
+  otherTactics->SetText(texts::OtherStrategies(others));
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();

@@ -22,7 +22,7 @@
 #include "texts/battle.h"
 
 UI_BIND(BattleRewardUI, wonTitle, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses,
-        ShowReport, Exit, Hurry)
+        ways, ShowReport, Exit, Hurry)
 
 namespace {
 
@@ -76,6 +76,7 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   const Ref<anim::SkeletalAnimation> shown = won ? objWin : objLose;
   shown->Play(1);
   StartTask(WaitAnimEnd(shown));
+  StartTask(OpenWays());
   SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
 }
 
@@ -104,6 +105,13 @@ void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {
     row.SetActive(true);
     StartTask(Learn(row.Get<RewardHeroExpView>(), gained, delay += kRow));
   }
+}
+
+// Not at once: whoever skipped the battle may still touch the place where they appear.
+Task BattleRewardUI::OpenWays() {
+  ways->SetActive(false);
+  for (float left = 1; left > 0; left -= clocks::FrameSeconds()) co_await NextFrame();
+  ways->SetActive(true);
 }
 
 Task BattleRewardUI::WaitAnimEnd(Ref<anim::SkeletalAnimation> animation) {

@@ -24,6 +24,7 @@ class BattleRewardUI : public UIController {
   Ref<ui::Label> nothing;  // there when it brought nothing, or merit to who has lost
   Ref<ui::Label> wonTitle;
   Ref<ui::Label> reason;  // what decided it
+  Ref<Object> ways;       // out of here
   Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
 
  private:
@@ -32,6 +33,7 @@ class BattleRewardUI : public UIController {
   Task Wait(Ref<Object> thing, float delay);  // nobody sees it meanwhile
   Task Arrive(Ref<Object> thing, float delay);
   Task Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained, float delay);
+  Task OpenWays();
   Task WaitAnimEnd(Ref<anim::SkeletalAnimation> animation);
   std::function<void()> take_revenge_;
   Shared<models::FightingScript> script_;

@@ -17,7 +17,7 @@
 #include "platform/ui/input.h"
 
 UI_BIND(BattleKindView, icon, count)
-UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, Name, HP, kind, kinds)
+UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, fightingBar, Name, HP, kind, kinds)
 UI_BIND(BattleUI, Opponents, BattleLog, log, Skip, Close)
 
 namespace {
@@ -39,7 +39,9 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   ground->SetSprite(own ? "leader-red" : "leader-indigo");
   Leader->SetSprite(GameAssets::GetHeroHead(player.Warlord()));
   Name->SetText(player.UserName());
-  HPBar->SetSprite(own ? "bar-red" : "bar-indigo");
+  for (const Ref<ui::Image>& bar : {HPBar, fightingBar}) {
+    bar->SetSprite(own ? "bar-red" : "bar-indigo");
+  }
   totalSolders = 0;
   std::map<int32_t, int64_t> soldiers;  // by type
   for (const auto& [role, troop] : army) {
@@ -58,7 +60,9 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   room_ = 0;
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
-  HPBar->SetFillAmount(1);
+  constexpr float kFled = 0.4f;
+  HPBar->SetAlpha(kFled);  // seen only where nobody fights
+  ShowBars();
   lostBar->SetFillAmount(0);
   ShowNumber(*HP, totalSolders, StringHelper::FormatNumber);
 }
@@ -80,12 +84,35 @@ void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
   since_loss_ = 0;
   HP->SetText(StringHelper::FormatNumber(remainSoldiers));  // at once, as the board says it
   if (const auto known = kinds_.find(soldierType); known != kinds_.end()) {
-    BattleKindView& shown = *known->second;
-    shown.count->SetText(Short(shown.soldiers -= dmg));
+    known->second->soldiers -= dmg;
+    ShowKind(*known->second);
   }
   lostBar->SetFillAmount(lost_shown_);
-  HPBar->SetFillAmount(
-      totalSolders > 0 ? static_cast<float>(remainSoldiers) / static_cast<float>(totalSolders) : 1);
+  ShowBars();
+}
+
+// Those who still fight; of a kind of which nobody does, who has fled.
+void BattlePlayerView::ShowKind(BattleKindView& shown) {
+  const int64_t fighting = shown.soldiers - shown.fled;
+  shown.count->SetText(Short(fighting > 0 ? fighting : shown.soldiers));
+}
+
+void BattlePlayerView::ShowBars() {
+  int64_t fled = 0;
+  for (const auto& [type, shown] : kinds_) fled += shown->fled;
+  const auto part = [this](int64_t men) {
+    return totalSolders > 0 ? static_cast<float>(men) / static_cast<float>(totalSolders) : 1;
+  };
+  HPBar->SetFillAmount(part(remainSoldiers));
+  fightingBar->SetFillAmount(part(remainSoldiers - fled));
+}
+
+void BattlePlayerView::ShowFled(int soldierType, int64_t men) {
+  const auto known = kinds_.find(soldierType);
+  if (known == kinds_.end()) return;
+  known->second->fled = men;
+  ShowKind(*known->second);
+  ShowBars();
 }
 
 void BattlePlayerView::ShowPresence(int soldierType, bool there) {
@@ -167,6 +194,10 @@ void BattleUI::TakeDamge(int teamId, int damage, int soldierType) {
 
 void BattleUI::ShowPresence(int team, int soldiers, bool there) {
   Opponents[team - 1]->ShowPresence(soldiers, there);
+}
+
+void BattleUI::ShowFled(int team, int soldiers, int64_t men) {
+  Opponents[team - 1]->ShowFled(soldiers, men);
 }
 
 void BattleUI::Skip() {

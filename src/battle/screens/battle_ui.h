@@ -15,7 +15,7 @@ class BattleKindView : public Component {
  public:
   Ref<ui::Image> icon;
   Ref<ui::Label> count;
-  int64_t soldiers = 0;
+  int64_t soldiers = 0, fled = 0;
 };
 
 // One side at the top of the screen: who leads it and how many soldiers still stand.
@@ -25,17 +25,20 @@ class BattlePlayerView : public Component {
   void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
   void TakeDamage(int dmg, int soldierType);
   void ShowPresence(int soldierType, bool there);  // who isn't on the field is paler
+  void ShowFled(int soldierType, int64_t men);     // so is their part of the bar
   int64_t RemainSoldiers() const { return remainSoldiers; }
 
   void OnFrame() override;  // what was just lost stays to be seen for a moment
 
-  Ref<ui::Image> ground, Leader, HPBar, lostBar;
+  Ref<ui::Image> ground, Leader, HPBar, lostBar, fightingBar;
   Ref<ui::Label> Name, HP;
   Ref<BattleKindView> kind;
   Ref<ui::LayoutGroup> kinds;
 
  private:
   void MakeRoom(float width);
+  static void ShowKind(BattleKindView& shown);
+  void ShowBars();
   float room_ = 0;                                // for the kinds
   std::map<int32_t, Ref<BattleKindView>> kinds_;  // by type
   int64_t totalSolders = 0;
@@ -54,6 +57,7 @@ class BattleUI : public UIController, public battle::Hud {
   void ShowLog(const std::string& message) override;
   void TakeDamge(int teamId, int damage, int soldierType) override;
   void ShowPresence(int team, int soldiers, bool there) override;
+  void ShowFled(int team, int soldiers, int64_t men) override;
   void Skip() override;
   void Close();
 
