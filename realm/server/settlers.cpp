@@ -488,10 +488,13 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   Honour(player, start.glory);
   FillPurse(*player.Game, start, newcomer, now);
   if (newcomer) {  // his first army can be armed as his kingdom is known for
-    constexpr int32_t kMen = 600;
+    constexpr int32_t kMen = 600, kLong = 1500, kSoon = 5;
     const int32_t soldiers = RowOf<tables::KingdomInfo>(start.kingdom).SoldierBonus[0];
     const auto& info = RowOf<tables::SoldierInfo>(soldiers);
-    *Stock(player, info.MaterialType) = kMen / info.Unit;
+    // Who makes more of them comes late to some: horses and elephants must last longer.
+    const int32_t maker = info.MaterialType - resource::kShields + building::kShieldFactory;
+    const bool soon = RowOf<tables::BuildingInfo>(maker).RequireHQLevel <= kSoon;
+    *Stock(player, info.MaterialType) = (soon ? kMen : kLong) / info.Unit;
   }
   player.Price->Prices = PriceList();
 

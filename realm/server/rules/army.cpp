@@ -25,6 +25,14 @@ constexpr Quantity kSoldiers[] = {&SoldierQuantity::Total,         &SoldierQuant
                                   &SoldierQuantity::Infantry,      &SoldierQuantity::Archers,
                                   &SoldierQuantity::FlailElephant, &SoldierQuantity::Cavalry,
                                   &SoldierQuantity::Sword};
+using Level = int32_t SoldierLevel::*;
+constexpr Level kLevels[] = {nullptr,
+                             &SoldierLevel::Peasant,
+                             &SoldierLevel::Infantry,
+                             &SoldierLevel::Archers,
+                             &SoldierLevel::FlailElephant,
+                             &SoldierLevel::Cavalry,
+                             &SoldierLevel::Sword};
 
 std::string Batch(int32_t type) {
   return "recruits " + std::to_string(type);
@@ -133,9 +141,10 @@ bool IsTrained(const Person& person, int32_t type, int64_t now) {
          person.player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now;
 }
 
-// Recruits whose time has come join the others. The seasons change.
+// Recruits whose time has come join the others, and a few more can always be armed. The seasons
+// change.
 void Muster(Realm&, Person& person, int64_t now) {
-  constexpr int64_t kSeason = 18000;
+  constexpr int64_t kSeason = 18000, kArmed = 20;
   Player& player = person.player;
   SoldierQuantity& army = player.Game->Soldiers;
   int64_t total = 0;
@@ -144,6 +153,11 @@ void Muster(Realm&, Person& person, int64_t now) {
       const auto batch = person.notes.find(Batch(type));
       army.*kSoldiers[type] += batch->second;
       person.notes.erase(batch);
+    }
+    if (player.Battle->SoldierLevel.*kLevels[type] > 0 && !person.notes.contains(Batch(type))) {
+      const auto& soldier = RowOf<tables::SoldierInfo>(type);
+      int64_t& arms = *Stock(player, soldier.MaterialType);
+      arms = std::max(arms, kArmed / soldier.Unit);
     }
     total += army.*kSoldiers[type];
   }

@@ -129,14 +129,21 @@ void Reckon(Player& player, int64_t now) {
                ? DataHelper::PerHour(good, castle, figures.model)
                : 0;
   };
+  // Who leads a kind whose arms he doesn't make is brought half as many as by a first workshop.
+  const auto arms = [&](DataHelper::Good good, int32_t SoldierLevel::* known) {
+    const auto maker = static_cast<int32_t>(good);
+    const bool brought =
+        player.Battle->SoldierLevel.*known > 0 && player.Castle->Buildings[maker].Level == 0;
+    return brought ? int64_t{OfLevel(maker, 1, "Profit")} / 2 : rate(good);
+  };
   using DataHelper::Good;
   player.Castle->Profit = {.Gold = rate(Good::Gold),
                            .Food = rate(Good::Food),
-                           .Shield = rate(Good::Shield),
-                           .Bow = rate(Good::Bow),
-                           .Horse = rate(Good::Horse),
-                           .Elephant = rate(Good::Elephant),
-                           .Sword = rate(Good::Sword),
+                           .Shield = arms(Good::Shield, &SoldierLevel::Infantry),
+                           .Bow = arms(Good::Bow, &SoldierLevel::Archers),
+                           .Horse = arms(Good::Horse, &SoldierLevel::Cavalry),
+                           .Elephant = arms(Good::Elephant, &SoldierLevel::FlailElephant),
+                           .Sword = arms(Good::Sword, &SoldierLevel::Sword),
                            .Peasant = rate(Good::Peasant),
                            .HoaCuong = rate(Good::Stone),
                            .Pop = rate(Good::Pop)};
