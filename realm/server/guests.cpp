@@ -14,8 +14,18 @@
 
 namespace realm {
 
+// What arms and rank add as a hero grows: about as much as to those of who plays here.
+static void Equip(Hero& hero) {
+  const int32_t percent = 100 + 3 * hero.Level / 2;
+  for (const auto attribute : {&Attributes::Strength, &Attributes::Intelligence,
+                               &Attributes::Agility, &Attributes::Soldiers}) {
+    hero.Attributes.*attribute = hero.Attributes.*attribute * percent / 100;
+  }
+  hero.Power = PowerOf(hero.Attributes);
+}
+
 // With heroes of a level, who lead as many as `men` says of each of them and of a lord's troop.
-static Side Guest(int32_t number, int32_t level, int32_t reborn,
+static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
                   const std::function<int32_t(int32_t led, int32_t lords)>& men) {
   constexpr const char* kFamilies[] = {"Trần", "Lê", "Phạm", "Nguyễn", "Đinh",
                                        "Lý",   "Hồ", "Mạc",  "Vũ"};
@@ -34,6 +44,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn,
     const int32_t id = 1 + (number * 7 + place * 11) % 50;
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
     side.heroes.push_back(MakeHero(id, level, 100, reborn));
+    if (equipped) Equip(side.heroes.back());
     const int32_t led =
         side.heroes.back().Attributes.Soldiers / RowOf<tables::SoldierInfo>(kKinds[place]).Unit;
     side.army[role] = {.Id = role + 1,
@@ -51,7 +62,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn,
 
 Side Guest(int32_t number) {
   constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
-  return Guest(number, kLevel, 0,
+  return Guest(number, kLevel, 0, false,
                [number](int32_t, int32_t lords) { return lords * (115 - number) / 100; });
 }
 
@@ -68,7 +79,7 @@ int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& h
 Side GuestOfPower(int32_t number, int32_t power) {
   static constexpr int32_t kHighest = 105, kReborn = 5;  // at the highest level one is born again
   const auto grown = [number](int32_t level) {
-    return Guest(number, std::min(level, kHighest), std::max(0, level - kHighest),
+    return Guest(number, std::min(level, kHighest), std::max(0, level - kHighest), true,
                  [](int32_t led, int32_t) { return led * 3 / 4; });
   };
   const auto levels = std::views::iota(2, kHighest + kReborn + 1);

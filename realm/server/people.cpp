@@ -33,6 +33,7 @@
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
+#include "tables/shops.h"
 
 namespace realm {
 int64_t NextMidnight(int64_t now) {
@@ -65,8 +66,18 @@ void RequireArmy(const std::map<int32_t, Troop>& army) {
   Turn::Require(!army.empty(), "Chưa có tướng nào dẫn quân. Ngài hãy xếp đội hình trước đã.");
 }
 
-[[noreturn]] static void Lack(const std::string& what, int64_t missing) {
-  throw Refusal{text::Format("Không đủ {0}, còn thiếu {1:#,0}.", what, missing)};
+[[noreturn]] static void Lack(const std::string& what, int64_t missing,
+                              std::string_view source = "") {
+  throw Refusal{text::Format("Không đủ {0}, còn thiếu {1:#,0}.{2}", what, missing, source)};
+}
+
+static std::string_view SourceOf(int32_t item) {
+  constexpr int32_t kItem = 2;
+  const bool sold = std::ranges::any_of(tables::ShopInfo::mapInfo, [&](const auto& offer) {
+    const tables::Ints goods = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
+    return goods.size() > 1 && goods[0] == kItem && goods[1] == item;
+  });
+  return sold ? " Chợ có bán." : "";
 }
 
 void Take(Player& player, Shelf shelf, int32_t id, int32_t count) {
@@ -77,7 +88,7 @@ void Take(Player& player, Shelf shelf, int32_t id, int32_t count) {
              ? "thẻ " + NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name)
              : NameOf(shelf == &Inventory::Gems ? tables::GemInfo::mapInfo.OrUnknown(id).Name
                                                 : tables::ItemInfo::mapInfo.OrUnknown(id).Name),
-         count - owned);
+         count - owned, shelf == &Inventory::Items ? SourceOf(id) : "");
   }
   owned -= count;
 }
@@ -94,6 +105,10 @@ Hero& HeroOf(Player& player, int32_t id) {
   const auto hero = player.Heroes->Heroes_.find(id);
   if (hero == player.Heroes->Heroes_.end()) throw Refusal{"Không có võ tướng này."};
   return hero->second;
+}
+
+int32_t PowerOf(const Attributes& of_hero) {
+  return 2 * (of_hero.Strength + of_hero.Intelligence + of_hero.Agility) + of_hero.Soldiers;
 }
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
@@ -125,9 +140,7 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   hero.Strategy = {.Slot1 = 1 + id % 24, .Slot2 = level < 30 ? 0 : 1 + (id + 7) % 24};
   hero.StrategyLevel.TotalPoints = level / 5;
   hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};
-  hero.Power =
-      2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +
-      hero.Attributes.Soldiers;
+  hero.Power = PowerOf(hero.Attributes);
   return hero;
 }
 

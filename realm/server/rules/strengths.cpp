@@ -129,9 +129,7 @@ void Reckon(Player& player) {
     }
     AddSet(hero);
     AddTitle(player, hero);
-    hero.Power =
-        2 * (hero.Attributes.Strength + hero.Attributes.Intelligence + hero.Attributes.Agility) +
-        hero.Attributes.Soldiers;
+    hero.Power = PowerOf(hero.Attributes);
   }
 }
 
