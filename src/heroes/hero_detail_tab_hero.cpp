@@ -101,7 +101,8 @@ void HeroDetailTabHero::ShowWorn() {
   slotSeal->ShowSeal(&hero.Seal(), shown_.peak_glory_level < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
-  fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty());
+  fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty() ||
+                             !DataHelper::BetterInStock(hero, Player().Inventory()).empty());
 }
 
 void HeroDetailTabHero::Change(Slot slot) {
@@ -115,7 +116,7 @@ void HeroDetailTabHero::ChangeSeal() {
   Change(Slot::Seal);
 }
 
-// What he wears is kept. Where the store has something better, he is told.
+// What he wears is kept. Where the store has something stronger, he is asked.
 void HeroDetailTabHero::FastEquip() {
   std::vector<int32_t> ids;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
@@ -123,25 +124,47 @@ void HeroDetailTabHero::FastEquip() {
   }
   if (ids.empty()) {
     const bool full = DataHelper::IsFullEquipments(*shown_.hero);
-    return ShowMessage(texts::FastEquipTitle(),
-                       (full ? texts::WearsAllPieces() : texts::NothingToWear()) + BetterPieces());
+    const std::string nothing = full ? texts::WearsBestPieces() : texts::NothingToWear();
+    if (!OffersBetter()) ShowMessage(texts::FastEquipTitle(), nothing);
+    return;
   }
   const auto put_on = [this, count = ids.size()](bool success) {
     if (!success) return;
     RefreshContent();
-    const std::string done = texts::PiecesPutOn(count), better = BetterPieces();
-    if (!better.empty()) return ShowMessage(texts::FastEquipTitle(), done + "." + better);
-    GameUI::Instance().ShowToast(done, objGroupFastEquip->Place().WorldPosition());
+    const std::string done = texts::PiecesPutOn(count);
+    if (!OffersBetter(done + ".\n")) {
+      GameUI::Instance().ShowToast(done, objGroupFastEquip->Place().WorldPosition());
+    }
   };
   NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, put_on));
 }
 
-std::string HeroDetailTabHero::BetterPieces() const {
+bool HeroDetailTabHero::OffersBetter(const std::string& done) {
+  const DataHelper::Equips better = DataHelper::BetterInStock(*shown_.hero, Player().Inventory());
+  if (better.empty()) return false;
   std::string places;
-  for (const Slot slot : DataHelper::BetterInStock(*shown_.hero, Player().Inventory())) {
-    places += (places.empty() ? "" : ", ") + UIHelper::EquipmentType(static_cast<int32_t>(slot));
+  for (const auto& piece : better) {
+    const int32_t type = tables::EquipInfo::mapInfo.OrUnknown(piece->EquipId()).Type;
+    places += (places.empty() ? "" : ", ") + UIHelper::EquipmentType(type);
   }
-  return places.empty() ? places : "\n" + texts::BetterInStock(places);
+  Ask({.title = texts::FastEquipTitle(),
+       .message = done + texts::BetterInStock(places),
+       .yes = texts::ChangePieces(),
+       .no = texts::Keep()},
+      WhileAlive(this, [this, better] { Exchange(better); }));
+  return true;
+}
+
+// One after the other, as by hand.
+void HeroDetailTabHero::Exchange(DataHelper::Equips pieces) {
+  if (pieces.empty()) return;
+  const int32_t id = pieces.back()->Id();
+  pieces.pop_back();
+  NET_EquipmentUse(id, shown_.hero->Id(), false, WhileAlive(this, [this, pieces](bool success) {
+                     if (!success) return;
+                     RefreshContent();
+                     Exchange(pieces);
+                   }));
 }
 
 void HeroDetailTabHero::TakeOffEquipments() {

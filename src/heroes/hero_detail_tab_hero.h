@@ -31,5 +31,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowWorn();
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
-  std::string BetterPieces() const;  // a line about those in the store; none: empty
+  // Of the store; `done` stands before the question.
+  bool OffersBetter(const std::string& done = {});
+  void Exchange(DataHelper::Equips pieces);
 };

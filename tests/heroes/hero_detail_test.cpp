@@ -144,9 +144,9 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
 }
 
-// What he wears stays, so it is said where the store has better.
-TEST_F(HeroWindow, EquippingQuicklyTellsOfBetterPieces) {
-  constexpr int32_t kPutOn = 68, kHelmet = 1;
+// What he wears stays until he agrees to something stronger.
+TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
+  constexpr int32_t kPutOn = 68, kUse = 17, kHelmet = 1;
   const auto type = [](int32_t wanted) {
     for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
       if (piece.Type == wanted) return piece.id;
@@ -164,10 +164,13 @@ TEST_F(HeroWindow, EquippingQuicklyTellsOfBetterPieces) {
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kPutOn);
   courier.Agree();
-  auto* message = Shown<MessageUI>("UI/MessageUI");
-  ASSERT_TRUE(message);
-  EXPECT_THAT(message->textMessage->Text(), testing::HasSubstr(texts::SlotHelmet()));
-  EXPECT_THAT(message->textMessage->Text(), testing::Not(testing::HasSubstr(texts::SlotArmour())));
+  auto* question = Shown<MessageActionUI>("UI/MessageActionUI");
+  ASSERT_TRUE(question);
+  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr(texts::SlotHelmet()));
+  EXPECT_THAT(question->textMessage->Text(), testing::Not(testing::HasSubstr(texts::SlotArmour())));
+  question->OnAction(0);
+  ASSERT_EQ(courier.asked.size(), 1);
+  EXPECT_EQ(courier.asked[0].command, kUse);
 }
 
 TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {

@@ -312,6 +312,13 @@ static bool IsBetter(const models::Equip& a, const models::Equip& b) {
       {{a.Quality(), b.Quality()}, {a.Level(), b.Level()}, {EquipGemValue(a), EquipGemValue(b)}});
 }
 
+// What it gives altogether.
+static int32_t StrengthOf(const models::Equip& equip) {
+  return EquipmentAttribute(equip, Attribute::Strength) +
+         EquipmentAttribute(equip, Attribute::Intelligence) +
+         EquipmentAttribute(equip, Attribute::Agility);
+}
+
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   if (allEquips.empty()) return nullptr;
   if (sample == nullptr) {
@@ -324,7 +331,8 @@ EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   const int32_t set = KindOf(*sample);
   SortKeepingOrder(allEquips, [&](const models::Equip& a, const models::Equip& b) {
     const bool a_fits = KindOf(a) == set, b_fits = KindOf(b) == set;
-    return a_fits != b_fits ? a_fits : IsBetter(a, b);
+    if (a_fits != b_fits) return a_fits;
+    return IsBetter(a, b) || (!IsBetter(b, a) && StrengthOf(a) > StrengthOf(b));
   });
   return allEquips.front();
 }
@@ -341,7 +349,12 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
   for (const Slot slot : kWorn) {
     if (!EquipIn(hero, slot).empty()) candidates.emplace_back(EquipIn(hero, slot));
   }
-  if (candidates.empty()) candidates = stock(-1);
+  if (candidates.empty()) {  // of equal pieces, the last names the set: that of the strongest
+    candidates = stock(-1);
+    SortKeepingOrder(candidates, [](const models::Equip& a, const models::Equip& b) {
+      return StrengthOf(a) < StrengthOf(b);
+    });
+  }
   Equips chosen;
   const EquipPtr sample = SortEquipmentsValue(candidates, nullptr);
   if (!sample) return chosen;
@@ -353,18 +366,24 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
   return chosen;
 }
 
-std::vector<Slot> BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
-  std::vector<Slot> places;
+// What he wears of one whole set, or was made for him, stays; so do gems.
+Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
+  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
+  const bool whole = std::ranges::all_of(
+      kWorn, [&](Slot slot) { return set > 0 && KindOf(EquipIn(hero, slot)) == set; });
+  Equips better;
   for (const Slot slot : kWorn) {
     const models::Equip& worn = EquipIn(hero, slot);
-    if (worn.empty()) continue;
+    if (worn.empty() || worn.PerHeroId() == hero.Id()) continue;
+    const models::Equip* best = &worn;
     for (const auto& [id, equip] : inventory.Equips()) {
-      if (TypeOf(equip) != static_cast<int32_t>(slot) || !IsBetter(equip, worn)) continue;
-      places.push_back(slot);
-      break;
+      if (TypeOf(equip) != static_cast<int32_t>(slot) || (whole && KindOf(equip) != set)) continue;
+      const bool has_gems = EquipGemValue(equip) >= EquipGemValue(worn);
+      if (has_gems && StrengthOf(equip) > StrengthOf(*best)) best = &equip;
     }
+    if (best != &worn) better.emplace_back(*best);
   }
-  return places;
+  return better;
 }
 
 }  // namespace DataHelper

@@ -85,8 +85,8 @@ void SortEquipmentByType(Equips& listEquipments, int32_t activeFilter);
 void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt);
 // The best pieces of the inventory for the hero's empty places.
 Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory);
-// The places whose worn piece is worse than one in the inventory.
-std::vector<Slot> BetterInStock(const models::Hero& hero, const models::Inventory& inventory);
+// The strongest pieces of the inventory for places where he wears a weaker one.
+Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory);
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample);
 
 }  // namespace DataHelper
