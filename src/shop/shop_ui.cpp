@@ -24,6 +24,7 @@ static bool RegisterTab(const char* name, ShopUI::Tab tab) {
   return RegisterWindow(name, [tab] { GameUI::Instance().Open<ShopUI>(&ShopUI::ShowTab, tab); });
 }
 static const bool kWindows = RegisterTab("ShopUI.special", ShopUI::kSpecial) &&
+                             RegisterTab("ShopUI.upgrade", ShopUI::kUpgrade) &&
                              RegisterTab("ShopUI.resources", ShopUI::kResource);
 
 void ShopItemCell::ShowItemShop(int32_t shopId) {

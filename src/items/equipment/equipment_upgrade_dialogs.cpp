@@ -7,14 +7,17 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
+#include "items/inventory/store_advice.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/items.h"
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax)
-UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm)
+UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm, TellOfCost)
 UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo)
 UI_BIND(EquipmentUpgradeStarUI)
 UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons)
@@ -69,12 +72,21 @@ void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, int32_t heroId) {
   equip = piece;
   hero_ = heroId;
   Refresh();
+  ModelWatch::On(*this).Watch(  // more of the material was bought
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] { ShowCost(item_, needed_); });
 }
 
 void EquipmentStepUI::ShowCost(int32_t item, int64_t needed) {
+  item_ = item;
+  needed_ = needed;
   const int64_t held = stock::GetItemCount(item);
   itemCost->ShowItemCost(item, needed, held);
   confirm->SetEnableButton(held >= needed);
+}
+
+void EquipmentStepUI::TellOfCost() {
+  TellWhereFound(item_, needed_);
 }
 
 void EquipmentStepUI::ShowStep(const EquipFigures& grown, bool growth) {

@@ -34,6 +34,7 @@ class EquipmentStepUI : public UIController {
   void Show(const DataHelper::EquipPtr& piece, int32_t heroId);
   virtual void Refresh() = 0;
   virtual void Confirm() = 0;
+  void TellOfCost();  // where more of the material comes from
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;
@@ -45,6 +46,10 @@ class EquipmentStepUI : public UIController {
 
   DataHelper::EquipPtr equip;
   int32_t hero_ = 0;
+
+ private:
+  int32_t item_ = 0;
+  int64_t needed_ = 0;
 };
 
 class EquipmentEnhanceQualityUI : public EquipmentStepUI {

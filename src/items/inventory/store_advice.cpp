@@ -6,6 +6,7 @@
 #include "data/rules/equipment.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
+#include "framework/dialogs.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/string_helper.h"
 #include "framework/ui_controller.h"
@@ -17,12 +18,14 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/text/unicode.h"
 #include "tables/battles.h"
 #include "tables/equipment.h"
 #include "tables/events.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"
+#include "texts/city.h"
 #include "texts/items.h"
 
 UI_BIND(WearerRow, face, heroName, change, worn, nothing)
@@ -30,7 +33,7 @@ UI_BIND(Wearers, list, rowTemplate, ShowHero)
 UI_BIND(GemSizeRow, gem)
 UI_BIND(GemSizes, list, rowTemplate)
 
-using StringHelper::FormatNumberDecimal;
+using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
 namespace {
 
@@ -99,6 +102,44 @@ std::string WhereSold(int32_t itemId) {
     if (shop.sells(itemId)) names += (names.empty() ? "" : ", ") + shop.name();
   }
   return names.empty() ? names : texts::SoldAt(names);
+}
+
+// The shop's window where it is sold; none when it isn't.
+static const char* ShopOf(int32_t itemId) {
+  constexpr std::pair<int32_t, const char*> kWindows[] = {
+      {2, "ShopUI.upgrade"}, {3, "ShopUI.resources"}, {4, "ShopUI.special"}};
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    for (const auto& [handler, window] : kWindows) {
+      if (offer.Handler == handler && Gives(offer.Reward, itemId)) return window;
+    }
+  }
+  return nullptr;
+}
+
+void TellWhereFound(int32_t itemId, int64_t needed) {
+  const int64_t missing = needed - stock::GetItemCount(itemId);
+  const std::string name = GameAssets::NameOf<tables::ItemInfo>(itemId);
+  std::string told = missing > 0 ? texts::MaterialMissing(FormatNumber(missing), text::Lower(name))
+                                 : texts::MaterialEnough();
+  const auto tell = [&told](const std::string& source) {
+    if (!source.empty()) told += "\n" + source;
+  };
+  tell(WhereSold(itemId));
+  const bool in_chests = std::ranges::any_of(tables::PvEChestInfo::mapInfo, [&](const auto& chest) {
+    return std::ranges::any_of(chest.Gift, [&](const auto& gift) { return Gives(gift, itemId); });
+  });
+  if (in_chests) tell(texts::MaterialFromChests());
+  const auto parts = DataHelper::BreakGift().Parts();
+  if (std::ranges::find(parts, itemId, &DataHelper::BreakGift::Part::item) != parts.end()) {
+    tell(texts::MaterialFromGear());
+  }
+  const char* shop = ShopOf(itemId);
+  if (shop == nullptr) {
+    ShowMessage(name, told);
+  } else {
+    Ask({.title = name, .message = told, .yes = texts::WayTo(texts::ShopMarket())},
+        [shop] { OpenWindow(shop); });
+  }
 }
 
 void WearerRow::Show(const Wearer& wearer) {

@@ -55,6 +55,9 @@ const PlaceOfUse* PlaceOf(int32_t itemId);  // none: it is used at once, or kept
 // Which shops have it, in a sentence; empty: none.
 std::string WhereSold(int32_t itemId);
 
+// Says where more of it comes from, and leads there.
+void TellWhereFound(int32_t itemId, int64_t needed);
+
 class GemSizeRow : public TableViewCell {
  public:
   Ref<InventoryGemView> gem;
