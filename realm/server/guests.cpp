@@ -80,7 +80,7 @@ Side GuestOfPower(int32_t number, int32_t power) {
   static constexpr int32_t kHighest = 105, kReborn = 5;  // at the highest level one is born again
   const auto grown = [number](int32_t level) {
     return Guest(number, std::min(level, kHighest), std::max(0, level - kHighest), true,
-                 [](int32_t led, int32_t) { return led * 3 / 4; });
+                 [](int32_t led, int32_t) { return led * 2 / 3; });
   };
   const auto levels = std::views::iota(2, kHighest + kReborn + 1);
   const auto above = std::ranges::partition_point(levels, [&](int32_t level) {
