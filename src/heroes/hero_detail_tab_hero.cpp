@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
 #include "framework/string_helper.h"
@@ -19,7 +20,9 @@
 #include "models/events.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,

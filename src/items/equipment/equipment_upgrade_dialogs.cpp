@@ -1,7 +1,7 @@
 #include "items/equipment/equipment_upgrade_dialogs.h"
 
 #include "calls/equipment.h"
-#include "data/player/player.h"
+#include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
