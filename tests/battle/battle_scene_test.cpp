@@ -197,6 +197,7 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
     return names;
   };
   EXPECT_THAT(shown(), testing::IsEmpty());
+  EXPECT_FALSE(result->ways->IsActive()) << "whoever skips twice stays";
   result->Hurry();
   Frames(3);
   EXPECT_THAT(shown(), testing::ElementsAre("Khuông Việt", "Ỷ Lan", "Tông Đản", "Từ Đạo Hạnh"));
@@ -205,6 +206,7 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   EXPECT_FALSE(hero->risen->IsActive());
   Frames(100);
   EXPECT_TRUE(hero->risen->IsActive());
+  EXPECT_TRUE(result->ways->IsActive());
   End();
 }
 

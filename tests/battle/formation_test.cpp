@@ -18,6 +18,8 @@
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
+#include "texts/battle.h"
+#include "texts/city.h"
 
 using namespace DataHelper::troop;
 using battle::ForceDraft;
@@ -342,10 +344,12 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   }
 }
 
+// With the way to more of them, or to others while there are no arms for more.
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
-  for (const int camp : {5000, 600}) {
+  for (const auto& [camp, shields] : {std::pair(5000, 0), {600, 0}, {600, 400}}) {
     game.Soldiers.Infantry = camp;
+    game.Resource.Shield = shields;
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
                                                               SetupAttackUI::OnConfirm());
@@ -353,9 +357,14 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     screen.AutoFillSoldierMax();
     Answer(true);
     Frames(5);
-    const auto* told = world.Find<MessageActionUI>();
+    auto* told = world.Find<MessageActionUI>();
     ASSERT_EQ(told != nullptr, camp == 600);
-    if (told) EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
+    if (told == nullptr) continue;
+    EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
+    EXPECT_EQ(told->btnAction->GetObject().GetBelow<ui::Label>()->Text(),
+              shields > 0 ? texts::RecruitTitle() : texts::FormationChangeKind());
+    told->Close();
+    Frames(30);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "models/quests.h"
 #include "realm/models/battle.h"
@@ -164,6 +165,41 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
   EXPECT_EQ(SealAttribute(100, 0, 10, 1, 0, true), 121);
   EXPECT_EQ(SealAttribute(100, 0, 10, 1, 0, false), 110);
   EXPECT_EQ(GetFilterSortEquipmentTypeWeight(2, 5), 8);
+}
+
+// Of pieces as good as each other the strongest, and what he wears stays until a stronger one lies
+// in the store; what was made for him stays anyhow.
+TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
+  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1;
+  for (const int32_t set : {kWeak, kStrong}) {
+    tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
+    for (const int32_t type : {kHelmet, kArmour}) {
+      tables::EquipInfo::mapInfo.Add(
+          {.id = set * 10 + type, .Type = type, .Strength = set == kStrong ? 20 : 2, .Kind = set});
+    }
+  }
+  realm::Inventory inventory;
+  for (const int32_t id : {kStrong * 10, kStrong * 10 + 1, kWeak * 10, kWeak * 10 + 1}) {
+    inventory.Equips[10'000 - id] = {.Id = 10'000 - id, .EquipId = id, .Quality = 1, .Level = 1};
+  }
+  Fill(player.Inventory(), inventory);
+  realm::Equip& helmet = heroes.Heroes_[kHero].Helmet;
+  heroes.Heroes_[kHero].Id = kHero;
+  const auto ids = [](const Equips& pieces) {
+    std::vector<int32_t> found;
+    for (const auto& piece : pieces) found.push_back(piece->EquipId());
+    return found;
+  };
+  using Found = std::vector<int32_t>;
+  const auto hero = [&]() -> const models::Hero& {
+    Show();
+    return *army::GetHero(kHero, player);
+  };
+  EXPECT_EQ(ids(FastHeroEquip(hero(), player.Inventory())), (Found{9020, 9021}));
+  helmet = {.Id = 1, .EquipId = 9010, .Quality = 1, .Level = 1};
+  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found{9020});
+  helmet.PerHeroId = kHero;
+  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found());
 }
 
 // Whatever servers and players send: no figure turns round at the end of its range, and no computed
