@@ -126,10 +126,17 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 200) << "an elephant counts for five men";
   EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot) << "the supply guards its camp with its own";
   draft.MarchTogether();
-  for (const int32_t hero : {1, 2, 6}) {
-    EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kElephants);
-    EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], 400 / 3, 1) << "nobody goes without";
-  }
+  const auto expect_elephants = [&](const std::map<int32_t, int>& counts, const char* why) {
+    for (const auto& [hero, count] : counts) {
+      EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kElephants) << why;
+      EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], count, 1) << why;
+    }
+  };
+  expect_elephants({{1, 50}, {2, 150}, {6, 200}}, "nobody loses what he was given");
+  draft.SetSoldiers(1, kFoot, 500);
+  draft.SetSoldiers(2, kElephants, 200);
+  draft.MarchTogether();
+  expect_elephants({{1, 133}, {2, 133}, {6, 133}}, "but nobody goes without");
 
   battle::Troop camp = TroopOf(draft, 1);
   camp[kTactic] = 2;

@@ -328,18 +328,21 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   return follows;
 }
 
+// Who leads soldiers of that kind keeps them, unless none would be left for the others.
 void ForceDraft::MarchTogether() {
   const Troop* centre = FirstOfCentre();
   if (centre == nullptr) return;
   const int32_t type = (*centre)[kSoldierType];
-  Heroes together;
+  const bool all_taken = In(armies_[force_].free, type) <= 0;
+  Heroes without;
   for (const auto& [hero, chosen] : Chosen()) {
     if (!IsCentre(chosen) && chosen[kRole] != kSupply) continue;
     if (chosen[kRole] == kSupply) At(hero)[kTactic] = kMarch;
-    together.emplace_back(*Candidate(hero));
+    if (chosen[kSoldierType] == type && !all_taken) continue;
+    without.emplace_back(*Candidate(hero));
     Release(chosen);
   }
-  Equip(together, type);
+  Equip(without, type);
 }
 
 Heroes ForceDraft::FightingWith(int32_t hero) const {
