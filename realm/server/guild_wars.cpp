@@ -51,6 +51,12 @@ void EnterWar(const Player& player, TileBattle& state) {
   }
 }
 
+int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& asked) {
+  state.Force = state.ForceInCombat = Accepted(player, asked);
+  KeepArmy(player, state);
+  return state.Power;
+}
+
 void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
               const std::string& news) {
   int64_t& told = person.notes["told of " + what];

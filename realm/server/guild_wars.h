@@ -24,6 +24,8 @@ bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 void KeepArmy(const Player& player, TileBattle& state);
 // The army and its heroes come as they are now; nothing is bought yet.
 void EnterWar(const Player& player, TileBattle& state);
+// Changes the army within a war, and with it the one for the next. Returns what it is worth.
+int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& asked);
 
 // The drum sounds once for each war that begins at `start`, for whoever has ever played.
 void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,

@@ -61,6 +61,7 @@ void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   own.Force = Accepted(player, asked.formation);
+  own.Power = PowerOf(player, own.Force);
 }
 
 void Enter(Turn& turn, const ask::ArenaRegister&) {

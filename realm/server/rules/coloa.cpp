@@ -31,7 +31,9 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
-  turn.player().Battle->Coloa.Force = Accepted(turn.player(), asked.formation);
+  TileBattle& own = turn.player().Battle->Coloa;
+  own.Force = Accepted(turn.player(), asked.formation);
+  KeepArmy(turn.player(), own);
 }
 
 // --- The war ---
@@ -79,8 +81,9 @@ Fighter& Own(Turn& turn) {
 }
 
 void SetForceInCombat(Turn& turn, const ask::ColoaSetupForceInCombat& asked) {
-  Turn::Require(Own(turn).cell == kAtHome, "Quân đang ở ngoài trận.");
-  turn.player().Battle->Coloa.ForceInCombat = Accepted(turn.player(), asked.formation);
+  Fighter& fighter = Own(turn);
+  Turn::Require(fighter.cell == kAtHome, "Quân đang ở ngoài trận.");
+  fighter.power = DrawUpInWar(turn.player(), turn.player().Battle->Coloa, asked.formation);
 }
 
 void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {

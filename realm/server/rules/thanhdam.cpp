@@ -25,7 +25,9 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
 }
 
 void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
-  turn.player().Battle->Tdc.Force = Accepted(turn.player(), asked.formation);
+  TileBattle& own = turn.player().Battle->Tdc;
+  own.Force = Accepted(turn.player(), asked.formation);
+  KeepArmy(turn.player(), own);
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
@@ -153,9 +155,10 @@ void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
 
 void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
   War& war = Own(turn);
-  const int32_t tile = war.Enlist(turn.person()).tile;
-  Turn::Require(TileGrid::IsCellBase(tile), "Về doanh trại của mình mới đổi được thế trận.");
-  turn.player().Battle->Tdc.ForceInCombat = Accepted(turn.player(), asked.formation);
+  Fighter& fighter = war.Enlist(turn.person());
+  Turn::Require(TileGrid::IsCellBase(fighter.tile),
+                "Về doanh trại của mình mới đổi được thế trận.");
+  fighter.power = DrawUpInWar(turn.player(), turn.player().Battle->Tdc, asked.formation);
 }
 
 // --- Items ---

@@ -2,10 +2,12 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
+#include "platform/core/while_alive.h"
 #include "texts/battle.h"
 #include "texts/wars.h"
 
@@ -13,10 +15,61 @@ UI_BIND(SetupActivityFormationUI, totalPower)
 
 using namespace DataHelper::troop;
 
+namespace {
+
+battle::Soldiers Plenty() {
+  constexpr int64_t kPlenty = 900'000;
+  return battle::UnlockedSoldiers([](int32_t) { return kPlenty; });
+}
+
+}  // namespace
+
 std::string ISetupActivityFormationDataSource::ForcesAction() {
+  return HasRoom() ? texts::MoreSoldiers() : texts::WarForceTitle();
+}
+
+bool ISetupActivityFormationDataSource::HasRoom() {
+  return DataHelper::HasRoomForSoldiers(DataHelper::RecordsOf(GetForcesData()), GetListHeroes());
+}
+
+void ISetupActivityFormationDataSource::FillSoldiers(OnSuccess sent) {
+  ForceData force = DataHelper::RecordsOf(GetForcesData());
+  battle::Soldiers free = Plenty();
+  for (auto& [role, troop] : force) {
+    const int32_t type = troop[kSoldierType];
+    const models::Hero* leader = army::GetHero(troop[kLeaderId]);
+    if (type <= 0 || troop[kRole] < 0 || leader == nullptr) continue;
+    const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type), free[type]);
+    troop[kDeployedSoldiers] = static_cast<int32_t>(count);
+    free[type] -= count;
+  }
+  SendForce(force, std::move(sent));
+}
+
+void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
+                                                      std::function<void()> on) {
+  if (!HasRoom()) {
+    if (on) on();
+    return;
+  }
   const ForceData force = DataHelper::RecordsOf(GetForcesData());
-  return DataHelper::HasRoomForSoldiers(force, GetListHeroes()) ? texts::MoreSoldiers()
-                                                                : texts::WarForceTitle();
+  const std::string count = StringHelper::FormatNumberDecimal(DataHelper::NumDeploySoldiers(force));
+  const std::string most =
+      StringHelper::FormatNumberDecimal(DataHelper::NumMaxDeploySoldiers(force, GetListHeroes()));
+  Question question{.title = texts::MoreSoldiers(),
+                    .message = texts::EventForceShort(count, most),
+                    .yes = texts::MoreSoldiers(),
+                    .no = texts::FormationLeaveSo()};
+  if (on) {
+    question.has_no = false;
+    question.other = texts::FormationLeaveSo();
+    question.otherwise = on;
+  }
+  Ask(std::move(question), WhileAlive(&event, [this, on = std::move(on)] {
+        FillSoldiers([on](bool success) {
+          if (success && on) on();
+        });
+      }));
 }
 
 void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {
@@ -42,8 +95,7 @@ void SetupActivityFormationUI::RefreshBattle() {
 }
 
 battle::Soldiers SetupActivityFormationUI::GetTotalSoldiers() {
-  constexpr int64_t kPlenty = 900'000;
-  return battle::UnlockedSoldiers([](int32_t) { return kPlenty; });
+  return Plenty();
 }
 
 std::vector<ForceData> SetupActivityFormationUI::GetForcesDataList() {
@@ -61,17 +113,7 @@ std::optional<battle::Troop> SetupActivityFormationUI::GetTroop(int roleId) {
 }
 
 void SetupActivityFormationUI::AutoFillSoldierMax() {
-  std::vector<ForceData> forces = GetForcesDataList();
-  battle::Soldiers free = GetTotalSoldiers();
-  for (auto& [role, troop] : forces.front()) {
-    const int32_t type = troop[kSoldierType];
-    const models::Hero* leader = army::GetHero(troop[kLeaderId]);
-    if (type <= 0 || troop[kRole] < 0 || leader == nullptr) continue;
-    const int64_t count = std::min<int64_t>(DataHelper::SoldiersLedBy(*leader, type), free[type]);
-    troop[kDeployedSoldiers] = static_cast<int32_t>(count);
-    free[type] -= count;
-  }
-  Submit(forces, 0, [](bool) {});
+  _dataSource->FillSoldiers([](bool) {});
 }
 
 void SetupActivityFormationUI::Submit(const std::vector<ForceData>& data, int forceIndex,

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "battle/formation/force_screen.h"
 #include "framework/common_ui/game_ui.h"
 #include "session/requests/ask.h"
@@ -18,6 +22,14 @@ class ISetupActivityFormationDataSource {
 
   // What the button to the army says: whether its leaders have room for more soldiers.
   std::string ForcesAction();
+  // Every leader gets all the soldiers he can lead.
+  void FillSoldiers(OnSuccess sent);
+  // Asks whether to do so, if there is room. Who asks on the player's way to somewhere lets him go
+  // `on` with either answer, or at once. `event` is the screen that this belongs to.
+  void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
+
+ private:
+  bool HasRoom();  // for more soldiers
 };
 
 // The one army of an event. Its soldiers cost nothing.

@@ -83,7 +83,10 @@ void ArenaTabRegister::RefreshForces() {
 
 void ArenaTabRegister::Register() {
   if (DataHelper::CheckNotifyForces(OwnArena().Force()) >= 0) {
-    return NET_ArenaRegister(WhileAlive(this, [this](bool) { RefreshStatus(); }));
+    return NET_ArenaRegister(WhileAlive(this, [this](bool success) {
+      RefreshStatus();
+      if (success) OfferSoldiers(*this);
+    }));
   }
   Ask({.title = texts::Register(), .message = texts::WarNeedsForce(), .yes = texts::ArrangeForce()},
       WhileAlive(this, [this] { SetupForces(); }));
@@ -135,7 +138,9 @@ void ArenaTabRegister::OnTabChanged(int tab) {
 void ArenaTabRegister::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
+      [](PlayerModel&) {
+        return ModelWatch::Objects{&ArenaNow(), &OwnArena()};
+      },
       [this] {
         if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
       });

@@ -142,8 +142,11 @@ void ColoaWarRegisterUI::OnUIActive() {
   NET_COLOA_FetchRegisteredData(nullptr, false);
 }
 
+// The army goes in as it stands when the player comes for the first time.
 void ColoaWarRegisterUI::Play() {
-  NET_COLOA_GetMap(Told().SessionId, 0, EnterWar, true);
+  const auto enter = [war = Told().SessionId] { NET_COLOA_GetMap(war, 0, EnterWar, true); };
+  if (Player().Battle().Coloa().RoomId() == Told().SessionId) return enter();
+  OfferSoldiers(*this, enter);
 }
 
 void ColoaWarRegisterUI::View() {

@@ -183,7 +183,13 @@ void ThanhDamWarUI::ShowRegister() {
     return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
   const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
-  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosen_room_id_);
+  if (free >= 0) {
+    const auto registered = [this] {
+      if (Tdc().RoomId() > 0) OfferSoldiers(*this);
+    };
+    const WhenClosed closed{WhileAlive(this, registered)};
+    return GameUI::Instance().Open<TDCRegisterRoomUI>(closed, chosen_room_id_);
+  }
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
        .message = texts::WarNeedsForce(),
