@@ -65,7 +65,9 @@ void Open(Turn& turn, bool watches) {
   turn.Answer(war.Whole());
 }
 
-void GetMap(Turn& turn, const ask::ColoaGetMap&) {
+void GetMap(Turn& turn, const ask::ColoaGetMap& asked) {
+  Turn::Require(asked.room_id == War::Of(turn.realm).session.Id,
+                "Trận Cổ Loa này đã xong. Kết quả nằm trong thư của ngài.");
   Turn::Require(War::Of(turn.realm).TakesPart(turn.player().Communication->GuildId),
                 "Hội của ngài không dự trận này.");
   Open(turn, false);

@@ -81,6 +81,9 @@ Fighter& Self(Turn& turn, War& war) {
 }
 
 void GetMap(Turn& turn, const ask::TdcGetMap&) {
+  // Who was away at its end comes back to it.
+  Turn::Require(turn.player().Battle->Tdc.RoomId > 0,
+                "Trận Thanh Đàm này đã xong. Kết quả nằm trong thư của ngài.");
   War& war = Own(turn);
   Player& player = turn.player();
   TileBattle& own = player.Battle->Tdc;
