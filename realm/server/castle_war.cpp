@@ -18,9 +18,15 @@ namespace realm::castle_war {
 constexpr int32_t kStep = 3, kRest = 25, kWar = 8 * 60;  // seconds
 constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;    // one war after the other
 constexpr int32_t kMostOfDay = 12;                       // attacks of a guild
-constexpr int32_t kCastle = 4000, kDefendersBonus = 20;  // strength
+constexpr int32_t kCastle = 4000, kDefendersBonus = 20;
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
+
+// Some guilds have learnt to storm walls. Like the defenders' it is a part of their men, in
+// percent.
+static int32_t AttackersBonus(int32_t guild) {
+  return 10 * (guild % 3);
+}
 
 static int32_t Next(int32_t cell, int32_t side) {
   return cell + (side == kAttackers ? 1 : -1);
@@ -93,8 +99,7 @@ void War::Announce(int64_t start) {
   session.OwnerGuildId = owner;
   session.OwnerGuildIcon = GuildOf(realm_, owner).Icon;
   session.CreateTime = start - kEvery + kWar;
-  session.AtkHpBonusDlm = {0, 10};
-  session.DefHpBonusDlm = {5, 0};
+  session.DefHpBonusDlm = {kDefendersBonus};
   session.RegisterTime = {session.CreateTime, start - kCloses};
   session.StartTime = {start, start + kWar};
   random_.seed(static_cast<uint32_t>(session.Id));
@@ -445,6 +450,8 @@ Side War::ArmyOf(const Fighter& fighter) {
     side = GuestAs(fighter.army, fmt::to_string(fighter.id), fighter.name, fighter.warlord);
   }
   Thin(side, fighter.strong);
+  Reinforce(side,
+            SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild));
   if (fighter.cheered_to > now_) side.morale = 150;
   return side;
 }
@@ -610,7 +617,7 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
     Guild found = GuildOf(realm, id);
     found.NumDailyJoinedColoa = war.RegisteredToday(found);
     found.MaxDailyJoinColoa = kMostOfDay;
-    found.ColoaBonusAttStrong = 10 * (id % 3);
+    found.ColoaBonusAttStrong = AttackersBonus(id);
     found.Members.clear();
     return found;
   };

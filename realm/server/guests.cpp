@@ -114,6 +114,11 @@ void Thin(Side& side, int32_t strong) {
   side.strong = strong;
 }
 
+void Reinforce(Side& side, int32_t percent) {
+  for (auto& [role, troop] : side.army)
+    troop.DeployedSoldiers += troop.DeployedSoldiers * percent / 100;
+}
+
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
   FightingScript opening;
   opening.Id = id;

@@ -39,6 +39,7 @@ Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 
 constexpr int32_t kFresh = 1000;        // the strength of who has rested
 void Thin(Side& side, int32_t strong);  // as many men are left as his strength says
+void Reinforce(Side& side, int32_t percent);
 
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at);
 

@@ -490,9 +490,10 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
   const std::string id = fmt::to_string(fighter.id);
   Side side = PlayerOf(realm, fighter) == nullptr
                   ? GuestAs(fighter.army, id, fighter.name, fighter.warlord)
-                  : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
-                      return battle.Tdc.ForceInCombat;
-                    });
+                  : realm::ArmyOf(
+                        realm, id, [](const Battle& battle) -> const auto& {
+                          return battle.Tdc.ForceInCombat;
+                        });
   Thin(side, fighter.strong);
   return side;
 }
@@ -502,7 +503,7 @@ Side War::Guards(int32_t tile) {
   side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
   side.who.UserId = "0";
   if (Info(tile).Type == BigBoss) Mount(side);
-  Thin(side, HasBoss(tile) ? kFresh : 250 + 50 * Info(tile).Level);
+  Thin(side, HasBoss(tile) ? boss_strong.at(tile) : 250 + 50 * Info(tile).Level);
   return side;
 }
 
@@ -565,7 +566,7 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   }
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
-  Tell(realm, fmt::format("{} hạ được tướng giữ ô {}, cả hội có quà!", fighter.name, NameOf(tile)));
+  Tell(realm, fmt::format("{} hạ được tướng giữ ô {}, cả phe có quà!", fighter.name, NameOf(tile)));
   Reward(realm, fighter, tile);
   return script;
 }
