@@ -67,8 +67,13 @@ TEST(People, AnswerToWhatWasSaid) {
 
   constexpr std::string_view kThanks = "Có gì đâu|khách sáo|Chuyện nhỏ";
   constexpr std::string_view kGold = "Phường nghề|khối vàng", kWar = "Cổ Loa";
-  constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn", kAskHim = "hội trưởng";
+  constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn", kSeeBook = "Cẩm nang";
   const std::pair<std::string, std::string_view> said[] = {
+      {"Hội mình hôm nay cần làm gì?", "Nghiên cứu"},
+      {"voi chiến lấy ở đâu vậy bác", "cấp 9"},
+      {"Ra đường nào thì nhanh?", "ả nào"},
+      {"xu hoi kiem the nao", "Nghiên cứu"},
+      {"Sao tôi cứ thua hoài?", "Chiến báo|Bổ sung quân"},
       {"Cảm ơn cả nhà", kThanks},
       {"cam on nhe", kThanks},
       {"Cảm ơn bác đã chỉ cho tôi", kThanks},
@@ -79,14 +84,15 @@ TEST(People, AnswerToWhatWasSaid) {
       {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa.*từ cấp 7"},
       {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Đồng ruộng.*Tướng phủ"},
       {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Đồng ruộng.*Tướng phủ"},
-      {"Có ai đã tả cảnh này chưa?", kAskHim},
-      {"con trau nha toi dau roi, ai biet khong", kAskHim},
+      {"Có ai đã tả cảnh này chưa?", kSeeBook},
+      {"con trau nha toi dau roi, ai biet khong", kSeeBook},
       {"Chào cả nhà", kGreeting},
       {"chao moi nguoi", kGreeting}};
   const auto before = count();
   for (const auto& [words, answer] : said) {
-    chat.CHAT_SendGuild(words);
-    player.Run(0.1);
+    bool heard = false;
+    chat.CHAT_SendGuild(words, [&heard](const auto&) { heard = true; });
+    ASSERT_TRUE(player.RunUntil([&heard] { return heard; })) << words;
   }
   ASSERT_TRUE(player.RunUntil([&] { return count() >= before + 2 * std::ssize(said); }));
   std::vector<std::string> answers;

@@ -82,6 +82,15 @@ const std::vector<Topic>& Manners() {
   static const std::vector<Topic> topics = {
       {{"cảm ơn", "cám ơn", "đa tạ", "đội ơn", "thanks", "thank you", "tks"},
        {"Có gì đâu, tắt lửa tối đèn có nhau mà.", "Ngài khách sáo quá.", "Chuyện nhỏ thôi ngài."}},
+      {{"haha", "hihi", "hehe", "kkk", "buồn cười", "cười chết", "cười đau bụng"},
+       {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
+        "Vui thế này mới đáng làm hàng xóm."}},
+      {{"đẹp quá", "hay quá", "vui quá", "vui ghê", "thích quá", "tuyệt", "quá đỉnh"},
+       {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
+        "Tôi ở đây lâu rồi mà vẫn thấy thế."}},
+      {{"chán quá", "chán ghê", "bực quá", "tức quá", "khó quá", "khó thế"},
+       {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
+        "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
       {{"tạm biệt", "đi ngủ", "nghỉ đây", "ngủ ngon", "bye"},
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
       {{"thắng rồi", "thắng trận", "vô địch", "lên cấp rồi", "thắng to"},
@@ -98,7 +107,9 @@ const std::vector<Topic>& Manners() {
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {{"chào", "hello", "hi", "alo"},
-       {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}}};
+       {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
+      {{"ok", "oke", "rõ rồi", "hiểu rồi", "biết rồi", "ra thế", "ra vậy"},
+       {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}}};
   return topics;
 }
 
@@ -115,9 +126,31 @@ const std::vector<Topic>& Advice() {
         "mở.",
         "Đồng ruộng trước, Tướng phủ sau. Có lương mới nuôi được quân.",
         "Theo tôi thì Đồng ruộng, xong đến Tướng phủ. Mấy nhà kia đợi phủ lên cấp đã."}},
+      {{"là bot", "là máy", "người thật", "người hay máy", "ngài là ai", "bạn là ai", "bác là ai",
+        "anh là ai", "bạn tên gì"},
+       {"Tôi là dân trong cõi này thôi ngài ạ, chuyện thành trì thì tôi rành.",
+        "Người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi đáp được."}},
+      {{"chuyện cười", "kể chuyện", "chuyện vui", "biết đùa", "câu đố"},
+       {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
+        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
+        "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
+      {{"cẩm nang", "hướng dẫn", "sách dạy"},
+       {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy."}},
+      {{"đường nào", "ngả nào", "lối nào", "hướng nào", "ra trại nào", "trại nào"},
+       {"Ở Cổ Loa ba ngả dài như nhau. Ngài nhìn ngả nào vắng quân địch thì ra ngả ấy.",
+        "Ngả nào quân mình đứng đợi đông thì tránh ra, chọn trại khác mà đi cho nhanh."}},
+      {{"voi trận", "kỵ tướng"},
+       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh tiếp.",
+        "Rủ thêm người cùng phe đánh voi trận, hạ được thì cả phe có quà."}},
       {{"thanh đàm"},
        {"Cứ mười phút lại có trận Thanh Đàm. Ngài ghi danh, đến giờ thì vào.",
         "Ở Thanh Đàm chiếm được tháp với kho thì chiến công lên nhanh lắm."}},
+      {{"bình loạn", "thủ lĩnh", "giặc nổi"},
+       {"Giặc nổi lên thì ngài vào Thi tài, Bình Loạn. Đánh lần nào có quà lần ấy.",
+        "Thủ lĩnh giặc khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. Ngài đánh góp một tay."}},
+      {{"có trận", "lịch đánh", "lịch chiến", "lịch trận", "giờ nào đánh", "mấy giờ có"},
+       {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
+        "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {{"cổ loa",        "đánh thành",    "công thành",   "chiếm thành",   "đánh hội",
         "khai chiến",    "chiến tranh",   "bao giờ đánh", "khi nào đánh",  "mấy giờ đánh",
         "bao giờ chiến", "khi nào chiến", "đánh gì",      "đánh trận nào", "đánh trận gì",
@@ -125,8 +158,15 @@ const std::vector<Topic>& Advice() {
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai từ cấp {rank} cũng vào được."}},
+      {{"hội viên", "trong hội", "hội mình", "hội ta", "vào hội làm", "vào hội để", "việc hội",
+        "giúp hội", "hội cần"},
+       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
+        "mạnh lên.",
+        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
       {{"võ đài"}, {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư."}},
-      {{"đóng góp", "xu hội"}, {"Đóng góp ở Bang hội thì được xu hội, đổi đồ ở Cửa hàng hội."}},
+      {{"đóng góp", "xu hội", "điểm hội", "cửa hàng hội"},
+       {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
+        "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {{"bị đánh", "bị cướp", "đình chiến", "bố phòng", "giữ thành"},
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị đánh xong thì được đình chiến một lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Đủ quân thì ít ai dám đến."}},
@@ -137,7 +177,32 @@ const std::vector<Topic>& Advice() {
       {{"vào hội", "xin hội", "hội nào", "bang hội", "lập hội"},
        {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
         "Hội nào còn chỗ cũng tốt cả, ngài mở Bang hội mà chọn."}},
+      {{"khắc chế", "bị khắc", "khắc quân", "quân nào mạnh", "quân gì mạnh", "loại quân nào",
+        "loại quân gì", "quân nào tốt", "đánh lại voi", "hạ voi", "chặn ngựa"},
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
+        "phá bộ binh.",
+        "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
+      {{"voi", "tượng binh"},
+       {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì chiêu mộ tượng binh ở Doanh "
+        "trại.",
+        "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên cứu."}},
+      {{"ngựa", "kỵ binh"},
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì chiêu mộ kỵ binh ở Doanh "
+        "trại."}},
+      {{"khiên", "cung tên", "xưởng cung", "đao kiếm", "đao binh", "cung thủ", "bộ binh", "vũ khí",
+        "khí giới"},
+       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại chiêu mộ, một người một "
+        "món."}},
+      {{"kế sách", "mưu kế", "binh thư", "học kế"},
+       {"Mỗi tướng mang được ba kế sách. Ngài mở Tướng, chọn người, vào Kỹ năng mà dạy."}},
+      {{"tướng mạnh", "nâng tướng", "luyện tướng", "kinh nghiệm", "tướng lên cấp"},
+       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở Kho "
+        "đồ."}},
       {{"sư phụ", "đồ đệ"}, {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai nhận dạy."}},
+      {{"nguyên liệu", "vật liệu", "lục thiết", "hoàng thiết", "xích thiết", "tử thiết",
+        "hắc thạch", "đá mài", "kiếm sắt", "mua sắt", "sắt ở", "lấy sắt"},
+       {"Sắt với đá mài có ở Chợ, mục Nâng cấp. Đánh Thanh Đàm hạ voi trận cũng được đá mài.",
+        "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
       {{"trang bị", "khảm ngọc", "ngọc khảm", "đục lỗ", "áo giáp"},
        {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy."}},
       {{"tướng", "chiêu mộ", "người tài", "thẻ"},
@@ -156,6 +221,23 @@ const std::vector<Topic>& Advice() {
       {{"quân", "lính", "voi chiến", "tượng binh", "kỵ binh", "cung thủ", "đao binh", "bộ binh"},
        {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
         "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
+      {{"dân cư", "người dân", "thiếu dân", "hết dân", "thêm dân", "thiếu người", "thêm người",
+        "thêm thợ"},
+       {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính."}},
+      {{"kho đầy", "nhà kho", "đầy kho"},
+       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí."}},
+      {{"do thám", "gián điệp"},
+       {"Do thám có ở Ty do thám, Tướng phủ cấp 6 mới dựng được. Dò trước rồi hãy đánh."}},
+      {{"xuất chinh", "đánh trại", "đánh giặc", "đánh đồn"},
+       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công."}},
+      {{"đánh ai", "đối thủ", "cướp"},
+       {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương."}},
+      {{"thua hoài", "thua mãi", "sao thua", "bị thua", "toàn thua", "cứ thua", "đánh không lại",
+        "không thắng"},
+       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+      {{"lễ hội", "sự kiện", "nhận quà", "có quà", "quà ở"},
+       {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận."}},
       {{"lượt"}, {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm."}},
       {{"xây", "nâng cấp", "công trình", "tướng phủ", "nâng nhà", "mở khóa"},
        {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ."}},
@@ -171,8 +253,10 @@ const std::vector<Topic>& Advice() {
 enum class Place { World, Guild, Alone };
 const Topic& WhoKnows(Place place) {
   static const Topic elsewhere = {{},
-                                  {"Chuyện ấy tôi không rành, ngài giở Cẩm nang thử xem.",
-                                   "Câu này khó quá, ngài xem Cẩm nang thử nhé."}};
+                                  {"Chuyện ấy tôi không rành. Ngài chạm chân dung mình ở góc trên, "
+                                   "mở Cẩm nang thử xem.",
+                                   "Câu này khó quá. Cẩm nang có đấy, ngài chạm chân dung mình ở "
+                                   "góc trên là thấy."}};
   static const Topic guild = {{},
                               {"Câu này tôi chịu, ngài hỏi hội trưởng nhé.",
                                "Ngài hỏi hội trưởng nhé, hội trưởng rành hơn tôi.",
@@ -341,8 +425,9 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
 }
 
 // One of those who are there.
-void AnswerInTheGuild(Realm& realm, int32_t guild, const std::string& said) {
-  const std::string answer = AnswerTo(said, realm.Clock(), Place::Guild);
+void AnswerInTheGuild(Realm& realm, const Person& asker, int32_t guild, const std::string& said) {
+  const bool leads = GuildOf(realm, guild).President == asker.id;  // nobody sends him to himself
+  const std::string answer = AnswerTo(said, realm.Clock(), leads ? Place::World : Place::Guild);
   if (answer.empty()) return;
   realm.After(Thinks(), [&realm, guild, answer] {
     std::vector<const GMember*> there;
@@ -425,7 +510,7 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
   Turn::Require(guild > 0, "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   const GuildChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   SayInGuild(turn.realm, guild, line.ChatRecord, turn.visit->person);
-  AnswerInTheGuild(turn.realm, guild, asked.msg_content);
+  AnswerInTheGuild(turn.realm, turn.person(), guild, asked.msg_content);
   turn.Answer(line);
 }
 
