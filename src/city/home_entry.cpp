@@ -122,7 +122,7 @@ constexpr Row kRows[] = {
     {"ShowMailBox", "MailBoxUI"},
     {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
-    {"ShowChat", "ChatUI", CheckChat},
+    {"ShowChat", "ChatUI.latest", CheckChat},
     {"ShowHelp", "HelpUI"},
     {"ShowSystem", "SystemUI"},
 };

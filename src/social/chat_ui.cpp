@@ -23,6 +23,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/chat.h"
 #include "messages/friends.h"
@@ -142,6 +143,9 @@ void OfferToSay(const std::string& words, std::string_view color) {
       [line = fmt::format("<color={}><i>{}</i></color>", color, words)] { SayToWorld(line); });
 }
 
+const bool latest_window =
+    RegisterWindow("ChatUI.latest", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowLatest); });
+
 }  // namespace
 
 void ChatChannelRow::Show(const std::string& name, bool isPrivate, bool isNew, bool selected) {
@@ -201,6 +205,12 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
   GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
+}
+
+// Whoever touches the newest line wants to read on there.
+void ChatUI::ShowLatest() {
+  Show();
+  GoToChannelOf(Player().Chat().LatestChannel());
 }
 
 void ChatUI::ShowTalk(const std::string& userId) {

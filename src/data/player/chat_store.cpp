@@ -59,7 +59,7 @@ void ChatStore::UpdateLatestChat(const std::string& channelId,
                                  const models::ChatRecord& chatRecord) {
   if (latest_ && latest_->CreateAt() > chatRecord.CreateAt()) return;
   latest_ = Shared<const models::ChatRecord>(chatRecord);
-  latest_private_ = channelId != CHAT_CHANNEL_WORLD && channelId != CHAT_CHANNEL_GUILD;
+  latest_channel_ = channelId;
 }
 
 void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::string& channelName,

@@ -62,7 +62,11 @@ class ChatStore {
   const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
   const ChatChannel* FindChannel(const std::string& channelId) const;
   const models::ChatRecord* LatestChat() const;
-  bool IsLatestPrivate() const { return latest_ && latest_private_; }
+  const std::string& LatestChannel() const { return latest_channel_; }  // where that was said
+  bool IsLatestPrivate() const {
+    return latest_ && latest_channel_ != CHAT_CHANNEL_WORLD &&
+           latest_channel_ != CHAT_CHANNEL_GUILD;
+  }
 
   bool IsInBlackList(std::string_view userId) const;
 
@@ -74,5 +78,5 @@ class ChatStore {
   Shared<const models::Activity> activity_;
   std::map<std::string, ChatChannel> channels_;
   Shared<const models::ChatRecord> latest_;
-  bool latest_private_ = false;
+  std::string latest_channel_;
 };
