@@ -257,9 +257,17 @@ void Pay(Player& player, int32_t id, int64_t amount) {
 }
 
 void PayCoins(int32_t& purse, int32_t coin, int64_t amount) {
-  int64_t left = purse;
+  constexpr std::pair<int32_t, std::string_view> kSources[] = {
+      {resource::kGuildCoins, "Góp điểm vào Nghiên cứu của hội thì được xu."},
+      {resource::kArenaCoins, "Thắng ở Võ đài thì được xu."},
+      {resource::kBinhLoanCoins, "Đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
+  const int64_t left = purse;
   if (left < amount) {
-    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left);
+    std::string source;
+    for (const auto& [earned, words] : kSources) {
+      if (earned == coin) source = fmt::format("\n{}", words);
+    }
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left, source);
   }
   purse = static_cast<int32_t>(left - amount);
 }
