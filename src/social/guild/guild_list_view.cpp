@@ -27,7 +27,7 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent)
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent, about)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
@@ -57,6 +57,12 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   if (own) own->SetActive(guild->Id() == Player().Communication().GuildId());
   if (btnJoin) btnJoin->SetEnableButton(!requestSent);
   if (sent) sent->SetActive(requestSent);
+  if (about) {
+    about->SetShown(!requestSent);
+    const std::string level = texts::GuildAtLevel(guild->Level());
+    const std::string& words = guild->OfficialMessage();
+    about->SetText(words.empty() ? level : fmt::format("{}. {}", level, words));
+  }
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
 }
 

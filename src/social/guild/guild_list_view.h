@@ -28,6 +28,7 @@ class GuildRow : public TableViewCell {
   Maybe<ui::Label> joinStatus;
   Maybe<Object> own;  // marks the player's own guild
   Maybe<Object> sent;
+  Maybe<ui::Label> about;  // its level, and what its president says
 };
 
 // All guilds, page by page, in the server's order. One may ask to be let in, or found another.

@@ -46,6 +46,7 @@ Task GuildSceneUI::ShowWhenLoaded() {
   if (!std::exchange(has_joined_, false)) co_return;
   co_await NextFrame();  // the page is drawn by then
   co_await NextFrame();
+  if (!IsActive) co_return;  // he has gone on to something else
   // It has changed under his eyes: he hears why, and touches nothing by mistake.
   ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
 }
