@@ -597,7 +597,8 @@ void War::End() {
          .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
                         : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
          .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.", fighter.peak,
-                             place, side == kAttackers ? "các hội đánh thành" : "hội giữ thành")});
+                             place, side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
+                 Brought(result.Reward)});
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen) {

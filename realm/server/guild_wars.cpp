@@ -8,6 +8,8 @@
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tournament.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
 #include "tables/guild.h"
 
 namespace realm {
@@ -62,6 +64,19 @@ void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t sta
   int64_t& told = person.notes["told of " + what];
   if (person.session.empty() || std::exchange(told, start) == start) return;
   realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
+}
+
+std::string Brought(const Gift& reward) {
+  std::vector<std::string> goods;
+  for (const auto& [place, cell] : reward.Resources) {
+    const int32_t name = tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  for (const auto& [place, cell] : reward.Items) {
+    const int32_t name = tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  return goods.empty() ? "" : fmt::format(" Đã vào kho: {}.", fmt::join(goods, ", "));
 }
 
 static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {

@@ -5,6 +5,7 @@
 
 #include "realm/messages/common.h"
 #include "realm/models/guild.h"
+#include "realm/models/mail.h"
 #include "realm/models/tile_war.h"
 
 // What both guild wars have in common: the player's army, and a shop.
@@ -30,6 +31,9 @@ int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& as
 // The drum sounds once for each war that begins at `start`, for whoever has ever played.
 void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
               const std::string& news);
+
+// What a war has brought, for the letter of whoever was away at its end.
+std::string Brought(const Gift& reward);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
 TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,

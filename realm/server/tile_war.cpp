@@ -637,7 +637,8 @@ void War::End(Realm& realm) {
                                 a ? map.TeamACongHuan : map.TeamBCongHuan,
                                 a ? map.TeamBCongHuan : map.TeamACongHuan),
             .more = fmt::format("Ngài lập {} chiến công, đứng thứ {} bên mình.", fighter.peak,
-                                before + 1)});
+                                before + 1) +
+                    Brought(result.Reward)});
   }
   watchers.clear();
   map.StartAt = 0;
