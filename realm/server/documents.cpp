@@ -52,8 +52,9 @@ std::string NewsDocument(int64_t now) {
   return json::Write(all);
 }
 
+// They are found within longer words, too: none may be the beginning of "Nguyễn".
 std::string WordListDocument() {
-  return "ngu\r\nngốc\r\nđồ ngu\r\nkhốn nạn\r\nchết tiệt\r\n";
+  return "ngu ngốc\r\nngu dốt\r\nngu si\r\nđồ ngốc\r\nkhốn nạn\r\nchết tiệt\r\n";
 }
 
 std::string PackListDocument() {

@@ -221,6 +221,9 @@ const std::vector<Topic>& Advice() {
       {{"quân", "lính", "voi chiến", "tượng binh", "kỵ binh", "cung thủ", "đao binh", "bộ binh"},
        {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
         "Trước khi đi đánh ngài bấm Bổ sung quân một cái cho chắc."}},
+      {{"không nâng", "không xây", "chưa nâng", "chưa xây", "không học"},
+       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {{"dân cư", "người dân", "thiếu dân", "hết dân", "thêm dân", "thiếu người", "thêm người",
         "thêm thợ"},
        {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính."}},
@@ -266,9 +269,10 @@ const Topic& WhoKnows(Place place) {
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
-  constexpr std::string_view kAlways[] = {"thế nào", "làm sao",   "ở đâu",   "chỗ nào", "bao giờ",
-                                          "khi nào", "mấy giờ",   "kiểu gì", "làm gì",  "là gì",
-                                          "cần gì",  "bao nhiêu", "tại sao", "cho hỏi"};
+  constexpr std::string_view kAlways[] = {"thế nào", "làm sao",   "ở đâu",   "chỗ nào",  "bao giờ",
+                                          "khi nào", "mấy giờ",   "kiểu gì", "làm gì",   "là gì",
+                                          "cần gì",  "bao nhiêu", "tại sao", "cho hỏi",  "đâu ra",
+                                          "lấy đâu", "kiếm đâu",  "mua đâu", "kể chuyện"};
   constexpr std::string_view kMostly[] = {"sao", "ai",      "nào",      "cách",
                                           "mấy", "chỉ tôi", "chỉ mình", "chỉ em"};
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
