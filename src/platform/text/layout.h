@@ -29,9 +29,10 @@ struct Style {
   bool wrap = true;
   Side across = Side::Start;
   Side down = Side::Start;
-  float line_height = 1;  // of the font's own
-  int max_lines = 0;      // 0: any; else the last one ends with "…" when there is more
-  float outline = 0;      // how far it reaches beyond the letters
+  float line_height = 1;    // of the font's own
+  int max_lines = 0;        // 0: any; else the last one ends with "…" when there is more
+  bool full_lines = false;  // also when that leaves a word alone on the last one
+  float outline = 0;        // how far it reaches beyond the letters
   Color outline_color{0x23, 0x14, 0x0F, 255};
   Vec2 shadow;  // distance, y up; 0 is none
   Color shadow_color{0x23, 0x14, 0x0F, 160};

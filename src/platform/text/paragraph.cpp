@@ -346,7 +346,7 @@ void Paragraph::BreakFor(const Style& style, float width, Lines& lines) const {
   constexpr size_t kMostOfCaption = 4;
   const bool limited = style.wrap || style.max_lines > 0;
   Break(limited ? width : 0, style.max_lines, lines);
-  if (!limited) return;
+  if (!limited || style.full_lines) return;
   const bool caption =
       (style.across == Side::Middle || style.max_lines == 2) && lines.list.size() <= kMostOfCaption;
   // What is being typed stays where it is.

@@ -146,6 +146,7 @@ static const bool words = view::AddProperties<Label>({
     {"wrap", SetStyleValue<&text::Style::wrap>},
     {"line-height", SetStyleValue<&text::Style::line_height>},
     {"lines", SetStyleValue<&text::Style::max_lines>},
+    {"full-lines", SetStyleValue<&text::Style::full_lines>},
     {"outline", SetStyleValue<&text::Style::outline>},
     {"outline-color", SetStyleValue<&text::Style::outline_color>},
     {"shadow", SetStyleValue<&text::Style::shadow>},

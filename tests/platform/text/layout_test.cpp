@@ -116,11 +116,13 @@ TEST_F(Labels, CaptionsHaveLinesOfLikeLength) {
     EXPECT_EQ(label.Lines(), 2);
     return label.Bounds().w;
   };
-  Style running, centred, short_text, typed;
+  Style running, centred, short_text, typed, talk;
   centred.across = text::Side::Middle;
   short_text.max_lines = 2;
   typed.rich = false;
+  talk.full_lines = true;
   EXPECT_GT(width(typed), whole * 0.8f) << "stays where it was written";
+  EXPECT_GT(width(talk), whole * 0.8f) << "breaks only where it must";
   EXPECT_LT(width(running), whole * 0.65f) << "no last word stands alone";
   const std::string story = fmt::format("{0} {0} {0} {0} xong", kText);
   const Layout told = Label(story, running, {0, 0, whole, 400});
