@@ -135,9 +135,9 @@ bool HasLeader(const Army& army) {
 }
 
 static int32_t LevelOf(const SoldierLevel& levels, int32_t kind) {
-  constexpr int32_t SoldierLevel::*kKinds[] = {&SoldierLevel::Peasant, &SoldierLevel::Infantry,
-                                               &SoldierLevel::Archers, &SoldierLevel::FlailElephant,
-                                               &SoldierLevel::Cavalry, &SoldierLevel::Sword};
+  constexpr int32_t SoldierLevel::* kKinds[] = {
+      &SoldierLevel::Peasant,       &SoldierLevel::Infantry, &SoldierLevel::Archers,
+      &SoldierLevel::FlailElephant, &SoldierLevel::Cavalry,  &SoldierLevel::Sword};
   return std::max(1, levels.*kKinds[std::clamp(kind, 1, 6) - 1]);
 }
 

@@ -490,10 +490,9 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
   const std::string id = fmt::to_string(fighter.id);
   Side side = PlayerOf(realm, fighter) == nullptr
                   ? GuestAs(fighter.army, id, fighter.name, fighter.warlord)
-                  : realm::ArmyOf(
-                        realm, id, [](const Battle& battle) -> const auto& {
-                          return battle.Tdc.ForceInCombat;
-                        });
+                  : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
+                      return battle.Tdc.ForceInCombat;
+                    });
   Thin(side, fighter.strong);
   return side;
 }

@@ -71,9 +71,8 @@ static bool IsGuest(const Warrior& warrior) {
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
   Side side = IsGuest(warrior)
                   ? GuestOfPower(std::stoi(warrior.UserId) - kFirstGuest, warrior.Power)
-                  : ArmyOf(
-                        realm, warrior.UserId,
-                        [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
+                  : ArmyOf(realm, warrior.UserId,
+                           [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
   side.strong = warrior.Strong;
   if (round > 0 && warrior.ActiveMoraleRound == round) {
     side.morale += DataHelper::FindMoraleBonusPercentOfActiveRound(round);
@@ -98,7 +97,7 @@ static FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t 
 
 // --- Coins ---
 
-static void Earn(Realm& realm, const std::string& id, int32_t coins, int32_t Arena::*counted) {
+static void Earn(Realm& realm, const std::string& id, int32_t coins, int32_t Arena::* counted) {
   Person* person = realm.Find(id);
   if (person == nullptr) return;
   person->player.Game->ArenaCoin += coins;

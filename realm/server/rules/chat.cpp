@@ -269,10 +269,10 @@ const Topic& WhoKnows(Place place) {
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
-  constexpr std::string_view kAlways[] = {"thế nào", "làm sao",   "ở đâu",   "chỗ nào",  "bao giờ",
-                                          "khi nào", "mấy giờ",   "kiểu gì", "làm gì",   "là gì",
-                                          "cần gì",  "bao nhiêu", "tại sao", "cho hỏi",  "đâu ra",
-                                          "lấy đâu", "kiếm đâu",  "mua đâu", "kể chuyện"};
+  constexpr std::string_view kAlways[] = {
+      "thế nào", "làm sao", "ở đâu",    "chỗ nào", "bao giờ",   "khi nào",    "mấy giờ",
+      "kiểu gì", "làm gì",  "là gì",    "cần gì",  "bao nhiêu", "tại sao",    "cho hỏi",
+      "đâu ra",  "lấy đâu", "kiếm đâu", "mua đâu", "kể chuyện", "người thật", "là bot"};
   constexpr std::string_view kMostly[] = {"sao", "ai",      "nào",      "cách",
                                           "mấy", "chỉ tôi", "chỉ mình", "chỉ em"};
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;

@@ -27,7 +27,8 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent, about)
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent,
+        about)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)

@@ -138,9 +138,7 @@ void ArenaTabRegister::OnTabChanged(int tab) {
 void ArenaTabRegister::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel&) {
-        return ModelWatch::Objects{&ArenaNow(), &OwnArena()};
-      },
+      [](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
       [this] {
         if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
       });
