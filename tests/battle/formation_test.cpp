@@ -607,19 +607,21 @@ TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
 }
 
 // An event's own army: its soldiers are not taken from the camp.
+struct Tournament : ISetupActivityFormationDataSource {
+  bool IsAllowChangeSoldiers() override { return false; }
+  bool IsAllowChangeHero() override { return true; }
+  int32_t Power() override { return 12345; }
+  const DataHelper::Force& GetForcesData() override { return Player().Battle().DefendForce1(); }
+  battle::Heroes GetListHeroes() override { return Armies::Serving(2); }
+  void SendForce(const ForceData& force, OnSuccess answered) override {
+    sent = force;
+    answered(true);
+  }
+  ForceData sent;
+};
+
 TEST_F(Armies, AnEventAnswersForItsArmy) {
-  struct Event : ISetupActivityFormationDataSource {
-    bool IsAllowChangeSoldiers() override { return false; }
-    bool IsAllowChangeHero() override { return true; }
-    int32_t Power() override { return 12345; }
-    const DataHelper::Force& GetForcesData() override { return Player().Battle().DefendForce1(); }
-    battle::Heroes GetListHeroes() override { return Serving(2); }
-    void SendForce(const ForceData& force, OnSuccess answered) override {
-      sent = force;
-      answered(true);
-    }
-    ForceData sent;
-  } event;
+  Tournament event;
   own.DefendForce1[4] = {
       .LeaderId = 1, .SoldierType = kElephants, .DeployedSoldiers = 3, .Role = 4};
   Show();
@@ -629,4 +631,22 @@ TEST_F(Armies, AnEventAnswersForItsArmy) {
   EXPECT_TRUE(screen.notifyFillSoldierMax->IsActiveSelf());
   screen.AutoFillSoldierMax();
   EXPECT_EQ(event.sent[4][kDeployedSoldiers], 200);
+}
+
+TEST_F(Armies, AThinOneIsFilledOnTheWayToItsEventIfThePlayerAgrees) {
+  constexpr int kAgrees = 0, kGoesAsHeIs = 1;
+  for (const auto& [soldiers, answer] : {std::pair(3, kAgrees), {3, kGoesAsHeIs}, {200, -1}}) {
+    Tournament event;
+    own.DefendForce1[4] = {
+        .LeaderId = 1, .SoldierType = kElephants, .DeployedSoldiers = soldiers, .Role = 4};
+    Show();
+    int went = 0;
+    event.OfferSoldiers(GameUI::Instance(), [&went] { ++went; });
+    Frames(40);
+    EXPECT_EQ(went, answer < 0) << "a full army is no matter";
+    if (answer >= 0) world.Find<MessageActionUI>()->OnAction(answer);
+    Frames(40);
+    EXPECT_EQ(went, 1);
+    EXPECT_EQ(event.sent.contains(4), answer == kAgrees);
+  }
 }
