@@ -50,7 +50,7 @@ void BossHealth::Show(const models::BossBinhLoanSession& boss) {
 
 // What covers him in the middle of it must not leave him the life that he has lost.
 void BossHealth::OnDisabled() {
-  if (told_max_ > 0) ShowHp(told_left_, told_max_);
+  if (told_max_ > 0 && bossHP) ShowHp(told_left_, told_max_);  // the screen may be ending
 }
 
 void BossHealth::ShowHp(int64_t hp, int64_t max) {
