@@ -128,9 +128,10 @@ void ReceiveRewardUI::FitList() {
   Transform& place = list->GetObject().Place();
   place.SetHeight(std::min(most_height_, content.Place().Height()));
   constexpr size_t kFew = 4;
-  constexpr float kLarge = 1.4f;
+  constexpr float kLarge = 1.4f, kAlone = 1.8f;
   const bool learnt = std::ranges::any_of(entries_, [](const auto& entry) { return !entry; });
-  place.SetScale(entries_.size() > kFew || learnt ? Vec2{1, 1} : Vec2{kLarge, kLarge});
+  const float scale = entries_.size() > kFew || learnt ? 1 : entries_.size() > 1 ? kLarge : kAlone;
+  place.SetScale({scale, scale});
 }
 
 // What no table knows is left out.
@@ -156,7 +157,7 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
     if (!tables::HeroInfo::mapInfo.Contains(cell.HeroId())) continue;
     HeroCardView& view = cards_.Take();
     view.Show(cell.HeroId(), cell.Quantity());
-    Add(view.GetObject(), texts::HeroCardBelow(hero_name(cell.HeroId())));
+    Add(view.GetObject(), hero_name(cell.HeroId()));
   }
   for (const auto& [key, cell] : gift.Gems()) {
     if (!tables::GemInfo::mapInfo.Contains(cell.GemId())) continue;

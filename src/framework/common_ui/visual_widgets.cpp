@@ -159,6 +159,11 @@ Color Light(float alpha) {
 
 }  // namespace
 
+DrumRays::DrumRays() {
+  SetTakesPointer(false);
+  SetMaterial({draw::Material::Kind::Grain});
+}
+
 void DrumRays::Build(draw::Mesh& mesh, const Rect& rect) {
   constexpr int kBeams = 12, kGlowSides = 48;
   constexpr float kTurn = 2 * std::numbers::pi_v<float>, kHalfWidth = 0.14f, kSoft = 0.8f;

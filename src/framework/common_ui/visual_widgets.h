@@ -82,7 +82,7 @@ class DiamondNet : public ui::Shape {
 // edges are sharp at any size.
 class DrumRays : public ui::Shape {
  public:
-  DrumRays() { SetTakesPointer(false); }
+  DrumRays();
 
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;

@@ -17,6 +17,7 @@ struct Material {
     Tint,   // mixed with `color`, by its alpha; the shape stays
     Shine,  // a gleam of `color` crosses the figure from the left while `progress` goes 0..1
     Mask,   // times the alpha of `mask`, stretched over the figure
+    Grain,  // with fine grain, so that a long, slow change of colour shows no bands
   };
   Kind kind = Kind::Normal;
   Blend blend = Blend::Normal;

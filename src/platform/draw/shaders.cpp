@@ -60,6 +60,9 @@ void main() {
   c.rgb += color.rgb * (color.a * c.a * smoothstep(0.2, 0.0, away));
 #elif defined(MASK)
   c *= texture(mask, vec2(more.x, 1.0 - more.y)).a;
+#elif defined(GRAIN)
+  highp float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+  c.rgb += (grain - 0.5) / 255.0;  // less than a step of colour either way
 #endif
 #ifdef FADES
   vec4 seen = clamp(inside, 0.0, 1.0);
@@ -77,6 +80,8 @@ const char* Definition(Material::Kind kind) {
       return "#define SHINE\n";
     case Material::Kind::Mask:
       return "#define MASK\n";
+    case Material::Kind::Grain:
+      return "#define GRAIN\n";
     default:
       return "";
   }
