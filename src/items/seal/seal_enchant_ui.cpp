@@ -70,7 +70,7 @@ void SealEnchantUI::Refresh() {
 
   successRate->SetText(texts::SuccessRate(next->SuccessPercent));
   eventStatus = SealEvent().Hide();
-  bonusRate->SetShown(!eventStatus);
+  bonusRate->GetObject().Parent()->SetActive(!eventStatus);
   bonusRate->SetText(text::Format("(+{0}%)", _bonusPercent));
 
   const bool safe = IsSafe(equipment->SealEnchantLevel());
