@@ -153,31 +153,30 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   if (!realm.guilds.empty()) return realm.guilds;
   struct Seed {
     const char* name;
-    int32_t members, glory;
+    int32_t icon, members, glory;
     const char* says;
   };
   constexpr Seed kSeeds[] = {
-      {"Lũy Tre", 28, 455100, "Cổ Loa mở trận là cùng vào. Ai bận thì nhắn một tiếng."},
-      {"Bạch Đằng", 27, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
-      {"Sát Thát", 28, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
-      {"Lam Sơn tụ nghĩa", 28, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
-      {"Diên Hồng", 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
-      {"Tây Sơn áo vải", 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
-      {"Nỏ Thần", 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
-      {"Cờ Lau", 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
-      {"Phong Châu", 22, 107800, "Ngày giỗ Tổ nghỉ đánh, cả hội về đền."},
-      {"Hội chợ phiên", 18, 78150, "Mua may bán đắt, không tranh hơn thua."},
-      {"Đò Chiều", 15, 56010, "Thong thả mà đi, đò nào cũng tới bến."},
-      {"Kẻ Mơ", 17, 30470, "Người mới cứ vào, rượu còn nhiều."},
-      {"Sóng Như Nguyệt", 11, 21600, "Đêm đọc thơ, sáng ra trận."},
-      {"Trống Ngọc Lũ", 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
-  constexpr int32_t kIcons = 13;
+      {"Lũy Tre", 5, 28, 455100, "Cổ Loa mở trận là cùng vào. Ai bận thì nhắn một tiếng."},
+      {"Bạch Đằng", 6, 27, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
+      {"Sát Thát", 11, 28, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
+      {"Lam Sơn tụ nghĩa", 7, 28, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},
+      {"Diên Hồng", 3, 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
+      {"Tây Sơn áo vải", 9, 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
+      {"Nỏ Thần", 13, 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
+      {"Cờ Lau", 8, 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
+      {"Phong Châu", 2, 22, 107800, "Ngày giỗ Tổ nghỉ đánh, cả hội về đền."},
+      {"Hội chợ phiên", 12, 18, 78150, "Mua may bán đắt, không tranh hơn thua."},
+      {"Đò Chiều", 6, 15, 56010, "Thong thả mà đi, đò nào cũng tới bến."},
+      {"Kẻ Mơ", 3, 17, 30470, "Người mới cứ vào, rượu còn nhiều."},
+      {"Sóng Như Nguyệt", 10, 11, 21600, "Đêm đọc thơ, sáng ra trận."},
+      {"Trống Ngọc Lũ", 1, 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
   const int32_t fame = LivesAmongMarshals(realm) ? 5 : 1;
   int32_t id = 0, person = 0;
   for (const Seed& seed : kSeeds) {
     Guild& guild = realm.guilds[++id];
     guild.Id = id;
-    guild.Icon = std::min(id, kIcons);
+    guild.Icon = seed.icon;
     guild.Name = NameHere(realm, seed.name);
     guild.OfficialMessage = seed.says;
     guild.DataVersion = 1;
