@@ -304,6 +304,7 @@ TEST_F(BattleField, AWingStrikesTheCentresBack) {
     }
     ASSERT_TRUE(wing);
     EXPECT_GT(wing->at.x, 2) << "seed " << seed;
+    EXPECT_EQ(wing->forward, -1) << "its standard would hide its own men";
   }
 }
 

@@ -56,7 +56,9 @@ void StandardsPicture::LoadPictures() {
 void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left,
                                float right) {
   constexpr float kFront = 0.8f, kPole = 0.1f, kBeyond = 1, kMargin = 0.12f;
-  constexpr float kFalls = 4, kFlat = 86;  // a beaten troop's, backward
+  constexpr float kFalls = 4, kFlat = 86;               // a beaten troop's, backward
+  constexpr float kFromAfar = 7.5f, kSmallest = 0.72f;  // seen from close by they hide fewer men
+  const float closeness = std::clamp(view.Height() / kFromAfar, kSmallest, 1.0f);
   const auto time = static_cast<float>(clocks::GameSeconds());
   standards_.clear();
   poles_.clear();
@@ -75,7 +77,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Picture& picture = pictures[frame % pictures.size()];
-    const float size = kPixelOnField * (1 + kSwell * hero->acting);
+    const float size = kPixelOnField * (1 + kSwell * hero->acting) * closeness;
     const float front = hero->LeadingUnit->at.x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.

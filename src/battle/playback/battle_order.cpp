@@ -492,6 +492,11 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
                                 : place.hurries ? kHurry
                                                 : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
+    // His standard flies behind his men, also in the enemy's back.
+    if (SoldierGroupHero* hero = place.troop.Group().Hero; hero != nullptr) {
+      hero->forward =
+          place.troop.InBack() && !place.around ? -place.troop.Forward() : place.troop.Forward();
+    }
     place.troop.MoveMen(OrdersFor(place), seconds, pace * kKeepsUp);
     const bool strikes = place.troop.InBack() && place.IsCalled() && place.around;
     for (SoldierUnit* unit : place.troop.Group().Units) {

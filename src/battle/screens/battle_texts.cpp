@@ -1,6 +1,7 @@
 #include "battle/screens/battle_texts.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/labels.h"
@@ -143,13 +144,29 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
   return {extent.middle.x, low, 0, high - low};
 }
 
-// Over the middle of the troop that it is about, and clear of its standard: losses above its heads,
-// changes in rows above them.
-std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) const {
+// Below the bar on its standard, and in rows from there: on the grass behind the men.
+std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
+  constexpr float kGap = 4, kEdge = 8, kMost = 3;
+  const std::optional<Rect> cloth = ClothOf(effect.troop->Hero);
+  if (!cloth) return {};
+  const Rect bar = OnPicture(*cloth);
+  const float edge = GetObject().Place().Width() / 2 - kEdge - size.x / 2;
+  const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
+  std::vector<Vec2> places;
+  for (float row = 0; row < kMost; ++row) {
+    places.push_back({std::clamp(left + size.x / 2, -edge, edge),
+                      bar.y - kGap - size.y / 2 - row * (size.y + kGap)});
+  }
+  return places;
+}
+
+// Over the heads of the troop that it is about, in one column: numbers that are staggered can't be
+// read.
+std::vector<Vec2> BattleTexts::PlacesOverMen(const TroopWords& effect, Vec2 size) const {
   // What both armies with what heroes say, and the line of events, take.
   constexpr float kAbove = 200, kBelow = 125;
   constexpr Vec2 kRibbons{470, 245};  // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16, kBesideLoss = 64;
+  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
@@ -159,22 +176,38 @@ std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) c
   const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
-  const float top = men.y + men.h + kGap;
-  const bool loss = effect.text.find(kLoss) != std::string::npos;
-  // In one column, upward: numbers that are staggered can't be read. Without room there a change
-  // stands beside the loss, not on the men, and never over those whom they fight.
-  const float beside = half.x + kBesideLoss;
-  const float behind = middle - (ahead < 0 ? -beside : beside);
-  for (const float x : {middle, middle + ahead, behind}) {
-    for (const float step : {kStep, -kStep}) {
-      if (!loss && step < 0) continue;
-      for (float i = 0; i < kMost; ++i) {
-        const float y = std::clamp(top + i * step, lowest, highest);
-        if (IsFree({x - half.x, y - half.y, size.x, size.y})) return Vec2{x, y} - men.Center();
-      }
+  std::vector<Vec2> places;
+  for (const float x : {middle, middle + ahead}) {
+    for (float i = 0; i < kMost; ++i) {
+      places.push_back({x, std::clamp(men.y + men.h + kGap + i * kStep, lowest, highest)});
     }
   }
-  return std::nullopt;
+  return places;
+}
+
+bool BattleTexts::HidesMen(const Rect& rect) const {
+  constexpr Vec2 kMan{0.3f, 0.6f}, kRider{0.9f, 0.9f}, kElephant{1.6f, 1.7f};
+  return std::ranges::any_of(battle_->Soldiers(), [&](const battle::SoldierUnit& man) {
+    const Vec2 size = man.SoldierType == battle::kElephants ? kElephant
+                      : man.SoldierType == battle::kRiders  ? kRider
+                                                            : kMan;
+    const Vec2 at = man.at - Vec2{size.x / 2, battle_->GetView().Sinks(man.at.y)};
+    return man.shown && !man.lost && Meet(rect, OnPicture({at.x, at.y, size.x, size.y}));
+  });
+}
+
+// Losses stand at their bar. Changes are seen only where they hide nobody, as the line of events
+// tells them, too.
+std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) const {
+  const bool loss = effect.text.find(kLoss) != std::string::npos;
+  std::vector<Vec2> places = PlacesAtStandard(effect, size);
+  std::ranges::copy(PlacesOverMen(effect, size), std::back_inserter(places));
+  const auto found = std::ranges::find_if(places, [&](Vec2 at) {
+    const Rect rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+    return IsFree(rect) && (loss || !HidesMen(rect));
+  });
+  if (found == places.end()) return std::nullopt;
+  return *found - OnPicture(MenOf(effect)).Center();
 }
 
 // What finds no room waits for it.

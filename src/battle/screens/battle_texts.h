@@ -20,7 +20,7 @@ class BattleWords : public Component {
   Ref<ui::Label> words;
 };
 
-// What a blow or a strategy does to a troop, over its middle: losses and changes that jump up. They
+// What a blow or a strategy does to a troop, at its standard: losses and changes that jump up. They
 // keep their size however far the camera is.
 class BattleTexts : public Component {
  public:
@@ -46,6 +46,9 @@ class BattleTexts : public Component {
   std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
   // On the field: the line down the middle of its troop, as high as the men are seen.
   Rect MenOf(const battle::TroopWords& effect) const;
+  std::vector<Vec2> PlacesAtStandard(const battle::TroopWords& effect, Vec2 size) const;
+  std::vector<Vec2> PlacesOverMen(const battle::TroopWords& effect, Vec2 size) const;
+  bool HidesMen(const Rect& rect) const;
   std::optional<Vec2> FindRoom(const battle::TroopWords& effect, Vec2 size) const;
   Rect PlaceOf(const Shown& shown) const;
   Rect OnPicture(const Rect& field) const;
