@@ -244,6 +244,22 @@ TEST_F(BattleField, StrategiesAreSeenOverTheirTroop) {
   EXPECT_EQ(seen.size(), 10);
 }
 
+// Both armies step back from the two who fight it out between them.
+TEST_F(BattleField, ADuelHasRoomBetweenTheArmies) {
+  constexpr float kTwoRiders = 3;
+  Begun begun(realm::Fight("roles").script);
+  auto& [world, script, hud, controller] = begun;
+  float room = 0;
+  while (hud.skips == 0 && room == 0) {
+    world.Frame(1 / 30.0f);
+    for (const StrategyScene& scene : controller.Effects().Scenes()) {
+      if (!scene.active || !scene.duel || scene.time < 1) continue;
+      room = std::abs(scene.troop->Front().x - scene.by->Front().x);
+    }
+  }
+  EXPECT_GT(room, kTwoRiders);
+}
+
 // However many have to change places before it: nothing comes over a troop that still marches in.
 TEST_F(BattleField, StrategiesWaitForTheirTroops) {
   constexpr float kStands = 2;  // from the middle of the field to its front

@@ -117,8 +117,12 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
   const float forward = Forward(scene);
   switch (where) {
     case Where::Before: {
-      constexpr float kBetweenArmies = 0.6f;
-      return scene.at + Vec2{forward * (reach.x + kBetweenArmies), -reach.y - kOutside};
+      constexpr float kBetweenArmies = 0.6f, kBeside = 0.55f;
+      const float ahead = scene.at.x + forward * (reach.x + kBetweenArmies);
+      const float middle =
+          scene.by != nullptr ? (scene.troop->Front().x + scene.by->Front().x) / 2 : ahead;
+      const float beside = i == 0 ? kBeside : -kBeside;  // the first has come to challenge them
+      return {middle + forward * (scene.duel ? beside : 0), scene.at.y - reach.y / 2};
     }
     case Where::Behind: {
       constexpr int kAbreast = 4;

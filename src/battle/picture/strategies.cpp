@@ -343,27 +343,36 @@ void StrategiesPicture::CollectGuests(const StrategyScene& effect, const SceneGu
   constexpr float kSets = 0.1f, kApart = 0.3f, kRun = 0.6f, kBack = 0.45f, kSteps = 1.7f;
   constexpr float kPuff = 0.4f, kTorchlit = 0.85f, kLeap = 0.55f;
   const Light& light = scenery_.light;
-  const SoldierPictures::Kind& figure =
-      soldiers_.Of(ArmyOf(effect, scenery_.Battle().PlayerTeam()),
-                   KindOf(guests, effect, scenery_.Battle().Troops()));
-  for (int i = 0; i < guests.count; ++i) {
+  const int army = ArmyOf(effect, scenery_.Battle().PlayerTeam());
+  const int kind = KindOf(guests, effect, scenery_.Battle().Troops());
+  const int rival = effect.duel ? guests.count : -1;  // whom the others send against him
+  for (int i = 0; i < std::max(guests.count, rival + 1); ++i) {
+    const SoldierPictures::Kind& figure = soldiers_.Of(i == rival ? 1 - army : army, kind);
     const float apart = kApart * Scattered(i, kInTime);
     const float begins = kSets + apart + guests.after, ends = Ends(effect) - kApart + apart;
     const float seen = std::min(effect.time - begins, ends - effect.time);
     if (seen <= 0) continue;
-    const Vec2 way = ComesFrom(guests, effect, i);
+    const Vec2 way = ComesFrom(guests, effect, i) * (i == rival ? -1.0f : 1.0f);
     Vec2 spot = PlaceOf(effect, guests.where, i, guests.count);
     if (guests.where == Where::Apart) spot -= way;  // there they were seen kneeling
     const float away =
         std::max(1 - (effect.time - begins) / kRun, 1 - (ends - effect.time) / kBack);
-    const bool runs = away > 0, returns = effect.time > ends - kBack;
-    Vec2 at = spot + way * std::max(away, 0.0f);
+    const bool falls = effect.duel && effect.time > kBlow && *effect.duel == (i == rival);
+    const bool runs = away > 0 && !falls, returns = effect.time > ends - kBack;
+    Vec2 at = spot + way * (runs ? away : 0);
     at.y = std::min(at.y, CloseUp::kFar);  // nobody walks on the river
-    const float looks = runs ? (returns ? way.x : -way.x) : effect.at.x - at.x;
-    const anim::Clip* clip =
-        figure.clips[SoldierUnit::Plain][runs ? SoldierUnit::Run : guests.busy];
+    const float looks = runs          ? (returns ? way.x : -way.x)
+                        : effect.duel ? -way.x
+                                      : effect.at.x - at.x;
+    const bool fights = effect.duel && effect.time < kBlow;
+    const anim::Clip* clip = figure.clips[SoldierUnit::Plain][falls    ? SoldierUnit::Die
+                                                              : runs   ? SoldierUnit::Run
+                                                              : fights ? SoldierUnit::Attack
+                                                                       : guests.busy];
     if (clip == nullptr) continue;
-    const float part = effect.time * kSteps + Scattered(i, kInStep);
+    constexpr float kDown = 0.6f, kLies = 0.99f;
+    const float part = falls ? std::min((effect.time - kBlow) / kDown, kLies)
+                             : effect.time * kSteps + Scattered(i, kInStep);
     const Vec2 facing{looks < 0 ? -guests.size : guests.size, guests.size};
     const float leap = guests.where == Where::Flanks && !returns ? std::clamp(away, 0.0f, 1.0f) : 0;
     const Vec2 above{0, 4 * kLeap * leap * (1 - leap)};

@@ -408,7 +408,7 @@ float BattleOrder::Edge(float height) const {
 }
 
 Vec2 BattleOrder::Post(const Place& place) const {
-  constexpr float kForChampions = 0.4f, kForRiders = 0.8f, kUntilItsTurn = 1;
+  constexpr float kForChampions = 0.4f, kForRiders = 0.8f, kForDuel = 0.9f, kUntilItsTurn = 1;
   const float forward = place.troop.Forward();
   const Vec2 post{front_ - forward * place.ahead, Height(place.row)};
   if (place.troop.InBack()) return post;
@@ -417,6 +417,9 @@ Vec2 BattleOrder::Post(const Place& place) const {
   if (first != nullptr && (!first->fights || (enemy != nullptr && !enemy->fights))) {
     return {post.x - forward * kUntilItsTurn, post.y};
   }
+  const bool look_on =
+      (first != nullptr && first->looks_on > 0) || (enemy != nullptr && enemy->looks_on > 0);
+  if (look_on) return {post.x - forward * kForDuel, post.y};
   if (HasTurn(place.row)) return post;
   const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
   return {post.x - forward * (rides ? kForRiders : kForChampions), post.y};

@@ -59,8 +59,9 @@ struct StrategyScene : Effect {
   const SoldierGroup* troop = nullptr;
   const SoldierGroup* by = nullptr;  // who uses it
   bool works = true;
-  bool mirrored = false;  // it comes from the right
-  Vec2 at, reach;         // the middle of its ground, and from there to the edges
+  std::optional<bool> duel;  // whether who challenged wins it; none: nobody came
+  bool mirrored = false;     // it comes from the right
+  Vec2 at, reach;            // the middle of its ground, and from there to the edges
 };
 
 // Where most of a troop's men are seen: whoever has strayed or follows far behind doesn't count.

@@ -76,7 +76,8 @@ struct BattleTacticsDmgInfo {
   int TeamId = 0;  // the target's
   int Died = 0, Died2 = 0, Alive2 = 0;
   SoldierGroupId AttackerGroupId = SoldierGroupId::Any;
-  int WinTeamId = 0;                                   // 0 while the ground goes on
+  int WinTeamId = 0;         // 0 while the ground goes on
+  std::optional<bool> Duel;  // whether the challenger wins it; none when nobody came
   std::vector<std::string> EffectTexts, EffectTexts2;  // over who used it, over the target
   std::string Log;
   OrderedMap<int32_t> ExtraInfo;  // the whole turn, of those that hit several groups

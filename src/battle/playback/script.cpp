@@ -41,6 +41,7 @@ BattleTacticsDmgInfo TacticOf(const FightingScript& script, const Move& move, bo
   info.TacticsId = turn[key::Strategy];
   info.IsSuccess = move.action == Action::TacticSuccess;
   info.WinTeamId = move.Winner();
+  if (turn.ValueOr(key::IsDuel, 0) >= 1) info.Duel = turn.ValueOr(key::ActorWinsDuel, 0) >= 1;
   if (info.IsSuccess) {
     const Strategy::Show show = FindStrategy(info.TacticsId)->show;
     const bool own = show == Strategy::Bribe;  // the price is paid by who bribes

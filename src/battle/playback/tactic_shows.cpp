@@ -91,6 +91,7 @@ void TacticShows::Begin(const BattleTacticsDmgInfo& info) {
     scene.troop = troop;
     scene.by = user;
     scene.works = info.IsSuccess;
+    scene.duel = info.Duel;
     scene.at = troop->Middle();
     LieOver(scene);
     stage_.armies.Run(GoAlong(scene));

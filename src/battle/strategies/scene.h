@@ -13,7 +13,7 @@ namespace battle {
 enum class Where : uint8_t {
   Among,   // anywhere between the men
   AtFeet,  // before each of them whom the water has reached
-  Before,  // where the first rank ends, nearest to whoever looks on
+  Before,  // in the middle between both armies, who make room
   Behind,  // in ranks of their own along the last
   Flanks,  // from both sides, nearer than they
   Around,  // in a ring
