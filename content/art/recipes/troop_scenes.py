@@ -198,11 +198,11 @@ def water(_):
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
              '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
-             f'<clipPath id="bed"><path d="{body}"/></clipPath>')
+             f'<mask id="bed" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><g filter="url(#shore)">{path(body, "#FFFFFF")}</g></mask>')
     bank = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 44, opacity=0.62)}</g><g filter="url(#wet)">{path(body, BANK, mix(MUD, BANK, 0.5), 14)}</g>'
     pools = ""
-    for _ in range(90):  # what spilled over, in tongues and puddles
-        part, out = dice.uniform(0.2, END), dice.choice((-1, 1)) * (0.98 + 0.4 * dice.random() ** 2)
+    for _ in range(170):  # what spilled over, in tongues and puddles: nobody could say where the shore is
+        part, out = dice.uniform(0.1, END), dice.choice((-1, 1)) * (0.9 + 0.5 * dice.random() ** 2)
         px, py = along_course(part, out)
         if dice.random() < 0.45:
             angle = dice.uniform(-0.5, 0.5) * math.pi
@@ -210,7 +210,7 @@ def water(_):
         wide = dice.uniform(8, 26) * (1.5 - abs(out) * 0.6)
         pools += f'<ellipse cx="{px:.0f}" cy="{py:.0f}" rx="{wide:.1f}" ry="{wide * 0.27:.1f}"/>'
     bank += f'<g filter="url(#seeps)" fill="{mix(FLOOD[1], MUD, 0.16)}">{pools}</g>'
-    bed = f'<g filter="url(#seeps)">{path(body, FLOOD[0], FLOOD[0], 5)}</g>' + path(body, FLOOD[1])
+    bed = f'<g filter="url(#wet)">{path(body, "none", mix(FLOOD[1], MUD, 0.3), 22, opacity=0.6)}</g><g mask="url(#bed)">{path(body, FLOOD[1], FLOOD[1], 8)}</g>'
     text = ""
 
     def streak(part, aside, long, thick, colour, see):
@@ -222,17 +222,17 @@ def water(_):
         text += streak(dice.uniform(0, 0.85), dice.uniform(-0.75, 0.7), dice.uniform(0.1, 0.2), dice.uniform(5, 11), dice.choice((MUD, EARTH[1], FLOOD[0], FLOOD[0])), 0.4)
     for _ in range(60):  # it runs fast
         text += streak(dice.uniform(0, 0.9), dice.uniform(-0.85, 0.85), dice.uniform(0.06, 0.16), dice.uniform(2, 4), dice.choice((FLOOD[2], FLOOD[2], FOAM[2])), 0.8)
-    for n in range(340):  # along both shores, and most where it comes to rest
-        out = dice.uniform(-0.26, 0.02)
+    for n in range(250):  # along both shores, and most where it comes to rest
+        out = dice.uniform(-0.42, 0)
         x, y = along_course(END * dice.random(), dice.choice((-1, 1)) * (0.98 + out))
-        if n > 250:
+        if n > 190:
             angle = dice.uniform(-0.5, 0.5) * math.pi
             (x, y) = along_course(END, 0)
             x, y = x + end * (0.6 + out) * math.cos(angle), y + end * (1 + out) * math.sin(angle)
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
-    return f'<defs>{blur("soaked", 11)}{blur("wet", 3.5)}{blur("seeps", 1.6)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g clip-path="url(#bed)">{text}</g></g>'
+    return f'<defs>{blur("soaked", 11)}{blur("wet", 3.5)}{blur("seeps", 1.6)}{blur("shore", 5)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g mask="url(#bed)">{text}</g></g>'
 
 
 def breaker(t):

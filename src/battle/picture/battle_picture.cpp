@@ -55,7 +55,6 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   Collect();
   scenery_.Draw();
   land_.DrawMist();
-  scenery_.DrawForemost();
   standards_.DrawCloths(canvas, view);
   land_.DrawNearGrass(place, size);
 }

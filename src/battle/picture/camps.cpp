@@ -1,5 +1,8 @@
 #include "battle/picture/camps.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/core/clock.h"
 
 namespace battle {
@@ -42,14 +45,33 @@ void CampsPicture::CollectTents() {
   }
 }
 
-// One burns before the palisade of each army, behind all men.
+// Nobody is seen before it, who would seem to burn.
+bool CampsPicture::IsClear(Vec2 fire) const {
+  constexpr float kAside = 1.1f, kMan = 0.8f, kRider = 1.3f, kElephant = 2.1f;
+  const CloseUp& view = scenery_.Battle().GetView();
+  const float ground = fire.y - view.Sinks(fire.y);
+  return std::ranges::none_of(scenery_.Battle().Soldiers(), [&](const SoldierUnit& man) {
+    const float tall = man.SoldierType == kElephants ? kElephant
+                       : man.SoldierType == kRiders  ? kRider
+                                                     : kMan;
+    return man.shown && !man.lost && std::abs(man.at.x - fire.x) < kAside &&
+           man.at.y - view.Sinks(man.at.y) + tall > ground;
+  });
+}
+
+// One burns before the palisade of each army, as long as no men stand there.
 void CampsPicture::CollectFires() {
   constexpr Vec2 kPlace{6.1f, 0.38f};
   constexpr float kBehind = 0.01f, kTurns = 1.5f, kDrifts = 0.4f, kFlames = 0.3f, kWide = 1.8f;
+  constexpr float kFlares = 0.5f;
   if (fire_.empty() || smoke_.empty()) return;
   const auto time = static_cast<float>(clocks::GameSeconds());
   for (const float side : {-1.0f, 1.0f}) {
     const Vec2 at{kPlace.x * side, kPlace.y};
+    float& burns = burns_[side > 0 ? 1 : 0];
+    const float change = clocks::FrameSeconds() / kFlares;
+    burns = std::clamp(burns + (IsClear(at) ? change : -change), 0.0f, 1.0f);
+    if (burns <= 0) continue;
     const Vec2 above = at + Vec2{0, kFlames};
     const float aside = side > 0 ? kDrifts : 0;  // they don't burn in step
     scenery_.Put({at.y + kBehind,
@@ -57,8 +79,9 @@ void CampsPicture::CollectFires() {
                   above,
                   {kWide, kWide},
                   0,
-                  Color()});
-    scenery_.Put({at.y, Turning(fire_, time * kTurns + aside), at, {1, 1}, 0, Color(), true});
+                  Faded({}, burns)});
+    scenery_.Put(
+        {at.y, Turning(fire_, time * kTurns + aside), at, {burns, burns}, 0, Color(), true});
   }
 }
 

@@ -17,6 +17,7 @@ class CampsPicture {
  private:
   void CollectTents();
   void CollectFires();
+  bool IsClear(Vec2 fire) const;
 
   struct Standing {
     bool stands = false;
@@ -27,6 +28,7 @@ class CampsPicture {
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour
   Series dust_, fire_, smoke_;
   std::map<const Camp*, Standing> stand_;
+  float burns_[2] = {1, 1};  // the fires, from the left
 };
 
 }  // namespace battle

@@ -20,17 +20,15 @@ struct ChargesPicture::Charge {
   Vec2 At(float way, float y) const { return {front + forward * way, y}; }
 };
 
-// Before everybody else, elephants of the army that sends them run from one edge of what is seen to
-// the other, past their own ranks and over the enemy's; from those who stand firm they turn away.
+// Elephants of the army that sends them run from one edge of what is seen to the other, past their
+// own ranks and through the midst of the enemy's, so that one sees whom they toss; from those who
+// stand firm they turn away.
 void ChargesPicture::Collect(const StrategyScene& effect) {
-  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kFarther = 0.22f;
-  constexpr float kLowest = 0.375f, kBelow = 0.6f;
+  constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kFarther = 0.12f;
   const float forward = effect.mirrored ? -1 : 1;
   const float front = effect.at.x - forward * effect.reach.x;
   const float run_up = (forward > 0 ? front - scenery_.Left() : scenery_.Right() - front) + kLong;
-  const CloseUp& seen = scenery_.Battle().GetView();
-  const float nearest =
-      std::max(seen.Middle().y - kLowest * seen.Height(), effect.at.y - effect.reach.y - kBelow);
+  const float nearest = effect.at.y;
   const Charge charge{forward, front, run_up};
   CollectElephant(effect, charge, kHead + kApart, nearest + kFarther);
   CollectElephant(effect, charge, kHead, nearest);
@@ -40,7 +38,6 @@ void ChargesPicture::Collect(const StrategyScene& effect) {
 void ChargesPicture::CollectElephant(const StrategyScene& effect, const Charge& charge,
                                      float behind, float y) {
   constexpr float kHalts = 0.5f, kTurns = 1.7f, kStride = 1.7f, kRears = 2;
-  constexpr float kNear = 1.25f;          // larger than who stands behind them
   constexpr float kLean = 5, kRocks = 3;  // degrees
   const SoldierPictures::Kind& figure =
       soldiers_.Of(ArmyOf(effect, scenery_.Battle().PlayerTeam()), kElephants);
@@ -55,11 +52,11 @@ void ChargesPicture::CollectElephant(const StrategyScene& effect, const Charge& 
   if (clip == nullptr) return;
   const float step = rears ? effect.time * kRears : way / kStride;
   const float heads = back > 0 ? -charge.forward : charge.forward;
-  const Vec2 at = charge.At(way, y), looks = Vec2{heads, 1} * kNear;
-  if (figure.shadow != nullptr) scenery_.PutForemost({y, figure.shadow, at, looks, 0, Color()});
+  const Vec2 at = charge.At(way, y), looks{heads, 1};
+  if (figure.shadow != nullptr) scenery_.Put({y, figure.shadow, at, looks, 0, Color()});
   const float rocks = kRocks * std::sin(step * 2 * std::numbers::pi_v<float>);
   const float turn = rears ? 0 : -heads * (kLean + rocks);
-  scenery_.PutForemost(
+  scenery_.Put(
       {y, clip->frames.front().At(step - std::floor(step)), at, looks, turn, Color(), true});
 }
 
@@ -74,12 +71,12 @@ void ChargesPicture::CollectDust(const Charge& charge, float time, float behind,
     const float age = (time - charge.Reached(way + behind)) / kSettles;
     if (age < 0 || age >= 1) continue;
     const float large = kLarge * (1 + Scattered(i, kInSize));
-    scenery_.PutForemost({up_to.y,
-                          Turning(dust_, age),
-                          charge.At(way, up_to.y + kUneven * (Scattered(i, kAsideBy) - 0.5f)),
-                          {charge.forward * large, large},
-                          0,
-                          Color()});
+    scenery_.Put({up_to.y,
+                  Turning(dust_, age),
+                  charge.At(way, up_to.y + kUneven * (Scattered(i, kAsideBy) - 0.5f)),
+                  {charge.forward * large, large},
+                  0,
+                  Color()});
   }
 }
 

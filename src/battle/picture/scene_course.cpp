@@ -179,8 +179,8 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
       const Vec2 from = Spot(scene, Where::Among, i, count);
       return from - Vec2{forward * kCurrent * scene.time, 0};
     }
-    case Where::Camp: {  // on the grass before their palisade, behind all men
-      constexpr float kFromMiddle = 5.85f, kWide = 1.05f, kBefore = 0.6f, kRow = 0.08f;
+    case Where::Camp: {  // at their palisade, over the heads of all men
+      constexpr float kFromMiddle = 6.25f, kWide = 0.85f, kBefore = 0.95f, kRow = 0.08f;
       return {-forward * (kFromMiddle + kWide * across),
               kBefore - kRow * static_cast<float>(i % 2)};
     }

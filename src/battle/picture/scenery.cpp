@@ -25,7 +25,6 @@ void Scenery::Begin(const BattleController& battle, draw::Canvas& canvas, const 
   left_ = left;
   right_ = right;
   items_.clear();
-  foremost_.clear();
   light.Begin();
 }
 
@@ -51,10 +50,6 @@ void Scenery::Draw() {
     return a.depth.y != b.depth.y ? a.depth.y > b.depth.y : a.at.x < b.at.x;
   });
   for (const Item& item : items_) DrawAtOnce(item);
-}
-
-void Scenery::DrawForemost() const {
-  for (const Item& item : foremost_) DrawAtOnce(item);
 }
 
 }  // namespace battle

@@ -48,10 +48,8 @@ class Scenery {
   void Begin(const BattleController& battle, draw::Canvas& canvas, const Affine2& view, float left,
              float right);
   void Put(const Item& item) { items_.push_back(item); }
-  void PutForemost(const Item& item) { foremost_.push_back(item); }  // over all, in this order
-  void DrawAtOnce(const Item& item) const;                           // below everything that is put
-  void Draw();                                                       // all that was put
-  void DrawForemost() const;
+  void DrawAtOnce(const Item& item) const;  // below everything that is put
+  void Draw();                              // all that was put
 
   draw::Canvas& Canvas() const { return *canvas_; }
   const Affine2& View() const { return view_; }
@@ -67,7 +65,7 @@ class Scenery {
   draw::Canvas* canvas_ = nullptr;
   Affine2 view_;
   float left_ = 0, right_ = 0;
-  std::vector<Item> items_, foremost_;
+  std::vector<Item> items_;
 };
 
 }  // namespace battle

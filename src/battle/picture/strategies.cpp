@@ -291,9 +291,13 @@ void StrategiesPicture::CollectThings(const StrategyScene& effect, const SceneTh
     return;
   }
   if (things.where == Where::Camp && !effect.works) return;  // it never burns
+  // Stakes come to light where the water is, not on dry ground.
+  const bool flooded = SceneOf(effect.strategy).things[0].where == Where::Under;
+  const bool in_water =
+      things.where == Where::Afloat || (flooded && effect.works && things.where == Where::Among);
   for (int i = 0; i < things.count; ++i) {
     Vec2 spot = PlaceOf(effect, things.where, i, things.count);
-    if (things.where == Where::Afloat && !FloodOf(effect).Wets(spot)) continue;
+    if (in_water && !FloodOf(effect).Wets(spot)) continue;
     if (Misses(effect)) spot = Missed(effect, spot);
     const bool turned = things.where == Where::Front || things.where == Where::Apart;
     CollectThing(effect, things, spot, i, turned ? -forward : forward);
