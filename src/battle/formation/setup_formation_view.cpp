@@ -19,7 +19,7 @@
 #include "tables/rules.h"
 #include "texts/common.h"
 
-UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon,
+UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon, kind,
         leaderName, Tactics, count, CallHero)
 UI_BIND(FormationField)
 UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
@@ -36,6 +36,7 @@ void SoldierFormationGroupView::Setup(int32_t leaderId, int32_t tacticsId, int32
   if (leaderId <= 0) return ShowPlace();
   SoldierType = soldierType;
   LeaderIcon->SetSprite(GameAssets::GetHeroAvatar(leaderId));
+  kind->SetSprite(GameAssets::GetSoldierSign(soldierType));
   leaderName->SetText(UIHelper::HeroName(leaderId));
   if (Tactics) Tactics->SetSprite(GameAssets::GetFormationTacticsIcon(tacticsId));
 }

@@ -26,7 +26,7 @@ class SoldierFormationGroupView : public Component {
   Ref<Object> objNone, leader;
   Ref<Object> callHero;       // into an empty place
   Ref<ui::Label> placeOpens;  // when, as long as it is closed
-  Ref<ui::Image> LeaderIcon;
+  Ref<ui::Image> LeaderIcon, kind;
   Maybe<ui::Image> Tactics;
   Ref<ui::Label> leaderName, count;
 

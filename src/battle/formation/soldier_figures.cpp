@@ -49,8 +49,7 @@ std::vector<Ref<Object>> SoldierFigures::LineUp(Object& troop, int32_t type, int
     Object& unit = pools_[static_cast<size_t>(type) - 1].Get();
     unit.SetParent(troop);
     unit.SetSiblingIndex(-1);
-    const Vec2 at = place.at + formation.Stance(place.lane) * kUnit;
-    unit.Place().SetAnchoredPosition(at * unit.Place().Scale().x);
+    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit);
     units.emplace_back(&unit);
     Dress(unit, static_cast<int>(units.size()));
   }
