@@ -47,6 +47,18 @@ void IntroUI::ShowBackground(bool show) {
   background->SetEnabled(show);
   objTransparentBg->SetActive(!show);
   dim->SetShown(!show);  // what is said comes before the screen behind
+  StandAside(!show);
+}
+
+// So that he hides little of a screen that is seen behind him.
+void IntroUI::StandAside(bool aside) {
+  constexpr float kUsual = 290, kAside = 365, kSmaller = 0.8f;  // his cloak ends behind his words
+  const float away = aside ? kAside : kUsual;
+  for (const auto& [hero, side] : {std::pair(heroLeft, -1.0f), std::pair(heroRight, 1.0f)}) {
+    Transform& place = hero->GetObject().Place();
+    place.SetAnchoredPosition({side * away, place.AnchoredPosition().y});
+    place.SetScale(aside ? kSmaller : 1);
+  }
 }
 
 void IntroUI::SetBackground(draw::TexturePtr texture) {

@@ -60,6 +60,7 @@ class IntroUI : public UIController {
 
  private:
   void CoverScreen();
+  void StandAside(bool aside);
 
   std::function<void()> _onContinue;
 };
