@@ -70,7 +70,7 @@ def scene(name, sky, haze, rice, grass, things, over=""):
 def spring():
     """Peach trees in flower, and men who have never been as strong."""
     things = lambda: (
-        trees(village.blossoming, (-7.6, 13, 5.2, 4), (7.4, 12.6, 5.0, 8), (-10.5, 19, 5.6, 3), (11.4, 19, 5.6, 5), (4.5, 30, 5, 6), (-6, 32, 5, 7))
+        trees(village.blossoming, (-8.9, 15.4, 5.2, 4), (9.1, 15.6, 5.0, 8), (-13, 21, 5.6, 3), (13.6, 21, 5.6, 5), (4.5, 30, 5, 6), (-6, 32, 5, 7))
         + men([(x, 14.6, "elephant", "Win", 1) for x in (-3.2,)] + [(4.4, 14.4, "cavalry", "Win", 1), (2.4, 15.2, "cavalry", "Win", 2)]
               + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], ("Win", "Win", "Idle", "Call", "Win")[i % 5], (i * 2) % 4) for i in range(9)]
               + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], ("Win", "Rest", "Win", "Idle", "Call", "Win", "Idle", "Win", "Idle")[i], (i * 5 + 1) % 4, *back)

@@ -10,7 +10,7 @@ from battlefield import tree as far_tree
 from brush import BRONZE, EARTH, GOLD, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WATER, WOOD, blend, group, path, smooth
 from buildings import jar
 from close_up import areca, timber
-from realm import buffalo, dabs, person, season, use_season
+from realm import buffalo, dabs, foliage, person, season, use_season
 from thickets import grove
 from ui import bird, block, disc, drum, tone
 from vista import cloud, mist, range_of, scatter
@@ -152,22 +152,17 @@ def gate(x, z):
 # ---------------------------------------------------------------- what grows
 
 def blossoming(high, seed):
-    """A peach tree in the first warm days: boughs in a cloud of flowers, which are drawn one by one."""
+    """A peach tree in the first warm days: a wide crown of flowers in layers, boughs and air between them, and the first petals on the ground."""
     dice = random.Random(seed)
     dark, flower, light = season["flower"]
-    boughs = [(reach * high, -high * dice.uniform(0.7, 0.9) * (1 - abs(reach) * 0.3)) for reach in (-0.4, -0.22, -0.03, 0.17, 0.38)]
-    clouds = [(x * part + dice.uniform(-0.07, 0.07) * high, y * (0.5 + part * 0.5) + dice.uniform(-0.06, 0.06) * high, high * dice.uniform(0.06, 0.1))
-              for x, y in boughs for part in (0.6, 0.78, 0.92, 1.05)]
-    layer = lambda grown, up, colour: "".join(dabs([(x - up, y - up)], colour, 2 * (r + grown)) for x, y, r in clouds)
-    body = layer(high * 0.02, 0, blend(dark, INK, 0.55)) + layer(high * 0.012, 0, blend(dark, flower, 0.45)) + layer(-high * 0.01, high * 0.01, blend(dark, flower, 0.8))
-    for tone, share in ((flower, 0.2), (blend(flower, light, 0.5), 0.14), (light, 0.04)):
-        for x, y, r in clouds:
-            for _ in range(13):
-                turn, far, size = dice.uniform(0, math.tau), r * dice.uniform(0, 1) ** 0.5, high * 0.0095
-                px, py = x + far * math.cos(turn) - r * (0.16 - share), y + far * math.sin(turn) - r * (0.2 - share)
-                body += dabs([(px + size * math.cos(turn + k * math.tau / 5), py + size * math.sin(turn + k * math.tau / 5)) for k in range(5)], tone, size * 1.5)
-                body += dabs([(px, py)], dark, size * 0.8)
-    return timber(high, boughs, WOOD, dice) + body
+    boughs = [(reach * high, -high * tall * dice.uniform(0.94, 1.04)) for reach, tall in ((-0.42, 0.56), (-0.27, 0.76), (-0.06, 0.9), (0.14, 0.84), (0.3, 0.7), (0.43, 0.54))]
+    clumps = [(x * part + dice.uniform(-0.08, 0.08) * high, y * (0.3 + 0.7 * part) + dice.uniform(-0.04, 0.06) * high, high * dice.uniform(0.045, 0.075))
+              for x, y in boughs for part in (0.62, 0.78, 0.78, 0.9, 0.9, 1, 1, 1.05)]
+    clumps.sort(key=lambda clump: clump[1])
+    petals = [(x + r * dice.uniform(-1, 1), y + r * dice.uniform(-0.9, 0.9)) for x, y, r in clumps for _ in range(8)]
+    shed = [(dice.uniform(-0.42, 0.42) * high, dice.uniform(-0.01, 0.035) * high) for _ in range(30)]
+    return (timber(high, boughs, WOOD, dice, 0.066) + dabs(shed, light, high * 0.009)
+            + foliage(clumps, (blend(dark, flower, 0.5), blend(flower, light, 0.25), light), high * 0.004, seed) + dabs(petals, blend(light, PARCHMENT[2], 0.6), high * 0.011))
 
 
 def fence(x, z, to_x, to_z, high=1.1):
