@@ -236,7 +236,7 @@ def binh_loan():
     back = flames(40, 262, 0.62, 5) + battlefield.tent(40, 268, 0.5, *cloth) + battlefield.tower(252, 272, 0.66, *cloth) + flames(254, 186, 0.5, 8)
     front = flames(150, 290, 1.35, 3) + battlefield.tent(150, 306, 0.84, *cloth) + flames(196, 306, 0.5, 9) + flames(104, 308, 0.42, 10)
     men = "".join(group(soldiers.soldier(kind, army, "Run", index), x, y, 0.66) for x, y, kind, army, index in
-                  ((198, 338, "peasant", "indigo", 2), (244, 362, "peasant", "indigo", 6), (34, 340, "infantry", "red", 1), (112, 372, "swordsman", "red", 4), (40, 386, "infantry", "red", 5)))
+                  ((200, 316, "peasant", "indigo", 2), (252, 326, "peasant", "indigo", 6), (22, 312, "infantry", "red", 1), (70, 326, "swordsman", "red", 4)))
     return card(sky + hills + smoke(160, 196, 200, 60, 15, 38, 3) + smoke(44, 214, 130, 26, 7, 16, 6) + land + festivals.light("lamp", 150, 280, 170, 0.8) + fence + back + front + men)
 
 

@@ -117,8 +117,10 @@ def map_of(number):
     road = (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), 44, opacity=0.55) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 32)
             + path(line, "none", EARTH[2], 14, opacity=0.5))
     yards = "".join(f'<ellipse cx="{x}" cy="{y}" rx="42" ry="21" fill="{EARTH[2]}" stroke="{EARTH[0]}" stroke-width="2"/>' for x, y in spots(number))
+    # A chest doesn't lie about: it stands on trodden earth of its own.
+    yards += "".join(f'<ellipse cx="{x - 7}" cy="{y + 16}" rx="44" ry="19" fill="{mix(EARTH[1], EARTH[2], 0.5)}" opacity="0.85"/>' for x, y in camp(number)["chests"])
     rows = growth([*way, fortress(number)], number, [(x, y, 16) for x, y in spots(number)] + [(*fortress(number), 130)], towers)
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
-    body = castle.sky_and_hills() + castle.country(with_roads=False) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
+    body = castle.sky_and_hills() + castle.meadow(HIGH) + castle.rice_fields() + castle.tufts(900, 260, HIGH, 3) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
     return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>' + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
