@@ -225,13 +225,15 @@ void StrategiesPicture::CollectTrace(const StrategyScene& effect, const SceneTra
   }
 }
 
-// On the free ground behind those who fight for its lord.
+// On the free ground behind its lord's men and their standard.
 Vec2 StrategiesPicture::HomeOf(const StrategyScene& effect) const {
-  constexpr float kBehind = 4.35f, kFromEdge = 1.2f;  // the enemy's front
+  constexpr float kBehind = 2.5f, kFromEdge = 1.2f, kFromEnemy = 4.35f;
   const float outward = Forward(effect);
-  const float front = effect.troop != nullptr ? effect.troop->Front().x : effect.at.x;
+  const std::optional<Extent> men = effect.by != nullptr ? ExtentOf(*effect.by) : std::nullopt;
+  const Vec2 at = men ? men->middle + Vec2{outward * (men->reach.x + kBehind), 0}
+                      : effect.at + Vec2{outward * kFromEnemy, 0};
   const float edge = (outward > 0 ? scenery_.Right() : scenery_.Left()) * outward - kFromEdge;
-  return {std::min((front + outward * kBehind) * outward, edge) * outward, effect.at.y};
+  return {std::min(at.x * outward, edge) * outward, at.y};
 }
 
 // A city comes out of the haze, and is gone in it.
