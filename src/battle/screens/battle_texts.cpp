@@ -83,9 +83,17 @@ float BattleTexts::Shown::Left() const {
   return std::min(effect->duration - effect->time, kShort - time);
 }
 
+// The land may move under it, but not out of the picture with it.
 Rect BattleTexts::PlaceOf(const Shown& shown) const {
   const Vec2 middle = picture_->FromField(shown.at) + shown.beside;
-  return {middle.x - shown.size.x / 2, middle.y - shown.size.y / 2, shown.size.x, shown.size.y};
+  return {KeepInside(middle.x, shown.size.x) - shown.size.x / 2, middle.y - shown.size.y / 2,
+          shown.size.x, shown.size.y};
+}
+
+float BattleTexts::KeepInside(float middle, float wide) const {
+  constexpr float kEdge = 8;
+  const float farthest = (GetObject().Place().Width() - wide) / 2 - kEdge;
+  return std::clamp(middle, -farthest, farthest);
 }
 
 // Jumps up, stands, and is gone at once: what fades or shrinks over men can't be read. It makes
@@ -146,16 +154,15 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
 
 // Below the bar on its standard, and in rows from there: on the grass behind the men.
 std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
-  constexpr float kGap = 4, kEdge = 8, kMost = 3;
+  constexpr float kGap = 4, kMost = 3;
   const std::optional<Rect> cloth = ClothOf(effect.troop->Hero);
   if (!cloth) return {};
   const Rect bar = OnPicture(*cloth);
-  const float edge = GetObject().Place().Width() / 2 - kEdge - size.x / 2;
   const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
   std::vector<Vec2> places;
   for (float row = 0; row < kMost; ++row) {
-    places.push_back({std::clamp(left + size.x / 2, -edge, edge),
-                      bar.y - kGap - size.y / 2 - row * (size.y + kGap)});
+    places.push_back(
+        {KeepInside(left + size.x / 2, size.x), bar.y - kGap - size.y / 2 - row * (size.y + kGap)});
   }
   return places;
 }
@@ -166,11 +173,11 @@ std::vector<Vec2> BattleTexts::PlacesOverMen(const TroopWords& effect, Vec2 size
   // What both armies with what heroes say, and the line of events, take.
   constexpr float kAbove = 200, kBelow = 125;
   constexpr Vec2 kRibbons{470, 245};  // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kEdge = 8, kAhead = 44, kMost = 16;
+  constexpr float kStep = 6, kGap = 3, kAhead = 44, kMost = 16;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
-  const float middle = std::clamp(men.x, half.x + kEdge - room.x, room.x - half.x - kEdge);
+  const float middle = KeepInside(men.x, size.x);
   const SoldierGroupHero* hero = effect.troop->Hero;
   const float ahead = hero != nullptr ? hero->forward * kAhead : 0;
   const bool aside = std::abs(middle) + half.x > room.x - kRibbons.x;

@@ -51,6 +51,7 @@ class BattleTexts : public Component {
   bool HidesMen(const Rect& rect) const;
   std::optional<Vec2> FindRoom(const battle::TroopWords& effect, Vec2 size) const;
   Rect PlaceOf(const Shown& shown) const;
+  float KeepInside(float middle, float wide) const;  // of the screen
   Rect OnPicture(const Rect& field) const;
   bool IsFree(const Rect& rect) const;  // of standards and of other texts
   Object& Take(const battle::TroopWords& effect);
