@@ -154,15 +154,18 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
 
 // Below the bar on its standard, and in rows from there: on the grass behind the men.
 std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
-  constexpr float kGap = 4, kMost = 3;
+  constexpr float kGap = 4, kBelow = 92;  // there the line of events stands
+  constexpr int kMost = 3;
   const std::optional<Rect> cloth = ClothOf(effect.troop->Hero);
   if (!cloth) return {};
   const Rect bar = OnPicture(*cloth);
   const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
   std::vector<Vec2> places;
-  for (float row = 0; row < kMost; ++row) {
-    places.push_back(
-        {KeepInside(left + size.x / 2, size.x), bar.y - kGap - size.y / 2 - row * (size.y + kGap)});
+  places.reserve(kMost);
+  for (int row = 0; row < kMost; ++row) {
+    const float y = bar.y - kGap - size.y / 2 - static_cast<float>(row) * (size.y + kGap);
+    if (y - size.y / 2 < kBelow - GetObject().Place().Height() / 2) break;
+    places.push_back({KeepInside(left + size.x / 2, size.x), y});
   }
   return places;
 }
@@ -173,7 +176,8 @@ std::vector<Vec2> BattleTexts::PlacesOverMen(const TroopWords& effect, Vec2 size
   // What both armies with what heroes say, and the line of events, take.
   constexpr float kAbove = 200, kBelow = 125;
   constexpr Vec2 kRibbons{470, 245};  // in both upper corners
-  constexpr float kStep = 6, kGap = 3, kAhead = 44, kMost = 16;
+  constexpr float kStep = 6, kGap = 3, kAhead = 44;
+  constexpr int kMost = 16;
   const Vec2 room = GetObject().Place().Size() * 0.5f;
   const Rect men = OnPicture(MenOf(effect));
   const Vec2 half = size / 2;
@@ -184,9 +188,11 @@ std::vector<Vec2> BattleTexts::PlacesOverMen(const TroopWords& effect, Vec2 size
   const float highest = room.y - half.y - (aside ? kRibbons.y : kAbove);
   const float lowest = kBelow - room.y + half.y;
   std::vector<Vec2> places;
+  places.reserve(size_t{2} * kMost);
   for (const float x : {middle, middle + ahead}) {
-    for (float i = 0; i < kMost; ++i) {
-      places.push_back({x, std::clamp(men.y + men.h + kGap + i * kStep, lowest, highest)});
+    for (int i = 0; i < kMost; ++i) {
+      places.push_back(
+          {x, std::clamp(men.y + men.h + kGap + static_cast<float>(i) * kStep, lowest, highest)});
     }
   }
   return places;
