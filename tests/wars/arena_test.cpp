@@ -130,6 +130,7 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
                         {true, 4, 0, false, texts::ArenaCanFight(), true},
                         {true, 4, 5, false, "", false},
                         {true, 4, 0, true, texts::ArenaInLast64(), false},
+                        {true, 4, 5, true, texts::ArenaInLast64(), false},
                         {true, 5, 6, false, texts::ArenaGroupsOver(), false}};
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabGroupStage>();
   for (const Case& one : cases) {

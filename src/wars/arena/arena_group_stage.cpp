@@ -112,12 +112,12 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
     status = texts::ArenaGroupsOpenIn(UIHelper::RunningTimer(to_begin));
   } else if (over) {
     status = texts::ArenaGroupsOver();
+  } else if (OwnArena().IsInsideRound64()) {  // also while he rests: nobody pays to wait
+    goes_on = true;
+    status = texts::ArenaInLast64();
   } else if (to_rest > 0) {
     rests = true;
     TimerText->SetText(UIHelper::RunningTimer(to_rest));
-  } else if (OwnArena().IsInsideRound64()) {
-    goes_on = true;
-    status = texts::ArenaInLast64();
   } else {
     may_fight = true;
     status = texts::ArenaCanFight();
