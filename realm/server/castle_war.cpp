@@ -292,6 +292,7 @@ void War::Muster(int32_t guild, int32_t count) {
                         .guild = guild,
                         .warlord = member.Warlord,
                         .power = member.Power,
+                        .army = Chance(random_, kGuests),
                         .cell = CampOf(place % 3, SideOf(guild)),
                         .back_at = now_ + place * 2});
     ++place;
@@ -299,18 +300,13 @@ void War::Muster(int32_t guild, int32_t count) {
 }
 
 void War::Begin() {
-  constexpr int32_t kEachSide = 7, kArmies = 72;
+  constexpr int32_t kEachSide = 7;
   runs = true;
   now_ = starts_;
   Muster(session.OwnerGuildId, kEachSide);
   const auto guilds = static_cast<int32_t>(attackers.size());
   for (int32_t i = 0; i < guilds; ++i) {
     Muster(attackers[static_cast<size_t>(i)], (kEachSide + guilds - 1 - i) / guilds);
-  }
-  for (Fighter& fighter : fighters) {  // the stronger he is, the stronger his army
-    const auto stronger = std::ranges::count_if(
-        fighters, [&](const Fighter& other) { return other.power > fighter.power; });
-    fighter.army = std::min(static_cast<int32_t>(stronger) * 4 + Chance(random_, 4), kArmies - 1);
   }
 }
 
@@ -447,7 +443,8 @@ Side War::ArmyOf(const Fighter& fighter) {
         realm_, fmt::to_string(fighter.id),
         [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   } else {
-    side = GuestAs(fighter.army, fmt::to_string(fighter.id), fighter.name, fighter.warlord);
+    side = GuestAs(fighter.army, fighter.power, fmt::to_string(fighter.id), fighter.name,
+                   fighter.warlord);
   }
   Thin(side, fighter.strong);
   Reinforce(side,
@@ -561,16 +558,11 @@ void War::Remember() {
   }
 }
 
-// For coming, for each merit, and for being among the first of his side.
-static void Reward(Gift& gift, bool won, int32_t merit, int64_t place) {
-  constexpr int32_t kIncense = 12, kGoldOfMerit = 200, kAmongFirst = 10;
-  const int32_t honour = merit == 0             ? 0
-                         : place == 1           ? 5
-                         : place <= 3           ? 3
-                         : place <= kAmongFirst ? 1
-                                                : 0;
-  Fill(gift, std::array{1, resource::kGold, (won ? 60000 : 20000) + merit * kGoldOfMerit});
-  Fill(gift, std::array{2, kIncense, (won ? 3 : 1) + honour});
+// To those who were among the first of their side.
+static void FillHonours(Gift& gift, int32_t merit, int64_t place) {
+  constexpr int32_t kSandglass = 13, kAmongFirst = 10;
+  if (merit == 0 || place > kAmongFirst) return;
+  Fill(gift, std::array{2, kSandglass, place == 1 ? 3 : place <= 3 ? 2 : 1});
 }
 
 void War::End() {
@@ -587,7 +579,8 @@ void War::End() {
                          return SideOf(other.guild) == side && other.peak > fighter.peak;
                        });
     ColoaFinishedResponse result{.IsWin = won};
-    Reward(result.Reward, won, fighter.peak, place);
+    FillPrize(result.Reward, person->player, won, fighter.peak);
+    FillHonours(result.Reward, fighter.peak, place);
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);
     Herald(

@@ -90,8 +90,9 @@ Side GuestOfPower(int32_t number, int32_t power) {
   return grown(*above - 1);
 }
 
-Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord) {
-  Side side = Guest(number);
+Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::string& name,
+             int32_t warlord) {
+  Side side = GuestOfPower(number, power);
   side.who.UserId = id;
   side.who.UserName = name;
   side.who.Warlord = warlord;

@@ -30,8 +30,9 @@ constexpr int32_t kFirstGuest = 8001;  // his id
 Side Guest(int32_t number);
 // The same man with an army that comes close to a power.
 Side GuestOfPower(int32_t number, int32_t power);
-// His army under somebody else's name.
-Side GuestAs(int32_t number, const std::string& id, const std::string& name, int32_t warlord);
+// That army under somebody else's name.
+Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::string& name,
+             int32_t warlord);
 
 // Who lives here comes with the army that he has drawn up, a guest with his own.
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);

@@ -4,7 +4,9 @@
 
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
+#include "realm/models/city.h"
 #include "realm/models/heroes.h"
+#include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tournament.h"
@@ -21,6 +23,21 @@ int32_t Chance(std::mt19937& random, int32_t below) {
 bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender) {
   constexpr int64_t kParts = 1000;
   return Chance(random, kParts) < attacker * kParts / std::max<int64_t>(1, attacker + defender);
+}
+
+void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit) {
+  constexpr int64_t kWinner = 100, kLoser = 30, kMostForMerit = 60;  // minutes
+  static constexpr int64_t kLeast = 20000, kMost = 20'000'000;
+  constexpr int32_t kDecree = 10, kIncense = 12;
+  const int64_t minutes = (won ? kWinner : kLoser) + std::min<int64_t>(merit / 10, kMostForMerit);
+  const auto harvest = [minutes](int64_t an_hour) {
+    return static_cast<int32_t>(std::clamp(an_hour * minutes / 60 / 1000 * 1000, kLeast, kMost));
+  };
+  const Resource& rate = player.Castle->Profit;
+  Fill(prize, std::array{1, resource::kGold, harvest(rate.Gold)});
+  Fill(prize, std::array{1, resource::kFood, harvest(rate.Food)});
+  Fill(prize, std::array{2, kIncense, won ? 3 : 1});
+  if (won) Fill(prize, std::array{2, kDecree, 1});
 }
 
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random) {

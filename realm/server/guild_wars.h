@@ -19,6 +19,9 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
 int32_t Chance(std::mt19937& random, int32_t below);
 // Who wins a fight that nobody sees, by what both armies are worth.
 bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
+// What a war pays whoever was there to its end: hours of his own harvest, more to who has won and
+// for each merit.
+void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit);
 
 // Who has never drawn up an army for it begins with the one that he has. It is worth more with new
 // gear, or better soldiers.

@@ -366,7 +366,7 @@ TileBattleLog& War::Note(const Fighter& attacker, int32_t tile, const std::strin
 
 // The guild of who has registered, if he has one, against another.
 void War::Open(Realm& realm, int32_t room, int64_t start) {
-  constexpr int32_t kFirstGuilds = 8, kArmies = 72, kLastTitle = 5;
+  constexpr int32_t kFirstGuilds = 8, kLastTitle = 5;
   *this = {};
   now_ = start;
   random_.seed(static_cast<uint32_t>(start / kEvery));
@@ -409,7 +409,7 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
                           .title = std::min(1 + place * 2 / 3, kLastTitle),
                           .warlord = member.Warlord,
                           .power = member.Power,
-                          .army = std::min(4 + place * 5 + Chance(random_, 4), kArmies - 1),
+                          .army = place * 5 + Chance(random_, 5),
                           .tile = BaseOf(team)});
       ++place;
     }
@@ -489,7 +489,7 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
   const std::string id = fmt::to_string(fighter.id);
   Side side = PlayerOf(realm, fighter) == nullptr
-                  ? GuestAs(fighter.army, id, fighter.name, fighter.warlord)
+                  ? GuestAs(fighter.army, fighter.power, id, fighter.name, fighter.warlord)
                   : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
                       return battle.Tdc.ForceInCombat;
                     });
@@ -618,8 +618,7 @@ void War::End(Realm& realm) {
     Person* person = PlayerOf(realm, fighter);
     if (person == nullptr) continue;
     TdcFinishedResponse result{.IsWin = a_wins == (fighter.team == kTeamA)};
-    Fill(result.Reward, std::array{1, resource::kGold, result.IsWin ? 50000 : 20000});
-    Fill(result.Reward, std::array{2, 12, result.IsWin ? 3 : 1});
+    FillPrize(result.Reward, person->player, result.IsWin, fighter.peak);
     Give(person->player, result.Reward);
     for (const auto& [reward, times] : fighter.spoils) Fill(result.Reward, reward, times);
     person->player.Battle->Tdc.RoomId = 0;

@@ -11,6 +11,7 @@
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
+#include "realm/server/tournament.h"
 #include "tables/guild.h"
 
 // Guilds: those that have always been there, and those that players found.
@@ -21,8 +22,9 @@ constexpr int32_t kLevel = 1;  // of the guild, among its researches
 constexpr int32_t kFirstMember = 900000;
 
 int32_t PowerOf(int64_t glory) {
-  constexpr double kOfGlory = 150;  // about what a lord's army is worth in the arena
-  return static_cast<int32_t>(kOfGlory * std::sqrt(glory));
+  // As lords and marshals have it who live here: strength grows slowly where fame comes quickly.
+  constexpr double kOfGlory = 4720, kGrowth = 1.0 / 6;
+  return static_cast<int32_t>(kOfGlory * std::pow(std::max<int64_t>(1, glory), kGrowth));
 }
 
 GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
@@ -90,7 +92,7 @@ void Rank(Realm& realm) {
         member.Warlord = who->player.Index->Warlord;
         member.Glory = who->player.Index->Glory;
         member.Status = PresenceOf(*who, realm.Clock());
-        member.Power = std::max(PowerOf(member.Glory), who->player.Battle->Arena.Power);
+        member.Power = tournament::PowerOf(who->player, AtFullStrength(who->player));
       }
       guild.Glory += member.Glory;
       guild.Power += member.Power;
@@ -215,7 +217,8 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
     const GMember* found = MemberIn(guild, id);
     if (found == nullptr) continue;
     const GMember member = *found;
-    Person& person = realm.Add("lord", server, 1 + member.Warlord % 5, std::string(id));
+    const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
+    Person& person = realm.Add(kind, server, 1 + member.Warlord % 5, std::string(id));
     Honour(person.player, member.Glory - person.player.Game->Glory);
     person.player.Communication->GuildId = guild_id;
     person.player.Index->UserName = member.UserName;
