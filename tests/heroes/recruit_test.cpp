@@ -139,8 +139,8 @@ TEST_F(Recruiting, SaysWhatTheCardsAreFor) {
     return summon.cardsHeld->Text();
   };
   EXPECT_EQ(says(made), texts::CardsEnough(needed + 4, needed));
-  constexpr int32_t kAllRebirths = 31;
-  EXPECT_EQ(says(kGeneral), texts::CardsToReborn(3, kAllRebirths)) << "he serves already";
+  const int32_t rebirth = tables::RebornInfo::mapInfo.OrUnknown(1).NeedHeroCard;
+  EXPECT_EQ(says(kGeneral), texts::CardsEnoughToReborn(3, rebirth)) << "he serves already";
 }
 
 // The opening story promises both to every land.

@@ -191,11 +191,8 @@ CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player) {
     const int32_t person = info ? info->SubID : 0;
     return {false, held, tables::HeroSubIDInfo::mapInfo.OrUnknown(person).NeedCard};
   }
-  int32_t needed = 0;
-  for (int32_t next = hero->RebornCount() + 1; next <= kMostRebirths; ++next) {
-    needed += tables::RebornInfo::mapInfo.OrUnknown(next).NeedHeroCard;
-  }
-  return {true, held, needed};
+  const auto* next = tables::RebornInfo::mapInfo.Find(hero->RebornCount() + 1);
+  return {true, held, next ? next->NeedHeroCard : 0};
 }
 
 int32_t AvailableBinhPhapPoints(const models::Hero& hero) {

@@ -57,7 +57,7 @@ int32_t InPlace(const List& learnt, int place) {
   const auto at = static_cast<size_t>(place) + 1;
   return at < learnt.size() ? learnt[at] : 0;
 }
-// What a hero's cards are for: to call him, then for all rebirths that are still to come.
+// What a hero's cards are for: to call him, then for his next rebirth, if there is one.
 struct CardGoal {
   bool serves = false;
   int32_t held = 0, needed = 0;
