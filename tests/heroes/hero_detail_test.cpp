@@ -144,6 +144,34 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
 }
 
+TEST_F(HeroWindow, AHeldPriceBuysOneAfterTheOther) {
+  const realm::Game poor = game;
+  game.Cash = 10000;
+  ::Fill(Player().Game(), poor, game);
+  Open(0).ShowIncExp();
+  auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
+  ASSERT_TRUE(dialog);
+  AddExpCell* sold = nullptr;
+  for (int row = 0; row < 4 && sold == nullptr; ++row) {
+    auto* cell = static_cast<AddExpCell*>(dialog->m_tableView->GetCellAtRow(row));
+    if (cell != nullptr && cell->objBtnBuy->IsActiveSelf()) sold = cell;
+  }
+  ASSERT_TRUE(sold);
+  dialog->KeepBuying(*sold);
+  EXPECT_TRUE(courier.asked.empty()) << "a short touch buys when it ends";
+  for (int bought = 0; bought < 3; ++bought) {
+    dialog->KeepBuying(*sold);
+    dialog->KeepBuying(*sold);
+    ASSERT_EQ(courier.asked.size(), 1) << "the next waits for the answer";
+    Answer(true);
+  }
+  dialog->StopBuying();
+  dialog->BuyExp(*sold);
+  EXPECT_TRUE(courier.asked.empty()) << "the finger only lets go";
+  dialog->BuyExp(*sold);
+  EXPECT_EQ(courier.asked.size(), 1);
+}
+
 // What he wears stays until he agrees to something stronger.
 TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
   constexpr int32_t kPutOn = 68, kUse = 17, kHelmet = 1;
