@@ -37,7 +37,7 @@ UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, R
         Morale, Strength, VipLevel, number, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
+        sampleItem, healed, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
         ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
 
 namespace {
@@ -273,7 +273,8 @@ void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool may
 
 void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                                  bool showStatistics) {
-  GameUI::Instance().Open<BattleReportUI>(isDefender, script, Offers{.statistics = showStatistics});
+  GameUI::Instance().Open<BattleReportUI>(isDefender, script,
+                                          Offers{.statistics = showStatistics, .contest = true});
 }
 
 void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
@@ -282,6 +283,7 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   take_revenge_ = std::move(offers.take_revenge);
   objBtnRevenge->SetActive(isDefender && offers.revenge);
   btnShareReport->SetActive(offers.sharing);
+  healed->SetActive(offers.contest);
   reportTypeAtk->SetActive(!isDefender);
   reportTypeDef->SetActive(isDefender);
   toggleSoldiersStatictics->SetShown(offers.statistics);
@@ -318,6 +320,11 @@ void BattleReportUI::ShowRewards() {
     Object& item = sampleItem->GetObject().Clone(row);
     item.SetActive(true);
     item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
+  }
+  for (const auto& [key, cell] : reward.Items()) {
+    Object& item = sampleItem->GetObject().Clone(row);
+    item.SetActive(true);
+    item.Get<ItemView>()->ShowItem(cell.ItemType(), cell.Quantity());
   }
 }
 

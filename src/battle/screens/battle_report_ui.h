@@ -69,6 +69,7 @@ class BattleReportUI : public UIController {
   struct Offers {
     bool statistics = true;
     bool sharing = false;
+    bool contest = false;                     // takes nobody from the camp
     bool revenge = false;                     // to who was attacked
     std::function<void()> take_revenge = {};  // none: an army is drawn up over the report
   };
@@ -93,6 +94,7 @@ class BattleReportUI : public UIController {
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
+  Ref<Object> healed;  // after a contest all soldiers are back
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
