@@ -107,13 +107,17 @@ void RememberRecruits(int soldierType, int64_t count) {
   batches[soldierType] = {RecruitEnd(soldierType), count};
 }
 
+int64_t RecruitsOnTheirWay(int soldierType) {
+  const Batch& batch = batches[soldierType];
+  return batch.end == RecruitEnd(soldierType) ? batch.count : 0;
+}
+
 static std::string WhatSkipBrings(int soldierType, int64_t left) {
   const std::string name = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
   const std::string wait = UIHelper::RunningTimer(left);
-  const Batch& batch = batches[soldierType];
-  const bool known = batch.count > 0 && batch.end == RecruitEnd(soldierType);
-  return (known ? texts::RecruitsCome(FormatNumber(batch.count), name, wait)
-                : texts::RecruitsComeIn(name, wait)) +
+  const int64_t count = RecruitsOnTheirWay(soldierType);
+  return (count > 0 ? texts::RecruitsCome(FormatNumber(count), name, wait)
+                    : texts::RecruitsComeIn(name, wait)) +
          "\n" + texts::SpeedUpRecruits();
 }
 

@@ -37,9 +37,9 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, costMen, costArms, price, SkipMobinh, TellOfArms)
+        objLocks, armsSource, costMen, costArms, price, after, ends, SkipMobinh, TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
-UI_BIND(PhatChanUI, poppularity)
+UI_BIND(PhatChanUI, poppularity, worth)
 
 using StringHelper::FormatNumber;
 
@@ -103,7 +103,10 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   tabStrip->SetRule([level](int tab) { return level(tab) > 0; });
   Choose(HeroExecuteList::FILTER_STR);
   tabStrip->shown.Add(this, [this](int tab) { ShowTab(tab + kFirstSoldier); });
-  recruitTimer->finished.Add(this, [this] { ShowRecruiting(false); });
+  recruitTimer->finished.Add(this, [this] {
+    ShowRecruiting(false);
+    ShowAssignHero();
+  });
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
   ModelWatch::On(*this).Watch(  // a chest was opened
@@ -119,8 +122,14 @@ void RecruitSoldierUI::RefreshCurrent(int type) {
 
 void RecruitSoldierUI::ShowRecruiting(bool running) {
   timerGroup->SetActive(running);
-  objBtnRecruit->SetActive(!running);
-  price->SetActive(!running);
+  for (Object* of_an_order : {&*objBtnRecruit, &*price, &*ends, &amount->GetObject()}) {
+    of_an_order->SetActive(!running);
+  }
+  const int64_t count = RecruitsOnTheirWay(type_);
+  const std::string name = text::Lower(GameAssets::GetLocalizeText(soldierInfo->Name));
+  after->SetText(!running    ? texts::AfterRecruiting()
+                 : count > 0 ? texts::RecruitsInTraining(FormatNumber(count), name)
+                             : texts::SomeInTraining(name));
 }
 
 void RecruitSoldierUI::ShowTab(int soldierType) {
@@ -150,6 +159,7 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
           .staff_bonus;
   const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
                         DataHelper::MaxRecruitSoldiersOfHero(hero, barrackRange);
+  if (RecruitEnd(type_) > ServerNow()) return {};  // one batch after the other
   Limits limits{.ability = range / unit};
   if (hero == nullptr) return limits;
   limits.most = std::min({limits.ability, numShields, numPeasants / unit});
@@ -320,6 +330,13 @@ int64_t PhatChanUI::Food(int64_t chosen, const models::Hero* hero) {
 }
 void PhatChanUI::ShowResult(int64_t chosen) {
   poppularity->SetText(fmt::format("{}/{}", numPopularity + chosen, maxPopularity));
+  // All that is made is made in percent of it.
+  const models::Resource& profit = Player().Castle().Profit();
+  const int64_t points = std::max<int64_t>(1, chosen), now = std::max(1, numPopularity);
+  worth->SetShown(!profit.empty());
+  if (profit.empty()) return;
+  worth->SetText(texts::WorthOfPopularity(points, FormatNumber(profit.Gold() * points / now),
+                                          FormatNumber(profit.Food() * points / now)));
 }
 void PhatChanUI::Send(int64_t chosen, int32_t heroId, int64_t) {
   NET_PhatChan(static_cast<int32_t>(chosen), heroId, CloseOnSuccess(*this));

@@ -25,6 +25,8 @@ class RecruitSoldierUI : public SendHeroUI {
   Ref<CountdownLabel> recruitTimer;
   Ref<ItemView> costMen, costArms;
   Ref<Object> timerGroup, objBtnRecruit, source, price;
+  Ref<ui::Label> after;  // over the stores: as they will be, or how many are being trained
+  Ref<Object> ends;      // of the slider
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
@@ -69,7 +71,7 @@ class PhatChanUI : public SendHeroUI {
  public:
   void Show(int32_t popularity, int32_t popularityMax);
 
-  Ref<ui::Label> poppularity;
+  Ref<ui::Label> poppularity, worth;
 
  protected:
   Limits LimitsOf(const models::Hero* hero) override;

@@ -125,7 +125,7 @@ void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
 
 // The court sends people, and every day some lose heart until somebody feeds them.
 void LookAfterPeople(Realm&, Person& person, int64_t now) {
-  constexpr int32_t kSent = 500, kLosesADay = 8, kNeverBelow = 60;
+  constexpr int32_t kSent = 500, kLosesADay = 2, kNeverBelow = 60;
   Castle& castle = *person.player.Castle;
   if (castle.Buildings.empty()) return;  // he has no land yet
   if (castle.PopSupport == 0 && person.notes["people come"] <= now) castle.PopSupport = kSent;

@@ -5,12 +5,14 @@
 #include "battle/formation/force_screen.h"
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/playback/script.h"
+#include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
+#include "models/player.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/ui/screen.h"
@@ -48,9 +50,14 @@ void SoldierFormationGroupView::ShowPlace() {
   // A closed place is no name of the men around it.
   constexpr float kFaint = 0.8f;
   objNone->GetOrAdd<ui::CanvasGroup>().alpha = open ? 1 : kFaint;
-  if (!open)
-    placeOpens->SetText(
-        texts::RoleUnlocksAt(tables::CBRoleInfo::mapInfo.OrUnknown(Role).UnlockLevel));
+  if (open) return;
+  const int32_t level = tables::CBRoleInfo::mapInfo.OrUnknown(Role).UnlockLevel;
+  const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(level);
+  const models::Game& own = Player().Game();
+  const bool next = rank != nullptr && level == own.Level() + 1;
+  placeOpens->SetText(next ? texts::RoleUnlocksSoon(
+                                 StringHelper::FormatNumber(int64_t{rank->NeedGlory} - own.Glory()))
+                           : texts::RoleUnlocksAt(level));
 }
 
 void SoldierFormationGroupView::ShowCount(int64_t soldiers) {
