@@ -142,8 +142,10 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
 std::string UseOfGoods(int32_t itemId) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   if (item == nullptr || item->EffectDetail <= 0) return {};
-  const std::string does = GameAssets::GetLocalizeText(item->EffectDetail);
-  return item->Usable > 0 ? does + " " + texts::UsedFromBag() : does;
+  std::string told = GameAssets::GetLocalizeText(item->EffectDetail);
+  if (item->Usable > 0) told += " " + texts::UsedFromBag();
+  const int32_t owned = stock::GetItemCount(itemId);
+  return owned > 0 ? told + " " + texts::OwnedAlready(StringHelper::FormatNumber(owned)) : told;
 }
 
 std::string UseOfCards(int32_t heroId) {
