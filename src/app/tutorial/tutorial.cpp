@@ -157,14 +157,20 @@ void Tutorial::Start(TutorialQuestInfo quest) {
 
 Task Tutorial::Play(TutorialQuestInfo quest) {
   const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
+  bool leads = !quest.RootSteps.empty();
   for (const int place : quest.RootSteps) {
     if (playing_) co_await PlayStep(step_at(place));
   }
   for (const TutorialSubQuestInfo& part : quest.SubQuests) {
     for (const int place : part.Steps) {
       if (!playing_ || IsTutorialGoalMet(part.ConditionParams, Player())) break;
+      leads = true;
       co_await PlayStep(step_at(place));
     }
+  }
+  if (!leads) {
+    GameUI::Instance().ShowToast(texts::GuideTaskRuns(), ui_->GetObject().Place().WorldPosition(),
+                                 GameUI::Toast::Note);
   }
   EndTutorial();
 }
