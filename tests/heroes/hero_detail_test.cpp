@@ -121,29 +121,6 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   EXPECT_THAT(team_up(alone).effect->Text(), testing::HasSubstr("color=gain"));
 }
 
-TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
-  constexpr int32_t kTea = 15;
-  realm::Inventory inventory{.Items = {{kTea, 3}}};
-  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
-  Open(0).ShowIncExp();
-  auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
-  ASSERT_TRUE(dialog);
-  const auto tea = [dialog]() -> AddExpCell& {
-    return *static_cast<AddExpCell*>(dialog->m_tableView->GetCellAtRow(0));
-  };
-  const std::string before = dialog->exp->Text();
-  auto& hold = *dialog->GetObject().Get<FastUseExpItemsUI>();
-  hold.UseStart(tea().itemIcon->GetObject());
-  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("2"));
-  EXPECT_NE(dialog->exp->Text(), before);
-  Frames(300);
-  EXPECT_FALSE(hold.IsHolding()) << "nothing is left of it";
-  ASSERT_EQ(courier.asked.size(), 1);
-  EXPECT_EQ(courier.asked[0].command, 33);
-  courier.Refuse();
-  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
-}
-
 TEST_F(HeroWindow, AHeldPriceBuysOneAfterTheOther) {
   const realm::Game poor = game;
   game.Cash = 10000;
@@ -170,6 +147,29 @@ TEST_F(HeroWindow, AHeldPriceBuysOneAfterTheOther) {
   EXPECT_TRUE(courier.asked.empty()) << "the finger only lets go";
   dialog->BuyExp(*sold);
   EXPECT_EQ(courier.asked.size(), 1);
+}
+
+TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
+  constexpr int32_t kTea = 15;
+  realm::Inventory inventory{.Items = {{kTea, 3}}};
+  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
+  Open(0).ShowIncExp();
+  auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
+  ASSERT_TRUE(dialog);
+  const auto tea = [dialog]() -> AddExpCell& {
+    return *static_cast<AddExpCell*>(dialog->m_tableView->GetCellAtRow(0));
+  };
+  const std::string before = dialog->exp->Text();
+  auto& hold = *dialog->GetObject().Get<FastUseExpItemsUI>();
+  hold.UseStart(tea().itemIcon->GetObject());
+  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("2"));
+  EXPECT_NE(dialog->exp->Text(), before);
+  Frames(300);
+  EXPECT_FALSE(hold.IsHolding()) << "nothing is left of it";
+  ASSERT_EQ(courier.asked.size(), 1);
+  EXPECT_EQ(courier.asked[0].command, 33);
+  courier.Refuse();
+  EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
 }
 
 // What he wears stays until he agrees to something stronger.
