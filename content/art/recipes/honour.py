@@ -12,14 +12,15 @@ FLAME = LACQUER[1], LACQUER[2], blend(LACQUER[2], GOLD[2], 0.5)
 
 
 def winding(share):
-    """The middle of a dragon's body: it sways along a wide bow around the medal, from the tail (0) to the neck (1)."""
-    angle = math.radians(128 + 98 * share)
-    sway = 1 + 0.105 * math.sin(share * math.tau * 2.25 + 0.5) * (1.05 - 0.45 * share)
-    return 318 * sway * math.cos(angle), 20 + 262 * sway * math.sin(angle)
+    """The middle of a dragon's body: from the tail (0) to the neck (1) it winds along a bow around the medal, wider and wider."""
+    angle = math.radians(122 + 100 * share)
+    sway = (13 + 33 * max(0, share) ** 0.8) * math.sin(math.tau * (4.6 * share - 1.25 * share * share) + 0.4)
+    return (330 + sway) * math.cos(angle), 24 + (266 + sway) * math.sin(angle)
 
 
 def thick(share):
-    return 5 + 27 * math.sin(math.pi * min(1, share * 0.62 + 0.03)) ** 0.8
+    """Half its width: it tapers from the breast to the tail, and a little to the neck."""
+    return 2.4 + 17.5 * math.sin(math.pi / 2 * min(1, share * 1.2)) - 4.5 * max(0, share - 0.8) / 0.2
 
 
 def beside(share, out):
@@ -33,33 +34,47 @@ def line(places):
     return "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in places)
 
 
+def lock(x, y, reach, turn, thick=9, curl=1):
+    """A lock of mane or a flame: it swings once and ends in a point."""
+    d = f"M0 {-thick}C{reach * 0.3:.1f} {-thick - 9 * curl:.1f} {reach * 0.55:.1f} {9 * curl - 3:.1f} {reach} {-13 * curl:.1f}C{reach * 0.7:.1f} {18 * curl:.1f} {reach * 0.3:.1f} {thick + 5 * curl:.1f} 0 {thick}Z"
+    return solid(moved(d, x, y, turn=turn), FLAME, 3, 2)
+
+
+def leg(share, side, turn):
+    """Thin, a tuft at its elbow, and three long claws."""
+    claws = [solid(f"M{x} {y}Q{x + 13} {y - 9} {x + 27} {y + 6}Q{x + 12} {y} {x - 1} {y + 5}Z", BRIGHT, 2, 1.6) for x, y in ((45, -9), (50, -1), (45, 6))]
+    return place([lock(24, 4, 30, 122, 4), lock(20, 4, 26, 158, 4), *claws, solid("M-14 -12C2 -16 18 -12 28 -3C34 -1 38 -8 46 -11Q54 -2 47 8C38 8 32 9 23 6C10 2 0 4 -12 8Z", GILT, 4, 2)], *beside(share, side), 1, turn)
+
+
 def dragon():
-    """The left one, from his tail's flame to his whiskers."""
-    steps = [i / 60 for i in range(61)]
-    body = smooth([beside(s, -1) for s in steps] + [beside(s, 1) for s in reversed(steps)], True)
-    fins = [solid(line([beside(s, 0.7), beside(s - 0.016, 1.55 + 11 / thick(s)), beside(s + 0.07, 0.7)]) + "Z", FLAME, 5, 4) for s in (0.05 + i * 0.072 for i in range(13))]
-    belly = [rod(line([beside(s / 100, -0.42) for s in range(3, 99)]), plain(GOLD[0]), 3)]
-    belly += [rod(line([beside(s, -0.46), beside(s - 0.006, -0.98)]), plain(GOLD[0]), 2.4) for s in (0.08 + i * 0.022 for i in range(41))]
-    scales = [rod(line([beside(s + 0.012, 0.66), beside(s, 0.28), beside(s + 0.012, -0.14)]), plain(GOLD[0]), 2.4) for s in (0.12 + i * 0.026 for i in range(33))]
+    """The left one, from his tail's flame to his whiskers: long and smooth, as on the bricks of the first palaces."""
+    steps = [i / 120 for i in range(121)]
+    body = line([beside(s, -1) for s in steps] + [beside(s, 1) for s in reversed(steps)]) + "Z"
+    fins = [solid(line([beside(s, 0.8), beside(s - 0.008, 1.1 + 8.5 / thick(s)), beside(s + 0.017, 0.8)]) + "Z", FLAME, 2, 1.6) for s in (0.05 + i * 0.0182 for i in range(50))]
+    belly = [rod(line([beside(s / 150, -0.45) for s in range(6, 149)]), plain(GOLD[0]), 1.7)]
+    belly += [rod(line([beside(s, -0.48), beside(s - 0.003, -0.96)]), plain(GOLD[0]), 1.3) for s in (0.08 + i * 0.0108 for i in range(85))]
+    scales = [rod(line([beside(s + 0.005, top), beside(s - 0.003, (top + low) / 2), beside(s + 0.005, low)]), plain(GOLD[0]), 1.3)
+              for i in range(72) for s in (0.12 + i * 0.0122,) for top, low in (((0.8, 0.2), (0.2, -0.38)) if i % 2 else ((0.5, -0.1),))]
     x, y = winding(0)
-    tail = [solid(moved("M-10 -6C-2 -26 20 -34 30 -56C42 -38 38 -26 32 -18C44 -22 54 -30 58 -42C68 -18 54 2 34 8C46 10 56 8 64 2C58 24 24 30 -8 10Z", x, y, 1.0, 8), FLAME, 6, 4)]
-    claw = lambda share, turn: place([solid("M-12 -14C2 -22 22 -12 30 4L50 -2L40 10L58 14L40 20L48 34L28 24C14 28 -4 18 -14 8Z", GILT, 6, 4)], *beside(share, -0.85), 1.05, turn)
-    return tail + fins + [solid(body, GILT, 9, 5)] + belly + scales + claw(0.33, 12) + claw(0.8, 4) + head()
+    tail = [lock(x, y, reach, turn, 5) for reach, turn in ((40, 60), (52, 28), (40, -6))]
+    return tail + fins + leg(0.35, -0.5, 18) + leg(0.79, -0.5, -4) + [solid(body, GILT, 5, 2.6)] + belly + scales + head()
 
 
 def head():
-    """Looks to the right, jaws open, horns and mane swept back."""
+    """Looks to the right: a short muzzle under a crest of fire, a curled beard, and a mane that streams back."""
     x, y = winding(1)
-    mane = [solid(moved(lock, turn=turn), FLAME, 5, 4) for turn, lock in
-            ((0, "M-20 -8C-50 -30 -78 -26 -104 -48C-92 -10 -62 14 -24 16Z"), (0, "M-22 6C-52 2 -74 16 -102 10C-82 36 -50 42 -18 30Z"), (0, "M-14 20C-34 32 -48 52 -72 62C-46 70 -16 60 2 36Z"))]
-    horn = [solid("M-8 -26C-26 -44 -42 -52 -74 -56C-64 -64 -54 -66 -46 -64C-52 -74 -54 -82 -50 -92C-40 -72 -14 -58 8 -34Z", (GOLD[1], PARCHMENT[0], PARCHMENT[2]), 5, 4)]
-    mouth = [solid("M-4 6L66 -2L54 30L4 30Z", DEEP, 3, 3), solid("M10 20C30 10 44 18 58 8C66 4 78 8 88 0C84 18 66 24 50 24C36 30 20 30 10 28Z", FLAME, 4, 3)]
-    jaw = [solid("M-26 18C-10 24 6 24 16 28C30 32 44 26 54 30C52 42 38 48 22 47C0 48 -22 42 -32 28Z", GILT, 6, 4)]
-    fangs = [solid(d, plain(PARCHMENT[2]), 1, 2.4) for d in ("M56 2L60 18L66 1Z", "M38 6L41 17L47 5Z", "M46 31L50 19L54 30Z", "M24 7L26 15L31 7Z")]
-    skull = [solid("M-40 8C-46 -22 -22 -40 4 -36C14 -46 28 -42 31 -30C44 -30 54 -26 62 -20C68 -32 84 -30 86 -18C88 -4 78 6 66 4C52 10 38 8 26 10C16 14 10 22 -4 26C-24 28 -36 22 -40 8Z", GILT, 7, 4)]
-    look = [solid(oval(16, -18, 9, 7.5), plain(PARCHMENT[2]), 1, 3), solid(oval(19, -17, 4), plain(INK), 1, 1), rod("M0 -26C10 -36 24 -32 32 -22", FLAME, 7), solid(oval(74, -16, 3.4, 2.8), plain(INK), 1, 1)]
-    whisker = [rod("M72 -28C86 -52 112 -46 108 -28C106 -18 94 -20 96 -28", BRIGHT, 5), rod("M-16 22C-10 12 -14 2 -22 -4", plain(GOLD[0]), 3)]
-    return place(mane + horn + mouth + jaw + fangs + skull + look + whisker, x + 20, y - 4, 1.12, 14)
+    mane = [lock(dx, dy, reach, turn, 8) for dx, dy, reach, turn in
+            ((-20, 22, 66, 150), (-24, 12, 84, 168), (-26, 0, 98, 184), (-24, -12, 92, 200), (-16, -22, 76, 218), (-6, -28, 56, 238))]
+    horn = [solid("M-2 -26C-14 -44 -30 -52 -52 -54C-40 -58 -32 -58 -24 -54C-26 -62 -24 -68 -20 -74C-14 -58 2 -48 10 -30Z", (GOLD[1], PARCHMENT[0], PARCHMENT[2]), 3, 2)]
+    beard = [lock(dx, 30, reach, turn, 5) for dx, reach, turn in ((-12, 40, 118), (2, 36, 96), (16, 28, 74))]
+    mouth = [solid("M0 4L50 -4L40 26L2 24Z", DEEP, 2, 2), solid("M8 18C22 8 34 14 46 2C52 -2 60 2 66 -6C64 12 48 18 38 20C26 28 14 26 8 24Z", FLAME, 2, 1.8)]
+    jaw = [solid("M-22 14C-8 18 4 20 14 23C26 26 34 20 43 22C42 33 30 37 16 36C-4 38 -20 34 -26 24Z", GILT, 4, 2.4)]
+    fangs = [solid(d, plain(PARCHMENT[2]), 1, 1.4) for d in ("M42 -1L45 14L50 -3Z", "M28 2L30 11L35 2Z", "M36 24L39 13L42 24Z")]
+    crest = [lock(52, -20, reach, turn, 6) for reach, turn in ((34, -62), (46, -86), (34, -112))]
+    skull = [solid("M-32 10C-38 -18 -20 -36 2 -34C12 -35 20 -30 25 -24C33 -25 38 -25 44 -28C55 -32 66 -24 65 -12C64 -2 55 3 46 1C36 7 26 5 17 8C8 14 0 22 -12 22C-24 22 -30 18 -32 10Z", GILT, 5, 2.6)]
+    look = [solid(oval(10, -14, 9.5, 8.5), plain(PARCHMENT[2]), 1, 2), solid(oval(13, -13, 4.6), plain(INK), 1, 1), lock(20, -26, 34, 196, 4), solid(oval(56, -13, 3, 2.4), plain(INK), 1, 1)]
+    whisker = [rod("M60 -4C82 2 96 -10 92 -26C90 -36 78 -34 80 -25", BRIGHT, 2.8), rod("M54 2C72 16 92 14 104 2", BRIGHT, 2.4), rod("M-12 18C-6 10 -8 2 -16 -4", plain(GOLD[0]), 1.8)]
+    return place(mane + horn + beard + mouth + jaw + fangs + crest + skull + look + whisker, x + 16, y - 6, 1.12, 6)
 
 
 def ribbon():
@@ -85,5 +100,6 @@ def pearl():
 def great_medal():
     flipped = lambda forms: [form._replace(d=moved(form.d, mirror=True)) for form in forms]
     tails, left = ribbon(), dragon()
-    forms = [*flipped(tails), *tails, *left, *flipped(left), *pearl(), *place(medal(), *MIDDLE, 0.98)]
-    return svg(WIDE, HIGH, f'<g transform="translate({WIDE / 2} {HIGH / 2 + 20})">{painted(forms, outline=7)}</g>')
+    silk, dragons, gold = [*flipped(tails), *tails], [*left, *flipped(left)], [*pearl(), *place(medal(), *MIDDLE, 0.98)]
+    art = painted(silk, outline=5) + painted(dragons, outline=3.4) + painted(gold, outline=6)
+    return svg(WIDE, HIGH, f'<g transform="translate({WIDE / 2} {HIGH / 2 + 20})">{art}</g>')
