@@ -29,7 +29,7 @@ LANES = (((124, 400), (420, 352), (760, 420), (1060, 380), (1270, 420), (1462, 4
          ((124, 905), (430, 950), (760, 880), (1060, 920), (1270, 880), (1462, 814)))
 CELLS = 19
 LEFT, TOP, SIZE = 200, 75, 0.8
-RIVER = (*castle.RIVER[4:-1], (1846, 1130, 130), (1880, 1300, 150))
+RIVER = ((1716, 196, 20), *castle.RIVER[4:-1], (1846, 1130, 130), (1880, 1300, 150))
 CITADEL = (1660, 650)
 FIELDS = ((470, 500, 4, 2), (560, 772, 4, 2), (-230, 470, 4, 4), (-160, 800, 3, 3), (380, 262, 4, 2), (800, 262, 4, 2), (330, 1070, 6, 3), (800, 1100, 5, 3),
           (-200, 1090, 5, 3), (1180, 1180, 6, 2), (2040, 520, 3, 4), (2060, 980, 3, 4))   # x, y, columns, rows
@@ -225,5 +225,5 @@ def land():
            + "".join(crossing(lane, rx, ry) for lane in LANES for rx, ry, *_ in RAMPARTS)
            + "".join(place_of(x, y, 46 if i in ends else 25, 1.6) for i, (x, y) in enumerate(places) if i in ends or not on_bridge(x, y))
            + "".join(text for _, text in sorted(standing, key=lambda row: row[0])))
-    body = castle.sky_and_hills() + castle.meadow() + castle.tufts(900, 260, HIGH, 3) + group(war, LEFT, TOP, SIZE) + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>'
+    body = castle.sky_and_hills() + castle.plain() + group(castle.tree_line(), 0, -20) + castle.near_hills(middle=False) + castle.tufts(900, 260, HIGH, 3) + group(war, LEFT, TOP, SIZE) + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>'
     return svg(WIDE, HIGH, body + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>', castle.light())

@@ -1,6 +1,7 @@
 """Thanh Đàm, over which two guilds fight: rice, woods and hamlets along a winding stream, parted into tiles by their dykes.
 
-On each tile somebody may stand: what grows there keeps to its lower right, and the stream runs between the tiles.
+On each tile somebody may stand: what grows there keeps to its lower right. The stream runs along the upper edges of tiles, where
+men stand before it, and beside the line between two guilds.
 """
 import math
 import random
@@ -18,14 +19,14 @@ WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens 
 TILES = ("bmmrmmmrbmm..",
          "m.rmm.mmmrm..",
          "mrlmmrmmmrmmb",
-         "mmr.mm.mm.rmm",
-         "bmmrmmmrmmlrm",
-         "..mrmmm.mmr.m",
+         "mmm.mm.mm.rmm",
+         "bmmrmmmmmmlrm",
+         "..mrmmm.mmm.m",
          "..mmbrmmmrmmb")
 LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
-STREAM = ((-60, 370, 70), (90, 420, 62), (220, 448, 44), (330, 440, 30), (430, 446, 28), (530, 437, 28), (620, 440, 28), (704, 443, 28), (744, 460, 28), (759, 506, 28), (766, 548, 28),
-          (800, 576, 28), (880, 580, 28), (1010, 578, 28), (1110, 582, 28), (1230, 579, 30), (1320, 598, 44), (1430, 634, 62), (1540, 620, 74), (1680, 600, 90))
-BRIDGES = ((410, 428, 410, 466, 5), (644, 426, 644, 462, 5), (956, 561, 956, 598, 5), (1268, 564, 1268, 604, 5))
+STREAM = ((-60, 370, 70), (90, 420, 62), (220, 454, 44), (330, 457, 30), (430, 462, 28), (530, 457, 28), (640, 460, 28), (740, 458, 28), (812, 464, 28), (850, 488, 28), (859, 532, 28),
+          (866, 576, 28), (898, 606, 28), (970, 614, 28), (1060, 611, 28), (1150, 615, 28), (1230, 612, 30), (1320, 620, 44), (1430, 644, 62), (1540, 626, 74), (1680, 604, 90))
+BRIDGES = ((410, 444, 410, 482, 5), (644, 442, 644, 480, 5), (956, 595, 956, 633, 5), (1268, 596, 1268, 636, 5))
 FIELDS = ((30, 560, 4, 2), (1380, 380, 4, 2), (420, 810, 6, 2), (900, 840, 7, 2), (480, 96, 4, 1), (930, 84, 4, 1), (60, 120, 3, 2), (1440, 770, 3, 2))     # x, y, columns, rows
 HAMLETS = ((110, 270, 6), (130, 760, 7), (1476, 300, 6), (1400, 860, 6), (700, 86, 5), (740, 890, 6), (1240, 96, 5))     # x, y, houses
 CRAGS = ((40, 230, 150, 170, 4, 3), (210, 140, 160, 140, 4, 8), (350, 96, 120, 90, 3, 5), (1566, 210, 160, 180, 5, 12), (1400, 130, 170, 140, 4, 21),
@@ -66,7 +67,7 @@ def dykes():
 
 def bays(grow=0):
     """Where boats land, open to the stream below the tile."""
-    return "".join(smooth([(x + CELL / 2 + math.cos(turn) * (34 + grow), y + 54 + math.sin(turn) * (23 + grow * 0.8)) for turn in (i * math.tau / 10 for i in range(10))], True)
+    return "".join(smooth([(x + CELL / 2 + math.cos(turn) * (34 + grow), y + 67 + math.sin(turn) * (27 + grow * 0.8)) for turn in (i * math.tau / 10 for i in range(10))], True)
                    for kind, x, y, _ in tiles() if kind == "l")
 
 

@@ -36,7 +36,7 @@ void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t num
 
 void TileBattleOccupiedCell::StandAside(Vec2 aside) {
   constexpr Vec2 kMiddle{0, 6};
-  constexpr float kSmall = 0.76f;
+  constexpr float kSmall = 0.88f;
   const float size = aside == Vec2{} ? 1 : kSmall;
   standard->Place().SetScale({size, size});
   standard->Place().SetAnchoredPosition(kMiddle + aside);
