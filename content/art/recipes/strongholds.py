@@ -50,10 +50,11 @@ def jetty(x, y, long=70):
     return piles + block(x, y + long / 2, 24, long, 3, (WOOD[1], WOOD[2], EARTH[1]), 2, bricks=0)
 
 
-def pool(wide, deep, x, y):
+def pool(wide, deep, x, y, shored=True):
+    """Without a shore it opens into the water around it."""
     shore = [spot(x + math.cos(i * math.tau / 14) * wide * (1 + 0.08 * (i % 3)), y + math.sin(i * math.tau / 14) * deep) for i in range(14)]
     water = season["water"]
-    return path(smooth(shore, True), water[0], EARTH[2], 5) + path(smooth(shore, True), "none", water[2], 1.4, opacity=0.7)
+    return path(smooth(shore, True), water[0], *((EARTH[2], 5) if shored else ())) + (path(smooth(shore, True), "none", water[2], 1.4, opacity=0.7) if shored else "")
 
 
 def tents(places, coat):
@@ -89,7 +90,7 @@ def bach_dang():
     house = hall(-22, -26, 84, 34, 17, 24, bays=5, wall="wood", plinth=7, lift=8, tones=blue)
     ships = put(boat(LACQUER, 1.0), -52, 86) + put(boat(GOLD, 0.85), 62, 92)
     spikes = "".join(stroke([(x, y, -3), (x + 7, y, 20)], WOOD[2], 4.4, 1) + stroke([(x + 6, y, 17), (x + 8, y, 25)], STONE[2], 2.6, 0.7) for x, y in ((-98, 62), (-84, 72), (-12, 84), (4, 92), (92, 70), (106, 62), (20, 82)))
-    return (yard(206, 132, SAND, 0, -16, 4) + pool(122, 34, 0, 76) + palisade([(-88, 34), (-88, -64), (88, -64)]) + house + lookout(54, -20, blue, 78) + stack(*people((-40, 12, SOLDIER), (-20, 16, SOLDIER), (6, 14, SOLDIER)))
+    return (yard(206, 132, SAND, 0, -16, 4) + pool(122, 34, 0, 76, shored=False) + palisade([(-88, 34), (-88, -64), (88, -64)]) + house + lookout(54, -20, blue, 78) + stack(*people((-40, 12, SOLDIER), (-20, 16, SOLDIER), (6, 14, SOLDIER)))
             + palisade([(88, -64), (88, 34), (24, 34)]) + palisade([(-24, 34), (-88, 34)]) + jetty(0, 34, 44) + spikes + ships)
 
 
