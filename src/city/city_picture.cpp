@@ -182,7 +182,8 @@ void BuildingSigns::Collect() {
 void BuildingSigns::FindCovered() {
   constexpr float kLooks[] = {0.1f, 0.3f, 0.5f, 0.7f, 0.9f};  // up a building
   constexpr int kMost = 3;                                    // of them: then it is seen
-  constexpr Vec2 kWays[] = {{0, 0},  {0, 24},   {-36, 0}, {36, 0},
+  constexpr float kAir = 6;                                   // between a button and a name
+  constexpr Vec2 kWays[] = {{0, 0},  {0, 12},   {0, 24},  {-36, 0}, {36, 0},
                             {0, 48}, {-36, 24}, {36, 24}, {0, 72}};
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
@@ -191,7 +192,9 @@ void BuildingSigns::FindCovered() {
   };
   taken_.clear();
   for (const Ref<ui::Selectable>& button : covering_) {
-    if (button && button->GetObject().IsActive()) taken_.push_back(place(button->GetObject()));
+    if (!button || !button->GetObject().IsActive()) continue;
+    const Rect taken = place(button->GetObject());
+    taken_.push_back({taken.x - kAir, taken.y - kAir, taken.w + 2 * kAir, taken.h + 2 * kAir});
   }
   if (news->alpha > 0) taken_.push_back(place(news->GetObject()));
   const Rect screen = place(*buttons);

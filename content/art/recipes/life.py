@@ -1,11 +1,11 @@
-"""The quiet life of the city: who walks, sails, flies and smokes there, and what stands around a house that is built on.
+"""The quiet life of the city: who walks, sails, flies and smokes there, and what stands before a house that is built on.
 
 All is drawn in the castle's own measure; the first picture follows the last.
 """
 import math
 
 from brush import BRONZE, EARTH, GOLD, INDIGO, INK, JADE, LACQUER, PADDY, PARCHMENT, WATER, WOOD, group, path, svg
-from realm import boat, buffalo, person, spot, stroke
+from realm import boat, buffalo, face, mix, person, spot, stroke
 from joints import dot
 
 HAZE = ("#B9B0A2", "#D3CBBE", "#E9E3D8")
@@ -72,21 +72,27 @@ def strip(name):
 
 
 def scaffold():
-    """Bamboo around a house of 100 by 70; its ground's middle is on 110, 150."""
-    wide, deep, high = 58, 42, 92
-    pole = lambda a, b, width=3.2: stroke([a, b], PADDY[1], width, 0.9) + stroke([a, b], PARCHMENT[1], width * 0.45)
-    back, front = "", ""
-    corners = [(-wide, -deep), (0, -deep), (wide, -deep), (wide, 0), (wide, deep), (0, deep), (-wide, deep), (-wide, 0)]
-    for i, (x, y) in enumerate(corners):
-        upright = pole((x, y, 0), (x, y, high + 7 * (i % 3)))
-        (nx, ny), rails = corners[(i + 1) % 8], ""
-        for z in (30, 62, high):
-            rails += pole((x, y, z), (nx, ny, z), 2.6)
-        rails += pole((x, y, 2), (nx, ny, 30), 1.8) if i % 2 else ""
-        if 3 <= i <= 6:
-            front += rails + upright
-        else:
-            back += upright + rails
-    men = "".join(group(person(coat, "cone"), *spot(x, y, z), 1.15) for coat, x, y, z in ((BRONZE, -30, deep, 30), (EARTH, 26, deep, 62), (INDIGO, wide, 12, 30)))
-    sacks = group(path(dot(-6, -5, 6) + dot(6, -5, 6) + dot(0, -12, 6), EARTH[2], INK, 1.1), *spot(-wide - 14, deep + 8))
-    return svg(220, 220, group(back + front + men + sacks, 110, 150))
+    """Planks on bamboo before one side of a house of 100 by 70, which stays clear; its ground's middle is on 110, 150."""
+    left, right, back, front = -58, 10, 42, 56
+    bamboo = mix(GOLD[1], PARCHMENT[0], 0.45)
+
+    def pole(a, b, width=2.8):
+        return stroke([a, b], bamboo, width, 0.9) + stroke([a, b], PARCHMENT[2], width * 0.3)
+
+    def uprights(y, high):
+        return "".join(pole((x, y, 0), (x, y, high + 5 * (i % 2))) for i, x in enumerate((left, (left + right) / 2, right)))
+
+    def box(x, y, z, wide, deep, high, tones):
+        top = [(x, y, z), (x + wide, y, z), (x + wide, y + deep, z), (x, y + deep, z)]
+        sides = [(x, y + deep, z), (x + wide, y + deep, z), (x + wide, y + deep, z - high), (x, y + deep, z - high)], \
+            [(x + wide, y, z), (x + wide, y + deep, z), (x + wide, y + deep, z - high), (x + wide, y, z - high)]
+        return face(top, tones[2]) + face(sides[0], tones[1]) + face(sides[1], tones[0])
+
+    text = uprights(back, 70)
+    for z, men in ((25, ((BRONZE, -44), (LACQUER, -8))), (52, ((INDIGO, -24),))):
+        text += box(left - 5, back, z, right - left + 10, front - back, 3.5, WOOD)
+        text += "".join(group(person(coat, "cone"), *spot(x, back + 8, z), 1.2) for coat, x in men)
+    text += pole((left, front, 2), ((left + right) / 2, front, 25), 2) + uprights(front, 66)
+    text += pole((left - 6, front, 62), (right + 6, front, 62), 2.2)
+    timber = "".join(box(24 + 2 * n, 58 - 5 * n, 4 + 4 * (n == 1), 34, 5, 4, EARTH) for n in (2, 0, 1))
+    return svg(220, 220, group(text + timber, 110, 150))
