@@ -19,7 +19,7 @@
 
 UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
-UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
+UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, levelTag, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
         objArrowHint)
 
@@ -48,7 +48,7 @@ void HomeEventIcon::Setup(int event) {
   const tables::EventInfo& info = tables::EventInfo::mapInfo.OrUnknown(event);
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
-  Level->SetShown(level != 0);
+  levelTag->SetActive(level != 0);
   Level->SetText(StringHelper::FormatLevel(level));
   KingdomIcon->SetShown(event == kHeroesOfAKingdom);
   if (event == kHeroesOfAKingdom) {

@@ -61,7 +61,7 @@ def masterpiece():
 STRIPS = {
     "newcomer": lambda: before_drum(LACQUER, of_store("rice-cake", 190, 50, 42), of_store("red-envelope", 288, 48, 42), of_store("chest-gold-open", 240, 38, 72)),
     "first-jade": lambda: before_drum(JADE, of_store("jade", 190, 54, 34), of_store("jade", 289, 54, 34), of_store("chest-gold-open", 240, 38, 72)),
-    "jade": lambda: before_drum(INDIGO, *(of_store("jade", x, y, 36) for x, y in ((208, 34), (272, 34), (224, 18), (256, 18), (194, 56), (286, 56))), of_store("red-envelope", 240, 42, 58)),
+    "jade": lambda: before_drum(INDIGO, *(of_store("jade", x, y, 36) for x, y in ((242, 30), (290, 30), (252, 14), (276, 14), (240, 56), (294, 56))), of_store("red-envelope", 263, 42, 56)),
     "golden-hours": lambda: before_drum(WOOD, of_store("gold", 194, 54, 38), of_store("gold", 286, 54, 38), of_store("hourglass", 240, 38, 66)),
     "clearing": lambda: cutting(prospects.fields(), 655, 116, 380),
     "village": lambda: cutting(scenes.INTRO["village"](), 520, 238, 760),
@@ -70,7 +70,7 @@ STRIPS = {
     "capital": lambda: cutting(scenes.INTRO["citadel"](), -30, 290, 600),
     "empire": lambda: cutting(seasons.SEASONS[3](), 290, 92, 820),
     "gathering": lambda: cutting(festivals.gathering(), 420, 330, 620),
-    "heroes": lambda: cutting(festivals.heroes(), 700, 240, 580),
+    "heroes": lambda: cutting(festivals.heroes(), 860, 258, 420),
     "engravers": masterpiece,
     "blossoms": boughs,
     "vault": lambda: cutting(prospects.vault(), 350, 92, 400),
