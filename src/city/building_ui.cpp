@@ -83,7 +83,9 @@ void BuildingUI::Show(int32_t buildingId) {
 // connection comes as news, too.
 void BuildingUI::Listen() {
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) { return ModelWatch::Objects{Castle.Get(), _buildingData.Get()}; },
+      [this](PlayerModel&) {
+        return ModelWatch::Objects{Castle.Get(), _buildingData.Get()};
+      },
       [this] {
         Refresh(asked_);
         RefreshHero();
@@ -154,9 +156,7 @@ void BuildingUI::RefreshWorkers() {
   workers->SetRange(0, std::max(MostWorkers(), present));
   workers->SetValue(currentWokers);
   if (FreePop) FreePop->SetText(FormatNumber(Castle->FreePop() + present - currentWokers));
-  if (MaxWorkers) {
-    MaxWorkers->SetText(text::Format("/{0}", FormatNumber(MaxWorkersOfBuilding())));
-  }
+  if (MaxWorkers) MaxWorkers->SetText(texts::AtMostWorkers(FormatNumber(MaxWorkersOfBuilding())));
 }
 
 float BuildingUI::Made(int64_t count) const {

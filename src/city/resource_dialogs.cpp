@@ -43,7 +43,7 @@ const bool soldiers_window = RegisterWindow("ResourcesDetailUI.soldiers", [] {
 
 // Red is lost, amber can be taken in a raid.
 const char* ColorOf(int64_t amount, int64_t capacity, int64_t safe) {
-  return amount > capacity ? "short" : amount > safe ? "gold-light" : "gain";
+  return amount > capacity ? "short" : amount > safe ? "gold-dark" : "jade-dark";
 }
 
 int64_t WarehouseTotal() {
