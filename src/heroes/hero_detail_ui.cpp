@@ -20,10 +20,11 @@
 
 UI_BIND(HeroSelectCell, Hero, Overlay, chosen)
 UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailContentSkill, Image,
-        KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel, Stars, animStarReborn,
-        BtnUpgrade, BtnRetire, EffectReborn, BtnReborn, objContentLeftHero, objContentLeftStats,
-        growth, figure, objCanvasScroll, m_tableView, rowTemplate, OnTabChanged, SelectCell,
-        ShowKingdom, ShowIncExp, ShowReborn, ShowRetire, StarAnimEffectFinished)
+        KingdomIcon, ExpBar, Name, Talent, Power, Level, Exp, RebornLevel, rebornAllowed, Stars,
+        animStarReborn, BtnUpgrade, BtnRetire, EffectReborn, BtnReborn, objContentLeftHero,
+        objContentLeftStats, growth, figure, objCanvasScroll, m_tableView, rowTemplate,
+        OnTabChanged, SelectCell, ShowKingdom, ShowIncExp, ShowReborn, ShowRetire,
+        StarAnimEffectFinished)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -173,7 +174,9 @@ void HeroDetailUI::ShowRebirths() {
                          ? tables::RebornInfo::mapInfo.Find(rebirths + 1)
                          : nullptr;
   RebornLevel->SetText(next ? texts::RebornAtLevel(next->NeedLevel) : texts::RebornComplete());
-  const bool ready = next != nullptr && !isViewOnly && hero.Level() >= next->NeedLevel;
+  const bool reached = next != nullptr && hero.Level() >= next->NeedLevel;
+  rebornAllowed->SetActive(reached);
+  const bool ready = reached && !isViewOnly;
   EffectReborn->SetShown(ready);
   if (ready) {
     EffectReborn->SetSprite(HasMeansToBeReborn(hero) ? "icon_upgrage" : "icon_upgrage_non");

@@ -51,6 +51,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   Maybe<HeroDetailTab> detailContentSkill;
   Ref<ui::Image> Image, KingdomIcon, ExpBar;
   Ref<ui::Label> Name, Talent, Power, Level, Exp, RebornLevel;
+  Ref<Object> rebornAllowed;  // he has reached that level
   Refs<Object> Stars;
   Ref<anim::Animator> animStarReborn;
   Ref<Object> BtnUpgrade, BtnRetire;

@@ -6,7 +6,7 @@
 #include "models/heroes.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroTeamUp, heroes, effect)
+UI_BIND(HeroTeamUp, heroes, effect, whoIsHere, allHere)
 UI_BIND(HeroStoryView, Bio, teamUps, alone)
 
 std::string HeroStory(const tables::HeroInfo& hero) {
@@ -26,6 +26,8 @@ void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond,
   }
   effect->SetText(UIHelper::HeroLienHopEffect(
       hero, active, tables::CompanionInfo::mapInfo.OrUnknown(bond.front()).Bonus));
+  if (whoIsHere) whoIsHere->SetText(active ? texts::BondComplete() : texts::BondIncomplete());
+  if (allHere) allHere->SetActive(active);
 }
 
 void HeroStoryView::Show(const tables::HeroInfo& hero) {

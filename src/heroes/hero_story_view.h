@@ -17,6 +17,8 @@ class HeroTeamUp : public Component {
 
   Refs<HeroTeamUpCell> heroes;
   Ref<ui::Label> effect;
+  Maybe<ui::Label> whoIsHere;  // where a hero lives among others
+  Maybe<Object> allHere;
 };
 
 // Who a hero was, and with whom he stands together.
