@@ -83,9 +83,7 @@ void BuildingUI::Show(int32_t buildingId) {
 // connection comes as news, too.
 void BuildingUI::Listen() {
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) {
-        return ModelWatch::Objects{Castle.Get(), _buildingData.Get()};
-      },
+      [this](PlayerModel&) { return ModelWatch::Objects{Castle.Get(), _buildingData.Get()}; },
       [this] {
         Refresh(asked_);
         RefreshHero();

@@ -5,6 +5,7 @@
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "tables/heroes.h"
+#include "texts/heroes.h"
 
 UI_BIND(HeroTeamUp, heroes, effect, whoIsHere, allHere)
 UI_BIND(HeroStoryView, Bio, teamUps, alone)
