@@ -101,7 +101,8 @@ void SealViewUI::Refresh() {
 
   const bool own = HeroKingdom() != 0 && HeroKingdom() == seal.SealKingdom();
   equipKingdom->SetSprite(GameAssets::GetKingdomIcon(seal.SealKingdom()));
-  equipKingdomEffect->SetColor(view::ThemeColor(own ? UIHelper::kGain : UIHelper::kMissing));
+  equipKingdomEffect->SetText(own ? texts::SealServesItsLand() : texts::SealSeeksItsLand());
+  equipKingdomEffect->SetColor(view::ThemeColor(own ? UIHelper::kGain : "wood"));
   SetGrey(*equipKingdom, !own);
 
   equipQuality->SetSprite(GameAssets::GetEquipQualityIcon(quality));
