@@ -123,7 +123,7 @@ void FightingReportsUI::ShowScoutResult(const ScoutReportCell& cell) {
   const models::ScoutReport* report = Battles().ScoutReports().Find(reports[cell.Index].Id);
   if (report == nullptr) return;
   NET_PullScoutResult(report->Id(), report->EnemyId(),
-                      [](const std::shared_ptr<PullScoutResponse>& reply) {
-                        if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult);
+                      [from = Ref<UIController>(this)](const auto& reply) {
+                        if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from);
                       });
 }

@@ -99,8 +99,8 @@ void OpponentInfoUI::DoSpy() {
   if (feature::IsGameFeatureLocked(feature::kSpies)) return building_screens::OfferSpies();
   std::function<void()> attack;
   if (_onAttack) attack = WhileAlive(this, [this] { DoAttack(); });
-  NET_Scout(_opponentInfo->UserId(), [attack](const std::shared_ptr<ScoutResponse>& reply) {
-    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, attack);
+  NET_Scout(_opponentInfo->UserId(), [from = Ref<UIController>(this), attack](const auto& reply) {
+    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from, attack);
   });
 }
 

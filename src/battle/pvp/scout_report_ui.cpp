@@ -10,6 +10,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
+#include "platform/ui/canvas.h"
 #include "social/people.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
@@ -20,8 +21,19 @@ UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, Oppon
         OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, objAttack,
         costAttack, Attack, AddFriend, WriteMail, Close)
 
-void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, std::function<void()> attack) {
-  if (result) GameUI::Instance().Open<ScoutReportUI>(result, std::move(attack));
+void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, const Ref<UIController>& from,
+                         std::function<void()> attack) {
+  if (!result) return;
+  const auto show = [from](float alpha) {  // all but the picture of what lies below it
+    if (!from) return;
+    for (const char* part : {"dim", "RootAnim"}) {
+      Object* object = from->GetObject().FindBelow(part);
+      if (object != nullptr) object->GetOrAdd<ui::CanvasGroup>().alpha = alpha;
+    }
+  };
+  show(0);
+  GameUI::Instance().Open<ScoutReportUI>(WhenClosed{[show] { show(1); }}, result,
+                                         std::move(attack));
 }
 
 void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result,

@@ -12,8 +12,10 @@
 // What spies have found out, or that somebody has sent his own.
 class ScoutReportUI : public UIController {
  public:
-  // `attack` begins the march from where the spies were sent, if that has a way of its own.
-  static void Open(const Shared<models::ScoutResult>& result, std::function<void()> attack = {});
+  // Takes the place of the dialog `from` for as long as it is open. `attack` begins the march from
+  // where the spies were sent, if that has a way of its own.
+  static void Open(const Shared<models::ScoutResult>& result, const Ref<UIController>& from = {},
+                   std::function<void()> attack = {});
 
   void Show(const Shared<const models::ScoutResult>& result, std::function<void()> attack);
   void Attack();
