@@ -14,6 +14,7 @@
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
@@ -116,15 +117,18 @@ int FirstSlot(const models::HStrategies& strategies) {
 }
 
 // What else he knows: the log tells of those, too.
-std::string OtherStrategies(const models::HStrategies& strategies) {
-  std::string names;
+void ShowOtherStrategies(const models::HStrategies& strategies, const Refs<ui::Image>& pictures) {
   using models::HStrategies;
-  for (const size_t slot : {HStrategies::KEY_SLOT_2, HStrategies::KEY_SLOT_3}) {
+  constexpr size_t kSlots[] = {HStrategies::KEY_SLOT_2, HStrategies::KEY_SLOT_3};
+  for (int i = 0; i < pictures.Count(); ++i) {
+    const size_t slot = kSlots[i];
     const auto* info =
         slot < strategies.size() ? tables::StrategyInfo::mapInfo.Find(strategies[slot]) : nullptr;
-    if (info != nullptr) names += ", " + GameAssets::GetLocalizeText(info->Name);
+    pictures[i]->SetShown(info != nullptr);
+    if (info == nullptr) continue;
+    pictures[i]->SetSprite(GameAssets::GetStrategyIcon(info->id));
+    NameOnHold::Set(*pictures[i], GameAssets::GetLocalizeText(info->Name));
   }
-  return names.empty() ? names : names.substr(2);
 }
 
 std::string NameOf(const Hero& hero) {
@@ -155,9 +159,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
     tacticsLevel->SetText(fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1));
     heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
   }
-  const std::string others = OtherStrategies(hero.Strategy());
-  otherTactics->SetShown(!others.empty());
-  otherTactics->SetText(texts::OtherStrategies(others));
+  ShowOtherStrategies(hero.Strategy(), otherTactics);
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
 
   const int64_t lost = int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
@@ -295,6 +297,9 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
   ShowResult(isDefender);
   ShowRewards();
+  // Where nothing else is said, the outcome stands in the middle.
+  rectRewards->Parent()->SetActive(rectRewards->IsActiveSelf() || offers.contest ||
+                                   objBtnRevenge->IsActiveSelf());
   ShowSides(isDefender);
   ShowLog();
 }

@@ -24,7 +24,7 @@ class BattleReportHeroCell : public Component {
   Ref<HeroCell> Hero;
   Ref<Object> groupHero, groupStatistics;
   Ref<ui::Label> heroName, roleName, tacticsName, tacticsLevel, soldierNum, soldierLevel;
-  Ref<ui::Label> otherTactics;  // that he knows besides
+  Refs<ui::Image> otherTactics;  // that he knows besides
   Ref<ui::Label> soldierDMG, soldierHP, bonusExp;
   Ref<ui::Label> statTactics, statMelee, statAmbush, statSwoop;
   Ref<Object> idle;  // in place of deeds
