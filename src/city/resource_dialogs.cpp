@@ -99,7 +99,7 @@ void ResourceDetailView::Refresh() {
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
                                    int64_t produce) {
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
-  kind->SetText(UIHelper::ResourceName(type) + ":");
+  kind->SetText(UIHelper::ResourceName(type));
   Amount->SetText(UIHelper::Colored(ColorOf(amount, capacity, safe), FormatNumber(amount)));
   Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
 }
@@ -145,9 +145,10 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const auto type = static_cast<size_t>(i) + 1;
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
-    row.FindBelow("kind")->Get<ui::Label>()->SetText(text::Format(
-        "{0} - <color=note>{1}</color>:", GameAssets::NameOf<tables::SoldierInfo>(i + 1),
-        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
+    row.FindBelow("kind")->Get<ui::Label>()->SetText(
+        text::Format("{0}  <size=85%><color=note>{1}</color></size>",
+                     GameAssets::NameOf<tables::SoldierInfo>(i + 1),
+                     StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
     row.FindBelow("amount")->Get<ui::Label>()->SetText(
         FormatNumber(type < army.size() ? army[type] : 0));
   }
