@@ -166,13 +166,13 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
       {"Diên Hồng", 3, 27, 218530, "Hỏi một câu, cả hội cùng đáp một lời."},
       {"Tây Sơn áo vải", 9, 24, 185720, "Hành quân đêm ba mươi, ăn Tết sau."},
       {"Nỏ Thần", 13, 26, 153920, "Giữ kỹ lẫy nỏ. Khách lạ xin hỏi tên."},
-      {"Cờ Lau", 8, 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
+      {"Cờ Lau", 1, 21, 127080, "Trẻ chăn trâu cũng có ngày dựng nước."},
       {"Phong Châu", 2, 22, 107800, "Ngày giỗ Tổ nghỉ đánh, cả hội về đền."},
       {"Hội chợ phiên", 12, 18, 78150, "Mua may bán đắt, không tranh hơn thua."},
       {"Đò Chiều", 6, 15, 56010, "Thong thả mà đi, đò nào cũng tới bến."},
       {"Kẻ Mơ", 3, 17, 30470, "Người mới cứ vào, rượu còn nhiều."},
       {"Sóng Như Nguyệt", 10, 11, 21600, "Đêm đọc thơ, sáng ra trận."},
-      {"Trống Ngọc Lũ", 1, 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
+      {"Trống Ngọc Lũ", 8, 8, 10920, "Hội mới lập, đang tìm người giữ nhịp."}};
   const int32_t fame = LivesAmongMarshals(realm) ? 5 : 1;
   int32_t id = 0, person = 0;
   for (const Seed& seed : kSeeds) {

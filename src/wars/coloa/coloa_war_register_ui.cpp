@@ -25,7 +25,7 @@
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 
-UI_BIND(CoLoaWarRegisteredGuildCell, guildIcon, guildName, guildPower, guildStrong)
+UI_BIND(CoLoaWarRegisteredGuildCell, own, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
         objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
         guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, starts, attack,
@@ -48,6 +48,7 @@ void EnterWar(bool success) {
 }  // namespace
 
 void CoLoaWarRegisteredGuildCell::Show(const Shared<const models::Guild>& guildInfo) {
+  own->SetActive(guildInfo->Id() == Player().Communication().GuildId());
   guildIcon->SetSprite(GameAssets::GetGuildIcon(guildInfo->Icon()));
   guildName->SetText(UIHelper::GuildName(guildInfo->Name()));
   guildPower->SetText(FormatNumberDecimal(guildInfo->Power()));

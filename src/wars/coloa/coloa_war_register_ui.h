@@ -10,6 +10,7 @@ class CoLoaWarRegisteredGuildCell : public TableViewCell {
  public:
   void Show(const Shared<const models::Guild>& guildInfo);
 
+  Ref<Object> own;  // marks the player's own guild
   Ref<ui::Image> guildIcon;
   Ref<ui::Label> guildName, guildPower, guildStrong;
 };
