@@ -63,12 +63,18 @@ int64_t StartOf(int32_t room, int64_t now) {
   return (now - kWar - kAfter - first) / kHour * kHour + kHour + first;
 }
 
+// How many of a guild come to the war that begins then: not always the same.
+int32_t SideOf(int64_t start) {
+  constexpr int64_t kSpread = 5;
+  return kEachSide - static_cast<int32_t>(start / kEvery * 3 % kSpread);
+}
+
 // They fill while their hour comes near.
 int32_t MembersOf(const Realm& realm, int32_t room) {
   constexpr int64_t kOneComes = 180;
   const int64_t now = realm.Clock(), start = StartOf(room, now);
   const auto others =
-      static_cast<int32_t>(2 * kEachSide - std::max<int64_t>(0, start - now) / kOneComes);
+      static_cast<int32_t>(2 * SideOf(start) - std::max<int64_t>(0, start - now) / kOneComes);
   return others + static_cast<int32_t>(std::ranges::count_if(realm.people, [&](const auto& entry) {
            const TileBattle& own = entry.second.player.Battle->Tdc;
            return own.RoomId == room && !own.Time.empty() && own.Time[0] == start;
@@ -402,7 +408,7 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
   }
   for (const int32_t team : {kTeamA, kTeamB}) {
     int32_t place = 0;
-    for (const GMember& member : Volunteers(realm, GuildOf(team), kEachSide, random_)) {
+    for (const GMember& member : Volunteers(realm, GuildOf(team), SideOf(start), random_)) {
       fighters.push_back({.id = std::stoi(member.UserId),
                           .name = member.UserName,
                           .team = team,
