@@ -36,11 +36,21 @@ std::string NewsDocument(int64_t now) {
   };
   static constexpr News kNews[] = {
       {"Mở cổng thành", "Năm xứ đã mở cổng đón lãnh chúa mới. Chúc chư vị mưa thuận gió hòa.", 20},
-      {"Hội võ mùa xuân", "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới.", 6},
+      {"Hội võ mùa xuân",
+       "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới. Không lên đài thì vẫn bầu "
+       "chọn được, bầu trúng cũng có thưởng.",
+       6},
       {"Giờ khai chiến",
-       "Thanh Đàm cứ mười phút mở một trận, từ cấp 5. Cổ Loa cứ hai mươi phút, từ cấp 7.", 3},
-      {"Chợ phiên Thăng Long", "Phiên chợ mở thêm hàng khí giới, mời ngài ghé xem.", 2},
-      {"Nơi bán ngọc", "Điểm bán thẻ nào trong năm xứ cũng có gói ngọc, giá niêm yết tại quầy.",
+       "Thanh Đàm cứ mười phút mở một trận, từ cấp 5. Cổ Loa cứ hai mươi phút, từ cấp 7. Ghi danh "
+       "trước rồi lo đủ quân hãy vào.",
+       3},
+      {"Chợ phiên Thăng Long",
+       "Phiên chợ mở thêm hàng khí giới, mời ngài ghé xem. Ai có trang bị thừa thì bày bán ngay "
+       "trong chợ, người cần sẽ tìm đến.",
+       2},
+      {"Nơi bán ngọc",
+       "Điểm bán thẻ nào trong năm xứ cũng có gói ngọc, giá niêm yết tại quầy. Gói càng lớn thì "
+       "ngọc tặng thêm càng nhiều.",
        1}};
   Members all;
   for (const News& news : kNews) {

@@ -7,7 +7,6 @@
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
-#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date,
@@ -64,5 +63,5 @@ void NewsCell::Show(int id, const json::Value& news) {
   content->SetText(news["content"].Text());
   sign->SetSprite(SignOf(news["content"].Text()));
   const std::string on = UIHelper::LocalDate(news["start"].Int64());
-  date->SetText(fmt::format("{} <i>{}</i>", texts::Time(), on));
+  date->SetText(texts::NewsOf(on));
 }
