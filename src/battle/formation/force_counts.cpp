@@ -2,6 +2,7 @@
 
 #include "data/rules/army.h"
 #include "framework/string_helper.h"
+#include "platform/text/unicode.h"
 #include "texts/battle.h"
 
 namespace force_counts {
@@ -31,9 +32,11 @@ bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
                   const std::vector<Shared<const models::Hero>>& heroes) {
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
   const bool missing = deployed < most && DataHelper::HasRoomForSoldiers(force, heroes);
-  const std::string text =
+  const std::string count =
       fmt::format("{}/{}", StringHelper::FormatNumber(deployed), StringHelper::FormatNumber(most));
-  label.SetText(missing ? Red(text) : text);
+  label.SetText(missing ? Red(fmt::format("{} <size=20>{}</size>", count,
+                                          text::Lower(texts::FormationShortTitle())))
+                        : count);
   return missing;
 }
 

@@ -21,8 +21,8 @@
 #include "tables/rules.h"
 #include "texts/common.h"
 
-UI_BIND(SoldierFormationGroupView, Role, objNone, leader, callHero, placeOpens, LeaderIcon, kind,
-        leaderName, Tactics, count, CallHero)
+UI_BIND(SoldierFormationGroupView, Role, men, objNone, leader, callHero, placeOpens, LeaderIcon,
+        kind, leaderName, Tactics, count, CallHero)
 UI_BIND(FormationField)
 UI_BIND(SetupFormationView, soldierSamples, Troops, fogOverlay, plates, edit, ShowUpdateFormation)
 
@@ -141,7 +141,7 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
                                         const battle::Troop& troop) {
   const int32_t type = troop[kSoldierType];
   const int figures = battle::BattleHelper::ConvertBattleSoldiers(troop[kDeployedSoldiers], type);
-  std::vector<Ref<Object>> units = figures_.LineUp(group.GetObject(), type, figures);
+  std::vector<Ref<Object>> units = figures_.LineUp(*group.men, type, figures);
   group.Setup(troop[kLeaderId], troop[kTactic], type, std::move(units));
   group.ShowCount(troop[kDeployedSoldiers]);
 }

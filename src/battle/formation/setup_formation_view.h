@@ -23,7 +23,7 @@ class SoldierFormationGroupView : public Component {
   int Role = 0;
   int32_t SoldierType = 0;
   std::vector<Ref<Object>> Units;
-  Ref<Object> objNone, leader;
+  Ref<Object> men, objNone, leader;
   Ref<Object> callHero;       // into an empty place
   Ref<ui::Label> placeOpens;  // when, as long as it is closed
   Ref<ui::Image> LeaderIcon, kind;

@@ -1,6 +1,7 @@
 #include "battle/formation/soldier_figures.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/anim/skeletal_animation.h"
 #include "platform/core/random.h"
@@ -18,10 +19,21 @@ void Dress(Object& soldier, int number) {
   const bool veteran = number != kOfficer && (number * 5 + number / 4) % 7 < 3;
   if (Object* look = soldier.FindBelow("officer")) look->SetActive(number == kOfficer);
   if (Object* look = soldier.FindBelow("veteran")) look->SetActive(veteran);
+  const bool rests = number != kOfficer && number * 3 % 8 < 3;
   const float step = chance::Real(0, 1);
   for (auto* part : soldier.GetAllBelow<anim::SkeletalAnimation>()) {
-    part->Play("Idle", anim::SkeletalAnimation::kForever, step);
+    part->Play(rests ? "Rest" : "Idle", anim::SkeletalAnimation::kForever, step);
   }
+}
+
+// Nobody stands quite in line.
+Vec2 OutOfLine(int number) {
+  constexpr Vec2 kMost{9, 5};
+  const auto uneven = [number](float step) {
+    const float value = static_cast<float>(number) * step;
+    return value - std::floor(value) - 0.5f;
+  };
+  return {2 * kMost.x * uneven(0.7549f), 2 * kMost.y * uneven(0.5698f)};
 }
 
 }  // namespace
@@ -49,9 +61,11 @@ std::vector<Ref<Object>> SoldierFigures::LineUp(Object& troop, int32_t type, int
     Object& unit = pools_[static_cast<size_t>(type) - 1].Get();
     unit.SetParent(troop);
     unit.SetSiblingIndex(-1);
-    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit);
     units.emplace_back(&unit);
-    Dress(unit, static_cast<int>(units.size()));
+    const int number = static_cast<int>(units.size());
+    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit +
+                                     OutOfLine(number));
+    Dress(unit, number);
   }
   return units;
 }
