@@ -60,8 +60,8 @@ void BattlePlayerView::Init(const models::Index& player, const SyncMapObject<mod
   room_ = 0;
   remainSoldiers = totalSolders;
   lost_shown_ = 1;
-  constexpr float kFled = 0.4f;
-  HPBar->SetAlpha(kFled);  // seen only where nobody fights
+  constexpr uint8_t kFled = 180;
+  HPBar->SetColor({kFled, kFled, kFled, 255});  // seen only where nobody fights
   ShowBars();
   lostBar->SetFillAmount(0);
   ShowNumber(*HP, totalSolders, StringHelper::FormatNumber);
