@@ -82,14 +82,18 @@ def great_drum(t, army):
     return shade(112, 6, 3) + frame.draw() + drum.draw() + group(player.draw(), -118, 8) + waves
 
 
+HIDDEN = 44      # so much of a burning tent its camp's palisade hides
+BY_FIRE = tuple(mix(mix(colour, LACQUER[0], 0.4), INK, part) for colour, part in zip(CREAM, (0.6, 0.4, 0.2)))
+
+
 def tent(t):
-    """Of a camp that burns. There are three, two pictures of each: one has caught fire at its sides, of one half the cloth is gone
-    from its poles, and one has fallen in."""
+    """Of a camp that burns in the night, as one sees it over the palisade. There are three, two pictures of each: one has caught
+    fire at its sides, of one half the cloth is gone from its poles, and one has fallen in."""
     kind, t = int(t * 6) // 2, t * 3 % 1
-    sooty, scorched = mix(INK, WOOD[1], 0.4), mix(CREAM[0], EARTH[0], 0.35)
+    sooty, scorched = mix(INK, WOOD[1], 0.4), mix(BY_FIRE[0], INK, 0.3)
     figure = Figure()
     if kind == 0:
-        figure = drawn(("M-150 6L-14-170L14-170L150 6C60 18-60 18-150 6Z", CREAM))
+        figure = drawn(("M-150 6L-14-170L14-170L150 6C60 18-60 18-150 6Z", BY_FIRE))
         figure.mark("M-14-170L14-170L34 13C10 15-20 15-44 13Z", scorched)
         figure.part("M-2-118L24 12L-34 12Z", INK)
         figure.mark("M-146 2C-60 14 60 14 146 2", LACQUER[2], 6)
@@ -98,18 +102,20 @@ def tent(t):
     elif kind == 1:
         for foot, head in ((-112, 30), (120, -22), (44, 6)):
             figure.rod(f"M{foot} 8L{head}-176", (INK, sooty, WOOD[1]), 8)
-        figure.part("M-146 6L-12-150L8-154L-4-118L14-92L-10-64L12-34L-6 13C-60 16-110 14-146 6Z", CREAM)
+        figure.part("M-146 6L-12-150L8-154L-4-118L14-92L-10-64L12-34L-6 13C-60 16-110 14-146 6Z", BY_FIRE)
         figure.mark("M8-154L-4-118L14-92L-10-64L12-34L-6 13L-34 14L-22-30L-40-62L-16-96L-26-128Z", sooty)
         figure.mark("M-142 2C-100 11-70 12-34 12", LACQUER[2], 6)
         fires = (128, 8, 0.7), (74, 10, 1.1), (20, 12, 1.5)
     else:
         figure.rod("M-96 8L-70-108", (INK, sooty, WOOD[1]), 8)
-        figure.part("M-160 8C-150-30-110-78-74-88C-40-70-14-62 16-66C50-70 70-56 92-40C124-30 150-8 160 8C70 20-70 20-160 8Z", CREAM)
+        figure.part("M-160 8C-150-30-110-78-74-88C-40-70-14-62 16-66C50-70 70-56 92-40C124-30 150-8 160 8C70 20-70 20-160 8Z", BY_FIRE)
         figure.mark("M16-66C50-70 70-56 92-40C124-30 150-8 160 8C130 14 90 17 50 17L64-14L34-26L42-48Z", sooty)
         figure.mark("M-74-84C-64-50-76-20-96 10M-30-64C-20-40-26-10-40 14", scorched, 5)
         fires = (-146, 8, 0.8), (76, 6, 1.3), (128, 10, 1.0)
     smoke = group(plume(0.2 + 0.3 * kind, [mix(colour, INK, 0.4) for colour in SOOT], EMBER[0], 104, 34, (13, 30)), (20, 10, 40)[kind], (-140, -130, -50)[kind])
-    return shade(160, 6, 6) + smoke + figure.draw() + "".join(group(tongues((t + i * 0.23) % 1, 92), x, y, size) for i, (x, y, size) in enumerate(fires))
+    flames = "".join(group(tongues((t + i * 0.23) % 1, 92), x, y - HIDDEN, size) for i, (x, y, size) in enumerate(fires))
+    stakes = "".join(f"L{x} {-HIDDEN}L{x + 9} {16 - HIDDEN}" for x in range(-170, 170, 18))
+    return f'<clipPath id="over{kind}"><path d="M-170-300{stakes}L170-300Z"/></clipPath><g clip-path="url(#over{kind})">{smoke}{figure.draw()}{flames}</g>'
 
 
 def blaze(t):
@@ -304,7 +310,7 @@ def lightning(_):
 PIECES = {
     "city": (city, 1, (580, 520), (286, 462)),
     "boulder": (boulder, 6, (200, 190), (100, 172)), "cauldron": (cauldron, 2, (360, 260), (165, 234)),
-    "tent": (tent, 6, (340, 320), (170, 296)), "blaze": (blaze, 4, (280, 370), (140, 336)),
+    "tent": (tent, 6, (340, 320), (170, 296 - HIDDEN)), "blaze": (blaze, 4, (280, 370), (140, 336)),
     "cart": (cart, 2, (470, 340), (250, 314)),
     "proclamation": (proclamation, 1, (300, 310), (150, 288)), "treason": (treason, 1, (260, 260), (115, 230)),
     "treasure": (treasure, 1, (350, 230), (165, 196)), "venom": (venom, 1, (330, 310), (165, 266)),

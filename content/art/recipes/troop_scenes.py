@@ -187,30 +187,27 @@ def along_course(part, aside):
     return x + (next_x - x) * rest + aside * wide * 1.5 * steep, y + (next_y - y) * rest + aside * wide * (1 - 0.5 * steep)
 
 
-def water(_):
-    """An arm of a river that breaks into the fields: soaked earth and puddles along it, up to a round shore where it seeps away."""
-    dice = random.Random(9)
+def water(t):
+    """An arm of a river that breaks into the fields. It lies lower than the grass: beyond it one sees the earth of its bank, on this
+    side foam along the edge. The second picture is for water that comes from afar, and is turned upside down in the game."""
+    dice, nearer = random.Random(9), 1 if t < 0.5 else -1
     (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
     front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
-    shore = ([along_course(END * i / 16, -dice.uniform(0.88, 1.02)) for i in range(17)] + front
-             + [along_course(END * (1 - i / 16), dice.uniform(0.88, 1.02)) for i in range(17)])
+    shore = ([along_course(END * i / 16, -dice.uniform(0.86, 1.04)) for i in range(17)] + front
+             + [along_course(END * (1 - i / 16), dice.uniform(0.86, 1.04)) for i in range(17)])
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
+    room = 'maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"'
+    lower = lambda far, colour: f'<g transform="translate(0 {nearer * far})">{path(body, colour, colour, 2)}</g>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
-             '<mask id="torrent" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
-             f'<mask id="bed" maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"><g filter="url(#shore)">{path(body, "#FFFFFF")}</g></mask>')
-    bank = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 44, opacity=0.62)}</g><g filter="url(#wet)">{path(body, BANK, mix(MUD, BANK, 0.5), 14)}</g>'
-    pools = ""
-    for _ in range(170):  # what spilled over, in tongues and puddles: nobody could say where the shore is
-        part, out = dice.uniform(0.1, END), dice.choice((-1, 1)) * (0.9 + 0.5 * dice.random() ** 2)
-        px, py = along_course(part, out)
-        if dice.random() < 0.45:
-            angle = dice.uniform(-0.5, 0.5) * math.pi
-            px, py = x + 0.62 * end * math.cos(angle) * abs(out) * 1.12, y + end * math.sin(angle) * abs(out)
-        wide = dice.uniform(8, 26) * (1.5 - abs(out) * 0.6)
-        pools += f'<ellipse cx="{px:.0f}" cy="{py:.0f}" rx="{wide:.1f}" ry="{wide * 0.27:.1f}"/>'
-    bank += f'<g filter="url(#seeps)" fill="{mix(FLOOD[1], MUD, 0.16)}">{pools}</g>'
-    bed = f'<g filter="url(#wet)">{path(body, "none", mix(FLOOD[1], MUD, 0.3), 22, opacity=0.6)}</g><g mask="url(#bed)">{path(body, FLOOD[1], FLOOD[1], 8)}</g>'
+             f'<mask id="torrent" {room}><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
+             f'<mask id="pit{nearer}" {room}>{path(body, "#FFFFFF")}</mask><mask id="bed{nearer}" {room}>{lower(13, "#FFFFFF")}</mask>')
+    bank = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 30, opacity=0.5)}</g>' + path(body, BANK, BANK, 9) + path(body, "none", SOIL[0], 2.4)
+    for _ in range(150):  # grass hangs over it
+        part, side = dice.uniform(0.08, END), dice.choice((-1, 1))
+        (px, py), long = along_course(part, side * dice.uniform(0.98, 1.1)), dice.uniform(5, 11)
+        bank += path(f"M{px - 5:.1f} {py:.1f}l{dice.uniform(-4, 2):.1f} {-nearer * long:.1f}l4 {nearer * long * 0.8:.1f}l3 {-nearer * long:.1f}l2 {nearer * long:.1f}Z", dice.choice((PADDY[0], PADDY[1], MUD)))
+    bed = lower(0, SOIL[0]) + lower(4, SOIL[1]) + lower(9, mix(FLOOD[0], INK, 0.3)) + lower(13, FLOOD[0]) + lower(20, FLOOD[1])
     text = ""
 
     def streak(part, aside, long, thick, colour, see):
@@ -222,17 +219,18 @@ def water(_):
         text += streak(dice.uniform(0, 0.85), dice.uniform(-0.75, 0.7), dice.uniform(0.1, 0.2), dice.uniform(5, 11), dice.choice((MUD, EARTH[1], FLOOD[0], FLOOD[0])), 0.4)
     for _ in range(60):  # it runs fast
         text += streak(dice.uniform(0, 0.9), dice.uniform(-0.85, 0.85), dice.uniform(0.06, 0.16), dice.uniform(2, 4), dice.choice((FLOOD[2], FLOOD[2], FOAM[2])), 0.8)
-    for n in range(250):  # along both shores, and most where it comes to rest
+    for n in range(130):  # along both shores, and most where it comes to rest
         out = dice.uniform(-0.42, 0)
         x, y = along_course(END * dice.random(), dice.choice((-1, 1)) * (0.98 + out))
-        if n > 190:
+        if n > 95:
             angle = dice.uniform(-0.5, 0.5) * math.pi
             (x, y) = along_course(END, 0)
             x, y = x + end * (0.6 + out) * math.cos(angle), y + end * (1 + out) * math.sin(angle)
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
-    return f'<defs>{blur("soaked", 11)}{blur("wet", 3.5)}{blur("seeps", 1.6)}{blur("shore", 5)}{fades}</defs><g mask="url(#torrent)">{bank}{bed}<g mask="url(#bed)">{text}</g></g>'
+    foam = f'<g mask="url(#bed{nearer})">{path(body, "none", FOAM[2], 7)}</g>'
+    return f'<defs>{blur("soaked", 9)}{fades}</defs><g mask="url(#torrent)">{bank}<g mask="url(#pit{nearer})">{bed}<g mask="url(#bed{nearer})">{text}</g>{foam}</g></g>'
 
 
 def breaker(t):
@@ -355,7 +353,7 @@ SCENES = {
     "arrow-flies": (arrow_flies, 1, (190, 30), (180, 15)), "fire-flies": (fire_flies, 4, (130, 50), (110, 25)),
     "arrow-stands": (arrow_stands, 1, (80, 90), (50, 76)), "arrow-sticks": (arrow_sticks, 1, (60, 60), (48, 48)), "letter": (letter, 1, (90, 120), (50, 104)),
     "fire": (fire, 8, (110, 120), (55, 102)), "flame": (flame, 4, (84, 90), (42, 76)), "torch": (torch, 4, (60, 140), (24, 118)), "fumes": (fumes, 4, (230, 290), (90, 276)), "haze": (haze, 3, (380, 130), (190, 112)), "soot": (column, 6, (200, 300), (70, 284)),
-    "water": (water, 1, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
+    "water": (water, 2, (600, 320), (360, 100)), "puddle": (puddle, 3, (150, 36), (75, 18)), "soil": (soil, 1, (400, 160), (200, 80)), "burnt": (burnt, 1, (400, 160), (200, 80)), "wading": (wading, 4, (96, 66), (48, 52)),
     "breaker": (breaker, 4, (250, 120), (168, 102)),
     "impact": (impact, 6, (300, 180), (150, 150)), "clash": (clash, 8, (360, 260), (180, 220)),
 }

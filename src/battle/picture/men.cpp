@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "battle/picture/scene_course.h"
 #include "platform/core/clock.h"
 
 namespace battle {
@@ -29,13 +30,19 @@ Color InShade(const SoldierUnit& unit, float told) {
   return {byte(red), byte(green), byte(blue)};
 }
 
-// He turns over once around his middle, backward.
-Item Flying(Item man, float part) {
-  constexpr float kHigh = 1.1f, kMiddle = 0.3f;
+// He turns over once around his middle, backward; each flies as high and as far aside as chance has
+// it, so that no two are in the same place of the air.
+Item Flying(Item man, float part, int number) {
+  constexpr float kLowest = 0.6f, kHigher = 0.9f, kAside = 1.5f, kMiddle = 0.3f;
+  constexpr float kBeyond = 0.6f;  // whoever tossed him
+  const float high = kLowest + kHigher * course::Scattered(number, course::kInSize);
+  const float aside = kAside * (course::Scattered(number, course::kAsideBy) - 0.5f);
+  const float rises = 4 * part * (1 - part);
+  man.depth = man.depth.Behind(kBeyond * std::min(2 * rises, 1.0f));
   const float way = man.scale.x * part * 2 * std::numbers::pi_v<float>;
   man.turn = way * 180 / std::numbers::pi_v<float>;
   man.at +=
-      Vec2{std::sin(way) * kMiddle, 4 * kHigh * part * (1 - part) + (1 - std::cos(way)) * kMiddle};
+      Vec2{std::sin(way) * kMiddle + aside * rises, high * rises + (1 - std::cos(way)) * kMiddle};
   return man;
 }
 
@@ -84,7 +91,7 @@ void MenPicture::CollectMan(const SoldierUnit& unit, int number, float told) {
   const bool looks_back = unit.looks_back || strategies_.TurnsRound(unit);
   const float side = SoldierPictures::Side(unit) * (looks_back ? -1.0f : 1.0f);
   const Item man{at.y, sprite, at, Vec2{side, 1} * unit.height, 0, color};
-  if (flight > 0) return soldiers_.Put(scenery_, unit, Flying(man, flight));
+  if (flight > 0) return soldiers_.Put(scenery_, unit, Flying(man, flight, number));
   soldiers_.Put(scenery_, unit, man);
   if (unit.shot < kFlight + kNextArrow) {  // he stands for many
     CollectArrow(unit, unit.shot, 1);

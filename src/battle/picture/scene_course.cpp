@@ -81,7 +81,7 @@ Flood FloodOf(const StrategyScene& scene) {
     return Vec2{runs * part.x * size.x, rises * part.y * size.y};
   };
   const Vec2 whole = scene.at + Vec2{runs * kBehind / 2, kAbove} - place(kPool);
-  return {whole + place(kSpring) * (1 - flowed), size * flowed, runs, rises};
+  return {whole + place(kSpring) * (1 - flowed), size * flowed, runs, rises, flowed};
 }
 
 float Flood::Front() const {
@@ -179,10 +179,9 @@ Vec2 Spot(const StrategyScene& scene, Where where, int i, int count) {
       const Vec2 from = Spot(scene, Where::Among, i, count);
       return from - Vec2{forward * kCurrent * scene.time, 0};
     }
-    case Where::Camp: {  // at their palisade, over the heads of all men
-      constexpr float kFromMiddle = 6.25f, kWide = 0.85f, kBefore = 0.95f, kRow = 0.08f;
-      return {-forward * (kFromMiddle + kWide * across),
-              kBefore - kRow * static_cast<float>(i % 2)};
+    case Where::Camp: {  // along the top of their palisade, which comes nearer toward the side
+      constexpr float kFromMiddle = 6.1f, kWide = 1, kTop = 0.9f, kNearer = 0.04f;
+      return {-forward * (kFromMiddle + kWide * across), kTop - kNearer * kWide * across};
     }
     default: {  // none beyond the first rank, among those whom they face
       constexpr float kFirstRank = 0.7f;

@@ -55,6 +55,7 @@ struct Flood {
   Vec2 size;              // beside the picture's, grown so far
   float runs;             // 1 to the right
   float rises;            // 1 away from whoever looks on
+  float flowed;           // so much of its way
   float Front() const;    // where it has come to
   float Breadth() const;  // from its middle to its shore
   bool Wets(Vec2 place) const;

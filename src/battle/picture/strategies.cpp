@@ -102,6 +102,7 @@ bool StrategiesPicture::TurnsRound(const SoldierUnit& unit) const {
 // Night and storm lie on everything, and what burns shines in them.
 void StrategiesPicture::CastLight() {
   constexpr float kFalls = 0.3f, kLifts = 0.5f;
+  constexpr float kPalisade = 0.7f, kFaint = 0.4f;  // a camp's fires light the grass before it
   for (const StrategyScene& effect : scenery_.Battle().Effects().Scenes()) {
     if (!effect.active) continue;
     const TroopScene& scene = SceneOf(effect.strategy);
@@ -114,8 +115,13 @@ void StrategiesPicture::CastLight() {
     if (!effect.works) continue;  // nothing caught fire
     for (const SceneThings& things : scene.things) {
       for (int i = 0; things.shines && i < things.count; ++i) {
-        scenery_.light.Burn(PlaceOf(effect, things.where, i, things.count),
-                            StayOf(effect, things, i).There(effect.time));
+        const Vec2 fire = PlaceOf(effect, things.where, i, things.count);
+        const float there = StayOf(effect, things, i).There(effect.time);
+        if (things.where == Where::Camp) {
+          scenery_.light.Burn(fire - Vec2{0, kPalisade}, there * kFaint);
+        } else {
+          scenery_.light.Burn(fire, there);
+        }
       }
     }
   }
@@ -166,7 +172,7 @@ void StrategiesPicture::CollectUnder(const StrategyScene& effect, const SceneThi
   const float went = std::clamp((effect.time - Ends(effect)) / kSeepsAway, 0.0f, 1.0f);
   const Flood flood = FloodOf(effect);
   if (series.empty() || flood.size.x <= 0 || went >= 1) return;
-  const draw::Sprite* water = series.front();
+  const draw::Sprite* water = flood.rises > 0 ? series.front() : series.back();
   const auto put = [&](const draw::Sprite* part, float seen) {
     scenery_.Put({Depth::Water,
                   part,
@@ -302,7 +308,9 @@ void StrategiesPicture::CollectThings(const StrategyScene& effect, const SceneTh
     if (in_water && !FloodOf(effect).Wets(spot)) continue;
     if (Misses(effect)) spot = Missed(effect, spot);
     const bool turned = things.where == Where::Front || things.where == Where::Apart;
-    CollectThing(effect, things, spot, i, turned ? -forward : forward);
+    SceneThings grown = things;  // waves grow with the water that carries them
+    if (things.where == Where::Front) grown.size *= FloodOf(effect).flowed;
+    CollectThing(effect, grown, spot, i, turned ? -forward : forward);
   }
 }
 
