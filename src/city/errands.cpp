@@ -109,8 +109,10 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   });
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
-  ModelWatch::On(*this).Watch(  // a chest was opened
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+  ModelWatch::On(*this).Watch(  // a chest was opened, or the last batch has joined the others
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{&player.Inventory(), &player.Game().Soldiers()};
+      },
       [this] { ShowAssignHero(); });
 }
 

@@ -135,6 +135,7 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   expect_elephants({{1, 50}, {2, 150}, {6, 200}}, "nobody loses what he was given");
   draft.SetSoldiers(1, kFoot, 500);
   draft.SetSoldiers(2, kElephants, 200);
+  EXPECT_EQ(draft.TooFewToMarch(), 400) << "and he is told that they must share";
   draft.MarchTogether();
   expect_elephants({{1, 133}, {2, 133}, {6, 133}}, "but nobody goes without");
 

@@ -328,6 +328,22 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   return follows;
 }
 
+std::optional<int64_t> ForceDraft::TooFewToMarch() const {
+  const Troop* centre = FirstOfCentre();
+  if (centre == nullptr) return std::nullopt;
+  const int32_t type = (*centre)[kSoldierType];
+  int64_t there = In(armies_[force_].free, type);
+  Heroes together;
+  for (const auto& [hero, chosen] : Chosen()) {
+    if (!IsCentre(chosen) && chosen[kRole] != kSupply) continue;
+    together.emplace_back(*Candidate(hero));
+    if (chosen[kSoldierType] == type) there += chosen[kDeployedSoldiers];
+  }
+  const std::vector<int64_t> room = RoomFor(together, type);
+  if (there >= std::accumulate(room.begin(), room.end(), int64_t{0})) return std::nullopt;
+  return there;
+}
+
 // Who leads soldiers of that kind keeps them, unless none would be left for the others.
 void ForceDraft::MarchTogether() {
   const Troop* centre = FirstOfCentre();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "data/rules/forces.h"
@@ -59,8 +60,9 @@ class ForceDraft {
   Heroes FightingWith(int32_t hero) const;    // as one, with one kind
   Follows UniteCentre();
   void MarchTogether();
-  const Troop* Serving(int32_t role) const;  // null: nobody
-  const Troop* FirstOfCentre() const;        // whose kind the others take
+  std::optional<int64_t> TooFewToMarch() const;  // so many of that kind, who can't fill both
+  const Troop* Serving(int32_t role) const;      // null: nobody
+  const Troop* FirstOfCentre() const;            // whose kind the others take
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;

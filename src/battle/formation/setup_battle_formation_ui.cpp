@@ -149,10 +149,14 @@ void SetupBattleFormationUI::AskWhetherSupplyMarches() {
   const battle::Troop* centre = draft_.FirstOfCentre();
   if (supply == nullptr || centre == nullptr) return;
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*centre)[kSoldierType]);
+  std::string question = texts::FormationTwoKinds(
+      UIHelper::HeroName((*supply)[kLeaderId]),
+      GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]), kind);
+  if (const std::optional<int64_t> there = draft_.TooFewToMarch()) {
+    question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
+  }
   Ask({.title = texts::FormationFullTitle(),
-       .message = texts::FormationTwoKinds(
-           UIHelper::HeroName((*supply)[kLeaderId]),
-           GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]), kind),
+       .message = question,
        .yes = texts::FormationOneKind(kind),
        .no = texts::FormationGuardsCamp()},
       WhileAlive(this, [this] {
