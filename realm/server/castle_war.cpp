@@ -41,7 +41,7 @@ static bool IsCamp(int32_t cell) {
 
 static int32_t IdOf(int64_t start) {
   constexpr int64_t kNumbers = 100'000;
-  return static_cast<int32_t>(start / kEvery % kNumbers);
+  return static_cast<int32_t>(start / kEvery % kNumbers) + 1;  // 0 is none
 }
 
 int64_t NextStart(int64_t now) {

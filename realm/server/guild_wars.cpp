@@ -56,9 +56,14 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
 void KeepArmy(const Player& player, TileBattle& state) {
   if (!HasLeader(state.Force)) state.Force = AtFullStrength(player);
   state.Power = tournament::PowerOf(player, state.Force);
+  for (auto& [id, hero] : state.Heroes) {  // who fights there goes on learning
+    const auto now = player.Heroes->Heroes_.find(id);
+    if (now != player.Heroes->Heroes_.end()) hero = now->second;
+  }
 }
 
-void EnterWar(const Player& player, TileBattle& state) {
+void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items) {
+  for (const auto& [item, count] : items) state.Items[item] = std::max(state.Items[item], count);
   state.BoughtItems.clear();
   state.BoughtItemsWithCash.clear();
   state.ForceInCombat = state.Force;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <random>
 #include <vector>
 
@@ -24,10 +25,11 @@ bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit);
 
 // Who has never drawn up an army for it begins with the one that he has. It is worth more with new
-// gear, or better soldiers.
+// gear, or better soldiers, and its heroes are seen as they are now.
 void KeepArmy(const Player& player, TileBattle& state);
-// The army and its heroes come as they are now; nothing is bought yet.
-void EnterWar(const Player& player, TileBattle& state);
+// The army and its heroes come as they are now; nothing is bought yet. Of each item he has at least
+// what everybody begins with, and whatever more he brought home from the last war.
+void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items);
 // Changes the army within a war, and with it the one for the next. Returns what it is worth.
 int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& asked);
 

@@ -97,7 +97,7 @@ void Join(const Realm& realm, Player& player, int32_t room) {
   own.RoomId = room;
   own.ViewOnly = false;
   own.Time = {start, start + kWar};
-  own.Items.clear();
+  own.Heroes.clear();
 }
 
 // --- The war of a room ---

@@ -18,6 +18,7 @@ namespace {
 using namespace castle_war;
 
 enum Item { kXaTien = 80, kBaoHo, kCoVu, kNhanSam };
+constexpr int64_t kGatesOpen = 300;  // before the war begins
 
 void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
   turn.Answer(Registration(turn.realm, turn.player()));
@@ -51,9 +52,8 @@ void Open(Turn& turn, bool watches) {
   if (comes) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
-    own.Items = {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}};
     own.UseItemsDelay = {{kXaTien, 0}, {kBaoHo, 0}};
-    EnterWar(player, own);
+    EnterWar(player, own, {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}});
   }
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();
@@ -66,10 +66,15 @@ void Open(Turn& turn, bool watches) {
 }
 
 void GetMap(Turn& turn, const ask::ColoaGetMap& asked) {
-  Turn::Require(asked.room_id == War::Of(turn.realm).session.Id,
+  // Whoever comes from his castle for the first time knows no number yet.
+  const War& war = War::Of(turn.realm);
+  Turn::Require(asked.room_id == 0 || asked.room_id == war.session.Id,
                 "Trận Cổ Loa này đã xong. Kết quả nằm trong thư của ngài.");
-  Turn::Require(War::Of(turn.realm).TakesPart(turn.player().Communication->GuildId),
+  Turn::Require(war.TakesPart(turn.player().Communication->GuildId),
                 "Hội của ngài không dự trận này.");
+  const int64_t opens = war.session.StartTime[0] - kGatesOpen;
+  Turn::Require(turn.realm.Clock() >= opens,
+                fmt::format("Cổng vào trận Cổ Loa mở lúc {}.", HourOf(opens)));
   Open(turn, false);
 }
 void Watch(Turn& turn, const ask::ViewColoa&) {
@@ -206,11 +211,11 @@ void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
 
 // Once the gates are open, and when it has begun without him.
 void Call(Realm& realm, const War& war, Person& person, int64_t now) {
-  constexpr int64_t kEarly = 300, kPatience = 15, kJustBegun = 60;
+  constexpr int64_t kPatience = 15, kJustBegun = 60;
   const int64_t start = war.session.StartTime[0];
   const TileBattle& own = person.player.Battle->Coloa;
   const bool away = own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0);
-  if (now < start - kEarly || now >= start + kJustBegun ||
+  if (now < start - kGatesOpen || now >= start + kJustBegun ||
       !war.TakesPart(person.player.Communication->GuildId)) {
     return;
   }
@@ -230,11 +235,11 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   constexpr int32_t kLevel = 7, kFeature = 1024;
   Player& player = person.player;
   TileBattle& own = player.Battle->Coloa;
-  if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] < now)) own.RoomId = 0;
+  const War& war = War::Of(realm);
+  if (own.RoomId != war.session.Id) own.RoomId = 0;  // that one is over, maybe before its time
   if (own.RoomId == 0) own.ViewOnly = true;
   if (player.Game->Level < kLevel) return;
   // Whose guild takes part sees when it begins.
-  const War& war = War::Of(realm);
   if (own.RoomId == 0) {
     own.Time = war.TakesPart(player.Communication->GuildId) ? war.session.StartTime
                                                             : std::vector<int64_t>();

@@ -61,7 +61,7 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   person.player.Game->GameFeature |= kFeature;
   KeepArmy(person.player, own);
   constexpr int64_t kJustBegun = 60;
-  const bool missed = own.RoomId > 0 && own.Items.empty();  // he has them once he has come
+  const bool missed = own.RoomId > 0 && own.Heroes.empty();  // they come with him
   if (!missed || now < own.Time[0] || now >= own.Time[0] + kJustBegun) return;
   RemindOf(
       realm, person, "tile war", own.Time[0],
@@ -87,10 +87,9 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   War& war = Own(turn);
   Player& player = turn.player();
   TileBattle& own = player.Battle->Tdc;
-  if (own.Items.empty()) {
-    own.Items = {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}};
+  if (own.Heroes.empty()) {
     own.UseItemsDelay.clear();
-    EnterWar(player, own);
+    EnterWar(player, own, {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}});
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {

@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "app/launch_player.h"
+#include "calls/coloa_war.h"
+#include "data/player/server_clock.h"
+#include "models/tile_war.h"
+#include "platform/view/look.h"
+#include "session/requests/events.h"
+
+// Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
+// he bought there and didn't use is still his.
+TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
+  constexpr int32_t kArrows = 80, kOffer = 5, kEvery = 20 * 60;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  for (const int32_t arrows : {6, 7}) {
+    ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == 0 && !own.Time().empty(); }));
+    const auto to_start = static_cast<float>(own.Time()[0] - ServerNow());
+    if (to_start > 0) player.Sleep(to_start + 5);
+    ASSERT_EQ(player.Play(), "castle");
+    bool enters = false;
+    NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+    ASSERT_TRUE(player.RunUntil([&enters] { return enters || LaunchPlayer::Message(); }));
+    ASSERT_TRUE(enters) << LaunchPlayer::Message()->textMessage->Text();
+    NET_COLOA_BuyItem(kOffer, 1, 0);
+    EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows; }));
+
+    // His heroes go on learning meanwhile.
+    const auto& [id, hero] = *own.Heroes().begin();
+    const int32_t level = 60 + arrows;
+    realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})",
+                           Player().Index().UserId(), id, level));
+    EXPECT_TRUE(player.RunUntil([&] { return hero.Level() == level; }));
+    player.Sleep(kEvery / 2);
+    ASSERT_EQ(player.Play(), "castle");
+  }
+}
