@@ -207,10 +207,11 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
 }
 
-// Whoever touches the newest line wants to read on there.
+// Whoever touches the newest line wants to read on there. In a war he has orders to give, which are
+// not for everybody.
 void ChatUI::ShowLatest() {
   Show();
-  GoToChannelOf(Player().Chat().LatestChannel());
+  if (!IsInGuildWar()) GoToChannelOf(Player().Chat().LatestChannel());
 }
 
 void ChatUI::ShowTalk(const std::string& userId) {
