@@ -108,6 +108,9 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
     return counts;
   };
   EXPECT_EQ(kinds(), "900 500 850 ");
+  screen->ShowFled(2, 6, 300);
+  Frames(10);
+  EXPECT_EQ(kinds(), "900 500 850 ") << "the total has them, too";
   screen->TakeDamge(2, -13'190, 6);  // of so many, hundreds are enough to know
   Frames(10);
   EXPECT_EQ(kinds(), "900 500 14.0k ");

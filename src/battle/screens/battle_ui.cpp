@@ -85,16 +85,10 @@ void BattlePlayerView::TakeDamage(int dmg, int soldierType) {
   HP->SetText(StringHelper::FormatNumber(remainSoldiers));  // at once, as the board says it
   if (const auto known = kinds_.find(soldierType); known != kinds_.end()) {
     known->second->soldiers -= dmg;
-    ShowKind(*known->second);
+    known->second->count->SetText(Short(known->second->soldiers));
   }
   lostBar->SetFillAmount(lost_shown_);
   ShowBars();
-}
-
-// Those who still fight; of a kind of which nobody does, who has fled.
-void BattlePlayerView::ShowKind(BattleKindView& shown) {
-  const int64_t fighting = shown.soldiers - shown.fled;
-  shown.count->SetText(Short(fighting > 0 ? fighting : shown.soldiers));
 }
 
 void BattlePlayerView::ShowBars() {
@@ -111,7 +105,6 @@ void BattlePlayerView::ShowFled(int soldierType, int64_t men) {
   const auto known = kinds_.find(soldierType);
   if (known == kinds_.end()) return;
   known->second->fled = men;
-  ShowKind(*known->second);
   ShowBars();
 }
 

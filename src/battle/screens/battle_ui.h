@@ -10,7 +10,7 @@
 #include "platform/ui/layout.h"
 #include "platform/view/bind.h"
 
-// How many of one kind of soldiers still stand.
+// How many of one kind of soldiers are left. With those who have fled: all kinds make the total.
 class BattleKindView : public Component {
  public:
   Ref<ui::Image> icon;
@@ -37,7 +37,6 @@ class BattlePlayerView : public Component {
 
  private:
   void MakeRoom(float width);
-  static void ShowKind(BattleKindView& shown);
   void ShowBars();
   float room_ = 0;                                // for the kinds
   std::map<int32_t, Ref<BattleKindView>> kinds_;  // by type
