@@ -105,7 +105,16 @@ void HeroDetailTabHero::ShowWorn() {
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
   fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty() ||
-                             !DataHelper::BetterInStock(hero, Player().Inventory()).empty());
+                             !BetterInStock().empty());
+}
+
+// Seals come with the owner's level.
+DataHelper::Equips HeroDetailTabHero::BetterInStock() const {
+  DataHelper::Equips better = DataHelper::BetterInStock(*shown_.hero, Player().Inventory());
+  if (shown_.peak_glory_level < DataHelper::kSealsFromLevel) return better;
+  const auto seal = DataHelper::SealInStock(*shown_.hero, Player().Inventory());
+  if (seal) better.push_back(seal);
+  return better;
 }
 
 void HeroDetailTabHero::Change(Slot slot) {
@@ -119,7 +128,7 @@ void HeroDetailTabHero::ChangeSeal() {
   Change(Slot::Seal);
 }
 
-// What he wears is kept. Where the store has something stronger, he is asked.
+// What he wears is kept. Where the store has something stronger, or a seal for him, he is asked.
 void HeroDetailTabHero::FastEquip() {
   std::vector<int32_t> ids;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
@@ -143,7 +152,7 @@ void HeroDetailTabHero::FastEquip() {
 }
 
 bool HeroDetailTabHero::OffersBetter(const std::string& done) {
-  const DataHelper::Equips better = DataHelper::BetterInStock(*shown_.hero, Player().Inventory());
+  const DataHelper::Equips better = BetterInStock();
   if (better.empty()) return false;
   std::string places;
   for (const auto& piece : better) {

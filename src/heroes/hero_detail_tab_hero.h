@@ -31,6 +31,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowWorn();
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
+  DataHelper::Equips BetterInStock() const;
   // Of the store; `done` stands before the question.
   bool OffersBetter(const std::string& done = {});
   void Exchange(DataHelper::Equips pieces);

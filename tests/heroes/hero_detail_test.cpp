@@ -44,9 +44,9 @@ struct HeroWindow : FeatureFixture {
     ::Fill(Player().Heroes(), told_, heroes);
     told_ = heroes;
   }
-  HeroDetailUI& Open(int index, bool viewOnly = false) {
-    auto* window =
-        ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), index, viewOnly, 7, 0);
+  HeroDetailUI& Open(int index, bool viewOnly = false, int32_t peak_level = 7) {
+    auto* window = ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), index,
+                                              viewOnly, peak_level, 0);
     Frames(3);
     return *window;
   }
@@ -199,6 +199,26 @@ TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
   question->OnAction(0);
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kUse);
+}
+
+TEST_F(HeroWindow, EquippingQuicklyOffersASealToWhoMayWearIt) {
+  constexpr int32_t kSeal = 6, kId = 4;
+  realm::Inventory inventory;
+  for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
+    if (piece.Type == kSeal) inventory.Equips[kId] = {.Id = kId, .EquipId = piece.id, .Quality = 2};
+  }
+  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
+  for (const int32_t level : {7, 8}) {
+    auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(level - 7, false, level).detailContentHero);
+    EXPECT_EQ(tab.fastEquip->GetObject().Get<ui::Selectable>()->IsGreyed(), level == 7);
+    tab.FastEquip();
+    auto* question = Shown<MessageActionUI>("UI/MessageActionUI");
+    ASSERT_EQ(question != nullptr, level == 8);
+    if (question == nullptr) continue;
+    question->OnAction(0);
+    ASSERT_EQ(courier.asked.size(), 1);
+    EXPECT_EQ(courier.asked[0].command, 17);
+  }
 }
 
 TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {

@@ -386,4 +386,12 @@ Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventor
   return better;
 }
 
+EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory) {
+  Equips seals;
+  for (const auto& [id, equip] : inventory.Equips()) {
+    if (hero.Seal().empty() && IsSeal(equip)) seals.emplace_back(equip);
+  }
+  return SortEquipmentsValue(seals, nullptr);
+}
+
 }  // namespace DataHelper

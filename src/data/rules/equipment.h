@@ -87,6 +87,8 @@ void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt);
 Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory);
 // The strongest pieces of the inventory for places where he wears a weaker one.
 Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory);
+// The best seal of the inventory, for a hero who has none.
+EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory);
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample);
 
 }  // namespace DataHelper
