@@ -9,7 +9,7 @@
 #include "tables/events.h"
 #include "texts/events.h"
 
-UI_BIND(EventPackTab, OriginalPrice, SalePercent, CostCash, Rewards, BtnBuy, BuySalePack)
+UI_BIND(EventPackTab, words, OriginalPrice, SalePercent, CostCash, Rewards, BtnBuy, BuySalePack)
 UI_BIND(EventRewardTabGoldEquip)
 UI_BIND(EventRewardTabLevel)
 UI_BIND(EventRewardTabLevelSpecial, SaleOffMsg, RequireMsg)
@@ -23,12 +23,26 @@ std::string NameOf(int32_t event) {
   return info ? GameAssets::GetLocalizeText(info->Name) : "";
 }
 
+// Of the first piece; 0: there is none.
+int32_t EquipmentLevel(const tables::IntLists& rewards) {
+  constexpr int32_t kEquipment = 3, kLevel = 3;
+  for (const tables::Ints& reward : rewards) {
+    if (reward.size() > kLevel && reward[0] == kEquipment) return reward[kLevel];
+  }
+  return 0;
+}
+
 }  // namespace
 
 void EventPackTab::Show(const Offer& offer) {
   price_ = offer.price;
   BtnBuy->SetEnableButton(offer.can_buy);
-  Rewards->Show(RewardSet());
+  BtnBuy->GetObject().FindBelow("label")->Get<ui::Label>()->SetText(
+      offer.can_buy ? texts::Buy() : texts::Bought());
+  const tables::IntLists rewards = RewardSet();
+  Rewards->Show(rewards);
+  const int32_t level = EquipmentLevel(rewards);
+  words->SetText(level > 0 ? texts::PackWithEquipment(level) : texts::PackHolds());
   const bool cheaper = Info().BeforeSaleoff > 0;  // without a price before, than what?
   OriginalPrice->SetShown(cheaper);
   SalePercent->SetShown(cheaper);

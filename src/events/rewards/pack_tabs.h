@@ -8,7 +8,7 @@ class EventPackTab : public EventRewardTab {
  public:
   void BuySalePack();
 
-  Ref<ui::Label> OriginalPrice, SalePercent;
+  Ref<ui::Label> words, OriginalPrice, SalePercent;
   Ref<ItemView> CostCash;
   Ref<RewardStrip> Rewards;
   Ref<GrayscaleButton> BtnBuy;
