@@ -214,6 +214,12 @@ TdcGetMapResponse War::ShowTo(const std::string& person) {
   return {.Map = Blob(map)};
 }
 
+void War::Leave(const std::string& person) {
+  for (auto& [room, war] : All()) {
+    if (war.now_ + 2 * kStep < war.map.StopAt) war.watchers.erase(person);
+  }
+}
+
 void War::Tell(Realm& realm, const std::string& text) const {
   for (const std::string& id : watchers) {
     realm.Push(push::kTileWarNews, {.Msg = text}, realm.Find(id));
@@ -221,12 +227,13 @@ void War::Tell(Realm& realm, const std::string& text) const {
 }
 
 void War::TellOfDefeat(Realm& realm, int32_t id) {
-  const Fighter* fighter = Find(id);
+  Fighter* fighter = Find(id);
   if (fighter == nullptr || fighter->lost_to.empty()) return;
-  realm.Push(
-      push::kTileWarNews,
-      {.Msg = fmt::format("Quân của ngài đã thua {}, phải lui về doanh trại.", fighter->lost_to)},
-      PlayerOf(realm, *fighter));
+  if (!watchers.contains(fmt::to_string(id))) return;
+  realm.Push(push::kTileWarNews,
+             {.Msg = fmt::format("Quân của ngài đã thua {}, phải lui về doanh trại.",
+                                 std::exchange(fighter->lost_to, {}))},
+             PlayerOf(realm, *fighter));
 }
 
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {
@@ -333,20 +340,30 @@ void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
   fighter.lost_to = enemy;
+  fighter.struck_by.clear();
   if (PlayerOf(realm, fighter) == nullptr) return;
   // Once his client shows the battle: it keeps the news until that is over.
   realm.After(
       1, [&realm, room = map.Id, id = fighter.id] { Of(realm, room).TellOfDefeat(realm, id); });
 }
 
-// Who was attacked, or poisoned, and still stands may not look at the map.
-void War::TellOfAttack(Realm& realm, const Fighter& defender, const std::string& enemy) const {
-  Person* person = PlayerOf(realm, defender);
-  if (person == nullptr) return;
-  realm.Push(push::kTileWarNews,
-             {.Msg = fmt::format("{} vừa đánh quân ngài! Sinh lực còn {}.", enemy,
-                                 Grouped(defender.strong))},
-             person);
+// Who was attacked, or poisoned, and still stands may not look at the map. While he watches a fight
+// of his own, only the last attack is kept for him.
+void War::TellOfAttack(Realm& realm, Fighter& defender, const std::string& enemy) const {
+  if (PlayerOf(realm, defender) == nullptr) return;
+  const bool is_planned = !defender.struck_by.empty();
+  defender.struck_by = enemy;
+  if (is_planned) return;
+  const int64_t fights =
+      defender.last == Fought ? std::max<int64_t>(0, defender.lock_to - now_) : 0;
+  realm.After(static_cast<int32_t>(fights), [&realm, room = map.Id, id = defender.id] {
+    Fighter* struck = Of(realm, room).Find(id);
+    if (struck == nullptr || struck->struck_by.empty()) return;
+    realm.Push(push::kTileWarNews,
+               {.Msg = fmt::format("{} vừa đánh quân ngài! Sinh lực còn {}.",
+                                   std::exchange(struck->struck_by, {}), Grouped(struck->strong))},
+               PlayerOf(realm, *struck));
+  });
 }
 
 // It falls by more than those who died.
@@ -515,8 +532,10 @@ Side War::Guards(int32_t tile) {
 FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile) {
   constexpr size_t kKept = 120;
   constexpr int32_t kGuards = 8000;  // what they are worth
+  constexpr int32_t kNobodys = 7;    // the title of troops on neither side
   const Side other = defender ? ArmyOf(realm, *defender) : Guards(tile);
-  TileBattleLog& line = Note(attacker, tile, other.who.UserName, defender ? defender->title : 6);
+  TileBattleLog& line =
+      Note(attacker, tile, other.who.UserName, defender ? defender->title : kNobodys);
   const int32_t id = map.Id * 100000 + line.Id * 2;
   FightingScript script;
   if (unseen_) {
@@ -531,11 +550,11 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   line.AttackText = won ? 1 : 2;
   line.DefendText = won ? 4 : 3;
   line.AttCongHuan = won ? 20 : 5;
-  line.DefCongHuan = won ? 5 : 15;
+  line.DefCongHuan = defender == nullptr ? 0 : won ? 5 : 15;  // nobody's troops earn nothing
   scripts[id] = script;
   FightingScript seen = script;
   seen.IsAttacker = false;
-  Fill(seen.Reward, std::array{1, resource::kMerit, line.DefCongHuan});
+  if (defender) Fill(seen.Reward, std::array{1, resource::kMerit, line.DefCongHuan});
   scripts[id + 1] = std::move(seen);
   while (scripts.size() > kKept) scripts.erase(scripts.begin());
   while (map.Logs.size() > kKept / 2) map.Logs.erase(map.Logs.begin());

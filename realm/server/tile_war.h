@@ -32,7 +32,8 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0;
-  std::string lost_to;                             // until he goes on
+  std::string lost_to;                             // until he has heard of it, or goes on
+  std::string struck_by;                           // the last, until he has heard of it
   std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
 };
 
@@ -71,7 +72,10 @@ class War {
   // The whole map for somebody who opens it: from now on he hears of this war, and of no other.
   TdcGetMapResponse ShowTo(const std::string& person);
   void Tell(Realm& realm, const std::string& text) const;
-  void TellOfDefeat(Realm& realm, int32_t fighter);  // him who was sent back, if he hasn't gone on
+  // Him who was sent back, once: as soon as he has the map open, if he hasn't gone on.
+  void TellOfDefeat(Realm& realm, int32_t fighter);
+  // He looks at no map any more. Of a war that ends just now he still hears the score.
+  static void Leave(const std::string& person);
   void ShowSelf(TileBattle& own, const Fighter& fighter) const;
   Tile LookAt(int32_t id);
   std::vector<GMember> Ranking(int32_t team) const;
@@ -98,7 +102,7 @@ class War {
   static Side ArmyOf(Realm& realm, const Fighter& fighter);
   // Who guards a place without a guild.
   Side Guards(int32_t tile);
-  void TellOfAttack(Realm& realm, const Fighter& defender, const std::string& enemy) const;
+  void TellOfAttack(Realm& realm, Fighter& defender, const std::string& enemy) const;
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);

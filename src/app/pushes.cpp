@@ -8,6 +8,7 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/string_helper.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
 #include "messages/arena.h"
@@ -17,6 +18,7 @@
 #include "messages/events.h"
 #include "messages/guild.h"
 #include "messages/tile_war.h"
+#include "models/battle.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "session/game_request_road.h"
@@ -42,12 +44,20 @@ void AfterCastleWar(GameFlow::Step act) {
   GameFlow::Instance().StartTask(WaitForCastleWar(std::move(act)));
 }
 
+// With the score, if that is known and says the same.
+std::string OutcomeOfTileWar(bool won) {
+  const std::string outcome = won ? texts::TileWarWon() : texts::TileWarLost();
+  const auto score = live::ThanhDam().Score(Player().Battle().Tdc().Team());
+  if (!score || (score->first > score->second) != won) return outcome;
+  return texts::WarScore(outcome, StringHelper::FormatNumberDecimal(score->first),
+                         StringHelper::FormatNumberDecimal(score->second));
+}
+
 // What a war has brought waits for a battle's end. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
-    AfterCastleWar([push] {
-      GameUI::Instance().ShowRewards(
-          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+    AfterCastleWar([push, title = OutcomeOfTileWar(push->IsWin)] {
+      GameUI::Instance().ShowRewards(push->Reward, title, false);
     });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {

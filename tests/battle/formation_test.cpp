@@ -609,6 +609,7 @@ TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
 
 // An event's own army: its soldiers are not taken from the camp.
 struct Tournament : ISetupActivityFormationDataSource {
+  std::string ForceTitle() override { return "Võ đài"; }
   bool IsAllowChangeSoldiers() override { return false; }
   bool IsAllowChangeHero() override { return true; }
   int32_t Power() override { return 12345; }

@@ -348,7 +348,11 @@ void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
   turn.person().session.clear();
 }
 
-void ListenUi(Turn&, const ask::ListenUi&) {}  // everybody hears everything
+// Everybody hears everything, but of a war on tiles only who looks at it.
+void ListenUi(Turn& turn, const ask::ListenUi& asked) {
+  constexpr int32_t kTileWar = 3;
+  if (!asked.is_listen && asked.ui_listen_id == kTileWar) tile_war::War::Leave(turn.person().id);
+}
 
 const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFacebook, LinkGoogle,
                               ResetAccount, DeleteAccount, ListenUi});

@@ -11,7 +11,7 @@
 #include "texts/battle.h"
 #include "texts/wars.h"
 
-UI_BIND(SetupActivityFormationUI, totalPower)
+UI_BIND(SetupActivityFormationUI, title, totalPower)
 
 using namespace DataHelper::troop;
 
@@ -74,6 +74,7 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 
 void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {
   _dataSource = &dataSource;
+  title->SetText(dataSource.ForceTitle());
   formationView->Init(*this, false);
   RefreshBattle();
 }

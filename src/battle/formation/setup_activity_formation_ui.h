@@ -12,6 +12,7 @@
 class ISetupActivityFormationDataSource {
  public:
   virtual ~ISetupActivityFormationDataSource() = default;
+  virtual std::string ForceTitle() = 0;  // whose army it is
   // While it runs, only places can be changed.
   virtual bool IsAllowChangeSoldiers() { return true; }
   virtual bool IsAllowChangeHero() { return true; }
@@ -54,7 +55,7 @@ class SetupActivityFormationUI : public ForceScreen {
   void Submit(const std::vector<ForceData>& data, int forceIndex,
               std::function<void(bool)> onSuccess) override;
 
-  Ref<ui::Label> totalPower;
+  Ref<ui::Label> title, totalPower;
 
  protected:
   void OnUIStart() override;

@@ -64,7 +64,10 @@ void ReceiveRewardUI::OnCreated() {
 
 void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
                            std::optional<bool> plays, const RewardMark& besides) {
+  constexpr float kUsualBoard = 560, kBoardEnds = 200;
   giftTitle->SetText(title);
+  giftTitle->GetObject().Parent()->Place().SetWidth(
+      std::max(kUsualBoard, giftTitle->PreferredWidth() + kBoardEnds));
   allow_skip_ = !plays;
   const bool skipPlayAnim = plays ? !*plays : PlayerSettings::SkipPlayRewardAnimVFX;
   if (allow_skip_) toggleSkipPlayAnimVfx->SetOnSilently(skipPlayAnim);

@@ -103,6 +103,10 @@ void ArenaTabRegister::SendForce(const ForceData& force, OnSuccess sent) {
                       }));
 }
 
+std::string ArenaTabRegister::ForceTitle() {
+  return texts::ArenaForce();
+}
+
 int32_t ArenaTabRegister::Power() {
   return OwnArena().Power();
 }

@@ -23,6 +23,7 @@ class ArenaTabRegister : public UIGroup,
   void Clean() override;
   void OnUISecond() override;
 
+  std::string ForceTitle() override;
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

@@ -95,6 +95,9 @@ GameAssets::Sprite CoLoaWarBattleUI::LogIcon(int32_t myGuildId,
 std::string CoLoaWarBattleUI::LogText(int32_t myGuildId, const models::TileBattleLog& logData) {
   return UIHelper::CLLogText(myGuildId, _battleData->OwnerGuildId(), logData);
 }
+std::string CoLoaWarBattleUI::ForceTitle() {
+  return texts::CastleWarForce();
+}
 int32_t CoLoaWarBattleUI::MyTeamId() const {
   return Player().Communication().GuildId();
 }

@@ -25,6 +25,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   // For the dialogs that it opens.
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
+  std::string ForceTitle() override;
   int32_t MyTeamId() const override;
 
   Ref<ui::ScrollView> field;

@@ -173,6 +173,10 @@ void ColoaWarRegisterUI::ShowLastTop() {
   CoLoaWarLastRankUI::Open();
 }
 
+std::string ColoaWarRegisterUI::ForceTitle() {
+  return texts::CastleWarForce();
+}
+
 int32_t ColoaWarRegisterUI::Power() {
   return Player().Battle().Coloa().Power();
 }

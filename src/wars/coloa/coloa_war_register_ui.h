@@ -28,6 +28,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   void ShowHelp();
   void ShowLastTop();
 
+  std::string ForceTitle() override;
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

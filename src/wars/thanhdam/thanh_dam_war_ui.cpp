@@ -223,6 +223,10 @@ void ThanhDamWarUI::ShowLastTop() {
   ThanhDamLastTopUI::Open();
 }
 
+std::string ThanhDamWarUI::ForceTitle() {
+  return texts::TileWarForce();
+}
+
 int32_t ThanhDamWarUI::Power() {
   return Tdc().Power();
 }

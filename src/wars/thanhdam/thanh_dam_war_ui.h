@@ -22,6 +22,7 @@ class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSou
   void SetupWarForce();
   void ShowLastTop();
 
+  std::string ForceTitle() override;
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   battle::Heroes GetListHeroes() override;

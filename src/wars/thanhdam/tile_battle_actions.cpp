@@ -38,11 +38,17 @@ void TileBattleUI::Touch(int tile) {
   TouchAsPlayer(tile);
 }
 
+bool TileBattleUI::WasBeaten() const {
+  return dataSource->LastAction() == Defeated && dataSource->DiedAt() > 0;
+}
+
 void TileBattleUI::TouchAsPlayer(int tile) {
   if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
-    return ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
+    return ShowMessage(texts::TileMoveTitle(),
+                       WasBeaten() ? texts::TileBeatenBack() : texts::TileTooFar());
   }
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
+  if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // there is nothing to hurry for
   ShowSkipMove(tile);
 }
 
@@ -135,6 +141,10 @@ void TileBattleUI::ShowBase(bool teamA) {
 }
 
 // --- The other dialogs ---
+
+std::string TileBattleUI::ForceTitle() {
+  return texts::TileWarForce();
+}
 
 void TileBattleUI::ShowShop() {
   if (CanAct()) OpenShop("TileBattleShopUI", *items);

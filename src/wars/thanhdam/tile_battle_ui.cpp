@@ -12,8 +12,8 @@
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
-        loseTeamIcon, winners, losers, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, Close,
-        ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
+        loseTeamIcon, winners, losers, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, waits,
+        beaten, Close, ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
 
 namespace {
 
@@ -116,12 +116,16 @@ void TileBattleUI::RefreshTimer() {
     UpdatePlayerPos();
   }
   items->RefreshEachSecond();
+  mapRect->ShowReach();
   if (!isRunningBattle) Close();
 }
 
 void TileBattleUI::RefreshWaiting() {
   const int64_t left = dataSource->LockTo() - ServerNow();
-  const bool waits = left >= 0 && !dataSource->ViewOnly();
-  waitMoveTimer->GetObject().Parent()->SetActive(waits);
-  if (waits) waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));
+  const bool is_waiting = left >= 0 && !dataSource->ViewOnly();
+  waitMoveTimer->GetObject().Parent()->SetActive(is_waiting);
+  if (!is_waiting) return;
+  waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));
+  beaten->SetActive(WasBeaten());
+  waits->SetActive(!WasBeaten());
 }

@@ -25,6 +25,7 @@ class TileBattleUI : public TileWarScreen {
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
   int32_t MyTeamId() const override { return dataSource->TeamId(); }
+  std::string ForceTitle() override;
 
   void OnCreated() override;
 
@@ -34,6 +35,7 @@ class TileBattleUI : public TileWarScreen {
   Ref<ui::Label> winPoints, losePoints, waitMoveTimer;
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
   Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
+  Ref<Object> waits, beaten;  // what the player waits after
 
  protected:
   void OnUISecond() override;
@@ -50,6 +52,7 @@ class TileBattleUI : public TileWarScreen {
   // What the player does on the board.
   void Touch(int tile);
   void TouchAsPlayer(int tile);
+  bool WasBeaten() const;  // and hasn't gone on since
   void ShowTile(int tile);
   void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
   void ShowSkipMove(int tile);

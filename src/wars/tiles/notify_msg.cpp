@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
@@ -37,13 +38,21 @@ void TileBattleNotifyMsg::OnFrame() {
   StartTask(PlayActive(true));
 }
 
-// What comes over the map only in passing, as the end of a battle does, is waited for.
+// What comes over the map only in passing is waited for. A battle, and the rewards after it, hide
+// all of it.
 bool TileBattleNotifyMsg::IsReady() {
-  constexpr float kPassing = 1;
+  constexpr float kPassing = 1, kSettled = 0.5f;
+  const bool rewards =
+      GameUI::Exists() && GameUI::Instance().IsShown(*GameUI::Instance().rewardsUI);
+  const bool hidden = rewards || World::Instance().FindScene("battle") != nullptr;
+  in_view_ = hidden ? 0 : in_view_ + clocks::FrameSeconds();
+  if (in_view_ < kSettled) {
+    covered_ = 0;
+    return false;
+  }
   const auto* war = GetObject().GetAbove<UIController>();
   const bool covered = war != nullptr && GameUI::Exists() && !GameUI::Instance().IsActive(*war);
-  const bool in_battle = World::Instance().FindScene("battle") != nullptr;
-  covered_ = covered && !in_battle ? covered_ + clocks::FrameSeconds() : 0;
+  covered_ = covered ? covered_ + clocks::FrameSeconds() : 0;
   return !covered || (covered_ > kPassing && clocks::GameSeconds() >= hideTime);
 }
 

@@ -28,6 +28,7 @@ class TileBattleNotifyMsg : public Component {
   std::string currentNotifyMsg;  // empty while none is shown
   float currentProgress = 0;
   double hideTime = 0;
-  float covered_ = 0;  // seconds that something has lain over the war
+  float in_view_ = 1;  // seconds since a battle or its rewards hid the war
+  float covered_ = 0;  // seconds that something has lain over it
   bool playingActive = false;
 };

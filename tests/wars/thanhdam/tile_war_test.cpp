@@ -20,6 +20,7 @@
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
 #include "support/feature_fixture.h"
+#include "texts/wars.h"
 #include "wars/thanhdam/thanh_dam_war_ui.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
@@ -176,6 +177,56 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   Frames(20);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
   EXPECT_EQ(Sent(), (Commands{kMove})) << "his army marches";
+}
+
+TEST_F(TileWar, WhoWasBeatenBackIsToldSoWhereverHeLooks) {
+  own.LockTo = now + 20;
+  Open();
+  Touch(66);
+  const auto refusal = [&] {
+    Touch(48);
+    const std::string text = Shown<MessageUI>()->textMessage->Text();
+    CloseShown<MessageUI>();
+    return text;
+  };
+  EXPECT_FALSE(screen->beaten->IsActive()) << "nobody has died yet";
+  EXPECT_EQ(refusal(), texts::TileTooFar());
+  own.DiedAt = now - 20;
+  Tell();
+  Frames(20);
+  EXPECT_TRUE(screen->beaten->IsActive());
+  EXPECT_EQ(refusal(), texts::TileBeatenBack());
+}
+
+TEST_F(TileWar, NobodyIsLedToABossWhoIsAwayNorPaysToGetThereSooner) {
+  constexpr int kBoss = 45;  // D7
+  ASSERT_TRUE(TileBoard::HasBoss(kBoss));
+  own.Position = kBoss - 1;
+  own.LockTo = now + 20;
+  own.LastAction = 1;
+  map.BriefTiles[kBoss].BossReturnAt = static_cast<int32_t>(now) + 60;
+  const auto is_shown = [&] { return screen->mapRect->arrowRight->IsActiveSelf(); };
+  Open();
+  Touch(own.Position);
+  EXPECT_FALSE(is_shown());
+  Touch(kBoss);
+  EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr);
+  EXPECT_EQ(Sent(), (Commands{kTile})) << "it is looked at: when will he be back?";
+  clocks::Advance(61);
+  Frames(20);
+  EXPECT_TRUE(is_shown());
+}
+
+TEST_F(TileWar, ItsScoreIsKnownWhileTheServerTellsOfIt) {
+  map.TeamACongHuan = 30;
+  map.TeamBCongHuan = 40;
+  Tell();
+  live::ThanhDamWar& war = live::ThanhDam();
+  war.map_told_at = now;
+  EXPECT_EQ(war.Score(kOther), std::pair(40, 30));
+  EXPECT_FALSE(war.Score(kOther + 1)) << "of a guild that isn't there";
+  war.map_told_at -= 60;
+  EXPECT_FALSE(war.Score(kOther));
 }
 
 TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
@@ -439,9 +490,10 @@ TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
     const char *own, *other;  // how the lines begin
   };
   const Case cases[] = {
-      {1, 4, 0, "<color=gain><b>Đô thống Lê</b>", "<color=short>Mạc thất thủ"},
-      {2, 3, 0, "<color=short>Lê thua", "<color=gain><b>Chưởng cơ Mạc</b>"},
-      {5, 6, ChatDoc, "<color=gain><b>Lê</b> dùng Lá ngón", "<color=short><b>Mạc</b> trúng"},
+      {1, 4, 0, "<color=gain><b>Đô thống Lê</b>", "<color=short>Mạc (+0 công) thất thủ"},
+      {2, 3, 0, "<color=short>Lê (+0 công) thua", "<color=gain><b>Chưởng cơ Mạc</b>"},
+      {5, 6, ChatDoc, "<color=gain><b>Lê</b> (+0 công) dùng Lá ngón",
+       "<color=short><b>Mạc</b> trúng"},
       {3, 1, 0, "", ""},
   };
   for (const Case& one : cases) {
