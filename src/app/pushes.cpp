@@ -46,7 +46,7 @@ void AfterCastleWar(GameFlow::Step act) {
 
 // With the score, if that is known and says the same.
 std::string OutcomeOfTileWar(bool won) {
-  const std::string outcome = won ? texts::TileWarWon() : texts::TileWarLost();
+  std::string outcome = won ? texts::TileWarWon() : texts::TileWarLost();
   const auto score = live::ThanhDam().Score(Player().Battle().Tdc().Team());
   if (!score || (score->first > score->second) != won) return outcome;
   return texts::WarScore(outcome, StringHelper::FormatNumberDecimal(score->first),
