@@ -106,7 +106,7 @@ void HeroJobManagementView::RefreshOption(int32_t jobId) {
   std::string& option = _jobStaffs[static_cast<size_t>(GetDropdownIndexOfJob(jobId))];
   const auto count = static_cast<int>(_jobCount[jobId].size());
   if (jobId == 0) {
-    option = texts::WithoutJob() + text::Format("<color=white>({0})</color>", count);
+    option = texts::WithoutJobCount(count);
     return;
   }
   const auto& building =
