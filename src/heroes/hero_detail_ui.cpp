@@ -177,7 +177,7 @@ void HeroDetailUI::ShowRebirths() {
   const bool reached = next != nullptr && hero.Level() >= next->NeedLevel;
   rebornAllowed->SetActive(reached);
   const bool ready = reached && !isViewOnly;
-  EffectReborn->SetShown(ready);
+  EffectReborn->GetObject().Parent()->SetActive(ready);
   if (ready) {
     EffectReborn->SetSprite(HasMeansToBeReborn(hero) ? "icon_upgrage" : "icon_upgrage_non");
   }
