@@ -12,7 +12,7 @@ import items
 import prospects
 import scenes
 import seasons
-from brush import GOLD, INDIGO, INK, JADE, LACQUER, WOOD, blend, gradient, group, path, svg
+from brush import BRONZE, GOLD, INDIGO, INK, JADE, LACQUER, WOOD, blend, gradient, group, path, svg
 from festivals import light, thing
 from realm import cloud, drum_sun
 from studio import raster
@@ -69,8 +69,8 @@ STRIPS = {
     "frontier": lambda: cutting(scenes.river(), 0, 300, 600),
     "capital": lambda: cutting(scenes.INTRO["citadel"](), -30, 290, 600),
     "empire": lambda: cutting(seasons.SEASONS[3](), 290, 92, 820),
-    "gathering": lambda: cutting(festivals.gathering(), 420, 330, 620),
-    "heroes": lambda: cutting(festivals.heroes(), 860, 258, 420),
+    "gathering": lambda: before_drum(LACQUER, of_store("lantern", 208, 32, 42), of_store("lantern", 284, 32, 42), of_store("ticket-hero", 246, 38, 66)),
+    "heroes": lambda: before_drum(BRONZE, of_store("sword", 218, 38, 52), of_store("shield", 284, 46, 48), of_store("helmet-general", 248, 37, 66)),
     "engravers": masterpiece,
     "blossoms": boughs,
     "vault": lambda: cutting(prospects.vault(), 350, 92, 400),
