@@ -5,10 +5,11 @@ Everything is drawn around the roads first and then laid into the land (`laid`),
 import math
 import random
 
+import battlefield
 import castle
 import conquest
 import strongholds
-from brush import BRONZE, EARTH, INK, PARCHMENT, STONE, WOOD, group, path, smooth, svg
+from brush import BRONZE, EARTH, INK, LACQUER, PARCHMENT, STONE, WOOD, group, path, smooth, svg
 from buildings import BRICK
 from campaign import boulder
 from realm import THATCH, bamboo, hall, mix, palm, season, tree
@@ -176,7 +177,7 @@ def crossing(lane, rx, ry):
 def siege(x, y):
     """Where those who attack have pitched their tents."""
     canvas = (PARCHMENT[0], PARCHMENT[1], PARCHMENT[2])
-    return [(y + dy, group(strongholds.tents(((0, 0),), canvas)[0][2], x + dx, y + dy, 1.5)) for dx, dy in ((-104, -58), (-52, -98), (-118, 36), (-92, 72))]
+    return [(y + dy, battlefield.tent(x + dx, y + dy, 0.44, canvas, LACQUER)) for dx, dy in ((-104, -58), (-52, -98), (-118, 36), (-92, 72))]
 
 
 def greenery():
