@@ -8,7 +8,7 @@ import random
 import castle
 import ui
 import vista
-from brush import BRONZE, EARTH, INK, STONE, group, path, smooth
+from brush import BRONZE, EARTH, INK, PADDY, STONE, group, path, smooth
 from realm import bamboo, mix, palm, rock, season, tint, tree
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
@@ -20,6 +20,7 @@ MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 70
         3: ("winter", ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
+RICE = {"winter": tint(PADDY, EARTH[1], 0.35)}   # already planted: bare soil would look like slabs on the grass
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
 SEEN = 130, 270, 1630, 1030     # of a land by every phone: left, top, right, bottom
 
@@ -113,6 +114,7 @@ def growth(way, seed, stands=(), crag=boulder):
 def map_of(number):
     name, way = MAPS[number]
     castle.use_season(name)
+    season["crop"] = RICE.get(name, season["crop"])
     line = smooth([*way, fortress(number)])
     road = (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), 44, opacity=0.55) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 32)
             + path(line, "none", EARTH[2], 14, opacity=0.5))
