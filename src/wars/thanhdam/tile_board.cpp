@@ -16,7 +16,15 @@ UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, 
 
 namespace {
 
-enum Kind { BaseA = 1, BaseB = 2, BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
+enum Kind {
+  BaseA = 1,
+  BaseB = 2,
+  BigBoss = 4,
+  SmallBoss = 5,
+  FirstSpecial = 6,
+  Tower = 7,
+  LastSpecial = 8
+};
 
 void PutOn(int tile, Component& widget, Vec2 aside = {0, 0}) {
   widget.GetObject().Place().SetAnchoredPosition(TileGrid::CellPlace(tile) + aside);
@@ -70,6 +78,7 @@ void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
 }
 
 void TileBoard::SetUpTiles() {
+  constexpr Vec2 kBesideFlag{15, -3};  // a tower is narrow enough to leave a flag its room
   versionTiles.assign(kTiles, 0);
   for (int id = 0; id < kTiles; ++id) {
     const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
@@ -84,7 +93,7 @@ void TileBoard::SetUpTiles() {
     if (!HasLandmark(id)) continue;
     ui::Image& picture = CopyOf(*landmark);
     picture.SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
-    PutOn(id, picture, picture.GetObject().Place().AnchoredPosition());
+    PutOn(id, picture, kind == Tower ? kBesideFlag : Vec2{});
   }
 }
 
