@@ -81,7 +81,7 @@ void SetupFormationPositionUI::Refresh() {
 
 // As many as have room beside their leader, on the plate with the name of the place.
 void SetupFormationPositionUI::ShowMen(int roleId) {
-  constexpr float kRoom = 1.5f, kSize = 0.76f, kTall = 0.5f;
+  constexpr float kRoom = 1.5f, kSize = 0.68f, kTall = 0.5f;
   const battle::Troop& troop = _forcesData.at(roleId);
   Standing& standing = standing_[static_cast<size_t>(roleId)];
   figures_.Dismiss(standing.type, standing.men);

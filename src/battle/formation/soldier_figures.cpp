@@ -1,7 +1,6 @@
 #include "battle/formation/soldier_figures.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/anim/skeletal_animation.h"
 #include "platform/core/random.h"
@@ -26,14 +25,9 @@ void Dress(Object& soldier, int number) {
   }
 }
 
-// Nobody stands quite in line.
-Vec2 OutOfLine(int number) {
-  constexpr Vec2 kMost{9, 5};
-  const auto uneven = [number](float step) {
-    const float value = static_cast<float>(number) * step;
-    return value - std::floor(value) - 0.5f;
-  };
-  return {2 * kMost.x * uneven(0.7549f), 2 * kMost.y * uneven(0.5698f)};
+// Each looks through the gap before him. Who stands on foot has more air around him than in a fight, so that ranks can be seen.
+Vec2 Apart(int32_t type) {
+  return type == kElephants || type == kRiders ? Vec2{1, 1} : Vec2{1.22f, 1.3f};
 }
 
 }  // namespace
@@ -56,6 +50,7 @@ void SoldierFigures::Copy(const Refs<Object>& samples) {
 
 std::vector<Ref<Object>> SoldierFigures::LineUp(Object& troop, int32_t type, int figures) {
   const SoldierFormationConfig& formation = BattleConfigs::Instance().GetFormation(type);
+  const Vec2 apart = Apart(type);
   std::vector<Ref<Object>> units;
   for (const StandingPlace& place : StandingPlaces(figures, formation)) {
     Object& unit = pools_[static_cast<size_t>(type) - 1].Get();
@@ -63,8 +58,9 @@ std::vector<Ref<Object>> SoldierFigures::LineUp(Object& troop, int32_t type, int
     unit.SetSiblingIndex(-1);
     units.emplace_back(&unit);
     const int number = static_cast<int>(units.size());
-    unit.Place().SetAnchoredPosition(place.at + formation.Stance(place.lane) * kUnit +
-                                     OutOfLine(number));
+    const float gap = place.lane % 2 == 0 ? 0 : formation.Size.x * kUnit / 2;
+    unit.Place().SetAnchoredPosition({(place.at.x - gap) * apart.x + chance::Real(-2, 2),
+                                      place.at.y * apart.y});
     Dress(unit, number);
   }
   return units;
