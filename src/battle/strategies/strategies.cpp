@@ -74,7 +74,7 @@ constexpr SceneTrace kPuddles{.ground = "soil",
     kEmbers{
         .ground = "burnt", .name = "fire", .count = 8, .size = 0.45f, .pace = 1.3f, .shines = true};
 
-constexpr Color kNight{104, 118, 170}, kNightSky{18, 32, 92, 112}, kStorm{158, 164, 186};
+constexpr Color kNight{104, 124, 158}, kNightSky{14, 30, 62, 104}, kStorm{158, 164, 186};
 
 constexpr float kTrusted = 1.2f;  // so long those who surrender are believed
 
