@@ -20,6 +20,8 @@ constexpr float kBehind = 0.005f;
 constexpr float kHidesNobody = 0.4f;     // behind an elephant: who fights there stands before it
 constexpr Color kInDust{228, 216, 200};  // dulls his colours, so that the living stand out
 constexpr float kDustLasts = 0.9f;       // in falls
+constexpr float kHidden = 0.6f;          // who goes is solid until the dust is over him
+constexpr float kCloud = 1.3f;           // of that dust
 constexpr Vec2 kApart{0.75f, 0.34f};     // things lie at least so far from each other
 constexpr Vec2 kThicket{2.3f, 0.7f};     // from its middle: there nobody would see them
 constexpr Vec2 kRolls{0.34f, 0.16f};     // so far they come from where he stood
@@ -164,7 +166,7 @@ void FallenPicture::CollectBody(const Body& fallen) {
   Depth depth = at.y;
   if (unit.Lies() && !is_elephant) {
     depth.layer = Depth::Lying;
-    soldiers_.PutLying(scenery_, unit, depth, Faded(kInDust, fallen.Left()));
+    if (fallen.Left() > kHidden) soldiers_.PutLying(scenery_, unit, depth, kInDust);
   } else if (const draw::Sprite* sprite = soldiers_.Picture(unit)) {
     if (unit.Lies()) depth.y += kHidesNobody;
     const Vec2 facing = Vec2{SoldierPictures::Side(unit), 1} * unit.height;
@@ -172,6 +174,16 @@ void FallenPicture::CollectBody(const Body& fallen) {
     if (const draw::Sprite* shadow = soldiers_.Of(unit).shadow)
       scenery_.Put({depth.Behind(kBehind), shadow, at, {1, 1}, 0, color});
     soldiers_.Put(scenery_, unit, {depth, sprite, at, facing, 0, color});
+  }
+  if (fallen.Left() < 1 && !is_elephant && !dust_.empty()) {
+    const auto frame = static_cast<size_t>((1 - fallen.Left()) * static_cast<float>(dust_.size()));
+    const float wide = unit.IsMounted() ? 2 * kCloud : kCloud;
+    scenery_.Put({depth.Behind(-kBehind),
+                  dust_[std::min(frame, dust_.size() - 1)],
+                  at,
+                  {wide, wide},
+                  0,
+                  Color()});
   }
   const float dust = (unit.Progress() - kLands) / kDustLasts;
   if (dust <= 0 || dust >= 1 || dust_.empty()) return;
