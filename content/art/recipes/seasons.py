@@ -71,10 +71,10 @@ def spring():
     """Peach trees in flower, and men who have never been as strong."""
     things = lambda: (
         trees(village.blossoming, (-8.9, 15.4, 5.2, 4), (9.1, 15.6, 5.0, 8), (-13, 21, 5.6, 3), (13.6, 21, 5.6, 5), (4.5, 30, 5, 6), (-6, 32, 5, 7))
-        + men([(x, 14.6, "elephant", "Win", 1) for x in (-3.2,)] + [(4.4, 14.4, "cavalry", "Win", 1), (2.4, 15.2, "cavalry", "Win", 2)]
-              + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], ("Win", "Win", "Idle", "Call", "Win")[i % 5], (i * 2) % 4) for i in range(9)]
+        + men([(x, 14.6, "elephant", "Win", 1) for x in (-3.2,)] + [(4.7, 11.5, "cavalry", "Win", 1), (2.5, 12.1, "cavalry", "Win", 2)]
+              + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], ("Win", "Win", "Idle", "Call", "Win")[i % 5], (i * 2) % 4) for i in range(6)]
               + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], ("Win", "Rest", "Win", "Idle", "Call", "Win", "Idle", "Win", "Idle")[i], (i * 5 + 1) % 4, *back)
-                 for i, back in enumerate(((), (), (), (), (1,), (), (), (), ()))])
+                 for i, back in enumerate(((), (), (), (), (1,), ()))])
         + flags((-5.6, 13.4, 1), (-0.4, 15.6, 2.5), (5.9, 13.2, 4)))
     petals = [blend(LACQUER[2], PARCHMENT[2], share) for share in (0.45, 0.65, 0.85)]
     return scene("spring", (blend(LACQUER[2], PARCHMENT[2], 0.35), blend(LACQUER[2], PARCHMENT[2], 0.62), PARCHMENT[2], MIST), blend(MIST, LACQUER[2], 0.12),
