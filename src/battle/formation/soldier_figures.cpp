@@ -25,7 +25,8 @@ void Dress(Object& soldier, int number) {
   }
 }
 
-// Each looks through the gap before him. Who stands on foot has more air around him than in a fight, so that ranks can be seen.
+// Each looks through the gap before him. Who stands on foot has more air around him than in a
+// fight, so that ranks can be seen.
 Vec2 Apart(int32_t type) {
   return type == kElephants || type == kRiders ? Vec2{1, 1} : Vec2{1.22f, 1.3f};
 }
@@ -59,8 +60,8 @@ std::vector<Ref<Object>> SoldierFigures::LineUp(Object& troop, int32_t type, int
     units.emplace_back(&unit);
     const int number = static_cast<int>(units.size());
     const float gap = place.lane % 2 == 0 ? 0 : formation.Size.x * kUnit / 2;
-    unit.Place().SetAnchoredPosition({(place.at.x - gap) * apart.x + chance::Real(-2, 2),
-                                      place.at.y * apart.y});
+    unit.Place().SetAnchoredPosition(
+        {(place.at.x - gap) * apart.x + chance::Real(-2, 2), place.at.y * apart.y});
     Dress(unit, number);
   }
   return units;

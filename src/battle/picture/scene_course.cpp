@@ -72,15 +72,15 @@ Stay StayOf(const StrategyScene& scene, const SceneThings& things, int number) {
 }
 
 Flood FloodOf(const StrategyScene& scene) {
-  constexpr float kBehind = 1.1f, kAside = 0.28f, kAbove = 0.08f, kNearRiver = -0.9f;
+  constexpr float kBehind = 1.1f, kAhead = 0.7f, kAside = 0.28f, kAbove = 0.08f, kNearRiver = -0.9f;
   const float rises = scene.at.y > kNearRiver ? -1 : 1;
   const float runs = -Forward(scene), flowed = Flowed(scene);
-  const Vec2 size{(scene.reach.x + kBehind / 2) / kPoolReach.x,
+  const Vec2 size{(scene.reach.x + (kBehind + kAhead) / 2) / kPoolReach.x,
                   (scene.reach.y + kAside) / kPoolReach.y};
   const auto place = [&](Vec2 part) {
     return Vec2{runs * part.x * size.x, rises * part.y * size.y};
   };
-  const Vec2 whole = scene.at + Vec2{runs * kBehind / 2, kAbove} - place(kPool);
+  const Vec2 whole = scene.at + Vec2{runs * (kBehind - kAhead) / 2, kAbove} - place(kPool);
   return {whole + place(kSpring) * (1 - flowed), size * flowed, runs, rises, flowed};
 }
 
