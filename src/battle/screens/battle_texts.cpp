@@ -26,6 +26,14 @@ bool Meet(const Rect& a, const Rect& b) {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
+// Somebody else's men are seen there for a while.
+bool IsRaidedFromBehind(const battle::BattleController& battle, const battle::SoldierGroup& troop) {
+  return std::ranges::any_of(battle.Effects().Scenes(), [&](const battle::StrategyScene& scene) {
+    return scene.active && scene.works && scene.troop == &troop &&
+           battle::SceneOf(scene.strategy).guests.where == battle::Where::Behind;
+  });
+}
+
 constexpr std::string_view kLoss = "<size=3>";  // how the field marks fallen soldiers
 
 constexpr std::string_view kBad = "worse", kGood = "better";
@@ -152,7 +160,8 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
   return {extent.middle.x, low, 0, high - low};
 }
 
-// Below the bar on its standard, and in rows from there: on the grass behind the men.
+// Below the bar on its standard, and in rows from there: on the grass behind the men; beside its
+// cloth when there are others.
 std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
   constexpr float kGap = 4, kBelow = 92;  // there the line of events stands
   constexpr int kMost = 3;
@@ -161,7 +170,11 @@ std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 s
   const Rect bar = OnPicture(*cloth);
   const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
   std::vector<Vec2> places;
-  places.reserve(kMost);
+  places.reserve(kMost + 1);
+  if (IsRaidedFromBehind(*battle_, *effect.troop)) {
+    const float aside = effect.troop->Hero->forward * (bar.w + size.x) / 2;
+    places.push_back({KeepInside(bar.Center().x - aside, size.x), bar.Center().y});
+  }
   for (int row = 0; row < kMost; ++row) {
     const float y = bar.y - kGap - size.y / 2 - static_cast<float>(row) * (size.y + kGap);
     if (y - size.y / 2 < kBelow - GetObject().Place().Height() / 2) break;
