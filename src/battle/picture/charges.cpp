@@ -21,14 +21,14 @@ struct ChargesPicture::Charge {
 };
 
 // Elephants of the army that sends them run from one edge of what is seen to the other, past their
-// own ranks and through the midst of the enemy's, so that one sees whom they toss; from those who
-// stand firm they turn away.
+// own ranks and before the enemy's, so that one tells them from those whom they toss; from those
+// who stand firm they turn away.
 void ChargesPicture::Collect(const StrategyScene& effect) {
   constexpr float kLong = 1.3f, kHead = 0.9f, kApart = 1.8f, kFarther = 0.12f;
   const float forward = effect.mirrored ? -1 : 1;
   const float front = effect.at.x - forward * effect.reach.x;
   const float run_up = (forward > 0 ? front - scenery_.Left() : scenery_.Right() - front) + kLong;
-  const float nearest = effect.at.y;
+  const float nearest = effect.at.y - effect.reach.y;
   const Charge charge{forward, front, run_up};
   CollectElephant(effect, charge, kHead + kApart, nearest + kFarther);
   CollectElephant(effect, charge, kHead, nearest);

@@ -29,8 +29,9 @@ bool Meet(const Rect& a, const Rect& b) {
 // Somebody else's men are seen there for a while.
 bool IsRaidedFromBehind(const battle::BattleController& battle, const battle::SoldierGroup& troop) {
   return std::ranges::any_of(battle.Effects().Scenes(), [&](const battle::StrategyScene& scene) {
-    return scene.active && scene.works && scene.troop == &troop &&
-           battle::SceneOf(scene.strategy).guests.where == battle::Where::Behind;
+    if (!scene.active || !scene.works || scene.troop != &troop) return false;
+    const battle::SceneGuests& guests = battle::SceneOf(scene.strategy).guests;
+    return guests.count > 0 && guests.where == battle::Where::Behind;
   });
 }
 
