@@ -454,13 +454,17 @@ Side War::ArmyOf(const Fighter& fighter) {
 }
 
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
-  const bool won = unseen_ ? Prevails(random_, attacker.power * int64_t{attacker.strong},
-                                      defender.power * int64_t{defender.strong})
-                           : Record(attacker, defender, cell);
+  const FightingScript* seen = unseen_ ? nullptr : &Record(attacker, defender, cell);
+  const bool won = seen != nullptr ? seen->IsAttackerWin
+                                   : Prevails(random_, attacker.power * int64_t{attacker.strong},
+                                              defender.power * int64_t{defender.strong});
   Fighter &winner = won ? attacker : defender, &loser = won ? defender : attacker;
   Earn(winner, 20);
   Earn(loser, 5);
-  winner.strong = std::max(100, winner.strong - 150 - Chance(random_, 200));
+  const int32_t left =
+      seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
+                      : winner.strong - 150 - Chance(random_, 200);
+  winner.strong = std::max(100, left);
   Fall(loser);
   if (PlayerOf(loser) != nullptr) {
     loser.lost_to = winner.name;
@@ -469,7 +473,7 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   return won;
 }
 
-bool War::Record(const Fighter& attacker, const Fighter& defender, int32_t cell) {
+const FightingScript& War::Record(const Fighter& attacker, const Fighter& defender, int32_t cell) {
   constexpr size_t kKept = 60;
   const int32_t id = session.Id * 10000 + static_cast<int32_t>(session.CombatLogs.size()) * 2 + 1;
   FightingScript script = realm::Fight(ArmyOf(attacker), ArmyOf(defender), id, now_);
@@ -487,7 +491,7 @@ bool War::Record(const Fighter& attacker, const Fighter& defender, int32_t cell)
   script.IsAttacker = false;
   scripts[id + 1] = std::move(script);
   while (scripts.size() > 2 * kKept) scripts.erase(scripts.begin());
-  return won;
+  return scripts[id];
 }
 
 void War::Fall(Fighter& fighter) {

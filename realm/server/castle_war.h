@@ -103,7 +103,7 @@ class War {
   void Muster(int32_t guild, int32_t count);
   Side ArmyOf(const Fighter& fighter);
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
-  bool Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
+  const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
   void Fall(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);

@@ -120,6 +120,17 @@ void Reinforce(Side& side, int32_t percent) {
     troop.DeployedSoldiers += troop.DeployedSoldiers * percent / 100;
 }
 
+int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong) {
+  int64_t came = 0, alive = 0;
+  for (const auto& [role, troop] : army) {
+    if (troop.LeaderId <= 0) continue;
+    const int64_t unit = RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+    came += unit * troop.DeployedSoldiers;
+    alive += unit * troop.AliveSoldier;
+  }
+  return came <= 0 ? 0 : static_cast<int32_t>(strong * alive / came);
+}
+
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
   FightingScript opening;
   opening.Id = id;

@@ -305,6 +305,9 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   TileBrief& target = map.BriefTiles[tile];
   const int32_t enemy = 3 - fighter.team;
   const int64_t now = now_;
+  // An order that comes to nothing costs no time.
+  Turn::Require(!HasBoss(tile) || boss_strong[tile] > 0,
+                "Nơi này đang bỏ trống, chờ tướng giữ ô trở lại.");
   fighter.last = Moved;
   fighter.lost_to.clear();
   fighter.lock_to = now + Info(tile).Delay;
@@ -366,12 +369,10 @@ void War::TellOfAttack(Realm& realm, Fighter& defender, const std::string& enemy
   });
 }
 
-// It falls by more than those who died.
 void War::TellOfVictory(Realm& realm, const Fighter& fighter) const {
   Person* person = PlayerOf(realm, fighter);
   if (person == nullptr) return;
-  const std::string news =
-      fmt::format("Thắng trận! Quân đánh xong thì mệt: sinh lực còn {}.", Grouped(fighter.strong));
+  const std::string news = fmt::format("Thắng trận! Sinh lực còn {}.", Grouped(fighter.strong));
   realm.After(1, [&realm, news, person] { realm.Push(push::kTileWarNews, {.Msg = news}, person); });
 }
 
@@ -559,21 +560,25 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   while (scripts.size() > kKept) scripts.erase(scripts.begin());
   while (map.Logs.size() > kKept / 2) map.Logs.erase(map.Logs.begin());
 
+  // Of a fight that nobody sees only the outcome is known, and what it usually costs.
+  const auto loss = [&](const Fighter& fighter, const std::map<int32_t, Troop>& army, int usual) {
+    return unseen_ ? usual : fighter.strong - StrongAfter(army, fighter.strong);
+  };
   Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
   attacker.lock_to = now_ + kFight;
   if (won) {
-    Tire(attacker, 120);
+    Tire(attacker, loss(attacker, script.AttackerArmy, 120));
     TellOfVictory(realm, attacker);
   } else {
-    Weaken(realm, attacker, 450, other.who.UserName);
+    Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), other.who.UserName);
   }
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
   if (won) {
     Weaken(realm, *defender, kFresh, attacker.name);
   } else {
-    Tire(*defender, 150);
+    Tire(*defender, loss(*defender, script.DefenderArmy, 150));
     TellOfAttack(realm, *defender, attacker.name);
   }
   return script;
@@ -581,7 +586,6 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
 
 std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile) {
   constexpr int32_t kAway = 90;
-  Turn::Require(boss_strong[tile] > 0, "Nơi này đang bỏ trống, chờ tướng giữ ô trở lại.");
   FightingScript script = Fight(realm, fighter, nullptr, tile);
   boss_strong[tile] -= script.IsAttackerWin ? kVictory : kVictory / 2;
   if (boss_strong[tile] > 0) {
@@ -590,7 +594,16 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   }
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
-  Tell(realm, fmt::format("{} hạ được tướng giữ ô {}, cả phe có quà!", fighter.name, NameOf(tile)));
+  for (const std::string& id : watchers) {
+    const Fighter* seen_by = Find(std::stoi(id));
+    const char* whose = seen_by == nullptr              ? "cả phe"
+                        : seen_by->team == fighter.team ? "cả phe mình"
+                                                        : "phe địch";
+    realm.Push(push::kTileWarNews,
+               {.Msg = fmt::format("{} hạ được tướng giữ ô {}, {} có quà!", fighter.name,
+                                   NameOf(tile), whose)},
+               realm.Find(id));
+  }
   Reward(realm, fighter, tile);
   return script;
 }
