@@ -335,8 +335,23 @@ void StrategiesPicture::CollectThing(const StrategyScene& effect, const SceneThi
   Item thing{at.y - kBefore,   picture,      at, Vec2{looks * high, high} * size, 0,
              Faded({}, clear), things.shines};
   if (things.topples && !effect.works) Topple(thing, effect.time - kBlow - stay.begins + kFirst);
+  if (things.where == Where::Camp && things.shines) CollectBlaze(thing);
   scenery_.Put(thing);
   if (IsLarge(things)) CollectPuff(thing, effect.time - stay.begins, stay.ends - effect.time);
+}
+
+// The sky and the smoke over what burns in a camp are lit from below.
+void StrategiesPicture::CollectBlaze(const Item& fire) {
+  constexpr float kHigh = 0.4f, kFarther = 1;
+  constexpr Vec2 kRound{1, 2};  // the pool lies flat elsewhere
+  constexpr Color kGlow{255, 128, 48, 56};
+  const Series& pool = pictures_.Of("soil");
+  if (pool.empty()) return;
+  const float there = std::abs(fire.scale.y);
+  for (const float size : {1.9f, 1.3f, 0.8f}) {
+    scenery_.Put({fire.depth.Behind(kFarther), pool.front(), fire.at + Vec2{0, kHigh * there},
+                  kRound * (size * there), 0, kGlow, true});
+  }
 }
 
 // What is large is there and gone at once, in dust.

@@ -35,6 +35,7 @@ class StrategiesPicture {
   void CollectThings(const StrategyScene& effect, const SceneThings& things);
   void CollectThing(const StrategyScene& effect, const SceneThings& things, Vec2 at, int number,
                     float looks);
+  void CollectBlaze(const Item& fire);
   void CollectPuff(const Item& thing, float since, float left);
   void CollectGuests(const StrategyScene& effect, const SceneGuests& guests);
   void CollectTorch(Vec2 at, Vec2 facing, float part);

@@ -144,13 +144,14 @@ void Armies::LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<fl
   group.anchor.x = std::copysign(ahead, group.anchor.x);
   row = ahead + std::abs(InRanks(formation, troop.NumUnits, lanes, back).x);
   group.SoldierType = troop.SoldierType;
+  const float size = troop.SoldierType == kElephants ? 0.88f : 1;  // who is behind them is seen
   for (int i = 0; i < troop.NumUnits; ++i) {
     SoldierUnit& unit = soldiers_.emplace_back();
     unit.SoldierType = troop.SoldierType;
     unit.colorIdx = group.Team == player_team_ ? 1 : 0;
     unit.army = group.Team;
     unit.pace = formation.Pace * chance::Real(0.8f, 1.15f);
-    unit.height = chance::Real(0.94f, 1.05f);
+    unit.height = size * chance::Real(0.94f, 1.05f);
     unit.look = chance::Int(0, 100) < kVeterans ? SoldierUnit::Veteran : SoldierUnit::Plain;
     if (i == 1) unit.look = SoldierUnit::Officer;  // in the first rank
     // Each elephant has another cloth than those beside it.

@@ -6,7 +6,7 @@
 namespace battle {
 namespace {
 
-constexpr float kRowHeight = 1.5f;
+constexpr float kRowHeight = 1.62f;
 constexpr int kMiddle = 1, kLowest = 2;
 constexpr float kStageRoom = 0.4f;  // of grass behind those who fight in the lowest row
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.75f;
