@@ -90,6 +90,11 @@ void ChangeSoldiers() {
   editor->ChangeSoldier(*World::Instance().Find<SetupBattleFormationCell>());
 }
 
+void ChangeStrategy() {
+  auto* editor = World::Instance().Find<SetupBattleFormationUI>();
+  editor->ChangeTactics(*World::Instance().Find<SetupBattleFormationCell>());
+}
+
 // The first tile of the war that is such a one.
 template <class Is>
 void TouchTile(const Is& is) {
@@ -128,7 +133,7 @@ Ways WarWays() {
       {"SetupFormationPositionUI", [] { GameUI::Instance().StartTask(PlaceDefenders()); },
        "SetupDefenseUI"},
       {"SetupFormationSoldierUI", ChangeSoldiers, "SetupBattleFormationUI"},
-      To<SetupFormationStrategyUI>(std::vector<int32_t>{1, 2, 3}, 2),
+      {"SetupFormationStrategyUI", ChangeStrategy, "SetupBattleFormationUI"},
 
       FromCastle("ActivityUI", "ShowActivity"),
       Press("ArenaUI", "ActivityUI", &ActivityUI::Arena),

@@ -5,12 +5,14 @@
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "battle/texts/labels.h"
+#include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -127,6 +129,9 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);
   RefreshNumDeployedUnits();
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+      [this] { m_tableView->ReloadVisible(); });
 }
 
 void SetupBattleFormationUI::Redraw() {
@@ -235,13 +240,7 @@ void SetupBattleFormationUI::ChangeFormation() {
 }
 
 void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
-  std::vector<int32_t> known;
-  for (int place = 0; place < 3; ++place) {
-    const int32_t strategy = DataHelper::InPlace(HeroOf(cell).Strategy(), place);
-    if (strategy > 0) known.push_back(strategy);
-  }
-  GameUI::Instance().Open<SetupFormationStrategyUI>(
-      std::move(known), DataHelper::InPlace(HeroOf(cell).Strategy(), 0));
+  GameUI::Instance().Open<SetupFormationStrategyUI>(std::cref(HeroOf(cell)));
 }
 
 void SetupBattleFormationUI::Confirm() {

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "models/forward.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
@@ -19,11 +18,11 @@ class SetupFormationStrategyCell : public TableViewCell {
   int32_t strategy = 0;
 };
 
-// The strategies that a hero knows.
+// The strategies that a hero knows, of which he begins a battle with one.
 class SetupFormationStrategyUI : public UIController {
  public:
-  // `used` is the one that he begins a battle with.
-  void Show(std::vector<int32_t> items, int32_t used);
+  void Show(const models::Hero& hero);
+  void Select(SetupFormationStrategyCell& cell);
   void Detail(SetupFormationStrategyCell& cell);
 
   Ref<TableView> m_tableView;
@@ -32,4 +31,5 @@ class SetupFormationStrategyUI : public UIController {
 
  private:
   ListRows<int32_t, SetupFormationStrategyCell> rows_;
+  int32_t hero_ = 0, used_ = 0;
 };
