@@ -113,7 +113,7 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Game().Soldiers()};
       },
-      [this] { ShowAssignHero(); });
+      [this] { ShowChangedStocks(); });
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {

@@ -53,6 +53,13 @@ void SendHeroUI::ShowAssignHero() {
   Refresh();
 }
 
+// Stocks have changed under his finger: the number that he has read stays.
+void SendHeroUI::ShowChangedStocks() {
+  const int64_t chosen = Chosen();
+  ShowAssignHero();
+  if (chosen > 0) amount->SetValue(std::min(chosen, limits_.most));
+}
+
 void SendHeroUI::ShowLimits() {
   minAmount->SetText(FormatNumber(limits_.least));
   maxAmount->SetText("+" + FormatNumber(limits_.most));

@@ -6,6 +6,7 @@
 #include "battle/formation/setup_defense_ui.h"
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
+#include "battle/formation/setup_formation_strategy_ui.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
@@ -274,6 +275,26 @@ TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
   editor.Confirm();
   ASSERT_EQ(told.size(), 3u);
   for (const int32_t role : {3, 4, 5}) EXPECT_TRUE(told.contains(role)) << role;
+}
+
+TEST_F(Armies, AStrategyIsChosenInTheEditor) {
+  heroes.Heroes_[1].Strategy = {.Slot1 = 5, .Slot2 = 9};
+  Show();
+  auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(1), .soldiers = Camp},
+      [](auto&, auto&, int) {});
+  editor.Auto();
+  Frames(5);
+  editor.ChangeTactics(*world.Find<SetupBattleFormationCell>());
+  Frames(5);
+  auto& strategies = *world.Find<SetupFormationStrategyUI>();
+  SetupFormationStrategyCell cell;
+  cell.strategy = 9;
+  strategies.Select(cell);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  EXPECT_EQ(courier.asked[0].command, 50);
+  Answer(true);
+  EXPECT_EQ(world.Find<SetupFormationStrategyUI>(), nullptr);
 }
 
 TEST_F(Armies, NoChangeIsLostByClosingTheEditor) {

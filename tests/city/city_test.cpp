@@ -322,6 +322,23 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   }
 }
 
+// Peasants are born and rice grows while he reads.
+TEST_F(City, TheNumberOfRecruitsIsTheOneThatWasRead) {
+  game.Resource.Shield = 100;
+  game.Soldiers.Peasant = 9000;
+  Show();
+  auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
+  Frames(2);
+  for (const auto& [shields, count] : {std::pair{900, 70}, {40, 40}}) {
+    if (count == 70) dialog.amount->SetValue(count);
+    game.Resource.Shield = shields;
+    ++game.Soldiers.Peasant;
+    Show();
+    Frames(2);
+    EXPECT_EQ(dialog.amount->Value(), count) << shields;
+  }
+}
+
 TEST_F(City, RecruitsAreOfOneKindAtATime) {
   auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
   Frames(2);
