@@ -77,19 +77,17 @@ void RecyclingView::Measure() {
 }
 
 void RecyclingView::MakeWhole() {
-  constexpr float kLittle = 1 / 6.0f, kHardlyLess = 0.96f, kNothing = 0.5f;
-  if (lengths_.size() < 2) return;
-  const float step = lengths_[1];
-  const auto alike = [&](float length) { return std::abs(length - step) < kNothing; };
-  if (!std::all_of(lengths_.begin() + 1, lengths_.end(), alike) || !alike(lengths_[0] + spacing)) {
-    return;
+  constexpr float kLittle = 1 / 6.0f, kHardlyLess = 0.96f;
+  size_t whole = 0;
+  float end = 0;
+  while (whole < lengths_.size() && (end + lengths_[whole]) * kHardlyLess <= ViewLength()) {
+    end += lengths_[whole++];
   }
-  const float whole = std::floor((ViewLength() + spacing) / (step * kHardlyLess));
-  if (whole < 1) return;
-  const float more = (ViewLength() + spacing) / whole - step;
-  if (more > step * kLittle) return;  // enough is seen of the next one
-  const auto all = static_cast<float>(lengths_.size());
-  if (whole > all || (whole == all && more > 0)) return;  // they fit as they are
+  if (whole == 0) return;
+  const auto lines = static_cast<float>(whole);
+  const float more = (ViewLength() - end) / lines;
+  if (more > end / lines * kLittle) return;              // enough is seen of the next one
+  if (whole == lengths_.size() && more > 0) return;  // they fit as they are
   for (float& length : lengths_) length += more;
 }
 

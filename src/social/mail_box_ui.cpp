@@ -158,7 +158,7 @@ void MailBoxUI::NewMessage() {
 }
 
 void MailBoxUI::LoadNews() {
-  static constexpr float kAround = 126, kLeast = 150;
+  static constexpr float kAround = 88, kLeast = 126;
   std::vector<int> ids;
   ids.reserve(announcements::NewsData.size());
   for (const auto& [id, item] : announcements::NewsData) ids.push_back(std::atoi(id.c_str()));

@@ -115,6 +115,7 @@ TEST_F(Lists, EndWithAWholeLineWhereLittleIsMissing) {
       {60, 4, 60},     // all are there
       {54, 5, 52},     // and shall be
       {400, 9, 400},
+      {0, 9, 87.5f},  // the first four, of two heights
   };
   for (const auto& test : cases) {
     alike = test.height;
