@@ -28,7 +28,7 @@
 
 UI_BIND(MarketItemCell, equipCellUI, cash, seller, sellDate)
 UI_BIND(MarketItemRow, itemCells)
-UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, dropdownKind, pager, empty,
+UI_BIND(ShopTabMarket, tabToggles, typeSummary, toggleGroup, legend, dropdownKind, pager, empty,
         m_tableView, m_cellTemplate, NextPage, PrevPage, OnFilterChanged, OnTabChanged,
         SelectMarketCell)
 UI_BIND(ShopTabMerchant, currentSellingCount, empty, objMaySell, objSellRequireLevel, m_tableView,
@@ -133,6 +133,7 @@ void ShopTabMarket::ShowPage() {
 // Each set with the number of its offers.
 void ShopTabMarket::UpdateFilterCount() {
   toggleGroup->SetActive(currentKind != 0);
+  legend->SetActive(currentKind == 0);
   std::vector<std::string> entries = {
       texts::AllKinds(summaryRecords.empty() ? 0 : summaryRecords[0])};
   for (size_t kind = 1; kind < summaryRecords.size(); ++kind) {

@@ -55,7 +55,7 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
 
   Refs<ui::Toggle> tabToggles;
   Refs<ui::Label> typeSummary;
-  Ref<Object> toggleGroup;
+  Ref<Object> toggleGroup, legend;
   Ref<ui::DropDown> dropdownKind;
   Ref<ui::Label> empty;
   Ref<PageTurner> pager;
