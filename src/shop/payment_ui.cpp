@@ -19,7 +19,7 @@
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, exchanges, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, sellers, exchanges, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -77,6 +77,7 @@ void PaymentUI::Show() {
     }
     rows.back().push_back(std::move(pack));
   }
+  sellers->SetActive(!rows.empty());
   packs_.Show(std::move(rows));
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },

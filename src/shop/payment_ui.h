@@ -36,7 +36,7 @@ class PaymentUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<PaymentRow> m_cellTemplate;
-  Ref<Object> empty;
+  Ref<Object> empty, sellers;
   Ref<GrayscaleButton> exchanges;
 
  private:
