@@ -88,7 +88,7 @@ void IntroUI::ShowOverlayText(const std::string& message) {
   TextOverlay->SetText(message);
   chapter->SetActive(!message.empty());
   const bool has_place = !message.empty() && background->GetTexture() != nullptr;
-  dark->SetColor(view::ThemeColor(has_place ? "ink/38" : "ink"));
+  dark->SetColor(view::ThemeColor(has_place ? "clear" : "ink"));
   BoxOf(TextOverlay).SetActive(true);
 }
 
