@@ -36,11 +36,9 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
 }
 
 void CoLoaBattlePlayer::MoveName(float aside, bool above) {
-  constexpr float kBelow = -14, kAbove = 90, kMark = 14, kMarkOverName = 44, kTail = 19;
+  constexpr float kBelow = -14, kAbove = 90, kMark = 14, kMarkOverName = 44;
   namePlate->GetObject().Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
-  // It points to its troop: other roads' names may lie as near.
-  tail->GetObject().Place().SetAnchoredPosition({0, above ? -kTail : kTail});
-  tail->GetObject().Place().SetScale({1, above ? 1.0f : -1.0f});
+  tail->SetShown(above);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
 }
 
