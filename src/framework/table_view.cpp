@@ -86,7 +86,7 @@ void RecyclingView::MakeWhole() {
   if (whole == 0) return;
   const auto lines = static_cast<float>(whole);
   const float more = (ViewLength() - end) / lines;
-  if (more > end / lines * kLittle) return;              // enough is seen of the next one
+  if (more > end / lines * kLittle) return;          // enough is seen of the next one
   if (whole == lengths_.size() && more > 0) return;  // they fit as they are
   for (float& length : lengths_) length += more;
 }

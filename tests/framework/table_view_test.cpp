@@ -108,14 +108,13 @@ TEST_F(Lists, EndWithAWholeLineWhereLittleIsMissing) {
     int rows;
     float shown;
   } cases[] = {
-      {60, 9, 67.5f},  // four and a sliver
-      {50, 9, 52},     // hardly more than five
-      {54, 9, 52},     // hardly less
-      {55, 9, 55},     // one sees that there is a fifth
-      {60, 4, 60},     // all are there
-      {54, 5, 52},     // and shall be
-      {400, 9, 400},
-      {0, 9, 87.5f},  // the first four, of two heights
+      {60, 9, 67.5f},                 // four and a sliver
+      {50, 9, 52},                    // hardly more than five
+      {54, 9, 52},                    // hardly less
+      {55, 9, 55},                    // one sees that there is a fifth
+      {60, 4, 60},                    // all are there
+      {54, 5, 52},                    // and shall be
+      {400, 9, 400},  {0, 9, 87.5f},  // the first four, of two heights
   };
   for (const auto& test : cases) {
     alike = test.height;
