@@ -27,6 +27,7 @@
 #include "session/requests/guild.h"
 #include "social/guild/guild_scene_ui.h"
 #include "texts/common.h"
+#include "wars/tiles/war_force.h"
 
 UI_BIND(HomeEntry, Open)
 
@@ -64,13 +65,15 @@ void FetchBoss(const OnSuccess& then) {
   NET_FetchBinhLoan(0, then, true);
 }
 void FetchThanhDam(const OnSuccess& then) {
-  NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true);
+  WarForce::ThanhDam().Enter(
+      [then] { NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true); });
 }
 void FetchThanhDamRooms(const OnSuccess& then) {
   NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
 }
 void FetchCoLoa(const OnSuccess& then) {
-  NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
+  WarForce::CoLoa().Enter(
+      [then] { NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true); });
 }
 void FetchCastle(const OnSuccess& then) {
   NET_COLOA_FetchRegisteredData(then);
@@ -123,6 +126,7 @@ constexpr Row kRows[] = {
     {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
     {"ShowChat", "ChatUI.latest", CheckChat},
+    {"CallGuild", "ChatUI.guild", CheckChat},
     {"ShowHelp", "HelpUI"},
     {"ShowSystem", "SystemUI"},
 };

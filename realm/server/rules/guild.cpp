@@ -523,9 +523,6 @@ void MakePresident(Realm& realm, Person& person) {
   Note(realm, guild, News::Joined, {name(8)}, 19000);
   Note(realm, guild, News::Donated, {name(3), "55"}, 7400);
   Enter(realm, guild, person);
-  for (TileBattle* war : {&person.player.Battle->Tdc, &person.player.Battle->Coloa}) {
-    war->Force = person.player.Battle->DefendForce1;
-  }
 }
 
 namespace {

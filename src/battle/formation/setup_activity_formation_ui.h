@@ -36,11 +36,14 @@ class ISetupActivityFormationDataSource {
 // The one army of an event. Its soldiers cost nothing.
 class SetupActivityFormationUI : public ForceScreen {
  public:
-  // For the screen of an event, or a part of it.
+  // For the screen of an event, or a part of it, which may know of its army itself.
   template <class Event>
   static void Open(Event& event) {
-    GameUI::Instance().Open<SetupActivityFormationUI>(
-        ClosesWith(&event), std::ref<ISetupActivityFormationDataSource>(event));
+    Open(event, event);
+  }
+  template <class Event>
+  static void Open(Event& event, ISetupActivityFormationDataSource& army) {
+    GameUI::Instance().Open<SetupActivityFormationUI>(ClosesWith(&event), std::ref(army));
   }
   void Show(ISetupActivityFormationDataSource& dataSource);
   void AutoFillSoldierMax() override;

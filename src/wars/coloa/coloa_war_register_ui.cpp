@@ -24,6 +24,7 @@
 #include "social/guild/guild_scene_ui.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
+#include "wars/tiles/war_force.h"
 
 UI_BIND(CoLoaWarRegisteredGuildCell, own, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
@@ -62,9 +63,15 @@ void ColoaWarRegisterUI::Show() {
   live::CoLoa().CoLoaRegister.changed.Add(this, [this] { RefreshRegisteredGuilds(); });
 }
 
+void ColoaWarRegisterUI::OnUISecond() {
+  RefreshForces();
+  RefreshPlay();
+}
+
 void ColoaWarRegisterUI::RefreshForces() {
-  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
-  forcesName->SetText(ForcesAction());
+  WarForce& force = WarForce::CoLoa();
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force.GetForcesData()) != 0);
+  forcesName->SetText(force.ForcesAction());
 }
 
 void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
@@ -143,11 +150,8 @@ void ColoaWarRegisterUI::OnUIActive() {
   NET_COLOA_FetchRegisteredData(nullptr, false);
 }
 
-// The army goes in as it stands when the player comes for the first time.
 void ColoaWarRegisterUI::Play() {
-  const auto enter = [war = Told().SessionId] { NET_COLOA_GetMap(war, 0, EnterWar, true); };
-  if (Player().Battle().Coloa().RoomId() == Told().SessionId) return enter();
-  OfferSoldiers(*this, enter);
+  WarForce::CoLoa().Enter([war = Told().SessionId] { NET_COLOA_GetMap(war, 0, EnterWar, true); });
 }
 
 void ColoaWarRegisterUI::View() {
@@ -155,14 +159,7 @@ void ColoaWarRegisterUI::View() {
 }
 
 void ColoaWarRegisterUI::SetupWarForces() {
-  SetupActivityFormationUI::Open(*this);
-}
-
-void ColoaWarRegisterUI::SendForce(const ForceData& force, OnSuccess sent) {
-  NET_COLOA_SetupForces(force, WhileAlive(this, [this, sent](bool success) {
-                          if (success) RefreshForces();
-                          sent(success);
-                        }));
+  SetupActivityFormationUI::Open(*this, WarForce::CoLoa());
 }
 
 void ColoaWarRegisterUI::ShowHelp() {
@@ -171,18 +168,4 @@ void ColoaWarRegisterUI::ShowHelp() {
 
 void ColoaWarRegisterUI::ShowLastTop() {
   CoLoaWarLastRankUI::Open();
-}
-
-std::string ColoaWarRegisterUI::ForceTitle() {
-  return texts::CastleWarForce();
-}
-
-int32_t ColoaWarRegisterUI::Power() {
-  return Player().Battle().Coloa().Power();
-}
-const DataHelper::Force& ColoaWarRegisterUI::GetForcesData() {
-  return Player().Battle().Coloa().Force();
-}
-battle::Heroes ColoaWarRegisterUI::GetListHeroes() {
-  return Player().Heroes().Heroes_().Values();
 }

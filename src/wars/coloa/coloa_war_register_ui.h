@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/formation/setup_activity_formation_ui.h"
 #include "data/live/coloa.h"
 #include "framework/kit/list_rows.h"
 #include "platform/ui/button.h"
@@ -17,7 +16,7 @@ class CoLoaWarRegisteredGuildCell : public TableViewCell {
 
 // The lobby of the daily war for the castle: who holds it, who attacks, when it begins. The server
 // sends its data anew whenever a guild has registered.
-class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDataSource {
+class ColoaWarRegisterUI : public UIController {
  public:
   void Show() override;
   void Register();
@@ -27,12 +26,6 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
   void SetupWarForces();
   void ShowHelp();
   void ShowLastTop();
-
-  std::string ForceTitle() override;
-  int32_t Power() override;
-  const DataHelper::Force& GetForcesData() override;
-  battle::Heroes GetListHeroes() override;
-  void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<Object> objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone, objNotifyForce;
   Ref<ui::Image> ownerIcon, guildIcon;
@@ -49,7 +42,7 @@ class ColoaWarRegisterUI : public UIController, public ISetupActivityFormationDa
 
  protected:
   void OnUIActive() override;
-  void OnUISecond() override { RefreshPlay(); }
+  void OnUISecond() override;
 
  private:
   void RefreshForces();

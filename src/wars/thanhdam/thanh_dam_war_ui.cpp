@@ -28,6 +28,7 @@
 #include "texts/common.h"
 #include "texts/wars.h"
 #include "wars/tiles/tile_battle_top_ui.h"
+#include "wars/tiles/war_force.h"
 
 UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, closed, full, chosen)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, forcesName, objNotifyForces, Choose,
@@ -161,8 +162,8 @@ void ThanhDamWarUI::RefreshEntry() {
 }
 
 void ThanhDamWarUI::RefreshForces() {
-  objNotifyForces->SetActive(DataHelper::CheckNotifyForces(GetForcesData()) != 0);
-  forcesName->SetText(ForcesAction());
+  objNotifyForces->SetActive(DataHelper::CheckNotifyForces(Tdc().Force()) != 0);
+  forcesName->SetText(WarForce::ThanhDam().ForcesAction());
 }
 
 void ThanhDamWarUI::Choose(int row) {
@@ -182,14 +183,8 @@ void ThanhDamWarUI::ShowRegister() {
   if (Player().Game().Level() < kLevel) {
     return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
-  const int32_t free = DataHelper::CheckNotifyForces(GetForcesData());
-  if (free >= 0) {
-    const auto registered = [this] {
-      if (Tdc().RoomId() > 0) OfferSoldiers(*this);
-    };
-    const WhenClosed closed{WhileAlive(this, registered)};
-    return GameUI::Instance().Open<TDCRegisterRoomUI>(closed, chosen_room_id_);
-  }
+  const int32_t free = DataHelper::CheckNotifyForces(Tdc().Force());
+  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosen_room_id_);
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
        .message = texts::WarNeedsForce(),
@@ -200,41 +195,23 @@ void ThanhDamWarUI::ShowRegister() {
 }
 
 void ThanhDamWarUI::Enter() {
-  NET_Get_TDCMap(
-      Tdc().RoomId(), 0,
-      [](bool success) {
-        if (success) GameStates::Instance().PushGameState(GameStates::ThanhDamWar);
-      },
-      true);
+  const auto enter = [room = Tdc().RoomId()] {
+    NET_Get_TDCMap(
+        room, 0,
+        [](bool success) {
+          if (success) GameStates::Instance().PushGameState(GameStates::ThanhDamWar);
+        },
+        true);
+  };
+  WarForce::ThanhDam().Enter(enter);
 }
 
 void ThanhDamWarUI::SetupWarForce() {
-  SetupActivityFormationUI::Open(*this);
-}
-
-void ThanhDamWarUI::SendForce(const ForceData& force, OnSuccess sent) {
-  NET_SetupTDCWarForce(force, WhileAlive(this, [this, sent](bool success) {
-                         if (success) RefreshForces();
-                         sent(success);
-                       }));
+  SetupActivityFormationUI::Open(*this, WarForce::ThanhDam());
 }
 
 void ThanhDamWarUI::ShowLastTop() {
   ThanhDamLastTopUI::Open();
-}
-
-std::string ThanhDamWarUI::ForceTitle() {
-  return texts::TileWarForce();
-}
-
-int32_t ThanhDamWarUI::Power() {
-  return Tdc().Power();
-}
-const DataHelper::Force& ThanhDamWarUI::GetForcesData() {
-  return Tdc().Force();
-}
-battle::Heroes ThanhDamWarUI::GetListHeroes() {
-  return Player().Heroes().Heroes_().Values();
 }
 
 // --- Choosing a room ---

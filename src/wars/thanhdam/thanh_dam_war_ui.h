@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/formation/setup_activity_formation_ui.h"
 #include "data/live/thanh_dam.h"
 #include "framework/common_ui/touch_parts.h"
 #include "platform/ui/drop_down.h"
@@ -14,19 +13,13 @@ class ThanhDamTimeRow : public Component {
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
-class ThanhDamWarUI : public UIController, public ISetupActivityFormationDataSource {
+class ThanhDamWarUI : public UIController {
  public:
   void Show() override;
   void Choose(int row);
   void ShowRegister();
   void SetupWarForce();
   void ShowLastTop();
-
-  std::string ForceTitle() override;
-  int32_t Power() override;
-  const DataHelper::Force& GetForcesData() override;
-  battle::Heroes GetListHeroes() override;
-  void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Refs<ThanhDamTimeRow> warMatches;
   Ref<GrayscaleButton> btnRegister;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "battle/formation/setup_activity_formation_ui.h"
+#include "models/forward.h"
+
+// The army for the next war of a kind. It goes in as it stands when the player comes there for the
+// first time; within the war only its places can be changed.
+class WarForce : public ISetupActivityFormationDataSource {
+ public:
+  static WarForce& ThanhDam();
+  static WarForce& CoLoa();
+
+  std::string ForceTitle() override { return title_(); }
+  int32_t Power() override;
+  const DataHelper::Force& GetForcesData() override;
+  battle::Heroes GetListHeroes() override;
+  void SendForce(const ForceData& force, OnSuccess sent) override;
+
+  // On his way into the war: who comes for the first time can still fill it.
+  void Enter(std::function<void()> on);
+
+ private:
+  using State = const models::TileBattle& (*)();
+  using Send = void (*)(const ForceData& force, OnSuccess sent);
+  WarForce(std::string (*title)(), State state, Send send)
+      : title_(title), state_(state), send_(send) {}
+
+  std::string (*title_)();
+  State state_;
+  Send send_;
+};
