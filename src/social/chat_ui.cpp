@@ -64,14 +64,6 @@ std::string Content(const models::ChatRecord& record) {
   return UIHelper::ChatLineContent(record, record.UserId() == Player().Index().UserId());
 }
 
-// There he talks to those who fight beside him.
-bool IsInGuildWar() {
-  const GameUI& screens = GameUI::Instance();
-  return Player().Communication().GuildId() > 0 &&
-         (screens.GetLoadedUI("UI/TileBattleUI") != nullptr ||
-          screens.GetLoadedUI("UI/CoLoaWarBattleUI") != nullptr);
-}
-
 std::vector<std::string> Fields(const std::string& href) {
   std::vector<std::string> fields;
   for (size_t at = 0; at <= href.size();) {
@@ -143,8 +135,9 @@ void OfferToSay(const std::string& words, std::string_view color) {
       [line = fmt::format("<color={}><i>{}</i></color>", color, words)] { SayToWorld(line); });
 }
 
-const bool latest_window =
-    RegisterWindow("ChatUI.latest", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowLatest); });
+const bool windows =
+    RegisterWindow("ChatUI.latest", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowLatest); }) &&
+    RegisterWindow("ChatUI.guild", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowGuild); });
 
 }  // namespace
 
@@ -189,7 +182,6 @@ void ChatUI::Show() {
   m_tableViewChat->SetDataSource(this);
   m_tableViewChanels->SetDataSource(this);
   RefreshChannels();
-  if (IsInGuildWar()) GoToChannelOf(ChatStore::CHAT_CHANNEL_GUILD);
   RefreshBlackList();
   Player().Chat().chat_channels_updated.Add(this, [this] { RefreshChannels(); });
   Player().Chat().chat_content_updated.Add(this,
@@ -207,11 +199,16 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
 }
 
-// Whoever touches the newest line wants to read on there. In a war he has orders to give, which are
-// not for everybody.
+// Whoever touches the newest line wants to read on there.
 void ChatUI::ShowLatest() {
   Show();
-  if (!IsInGuildWar()) GoToChannelOf(Player().Chat().LatestChannel());
+  GoToChannelOf(Player().Chat().LatestChannel());
+}
+
+// Orders in a war are not for everybody.
+void ChatUI::ShowGuild() {
+  Show();
+  if (Player().Communication().GuildId() > 0) GoToChannelOf(ChatStore::CHAT_CHANNEL_GUILD);
 }
 
 void ChatUI::ShowTalk(const std::string& userId) {
@@ -248,6 +245,9 @@ void ChatUI::RefreshChannels() {
 
 void ChatUI::SelectChatChannel(int channelIdx) {
   selectedChannelIdx = channelIdx;
+  inputChat->SetPlaceholder(channelIdx == kWorld   ? texts::EverybodyReads()
+                            : channelIdx == kGuild ? texts::GuildReads()
+                                                   : texts::OnlyOneReads(Selected().name));
   WriteTo(Selected().id);
   ReloadChatContent(Selected().id);
 }

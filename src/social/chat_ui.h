@@ -61,6 +61,7 @@ class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show() override;
   void ShowLatest();
+  void ShowGuild();
   void ShowTalk(const std::string& userId);
   // Opens it at a talk with one player, unless he is blocked.
   static void TalkTo(const std::string& userId, const std::string& userName);

@@ -216,9 +216,14 @@ TEST_F(Chat, EachTalkKeepsItsUnsentWords) {
         *dynamic_cast<ChatChannelRow*>(chat.m_tableViewChanels->GetCellAtRow(row)));
     Frames(2);
   };
+  const auto readers = [&chat] {
+    return chat.inputChat->GetObject().FindChild("placeholder")->Get<ui::Label>()->Text();
+  };
   turn_to(2);
+  const std::string only_one = readers();
   chat.inputChat->SetValue("Chỉ nói với mình ngươi");
   turn_to(1);
+  EXPECT_NE(readers(), only_one) << "who reads it is said where one writes";
   EXPECT_EQ(chat.inputChat->Value(), "") << "the guild must not read it";
   chat.inputChat->SetValue("Chào cả hội");
   turn_to(2);
