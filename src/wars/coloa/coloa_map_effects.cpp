@@ -74,6 +74,22 @@ bool CoLoaWarMap::IsOfOtherSide(const CoLoaBattlePlayer& player) const {
   return false;
 }
 
+CoLoaBattlePlayer* CoLoaWarMap::TargetNear(Vec2 place) const {
+  constexpr float kReach = 75;
+  CoLoaBattlePlayer* closest = nullptr;
+  float least = kReach;
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    CoLoaBattlePlayer* player = PlayerAt(cell);
+    if (!player || !activeSelectedPlayers.contains(player)) continue;
+    const Vec2 way =
+        GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition()) - place;
+    if (way.Length() >= least) continue;
+    least = way.Length();
+    closest = player;
+  }
+  return closest;
+}
+
 void CoLoaWarMap::HideHighLightPlayers() {
   targets_ = Targets::None;
   for (const auto& [player, effect] : activeSelectedPlayers) {

@@ -35,11 +35,32 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
+// Of a name's plate.
+static constexpr float kBelow = -14, kAbove = 90, kMarkOverName = 44, kLine = 26;
+
 void CoLoaBattlePlayer::MoveName(float aside, bool above) {
-  constexpr float kBelow = -14, kAbove = 90, kMark = 14, kMarkOverName = 44;
+  constexpr float kMark = 14;
   namePlate->GetObject().Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
   tail->SetShown(above);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
+}
+
+void CoLoaBattlePlayer::PutName(const CoLoaBattlePlayer& leader, float higher) {
+  const Transform& first = leader.namePlate->GetObject().Place();
+  namePlate->GetObject().Place().SetWorldPosition(first.ToWorld() * Vec2{0, higher});
+  tail->GetObject().SetActive(false);
+}
+
+void CoLoaBattlePlayer::PutNameBy(const CoLoaBattlePlayer& leader, int line) {
+  const bool above = leader.namePlate->GetObject().Place().AnchoredPosition().y > 0;
+  PutName(leader, (above ? kLine : -kLine) * static_cast<float>(line));
+}
+
+void CoLoaBattlePlayer::PutNameAcross(const CoLoaBattlePlayer& leader, int line, float aside) {
+  const float height = leader.namePlate->GetObject().Place().AnchoredPosition().y;
+  const float away = aside + kLine * static_cast<float>(line);
+  const float mark = leader.IsMine() ? kMarkOverName : 0;
+  PutName(leader, (height > 0 ? kBelow - away : kAbove + mark + away) - height);
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,

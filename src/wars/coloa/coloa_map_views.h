@@ -24,6 +24,9 @@ class CoLoaBattlePlayer : public Component {
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
   // Farther off, where others of his troop stand in its way.
   void MoveName(float aside, bool above);
+  // Into a line of its own with that of another one of his troop, or across the road from it.
+  void PutNameBy(const CoLoaBattlePlayer& leader, int line);
+  void PutNameAcross(const CoLoaBattlePlayer& leader, int line, float aside);
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
   bool IsMine() const { return objArrowMyPlayer->IsActive(); }
@@ -38,6 +41,8 @@ class CoLoaBattlePlayer : public Component {
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
+  void PutName(const CoLoaBattlePlayer& leader, float higher);  // than his
+
   std::optional<float> middle_;  // of the road, where the template has him
 };
 

@@ -38,6 +38,9 @@ void CoLoaWarBattleUI::Show() {
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
   items->refused.Add(this, [this] { CanAct(); });
   items->Show(*dataSource, *map);
+  field->GetObject().GetOrAdd<ui::EventTrigger>().click.Add(
+      this,
+      [this](const ui::PointerEvent& event) { items->CastItemNear(event.In(map->GetObject())); });
   map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->step_shown.Add(this, [this] {
     UpdatePlayerPos();

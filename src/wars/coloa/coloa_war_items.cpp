@@ -89,9 +89,17 @@ bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
   return now <= ends || IsFree(ends + cycle.rest);
 }
 
+void CoLoaWarItems::CastItemNear(Vec2 place) {
+  if (!IsItemSelected()) return;
+  if (CoLoaBattlePlayer* target = map_->TargetNear(place)) CastItemOnPlayer(*target);
+}
+
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
   if (!IsItemSelected()) return;
   if (map_->IsOfOtherSide(player)) {  // a slip of the finger, with the battle going on
+    const Vec2 place =
+        map_->GetObject().Place().FromWorld(player.GetObject().Place().WorldPosition());
+    if (CoLoaBattlePlayer* meant = map_->TargetNear(place)) return CastItemOnPlayer(*meant);
     return GameUI::Instance().ShowToast(
         selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
         player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);

@@ -13,6 +13,7 @@ class CoLoaWarItems : public TileWarItems {
   void ShowUsableItems() override;
   void Refresh();  // each frame: when the aimed ones can be used
   void CastItemOnPlayer(CoLoaBattlePlayer& player);
+  void CastItemNear(Vec2 place);  // on the map
 
   Ref<ItemView> itemNhanSam, itemCoVu;
   Ref<ui::Image> itemXaTien, itemBaoHo;

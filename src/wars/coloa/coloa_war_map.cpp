@@ -19,16 +19,11 @@ UI_BIND(CoLoaWarMap, ground, cells, battlePlayer, lostHpEffect, appearEffect, hi
 namespace {
 
 constexpr int32_t kDefenders = 1, kAttackers = 2;
-constexpr int kLane = 19;  // cells from one end to the other
 
 // The last cell before the other side's end of a lane.
 bool IsLastStep(int cell, bool ascending) {
+  constexpr int kLane = CoLoaWarMap::kLane;
   return cell % kLane == (ascending ? kLane - 2 : 1);
-}
-
-// How many wait in the camp stands there.
-bool IsBesideCamp(int cell) {
-  return cell % kLane == 1 || cell % kLane == kLane - 2;
 }
 
 Vec2 ReadPoint(const json::Value& json) {
@@ -83,13 +78,7 @@ void CoLoaWarMap::Show(const Shared<models::CoLoaSession>& battleData, bool defe
 
 void CoLoaWarMap::Refresh() {
   if (cells_changed_ || _battleData->MoveStep() != playMoveStep) SyncMap(true);
-  for (int cell = 0; cell < CELL_NUM; ++cell) {
-    if (CoLoaBattlePlayer* player = PlayerAt(cell)) {
-      player->namePlate->SetShown(IsNamed(cell));
-      const bool above = IsNameAbove(cell);
-      player->MoveName(NameAside(cell, above), above);
-    }
-  }
+  ShowNames();
 }
 
 bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
@@ -216,46 +205,6 @@ void CoLoaWarMap::UpdateTitle(int cell) {
     if (held) PutAt(PlayerAt(cell)->GetObject(), PlaceOf(cell));
   }
   UpdatePlayerStandAnim(cell);
-}
-
-// A troop has its leader's name, or the player's: there is no room for all.
-bool CoLoaWarMap::IsNamed(int cell) const {
-  constexpr int kNameReach = 2;
-  const CoLoaBattlePlayer& player = *PlayerAt(cell);
-  if (player.IsMine()) return true;
-  if (IsBesideCamp(cell)) return false;
-  const int ahead = player.IsAttacker ? 1 : -1;
-  for (int step = -kNameReach; step <= kNameReach; ++step) {
-    const int near = cell + step * ahead;
-    if (step == 0 || near < 0 || near / kLane != cell / kLane) continue;
-    const CoLoaBattlePlayer* other = PlayerAt(near);
-    const bool together = other && other->IsAttacker == player.IsAttacker;
-    if (together && (step > 0 || other->IsMine())) return false;
-  }
-  return true;
-}
-
-// Names lie on the land below their road. Where two sides meet, those who defend have theirs above
-// them, so that neither covers the other's.
-bool CoLoaWarMap::IsNameAbove(int cell) const {
-  constexpr int kWide = 5;
-  if (PlayerAt(cell)->IsAttacker) return false;
-  for (int near = std::max(cell - kWide, 0); near <= std::min(cell + kWide, CELL_NUM - 1); ++near) {
-    if (near / kLane == cell / kLane && PlayerAt(near) && PlayerAt(near)->IsAttacker) return true;
-  }
-  return false;
-}
-
-// The road rises and falls: a name keeps clear of those beside whom it lies.
-float CoLoaWarMap::NameAside(int cell, bool above) const {
-  constexpr int kWide = 2;
-  float aside = 0;
-  for (int near = std::max(cell - kWide, 0); near <= std::min(cell + kWide, CELL_NUM - 1); ++near) {
-    if (near / kLane != cell / kLane || !PlayerAt(near)) continue;
-    const float higher = PlaceOf(near).y - PlaceOf(cell).y;
-    aside = std::max(aside, above ? higher : -higher);
-  }
-  return aside;
 }
 
 CoLoaBattlePlayer& CoLoaWarMap::SpawnPlayer(int cell) {

@@ -21,6 +21,7 @@ class ColoaGetMapResponse;
 class CoLoaWarMap : public Component {
  public:
   static constexpr int CELL_NUM = 57;
+  static constexpr int kLane = 19;  // cells from one end to the other
 
   void Show(const Shared<models::CoLoaSession>& battleData, bool playerIsDef);
   void Refresh();  // each frame while the war runs
@@ -33,6 +34,8 @@ class CoLoaWarMap : public Component {
   void HighLightEnemies() { HighLight(Targets::Enemies); }
   void HideHighLightPlayers();
   bool IsOfOtherSide(const CoLoaBattlePlayer& player) const;  // than the item in hand is for
+  // The one whom it is for and who is closest to a place: warriors don't wait for a finger.
+  CoLoaBattlePlayer* TargetNear(Vec2 place) const;
 
   Task ShowArrowEffect(Ref<CoLoaBattlePlayer> player);
   void StoreLostHpEffect(CoLoaCastleLostHpEffect& effect) { poolLostHpEffect.Store(effect); }
@@ -77,15 +80,21 @@ class CoLoaWarMap : public Component {
   void RefreshReadyCell(int cell);
   void UpdateTiles();
   void UpdateTitle(int cell);
-  bool IsNamed(int cell) const;
-  bool IsNameAbove(int cell) const;
-  float NameAside(int cell, bool above) const;
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);
   void StorePlayer(CoLoaBattlePlayer& player);
   void HideDeadPlayer(CoLoaBattlePlayer* player);
   CoLoaBattlePlayer* FindPlayer(int32_t playerId) const;
+
+  // Names.
+  void ShowNames();
+  void ShowNamesOfTroop(int leader, const std::vector<int>& troop, std::vector<Rect>& taken);
+  int LeaderOf(int cell) const;
+  int NamedBeside(int cell) const;
+  bool IsNameAbove(int cell) const;
+  float NameAside(int cell, bool above) const;
+  Rect RoomOf(const Object& object) const;
 
   // How the last step ended.
   void PlayLastMove();

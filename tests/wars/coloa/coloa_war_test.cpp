@@ -188,20 +188,26 @@ TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
   EXPECT_LT(goes(10), -1);
 }
 
-// Names of neighbours would cover each other, and the count of a camp beside them.
-TEST_F(CoLoaWar, ATroopHasItsLeadersName) {
+// Beside their riders they would cover each other, and the count of a camp.
+TEST_F(CoLoaWar, TheNamesOfATroopStandByItsLeaders) {
   Stand(4, 1, kAttacks), Stand(5, 2, kAttacks), Stand(7, 3, kAttacks);
   Stand(8, 4, kDefends), Stand(9, 5, kDefends);
   Stand(18 + 2, 6, kAttacks), Stand(18 + 5, 7, kAttacks);  // another road
   Tell({}, 4);
   Open();
   Pass(0.1f);
-  std::vector<int> named;
+  std::map<int, Vec2> names;
   for (int cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) {
     const auto player = map->cells[cell]->Player;
-    if (player && player->namePlate->GetObject().IsActive()) named.push_back(cell);
+    if (!player || !player->namePlate->GetObject().IsActive()) continue;
+    names[cell] = player->namePlate->GetObject().Place().WorldPosition();
   }
-  EXPECT_EQ(named, (std::vector{7, 8, 23}));
+  EXPECT_THAT(names, testing::ElementsAre(testing::Key(4), testing::Key(5), testing::Key(7),
+                                          testing::Key(8), testing::Key(9), testing::Key(23)));
+  for (const auto& [rider, leader] : {std::pair(4, 7), {5, 7}, {9, 8}}) {
+    EXPECT_NEAR(names[rider].x, names[leader].x, 0.01) << rider;
+    EXPECT_GT(std::abs(names[rider].y - names[leader].y), 1) << rider;
+  }
 }
 
 // A move that makes no sense must not hold back what comes later.
@@ -242,6 +248,7 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   PlayerModel& player = Player();
   Stand(3, 7, kAttacks);
   Stand(4, 8, kDefends);
+  Stand(30, 9, kAttacks);
   Tell({}, 4);
   Open();
   auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
@@ -277,10 +284,10 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
     EXPECT_FALSE(items.objSelectedItem->IsActiveSelf());
   }
   items.UseItem(kArrows);
-  items.CastItemOnPlayer(*map->cells[3]->Player);
+  items.CastItemOnPlayer(*map->cells[30]->Player);
   EXPECT_TRUE(courier.asked.empty()) << "arrows are for the other side";
-  items.CastItemOnPlayer(*map->cells[4]->Player);
-  ASSERT_EQ(courier.asked.size(), 1U);
+  items.CastItemOnPlayer(*map->cells[3]->Player);
+  ASSERT_EQ(courier.asked.size(), 1U) << "the enemy whom he fights was meant";
   EXPECT_EQ(courier.asked[0].command, 163);
 
   items.UseItem(kGinseng);
