@@ -11,6 +11,7 @@
 #include "messages/common.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
 #include "tables/guild.h"
 #include "texts/wars.h"
 
@@ -46,7 +47,9 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
                                   : does);
   itemImage->SetSprite(GameAssets::GetItemIcon(offer.Reward.ValueOr(1, 0)));
   limitBuyTimes->SetShown(offer.Max > 0);
+  // Jade buys as many as one likes.
   limitBuyTimes->SetText(
+      texts::BoughtFor(text::Lower(UIHelper::ResourceName(offer.NeedResType))) + " " +
       texts::BoughtTimes(sold_out ? "short" : "gain", resBoughtTimes, offer.Max));
   cashCost->SetText(FormatNumberDecimal(PriceAt(offer.CashPrice, cashBoughtTimes)));
   resourceCost->ShowResourceCost(offer.NeedResType, price,
