@@ -240,7 +240,8 @@ void War::ShowSelves() {
     if (person == nullptr) continue;
     TileBattle& own = person->player.Battle->Coloa;
     own.Position = fighter.cell;
-    own.Strong = fighter.strong;
+    const bool rested = fighter.cell == kAtHome && fighter.back_at <= realm_.Clock();
+    own.Strong = rested ? kFresh : fighter.strong;
     own.MaxStrong = kFresh;
     own.CongHuan = fighter.merit;
     own.PeakCongHuan = fighter.peak;
@@ -327,7 +328,9 @@ void War::Step() {
   message_.MoveStep = session.MoveStep;
   message_.NextStepAt = now_ + kStep;
   message_.NextStepIsAttacker = Mover(session.MoveStep + 1) == kAttackers;
-  message_.NumOnline = static_cast<int32_t>(fighters.size() + watchers.size());
+  const auto onlookers = std::ranges::count_if(
+      watchers, [this](const std::string& id) { return Find(std::stoi(id)) == nullptr; });
+  message_.NumOnline = static_cast<int32_t>(std::ssize(fighters) + onlookers);
   ++session.DataVersion;
   DrawCells();
   RankLeaders();

@@ -48,11 +48,16 @@ void Mount(Side& side) {
     troop.SoldierType = kElephants;
   }
 }
-std::string NameOf(int32_t tile) {
+
+}  // namespace
+
+std::string PlaceOf(int32_t tile) {
   return fmt::format("{}{}", "ABCDEFG"[tile / TileGrid::kColumns], tile % TileGrid::kColumns + 1);
 }
 
-}  // namespace
+bool BringsMerit(int32_t tile) {
+  return Info(tile).Type >= FirstSpecial && Info(tile).Type <= LastSpecial;
+}
 
 // --- Rooms ---
 
@@ -334,45 +339,51 @@ void War::Earn(Fighter& fighter, int32_t merit) {
   (fighter.team == kTeamA ? map.TeamACongHuan : map.TeamBCongHuan) += merit;
 }
 
-void War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy) {
+bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy) {
   fighter.strong -= by;
-  if (fighter.strong > 0) return TellOfAttack(realm, fighter, enemy);
+  if (fighter.strong > 0) return true;
   fighter.strong = kFresh;
   fighter.tile = BaseOf(fighter.team);
   fighter.last = Defeated;
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
   fighter.lost_to = enemy;
-  fighter.struck_by.clear();
-  if (PlayerOf(realm, fighter) == nullptr) return;
+  fighter.blows = {};
+  if (PlayerOf(realm, fighter) == nullptr) return false;
   // Once his client shows the battle: it keeps the news until that is over.
   realm.After(
       1, [&realm, room = map.Id, id = fighter.id] { Of(realm, room).TellOfDefeat(realm, id); });
+  return false;
 }
 
 // Who was attacked, or poisoned, and still stands may not look at the map. While he watches a fight
-// of his own, only the last attack is kept for him.
-void War::TellOfAttack(Realm& realm, Fighter& defender, const std::string& enemy) const {
+// of his own, all blows are kept for him. What he has lost stays true, whenever he reads it.
+void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
+                     const std::string& enemy) const {
   if (PlayerOf(realm, defender) == nullptr) return;
-  const bool is_planned = !defender.struck_by.empty();
-  defender.struck_by = enemy;
+  Fighter::Blows& blows = defender.blows;
+  const bool is_planned = blows.count++ > 0;
+  blows.lost += lost;
+  blows.enemy = enemy;
   if (is_planned) return;
   const int64_t fights =
       defender.last == Fought ? std::max<int64_t>(0, defender.lock_to - now_) : 0;
   realm.After(static_cast<int32_t>(fights), [&realm, room = map.Id, id = defender.id] {
     Fighter* struck = Of(realm, room).Find(id);
-    if (struck == nullptr || struck->struck_by.empty()) return;
+    if (struck == nullptr || struck->blows.count == 0) return;
+    const auto [count, all_lost, last] = std::exchange(struck->blows, {});
+    const std::string what = count == 1 ? fmt::format("{} vừa đánh quân ngài!", last)
+                                        : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
     realm.Push(push::kTileWarNews,
-               {.Msg = fmt::format("{} vừa đánh quân ngài! Sinh lực còn {}.",
-                                   std::exchange(struck->struck_by, {}), Grouped(struck->strong))},
+               {.Msg = fmt::format("{} Mất {} sinh lực.", what, Grouped(all_lost))},
                PlayerOf(realm, *struck));
   });
 }
 
-void War::TellOfVictory(Realm& realm, const Fighter& fighter) const {
+// After a fight of his own.
+void War::TellSoon(Realm& realm, const Fighter& fighter, const std::string& news) {
   Person* person = PlayerOf(realm, fighter);
   if (person == nullptr) return;
-  const std::string news = fmt::format("Thắng trận! Sinh lực còn {}.", Grouped(fighter.strong));
   realm.After(1, [&realm, news, person] { realm.Push(push::kTileWarNews, {.Msg = news}, person); });
 }
 
@@ -494,8 +505,7 @@ int32_t War::Choose(const Fighter& fighter) {
 
 void War::PayHolders() {
   for (Fighter& fighter : fighters) {
-    const tables::TileInfo& info = Info(fighter.tile);
-    if (info.Type >= FirstSpecial && info.Type <= LastSpecial) Earn(fighter, info.Profit);
+    if (BringsMerit(fighter.tile)) Earn(fighter, Info(fighter.tile).Profit);
   }
 }
 
@@ -505,9 +515,8 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
   if (target.Owner == fighter.team) return;
   target.Owner = fighter.team;
   Earn(fighter, 5);
-  const int32_t kind = Info(tile).Type;
-  if (kind < FirstSpecial || kind > LastSpecial) return;
-  Tell(realm, fmt::format("{} chiếm ô {}!", fighter.name, NameOf(tile)));
+  if (!BringsMerit(tile)) return;
+  Tell(realm, fmt::format("{} chiếm ô {}!", fighter.name, PlaceOf(tile)));
 }
 
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
@@ -567,19 +576,25 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
   attacker.lock_to = now_ + kFight;
+  const int32_t before = attacker.strong;
+  const std::string& enemy = other.who.UserName;
   if (won) {
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
-    TellOfVictory(realm, attacker);
-  } else {
-    Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), other.who.UserName);
+    TellSoon(realm, attacker,
+             fmt::format("Thắng trận! Mất {} sinh lực.", Grouped(before - attacker.strong)));
+  } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy)) {
+    TellSoon(realm, attacker,
+             fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,
+                         Grouped(before - attacker.strong)));
   }
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
   if (won) {
     Weaken(realm, *defender, kFresh, attacker.name);
   } else {
+    const int32_t stood = defender->strong;
     Tire(*defender, loss(*defender, script.DefenderArmy, 150));
-    TellOfAttack(realm, *defender, attacker.name);
+    TellOfBlow(realm, *defender, stood - defender->strong, attacker.name);
   }
   return script;
 }
@@ -589,7 +604,7 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   FightingScript script = Fight(realm, fighter, nullptr, tile);
   boss_strong[tile] -= script.IsAttackerWin ? kVictory : kVictory / 2;
   if (boss_strong[tile] > 0) {
-    if (PlayerOf(realm, fighter) != nullptr) TellOfBoss(realm, fighter, tile);
+    TellOfBoss(realm, fighter, tile);
     return script;
   }
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
@@ -601,7 +616,7 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
                                                         : "phe địch";
     realm.Push(push::kTileWarNews,
                {.Msg = fmt::format("{} hạ được tướng giữ ô {}, {} có quà!", fighter.name,
-                                   NameOf(tile), whose)},
+                                   PlaceOf(tile), whose)},
                realm.Find(id));
   }
   Reward(realm, fighter, tile);
@@ -610,11 +625,9 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
 
 void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {
   const int32_t left = boss_strong[tile];
-  const std::string news = fmt::format("{} còn {} sức, thắng thêm {} trận nữa là hạ được.",
-                                       BossOf(tile), left, (left + kVictory - 1) / kVictory);
-  realm.After(1, [&realm, news, person = PlayerOf(realm, fighter)] {
-    realm.Push(push::kTileWarNews, {.Msg = news}, person);
-  });
+  TellSoon(realm, fighter,
+           fmt::format("{} còn {} sức, thắng thêm {} trận nữa là hạ được.", BossOf(tile), left,
+                       (left + kVictory - 1) / kVictory));
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others

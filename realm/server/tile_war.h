@@ -32,12 +32,18 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0;
-  std::string lost_to;                             // until he has heard of it, or goes on
-  std::string struck_by;                           // the last, until he has heard of it
+  std::string lost_to;  // until he has heard of it, or goes on
+  struct Blows {
+    int32_t count = 0, lost = 0;
+    std::string enemy;  // the last
+  };
+  Blows blows;                                     // until he has heard of them
   std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
 };
 
 constexpr int32_t kRooms = 6, kEachSide = 12;
+std::string PlaceOf(int32_t tile);  // "C5"
+bool BringsMerit(int32_t tile);     // to who holds it
 // Of a room's war that runs, or of its next.
 int64_t StartOf(int32_t room, int64_t now);
 int32_t MembersOf(const Realm& realm, int32_t room);
@@ -64,6 +70,7 @@ class War {
   Fighter* Find(int32_t id);
   std::vector<Fighter*> On(int32_t tile, int32_t team);
   Fighter& Enlist(const Person& person);
+  static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
 
   // --- What is told ---
 
@@ -85,7 +92,9 @@ class War {
   // Goes to a tile, and fights for it when somebody else holds it.
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
   void Earn(Fighter& fighter, int32_t merit);
-  void Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy);
+  // False when that sends him back to his camp.
+  bool Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy);
+  void TellOfBlow(Realm& realm, Fighter& defender, int32_t lost, const std::string& enemy) const;
   TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                       int32_t defender_title);
 
@@ -102,11 +111,10 @@ class War {
   static Side ArmyOf(Realm& realm, const Fighter& fighter);
   // Who guards a place without a guild.
   Side Guards(int32_t tile);
-  void TellOfAttack(Realm& realm, Fighter& defender, const std::string& enemy) const;
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
-  void TellOfVictory(Realm& realm, const Fighter& fighter) const;
+  static void TellSoon(Realm& realm, const Fighter& fighter, const std::string& news);
   void TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();
@@ -116,8 +124,7 @@ class War {
   void PlayUnseen(Realm& realm, int64_t until);
   void CatchUp(Realm& realm);
   void Remember(Realm& realm) const;
-  static Person* PlayerOf(Realm& realm, const Fighter& fighter);  // none for those nobody plays
-  static std::map<int32_t, War>& All();                           // by their rooms
+  static std::map<int32_t, War>& All();  // by their rooms
 
   std::mt19937 random_;  // of its own for each war
   int64_t now_ = 0;      // behind the realm's clock while it is played in one go

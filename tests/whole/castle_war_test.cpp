@@ -2,7 +2,9 @@
 
 #include "app/launch_player.h"
 #include "calls/coloa_war.h"
+#include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
+#include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
@@ -35,5 +37,34 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     EXPECT_TRUE(player.RunUntil([&] { return hero.Level() == level; }));
     player.Sleep(kEvery / 2);
     ASSERT_EQ(player.Play(), "castle");
+  }
+}
+
+// Whoever calls for his guild in the middle of it hears from one who fights there.
+TEST(CastleWar, ComradesTellHowItStands) {
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+
+  GameChat& chat = GameFlow::Instance().Net().Chat();
+  ASSERT_TRUE(player.RunUntil([&] { return chat.IsConnected(); }));
+  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords;
+  for (const auto& [question, answer] : {std::pair("Ai đánh ai vậy?", "giữ thành"),
+                                         {"ai di nga duoi", "ngả dưới"},
+                                         {"Cứu tôi với!", "Tôi đang ở ngả"},
+                                         {"Còn bao nhiêu quân?", "Bên ta"}}) {
+    chat.CHAT_SendGuild(question, [](const auto&) {});
+    EXPECT_TRUE(player.RunUntil([&lines, answer] {
+      return std::ranges::any_of(lines, [answer](const auto& line) {
+        return line->ChatContent().find(answer) != std::string::npos;
+      });
+    })) << question;
   }
 }

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <array>
 #include <map>
+#include <optional>
 #include <random>
 #include <span>
 
@@ -14,6 +16,7 @@
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
+#include "realm/server/war_talk.h"
 
 namespace realm {
 namespace {
@@ -136,7 +139,8 @@ const std::vector<Topic>& Advice() {
         "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
       {{"cẩm nang", "hướng dẫn", "sách dạy"},
        {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy."}},
-      {{"đường nào", "ngả nào", "lối nào", "hướng nào", "ra trại nào", "trại nào"},
+      {{"đường nào", "ngả nào", "lối nào", "hướng nào", "ra trại nào", "trại nào", "ngả trên",
+        "ngả giữa", "ngả dưới", "đường trên", "đường giữa", "đường dưới"},
        {"Ở Cổ Loa ba ngả dài như nhau. Ngài nhìn ngả nào vắng quân địch thì ra ngả ấy.",
         "Ngả nào quân mình đứng đợi đông thì tránh ra, chọn trại khác mà đi cho nhanh."}},
       {{"voi trận", "kỵ tướng"},
@@ -428,8 +432,49 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
   });
 }
 
-// One of those who are there.
+// What one calls in the middle of a war, the most exact first.
+std::optional<WarQuestion> HeardInWar(std::string_view said) {
+  using About = WarQuestion::About;
+  static constexpr std::array<std::string_view, 3> kRoads[] = {
+      {"ngả trên", "đường trên", "phía trên"},
+      {"ngả giữa", "đường giữa", "ở giữa"},
+      {"ngả dưới", "đường dưới", "phía dưới"}};
+  static const std::pair<About, std::vector<std::string_view>> kQuestions[] = {
+      {About::Help,
+       {"cứu", "giúp", "viện binh", "chi viện", "tiếp viện", "hỗ trợ", "yểm trợ", "help"}},
+      {About::Road,
+       {"đường nào", "ngả nào", "lối nào", "hướng nào", "trại nào", "đi đâu", "ra đâu", "đánh đâu",
+        "đánh ô nào", "chiếm ô nào", "chiếm gì", "làm gì"}},
+      {About::Men,
+       {"bao nhiêu", "còn mấy", "mấy người", "mấy đội", "đông không", "còn ai", "còn đông"}},
+      {About::Where, {"ở đâu", "đang đâu", "đứng đâu", "chỗ nào", "ô nào"}},
+      {About::Sides,
+       {"đánh ai", "ai đánh", "đánh với ai", "hội nào", "phe nào", "địch là ai", "ai là địch"}}};
+  const std::vector<Word> words = WordsOf(said);
+  const auto is_about = [&words](const auto& question) { return HoldsOne(words, question.second); };
+  if (is_about(kQuestions[0])) return WarQuestion{About::Help};
+  for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
+    if (HoldsOne(words, kRoads[road])) return WarQuestion{About::Road, road};
+  }
+  const auto* found = std::ranges::find_if(kQuestions, is_about);
+  if (found == std::end(kQuestions)) return std::nullopt;
+  return WarQuestion{found->first};
+}
+
+// One of those who are there; in a war, one who fights there.
 void AnswerInTheGuild(Realm& realm, const Person& asker, int32_t guild, const std::string& said) {
+  const std::optional<WarQuestion> in_war = HeardInWar(said);
+  if (in_war && AskComrade(realm, asker, *in_war)) {
+    return realm.After(Thinks(), [&realm, &asker, guild, question = *in_war] {
+      const auto comrade = AskComrade(realm, asker, question);  // as it is by then
+      if (!comrade) return;
+      SayInGuild(realm, guild,
+                 {.CreateAt = realm.Clock(),
+                  .UserId = comrade->id,
+                  .UserName = comrade->name,
+                  .ChatContent = comrade->words});
+    });
+  }
   const bool leads = GuildOf(realm, guild).President == asker.id;  // nobody sends him to himself
   const std::string answer = AnswerTo(said, realm.Clock(), leads ? Place::World : Place::Guild);
   if (answer.empty()) return;

@@ -183,7 +183,12 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   line.DefendText = 6;
   line.AttCongHuan = kMerit;
   war.Earn(own, kMerit);
-  if (item == kChatDoc) return war.Weaken(turn.realm, enemy, kPoison, own.name);
+  if (item == kChatDoc) {
+    if (war.Weaken(turn.realm, enemy, kPoison, own.name)) {
+      war.TellOfBlow(turn.realm, enemy, kPoison, own.name);
+    }
+    return;
+  }
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
   enemy.last = Fought;
 }

@@ -1,0 +1,205 @@
+#include "realm/server/war_talk.h"
+
+#include <algorithm>
+#include <array>
+#include <limits>
+#include <vector>
+
+#include "realm/models/battle.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
+#include "realm/models/tile_war.h"
+#include "realm/server/castle_war.h"
+#include "realm/server/tile_war.h"
+#include "tables/guild.h"
+#include "wars/thanhdam/tile_grid.h"
+
+namespace realm {
+namespace {
+
+// --- The war for the castle ---
+
+constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "ngả dưới"};
+
+class CastleTalk {
+ public:
+  CastleTalk(Realm& realm, castle_war::War& war, const castle_war::Fighter& asker)
+      : realm_(realm), war_(war), asker_(asker), side_(war.SideOf(asker.guild)) {}
+
+  const castle_war::Fighter* Speaker() const {
+    const auto found = std::ranges::find_if(war_.fighters, [this](const auto& fighter) {
+      return fighter.guild == asker_.guild && war_.PlayerOf(fighter) == nullptr;
+    });
+    return found == war_.fighters.end() ? nullptr : &*found;
+  }
+
+  std::string Answer(const castle_war::Fighter& speaker, const WarQuestion& question) const {
+    switch (question.about) {
+      case WarQuestion::Road:
+        return question.road >= 0 ? WhoIsOn(question.road) : BestRoad();
+      case WarQuestion::Sides:
+        return Sides();
+      case WarQuestion::Help:
+        if (asker_.cell < 0) {
+          return fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
+        }
+        if (RoadOf(speaker) == RoadOf(asker_)) return "Tôi ở ngay ngả của ngài đây, giữ vững nhé!";
+        return fmt::format("Tôi đang ở {}, không sang ngay được. Ngài dùng Sâm với Bảo hộ mà trụ.",
+                           kRoads[RoadOf(speaker)]);
+      case WarQuestion::Where:
+        return fmt::format("Tôi đang ở {}.", kRoads[RoadOf(speaker)]);
+      case WarQuestion::Men:
+        return fmt::format("Bên ta {} đội, bên địch {}. Thành còn {} sức.", Count(side_),
+                           Count(3 - side_), Grouped(war_.session.HealOfCastle));
+    }
+    return "";
+  }
+
+ private:
+  static size_t RoadOf(const castle_war::Fighter& fighter) {
+    return static_cast<size_t>(std::max(0, fighter.cell) / castle_war::kLane);
+  }
+  int64_t Count(int32_t side, int32_t road = -1) const {
+    return std::ranges::count_if(war_.fighters, [&](const castle_war::Fighter& fighter) {
+      return war_.SideOf(fighter.guild) == side &&
+             (road < 0 || (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road));
+    });
+  }
+
+  std::string WhoIsOn(int32_t road) const {
+    std::vector<std::string> names;
+    for (const castle_war::Fighter& fighter : war_.fighters) {
+      if (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road &&
+          war_.SideOf(fighter.guild) == side_) {
+        names.push_back(fighter.id == asker_.id ? "ngài" : fighter.name);
+      }
+    }
+    const char* name = kRoads[static_cast<size_t>(road)];
+    if (names.empty()) return fmt::format("Chưa ai bên ta ra {}, ngài ra đấy nhé!", name);
+    return fmt::format("Ra {} có {}.", name, fmt::join(names, ", "));
+  }
+
+  std::string BestRoad() const {
+    int32_t best = 0;
+    int64_t most = std::numeric_limits<int64_t>::min();
+    for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
+      const int64_t lacking = Count(3 - side_, road) - Count(side_, road);
+      if (lacking <= most) continue;
+      most = lacking;
+      best = road;
+    }
+    const char* name = kRoads[static_cast<size_t>(best)];
+    if (asker_.cell >= 0) {
+      return fmt::format("Ngài đã ra {} thì cứ thẳng đường mà đánh. Lần sau ra {} nhé.",
+                         kRoads[RoadOf(asker_)], name);
+    }
+    const int64_t own = Count(side_, best);
+    return fmt::format("Ngài ra {} đi: địch có {} đội, ta {}.", name, Count(3 - side_, best),
+                       own == 0 ? "chưa có ai" : fmt::format("có {}", own));
+  }
+
+  std::string Sides() const {
+    std::vector<std::string> attackers;
+    for (const int32_t guild : war_.attackers) attackers.push_back(GuildOf(realm_, guild).Name);
+    return fmt::format("Hội {} giữ thành, các hội đánh vào là {}.",
+                       GuildOf(realm_, war_.session.OwnerGuildId).Name, fmt::join(attackers, ", "));
+  }
+
+  Realm& realm_;
+  castle_war::War& war_;
+  const castle_war::Fighter& asker_;
+  int32_t side_;
+};
+
+// --- The war on tiles ---
+
+class TileTalk {
+ public:
+  TileTalk(Realm& realm, tile_war::War& war, const tile_war::Fighter& asker)
+      : realm_(realm), war_(war), asker_(asker) {}
+
+  // Whoever is closest.
+  const tile_war::Fighter* Speaker() const {
+    const tile_war::Fighter* closest = nullptr;
+    for (const tile_war::Fighter& fighter : war_.fighters) {
+      if (fighter.team != asker_.team || tile_war::War::PlayerOf(realm_, fighter)) continue;
+      if (!closest || Steps(fighter.tile) < Steps(closest->tile)) closest = &fighter;
+    }
+    return closest;
+  }
+
+  std::string Answer(const tile_war::Fighter& speaker, const WarQuestion& question) const {
+    const std::string place = tile_war::PlaceOf(speaker.tile);
+    switch (question.about) {
+      case WarQuestion::Road:
+        return WhatToTake();
+      case WarQuestion::Sides:
+        return fmt::format("Hội ta đánh với hội {}.",
+                           GuildOf(realm_, war_.GuildOf(3 - asker_.team)).Name);
+      case WarQuestion::Help:
+        if (Steps(speaker.tile) <= 1) return fmt::format("Tôi ở ô {}, ngay cạnh ngài đây!", place);
+        return fmt::format("Tôi ở ô {}, cách ngài {} ô. Ngài lùi về phía tôi cho chắc.", place,
+                           Steps(speaker.tile));
+      case WarQuestion::Where:
+        return fmt::format("Tôi đang ở ô {}.", place);
+      case WarQuestion::Men:
+        return fmt::format("Bên ta {} đội, bên địch {}.", Count(asker_.team),
+                           Count(3 - asker_.team));
+    }
+    return "";
+  }
+
+ private:
+  int32_t Steps(int32_t tile) const {
+    constexpr int32_t kColumns = TileGrid::kColumns;
+    return std::max(std::abs(tile % kColumns - asker_.tile % kColumns),
+                    std::abs(tile / kColumns - asker_.tile / kColumns));
+  }
+  int64_t Count(int32_t team) const {
+    return std::ranges::count(war_.fighters, team, &tile_war::Fighter::team);
+  }
+
+  // The closest place that brings merit while one holds it.
+  std::string WhatToTake() const {
+    int32_t closest = -1;
+    for (const auto& [tile, brief] : war_.map.BriefTiles) {
+      if (!tile_war::BringsMerit(tile) || brief.Owner == asker_.team) continue;
+      if (closest < 0 || Steps(tile) < Steps(closest)) closest = tile;
+    }
+    if (closest < 0) return "Chỗ nào quý ta giữ cả rồi, ngài cứ đánh sang phía trại địch.";
+    const int32_t kind = RowOf<tables::TileInfo>(closest).Type;
+    return fmt::format("Ngài chiếm {} ở ô {} đi, chỗ ấy chưa phải của ta.",
+                       NameOf(RowOf<tables::TileTypeInfo>(kind).Name), tile_war::PlaceOf(closest));
+  }
+
+  Realm& realm_;
+  tile_war::War& war_;
+  const tile_war::Fighter& asker_;
+};
+
+template <class Talk, class War>
+std::optional<Comrade> Ask(Realm& realm, War& war, const Person& asker,
+                           const WarQuestion& question) {
+  const auto* self = war.Find(std::stoi(asker.id));
+  if (self == nullptr || !war.watchers.contains(asker.id)) return std::nullopt;
+  const Talk talk(realm, war, *self);
+  const auto* speaker = talk.Speaker();
+  if (speaker == nullptr) return std::nullopt;
+  return Comrade{fmt::to_string(speaker->id), speaker->name, talk.Answer(*speaker, question)};
+}
+
+}  // namespace
+
+std::optional<Comrade> AskComrade(Realm& realm, const Person& asker, const WarQuestion& question) {
+  const TileBattle& tiles = asker.player.Battle->Tdc;
+  if (asker.player.Communication->GuildId <= 0) return std::nullopt;
+  if (tiles.RoomId > 0 && !tiles.Time.empty() && tiles.Time[0] <= realm.Clock()) {
+    tile_war::War& war = tile_war::War::Of(realm, tiles.RoomId);
+    if (auto comrade = Ask<TileTalk>(realm, war, asker, question)) return comrade;
+  }
+  castle_war::War& castle = castle_war::War::Of(realm);
+  if (!castle.runs) return std::nullopt;
+  return Ask<CastleTalk>(realm, castle, asker, question);
+}
+
+}  // namespace realm
