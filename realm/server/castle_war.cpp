@@ -590,15 +590,15 @@ void War::End() {
     FillHonours(result.Reward, fighter.peak, place);
     Give(person->player, result.Reward);
     realm_.Push(push::kCastleWarOver, result, person);
-    Herald(
-        realm_, *person,
-        {.sender = "Thành Cổ Loa",
-         .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
-         .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
-                        : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
-         .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.", fighter.peak,
-                             place, side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
-                 Brought(result.Reward)});
+    Herald(realm_, *person,
+           {.sender = "Thành Cổ Loa",
+            .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
+            .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
+                           : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
+            .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
+                                Grouped(fighter.peak), place,
+                                side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
+                    Brought(result.Reward)});
   }
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen) {

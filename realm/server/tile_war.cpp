@@ -683,10 +683,10 @@ void War::End(Realm& realm) {
            {.sender = "Trận Thanh Đàm",
             .title = result.IsWin ? "Thắng trận Thanh Đàm" : "Thua trận Thanh Đàm",
             .news = fmt::format("Trận Thanh Đàm: quân ngài {} chiến công, quân địch {}.",
-                                a ? map.TeamACongHuan : map.TeamBCongHuan,
-                                a ? map.TeamBCongHuan : map.TeamACongHuan),
-            .more = fmt::format("Ngài lập {} chiến công, đứng thứ {} bên mình.", fighter.peak,
-                                before + 1) +
+                                Grouped(a ? map.TeamACongHuan : map.TeamBCongHuan),
+                                Grouped(a ? map.TeamBCongHuan : map.TeamACongHuan)),
+            .more = fmt::format("Ngài lập {} chiến công, đứng thứ {} bên mình.",
+                                Grouped(fighter.peak), before + 1) +
                     Brought(result.Reward)});
   }
   watchers.clear();
