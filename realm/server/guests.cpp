@@ -99,13 +99,22 @@ Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::st
   return side;
 }
 
+static Side Led(const Player& player, std::map<int32_t, Troop> army) {
+  Side side{.who = *player.Index, .army = std::move(army)};
+  side.heroes = Leaders(player, side.army);
+  return side;
+}
+
+Side FromCamp(const Player& player, std::map<int32_t, Troop> army) {
+  Side side = Led(player, std::move(army));
+  side.morale = player.Game->NhietHuyet;
+  return side;
+}
+
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
   const Person* person = realm.Find(id);
   if (person == nullptr) return Guest(std::stoi(id) - kFirstGuest);
-  const Player& player = person->player;
-  Side side{.who = *player.Index, .army = March(player, drawn_up(*player.Battle))};
-  side.heroes = Leaders(player, side.army);
-  return side;
+  return Led(person->player, March(person->player, drawn_up(*person->player.Battle)));
 }
 
 void Thin(Side& side, int32_t strong) {

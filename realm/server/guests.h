@@ -34,7 +34,10 @@ Side GuestOfPower(int32_t number, int32_t power);
 Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::string& name,
              int32_t warlord);
 
-// Who lives here comes with the army that he has drawn up, a guest with his own.
+// Who marches out with soldiers of his own camp: they are as keen as it says there.
+Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
+// Who lives here comes with the army that he has drawn up, a guest with his own. Nobody takes these
+// men from the camp, and all are fresh.
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 

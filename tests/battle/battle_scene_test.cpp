@@ -213,19 +213,30 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   End();
 }
 
-TEST_F(ShownBattle, WhoHasLostHearsOfHisMerit) {
-  realm::FightingScript lost = realm::Fight("raid").script;
-  lost.IsAttacker = !lost.IsAttackerWin;
-  lost.Reward = {};
-  lost.Reward.Resources[1] = {.ResourceType = resource::kMerit, .Quantity = 5};
-  Begin(lost);
-  Frames(5);
-  world.Find<BattleUI>()->Skip();
-  Frames(3);
-  const auto* result = world.Find<BattleRewardUI>();
-  EXPECT_TRUE(result->nothing->GetObject().IsActive());
-  EXPECT_EQ(result->nothing->Text(), texts::MeritOfLoser(5));
-  End();
+TEST_F(ShownBattle, WhoHasLostHearsOfHisMeritAndOfWhatWasTaken) {
+  const struct {
+    bool attacked;
+    int32_t resource;
+    std::string told;
+  } cases[] = {{true, resource::kMerit, texts::MeritOfLoser(5)},
+               {false, resource::kMerit, texts::MeritOfLoser(5)},
+               {false, resource::kGold, texts::TakenByRaiders("<b>5</b> vàng")}};
+  for (const auto& [attacked, resource, told] : cases) {
+    SCOPED_TRACE(told);
+    realm::FightingScript lost = realm::Fight("raid").script;
+    lost.IsAttacker = attacked;
+    lost.IsAttackerWin = !attacked;
+    lost.Reward = {};
+    lost.Reward.Resources[1] = {.ResourceType = resource, .Quantity = 5};
+    Begin(lost);
+    Frames(5);
+    world.Find<BattleUI>()->Skip();
+    Frames(3);
+    const auto* result = world.Find<BattleRewardUI>();
+    EXPECT_TRUE(result->nothing->GetObject().IsActive());
+    EXPECT_EQ(result->nothing->Text(), told);
+    End();
+  }
 }
 
 // The report opens from the result; both lead out of the battle, once.

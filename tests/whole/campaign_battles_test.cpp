@@ -28,7 +28,8 @@ void StandBefore(const LocalRealm& realm, int32_t castle, int32_t force) {
 
 }  // namespace
 
-// Whoever guards a castle of the campaign can be shown in a battle: he has a rear and a centre.
+// Whoever guards a castle of the campaign can be shown in a battle: he has a rear and a centre. The
+// player's men are as keen as his camp says.
 TEST(CampaignBattles, CanAllBeShown) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -43,6 +44,7 @@ TEST(CampaignBattles, CanAllBeShown) {
       std::optional<bool> shown;
       NET_PvE(castle.id, army, force, 0, [&](const auto& reply) {
         shown = reply->Success() && battle::IsDefenderValid(*reply->Script);
+        if (*shown) EXPECT_EQ(reply->Script->AttNhietHuyet(), Player().Game().NhietHuyet());
       });
       ASSERT_TRUE(player.RunUntil([&] { return shown.has_value(); }));
       EXPECT_TRUE(*shown);

@@ -318,9 +318,8 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   BossBinhLoanSession& boss = *turn.realm.boss;
   const auto price = [](int32_t id) { return RowOf<tables::GameConstValuesInfo>(id).Value; };
   Turn::Require(IsFought(boss, now) && boss.HealOfBoss > 0, "Giặc không còn ở đây.");
-  Side ours{.who = *player.Index, .army = March(player, Accepted(player, asked.formation))};
+  Side ours = FromCamp(player, March(player, Accepted(player, asked.formation)));
   RequireArmy(ours.army);
-  ours.heroes = Leaders(player, ours.army);
   if (own.AtkCooldownAt > now) {
     Turn::Require(asked.cash == price(kSkipCash), "Quân còn đang nghỉ.");
     PayCash(player, asked.cash);

@@ -113,9 +113,8 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
   const auto forces = static_cast<int32_t>(info.CampForces.size());
   Turn::Require(castle.FightingIndex < forces, "Thành này đã về tay ta.");
   Turn::Require(asked.force_index == castle.FightingIndex, "Đạo quân này chưa ra đánh.");
-  Side ours{.who = *player.Index, .army = March(player, Accepted(player, asked.formation))};
+  Side ours = FromCamp(player, March(player, Accepted(player, asked.formation)));
   RequireArmy(ours.army);
-  ours.heroes = Leaders(player, ours.army);
   PayTurns(player, kTurns, now);
 
   const auto& force =

@@ -5,7 +5,6 @@
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "platform/text/format.h"
-#include "realm/battles.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/fights.h"
 #include "realm/messages/friends.h"
@@ -370,26 +369,15 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
                      Person& defender) {
   Player &own = attacker.player, &other = defender.player;
   const int64_t now = realm.Clock();
-  FightingScript opening;
   static int32_t fought = 0;
-  opening.Id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
-  opening.CreateAt = now;
-  opening.IsAttacker = true;
-  opening.Attacker = *own.Index;
-  opening.Defender = *other.Index;
-  opening.AttackerArmy = std::move(army);
-  opening.DefenderArmy = Guards(other);
-  opening.AttackerHeroes = Leaders(own, opening.AttackerArmy);
-  opening.DefenderHeroes = Leaders(other, opening.DefenderArmy);
-  opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+  const auto id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
+  Side guards = FromCamp(other, Guards(other));
 
   // The stronger those are who stand against them, the more the raiders learn.
   constexpr int64_t kLeast = 900;
-  const int64_t lesson =
-      std::max<int64_t>(kLeast, PowerOf(opening.DefenderArmy, opening.DefenderHeroes) / 3);
+  const int64_t lesson = std::max<int64_t>(kLeast, PowerOf(guards.army, guards.heroes) / 3);
 
-  FightingScript script = Decide(std::move(opening)).script;
-  script.Reward = {};
+  FightingScript script = Fight(FromCamp(own, std::move(army)), std::move(guards), id, now);
   if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
   Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
   own.Battle->CombatReports[script.Id] =

@@ -35,11 +35,11 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         tacticsLevel, otherTactics, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp,
         statTactics, statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
-        Morale, Strength, VipLevel, number, victor, HeroTemplate)
+        Morale, Strength, VipLevel, number, victor, weights, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, healed, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
-        ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
+        sampleItem, healed, achieved, toggleSoldiersStatictics, colorWin, colorLose, ShareReport,
+        CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
 
 namespace {
 
@@ -74,6 +74,7 @@ std::vector<Listed> ListTroops(const Army& army, const SyncArrayObject<Hero>& he
 // What an army weighs: some kinds count for several.
 struct Losses {
   int64_t total = 0, lost = 0;
+  bool weighted = false;  // these are more than men
 };
 Losses CountMen(const Army& army) {
   Losses losses;
@@ -81,6 +82,7 @@ Losses CountMen(const Army& army) {
     if (!battle::IsLed(troop)) continue;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
     if (kind == nullptr) continue;
+    losses.weighted |= kind->Unit > 1 && troop.DeployedSoldiers() > 0;
     losses.total += int64_t{kind->Unit} * troop.DeployedSoldiers();
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
@@ -237,6 +239,7 @@ void BattleReportPlayer::ShowReport(const ReportSide& side,
       men.total == 0 ? 0 : static_cast<float>(men.lost) / static_cast<float>(men.total) * 100;
   ReportSoldiers->SetText(
       texts::ReportSoldiers(static_cast<int>(part), Formatted(men.lost), Formatted(men.total)));
+  weights->SetActive(men.weighted);
   standing->SetSprite(side.own ? "bar-red" : "bar-indigo");
   standing->SetFillAmount(1 - part / 100);
   Morale->SetText(fmt::to_string(side.morale));
@@ -307,6 +310,9 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
 void BattleReportUI::ShowResult(bool isDefender) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
   const std::string& told = _fightingScript->Reward().Title();
+  const std::string& what = _fightingScript->Reward().Description();
+  achieved->SetShown(!what.empty());
+  achieved->SetText(what);
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());

@@ -56,6 +56,7 @@ class BattleReportPlayer : public Component {
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;
   Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
   Ref<Object> number, victor;
+  Ref<Object> weights;  // says for how many some kinds count
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
@@ -94,7 +95,8 @@ class BattleReportUI : public UIController {
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
-  Ref<Object> healed;  // after a contest all soldiers are back
+  Ref<Object> healed;       // after a contest all soldiers are back
+  Ref<ui::Label> achieved;  // where no battle decides
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 

@@ -10,11 +10,13 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
+#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
@@ -38,6 +40,18 @@ int32_t MeritOf(const models::Gift& reward) {
   return merit;
 }
 
+// "60.480 vàng, 79.680 lương thực"; empty when nothing was taken.
+std::string Listed(const models::Gift& reward) {
+  std::string goods;
+  for (const auto& [key, cell] : reward.Resources()) {
+    if (cell.ResourceType() == resource::kMerit) continue;
+    goods += fmt::format("{}<b>{}</b> {}", goods.empty() ? "" : ", ",
+                         StringHelper::FormatNumberDecimal(cell.Quantity()),
+                         text::Lower(UIHelper::ResourceName(cell.ResourceType())));
+  }
+  return goods;
+}
+
 }  // namespace
 
 void BattleRewardUI::Show(Shared<models::FightingScript> script,
@@ -57,27 +71,37 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   if (!title.empty()) wonTitle->SetText(title);
   reason->SetText(achieved.empty() ? battle::TellEnding(results) : achieved);
   ShowLosses();
-  nothing->SetShown(results.Reward().UpdatedHeroes().empty() &&
-                    (!won || results.Reward().Resources().empty()));
-  const int32_t merit = won ? 0 : MeritOf(results.Reward());
+  const models::Gift& reward = results.Reward();
+  const bool booty = !reward.Resources().empty() || !reward.Items().empty();
+  nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty));
+  const int32_t merit = won ? 0 : MeritOf(reward);
+  const std::string taken = won || results.IsAttacker() ? "" : Listed(reward);
   if (merit > 0) nothing->SetText(texts::MeritOfLoser(merit));
-  float delay = kFirst;
-  if (won) {
-    Object& resources = *giftItem->GetObject().Parent();
-    resources.SetActive(!results.Reward().Resources().empty());
-    for (const auto& [key, cell] : results.Reward().Resources()) {
-      Object& item = giftItem->GetObject().Clone(resources);
-      item.SetActive(true);
-      item.Get<ItemView>()->ShowResource(cell.ResourceType(), cell.Quantity());
-      StartTask(Arrive(&item, delay += kNext));
-    }
-  }
-  ShowHeroes(results.Reward(), delay + kNext);
+  if (!taken.empty()) nothing->SetText(texts::TakenByRaiders(taken));
+  const float delay = won && booty ? ShowBooty(reward, kFirst) : kFirst;
+  ShowHeroes(reward, delay + kNext);
   const Ref<anim::SkeletalAnimation> shown = won ? objWin : objLose;
   shown->Play(1);
   StartTask(WaitAnimEnd(shown));
   StartTask(OpenWays());
   SceneSound::Instance().PlaySfx(sound::Find(won ? "Sounds/won" : "Sounds/lost"));
+}
+
+// Returns when the last of it is there.
+float BattleRewardUI::ShowBooty(const models::Gift& reward, float delay) {
+  Object& row = *giftItem->GetObject().Parent();
+  row.SetActive(true);
+  const auto add = [&]() -> ItemView& {
+    Object& item = giftItem->GetObject().Clone(row);
+    item.SetActive(true);
+    StartTask(Arrive(&item, delay += kNext));
+    return *item.Get<ItemView>();
+  };
+  for (const auto& [key, cell] : reward.Resources()) {
+    add().ShowResource(cell.ResourceType(), cell.Quantity());
+  }
+  for (const auto& [key, cell] : reward.Items()) add().ShowItem(cell.ItemType(), cell.Quantity());
+  return delay;
 }
 
 // Whether the dead come back is the server's to decide, and the camp says it. Battles of others,

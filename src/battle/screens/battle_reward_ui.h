@@ -21,13 +21,14 @@ class BattleRewardUI : public UIController {
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<ui::Label> nothing;  // there when it brought nothing, or merit to who has lost
+  Ref<ui::Label> nothing;  // there when it brought nothing; or what the beaten have lost or earned
   Ref<ui::Label> wonTitle;
   Ref<ui::Label> reason;  // what decided it
   Ref<Object> ways;       // out of here
   Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
 
  private:
+  float ShowBooty(const models::Gift& reward, float delay);
   void ShowHeroes(const models::Gift& reward, float delay);
   void ShowLosses();
   Task Wait(Ref<Object> thing, float delay);  // nobody sees it meanwhile
