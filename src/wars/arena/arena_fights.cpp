@@ -6,6 +6,8 @@
 #include "data/player/player_model.h"
 #include "messages/arena.h"
 #include "models/battle.h"
+#include "models/fights.h"
+#include "models/player.h"
 #include "session/game_states.h"
 
 const models::ArenaSession& ArenaNow() {
@@ -34,9 +36,11 @@ void PlayArenaFight(const ArenaFight& fight) {
   Load(fight, [](const Shared<models::FightingScript>& script) { ShowBattle(script, false); });
 }
 
-// Of a duel, one reads as its attacker; of a challenge, as the side on which one stood.
+// One reads it as the side on which one stood, and duels of others as their attacker.
 void ReportArenaFight(const ArenaFight& fight) {
   Load(fight, [of_duel = fight.duel_id != 0](const Shared<models::FightingScript>& script) {
-    BattleReportUI::OpenOfEvent(script, !of_duel && !script->IsAttacker(), true);
+    const bool defended = of_duel ? script->Defender().UserId() == Player().Index().UserId()
+                                  : !script->IsAttacker();
+    BattleReportUI::OpenOfEvent(script, defended, true);
   });
 }
