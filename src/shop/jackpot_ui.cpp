@@ -140,6 +140,7 @@ void JackpotUI::Luckyx10() {
   const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
     if (!reply || !reply->Success()) return;
     GameUI::Instance().ShowRewards(reply->Reward, {}, !reply->SkipPlayAnim);
+    words->SetText(texts::TenDrawsBrought());
     Refresh();
   };
   NET_Jackpot(kTen, PriceOf(kTen), 0, WhileAlive(this, answered), true);

@@ -487,8 +487,8 @@ void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
 
 void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
   FightingScript script = chronicle::Recall(turn.realm.TheOptions().folder, kRaid, asked.script_id);
-  script.IsAttacker = script.Attacker.UserId == turn.person().id;
-  if (!script.IsAttacker) script.Reward.UpdatedHeroes.clear();  // only the raider's have learnt
+  script.IsAttacker = script.Defender.UserId != turn.person().id;  // so do onlookers read it
+  if (!script.IsAttacker) script.Reward.UpdatedHeroes.clear();     // only the raider's have learnt
   turn.Answer(PullFightingScriptResponse{.Script = script});
 }
 

@@ -39,8 +39,8 @@ void PlayArenaFight(const ArenaFight& fight) {
 // One reads it as the side on which one stood, and duels of others as their attacker.
 void ReportArenaFight(const ArenaFight& fight) {
   Load(fight, [of_duel = fight.duel_id != 0](const Shared<models::FightingScript>& script) {
-    const bool defended = of_duel ? script->Defender().UserId() == Player().Index().UserId()
-                                  : !script->IsAttacker();
+    const bool defended =
+        of_duel ? script->Defender().UserId() == Player().Index().UserId() : !script->IsAttacker();
     BattleReportUI::OpenOfEvent(script, defended, true);
   });
 }
