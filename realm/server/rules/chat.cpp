@@ -326,6 +326,7 @@ std::string_view Question(std::string_view said) {
 
 // None to what needs no answer; a question always has one.
 std::string AnswerTo(std::string_view said, int64_t now, Place place) {
+  if (said.starts_with("<link=")) return {};  // he shows a battle or a piece of equipment
   const std::vector<Word> words = WordsOf(said);
   const bool asks = Asks(said, words);
   const std::vector<Topic>& topics = asks ? Advice() : Manners();

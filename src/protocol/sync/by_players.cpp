@@ -29,17 +29,21 @@ std::string Plain(std::string_view written) {
   return Name(std::string(written));
 }
 
-// Numbers between bars. Nothing in the game is that large; what counts with them can't overflow.
+std::optional<int32_t> Number(std::string_view field) {
+  int32_t number = 0;
+  const auto read = std::from_chars(field.data(), field.data() + field.size(), number);
+  const bool whole = read.ec == std::errc() && read.ptr == field.data() + field.size();
+  return whole ? std::optional(number) : std::nullopt;
+}
+
+// Numbers between bars. No equipment has larger ones; what counts with them can't overflow.
 bool AreNumbers(std::string_view fields, size_t fewest, size_t most) {
   constexpr int32_t kLargest = 9'999'999;
   size_t count = 0;
   for (bool more = true; more; ++count) {
     const size_t end = fields.find('|');
-    const std::string_view field = fields.substr(0, end);
-    int32_t number = 0;
-    const auto read = std::from_chars(field.data(), field.data() + field.size(), number);
-    if (read.ec != std::errc() || read.ptr != field.data() + field.size()) return false;
-    if (number < -kLargest || number > kLargest) return false;
+    const std::optional<int32_t> number = Number(fields.substr(0, end));
+    if (!number || *number < -kLargest || *number > kLargest) return false;
     more = end != std::string_view::npos;
     if (more) fields.remove_prefix(end + 1);
   }
@@ -55,8 +59,7 @@ bool IsSound(std::string_view link) {
   const auto letter = [](char c) {
     return std::isalnum(static_cast<unsigned char>(c)) != 0 || c == '-' || c == '_';
   };
-  return AreNumbers(link.substr(0, bar), 1, 1) && !player.empty() &&
-         std::ranges::all_of(player, letter);
+  return Number(link.substr(0, bar)) && !player.empty() && std::ranges::all_of(player, letter);
 }
 
 bool IsColor(std::string_view written) {

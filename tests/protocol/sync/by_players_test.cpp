@@ -14,8 +14,8 @@ TEST(ByPlayers, OfAChatLineStaysWhatClientsWriteThemselves) {
       // What they write.
       {"Xin chào <3", "Xin chào ‹3"},
       {"<color=#FFFF00><i>Tìm đệ tử</i></color>", "<color=#FFFF00><i>Tìm đệ tử</i></color>"},
-      {"<link=\"fightscript|15|100077\"><color=#FFC103>[Xem]</color></link> A đánh B",
-       "<link=\"fightscript|15|100077\"><color=#FFC103>[Xem]</color></link> A đánh B"},
+      {"<link=\"fightscript|2147483647|100077\"><color=#FFC103>[Xem]</color></link> A đánh B",
+       "<link=\"fightscript|2147483647|100077\"><color=#FFC103>[Xem]</color></link> A đánh B"},
       {"<link=\"equip|12|3|2|1|-1|5|-1\">[<color=#AF17BFFF>Gươm</color>]</link>",
        "<link=\"equip|12|3|2|1|-1|5|-1\">[<color=#AF17BFFF>Gươm</color>]</link>"},
       // What others could.
