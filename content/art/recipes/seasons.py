@@ -35,7 +35,13 @@ def ground_shadow(x, z, wide):
 
 
 def flags(*places):
-    return [(z, standing(battlefield.flag("red", 0, 0, 1, wave), x, z, 150, 4.2)) for x, z, wave in places]
+    """Standards, each held upright by the earth and stones around its foot."""
+    return [(z, ground_shadow(x, z, 0.62) + standing(battlefield.flag("red", 0, 0, 1, wave) + FOOTING, x, z, 150, 4.2)) for x, z, wave in places]
+
+
+FOOTING = (path("M-17 4C-15-4-8-10 0-10S15-4 18 4C10 7-9 7-17 4Z", EARTH[0], INK, 1.2)
+           + "".join(path(f"M{x - wide} {y}c0-{high} {2 * wide}-{high} {2 * wide} 0c-1 3-{2 * wide - 1} 3-{2 * wide} 0Z", STONE[tone], INK, 1.1)
+                     for x, y, wide, high, tone in ((-9, 2, 6, 9, 1), (9, 1, 6.5, 10, 1), (0, 4, 6, 9, 2))))
 
 
 def trees(draw, *places):
@@ -72,8 +78,8 @@ def spring():
     things = lambda: (
         trees(village.blossoming, (-8.9, 15.4, 5.2, 4), (9.1, 15.6, 5.0, 8), (-13, 21, 5.6, 3), (13.6, 21, 5.6, 5), (4.5, 30, 5, 6), (-6, 32, 5, 7))
         + men([(x, 14.6, "elephant", "Win", 1) for x in (-3.2,)] + [(4.7, 11.5, "cavalry", "Win", 1), (2.5, 12.1, "cavalry", "Win", 2)]
-              + [(-4.6 + i * 1.12, 12.4, ("infantry", "swordsman")[i % 2], ("Win", "Win", "Idle", "Call", "Win")[i % 5], (i * 2) % 4) for i in range(6)]
-              + [(-5.0 + i * 1.2, 11.0, ("archer", "infantry", "swordsman")[i % 3], ("Win", "Rest", "Win", "Idle", "Call", "Win", "Idle", "Win", "Idle")[i], (i * 5 + 1) % 4, *back)
+              # One rank, with air between the men, so that each can be told and the elephant's feet are seen.
+              + [(-5.1 + i * 1.24, 11.0, ("archer", "infantry", "swordsman")[i % 3], ("Win", "Rest", "Win", "Idle", "Call", "Win")[i], (i * 5 + 1) % 4, *back)
                  for i, back in enumerate(((), (), (), (), (1,), ()))])
         + flags((-5.6, 13.4, 1), (-0.4, 15.6, 2.5), (5.9, 13.2, 4)))
     petals = [blend(LACQUER[2], PARCHMENT[2], share) for share in (0.45, 0.65, 0.85)]
