@@ -33,8 +33,9 @@ def before_drum(ramp, *things):
     x, y = SUN
     rays = "".join(group(path("M0 0L260 -12V12Z", GOLD[2], opacity=0.16), x, y, turn=15 * i) for i in range(24))
     clouds = group(cloud(220, blend(ramp[1], GOLD[1], 0.3), GOLD[1], 0.8), 146, 66, 0.5) + group(cloud(220, blend(ramp[1], GOLD[1], 0.2), GOLD[1], 0.8), 300, 70, 0.5)
-    body = (f'<rect width="{WIDE}" height="{HIGH}" fill="url(#silk)"/>' + rays + light("moonlight", x, y, 96) + group(drum_sun(44), x, y) + clouds
-            + "".join(thing(*one) for one in things))
+    shown = rays + light("moonlight", x, y, 96) + group(drum_sun(44), x, y) + clouds + "".join(thing(*one) for one in things)
+    # To the right, so that long names end before the drum.
+    body = f'<rect width="{WIDE}" height="{HIGH}" fill="url(#silk)"/>' + group(shown, 0.12 * WIDE, 0.06 * HIGH, 0.88)
     silk = gradient("silk", ((0, blend(ramp[0], INK, 0.2)), (0.6, ramp[1]), (1, blend(ramp[0], INK, 0.3))))
     return svg(WIDE, HIGH, body, festivals.common() + silk)
 
