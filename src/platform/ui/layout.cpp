@@ -183,6 +183,9 @@ Line Spread(const std::vector<Object*>& children, float gap, float room, LayoutG
       case LayoutGroup::Align::End:
         line.start = left;
         break;
+      case LayoutGroup::Align::Answers:
+        line.start = children.size() == 1 ? left / 2 : left;
+        break;
       case LayoutGroup::Align::Spread:
         line.start = left / static_cast<float>(children.size() + 1);
         line.gap += line.start;
@@ -395,7 +398,8 @@ bool ReadGroupAlign(Component& group, std::string_view value) {
   constexpr view::Named<Align> kNames[] = {{"start", Align::Start},
                                            {"middle", Align::Middle},
                                            {"end", Align::End},
-                                           {"spread", Align::Spread}};
+                                           {"spread", Align::Spread},
+                                           {"answers", Align::Answers}};
   Align align{};
   if (!view::ReadNamed(value, kNames, align)) return false;
   static_cast<LayoutGroup&>(group).SetAlign(align);

@@ -21,8 +21,8 @@ class LayoutGroup : public Component {
   void SetPadding(const Padding& padding);
 
   // Where the children stand when there is more room than they take. Spread: apart, with as much of
-  // it before, between and after them.
-  enum class Align : uint8_t { Start, Middle, End, Spread };
+  // it before, between and after them. Answers: at the end, but a lone one in the middle.
+  enum class Align : uint8_t { Start, Middle, End, Spread, Answers };
   void SetAlign(Align align);
 
   // The object's own size follows its content.
