@@ -13,6 +13,7 @@
 #include "framework/ui_helper.h"
 #include "messages/shops.h"
 #include "models/activity.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "tables/shops.h"
@@ -47,7 +48,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
   const int32_t currency = info.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash;
   const DataHelper::Sale sale = DataHelper::GetSaleOffInfo(saleId, priceOff);
   basePrice->ShowResource(currency, info.OriginalCash);
-  saleoffPrice->ShowResource(currency, sale.price);
+  saleoffPrice->ShowPrice(currency, sale.price);
   saleoffPercent->SetText(text::Format("-{0}%", sale.percent));
   if (objSold) objSold->SetActive(isSold);
 }
@@ -82,7 +83,7 @@ void ShopTabSaleOff::OnSwitch(bool active) {
       [](PlayerModel& player) {
         const models::Activity& activity = player.Activity();
         return ModelWatch::Objects{&activity.HourlySaleOff(), &activity.DailySaleOff(),
-                                   &activity.WeeklySaleOff()};
+                                   &activity.WeeklySaleOff(), &player.Game()};
       },
       [this] { Refresh(); });
 }

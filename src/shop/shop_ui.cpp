@@ -3,12 +3,15 @@
 #include <fmt/format.h>
 
 #include "calls/shops.h"
+#include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "messages/shops.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/draw/sprite.h"
 #include "tables/shops.h"
@@ -32,7 +35,7 @@ void ShopItemCell::ShowItemShop(int32_t shopId) {
   const tables::ShopInfo& offer = tables::ShopInfo::mapInfo.OrUnknown(shopId);
   itemName->SetText(GameAssets::GetLocalizeText(offer.Name));
   itemDescription->SetText(GameAssets::GetLocalizeText(offer.Des));
-  itemCash->ShowResource(resource::kCash, offer.Cash);
+  itemCash->ShowPrice(resource::kCash, offer.Cash);
   const tables::Ints reward = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
   if (reward.size() < 3) return;
   if (reward[0] == 1) item->ShowResource(reward[1], reward[2]);
@@ -47,6 +50,9 @@ void ShopTabSystem::OnCreated() {
   offers_.SetThrees(*threes);
   offers_.Bind(*m_tableView, *m_cellTemplate,
                [](ShopItemCell& cell, int32_t shopId) { cell.ShowItemShop(shopId); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [this] { offers_.Show(offers_.Items(), true); });
 }
 
 void ShopTabSystem::BuyItemCell(ShopItemCell& cell) {

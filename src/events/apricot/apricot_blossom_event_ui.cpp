@@ -127,7 +127,7 @@ void ApricotBlossomShopRow::Show(int32_t packId) {
   const int32_t left = std::max(0, pack.Limit - Festival().BoughtBlossomPacks().ValueOr(packId, 0));
   shopName->SetText(GameAssets::GetLocalizeText(pack.Name));
   boughtCount->SetText(texts::RemainingOf(left, pack.Limit));
-  costCash->ShowResource(resource::kCash, pack.NeedJade);
+  costCash->ShowPrice(resource::kCash, pack.NeedJade);
   ShowFlowers(*blossoms, kBlossom, pack.Blossom);
   ShowFlowers(*petals, kPetal, pack.Petal);
   buy->SetInteractable(left > 0);

@@ -49,7 +49,7 @@ void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCa
   OriginalCash->SetText(texts::WasPrice(FormatNumberDecimal(pack.OriginalCash)));
   const int64_t worth = saleCash > 0 ? int64_t{pack.OriginalCash} / saleCash * 100 : 0;
   SaleOffPercent->SetText(texts::Worth(FormatNumberDecimal(worth)));
-  CostCash->ShowResource(resource::kHungBao, saleCash);
+  CostCash->ShowPrice(resource::kHungBao, saleCash);
   BtnBuy->SetActive(status == kForSale);
   StatusText->SetShown(status != kForSale);
   if (status == kBought) return StatusText->SetText(texts::Bought());

@@ -26,7 +26,7 @@ void EventMonthCardTab::ShowCard(bool active) {
   const tables::EventInfo& card = Info();
   Rewards->Show(RewardSet());
   for (const Ref<Object> part : price) part->SetActive(!active);
-  CostCash->ShowResource(Currency(), card.NeedCash);
+  CostCash->ShowPrice(Currency(), card.NeedCash);
   OriginalPrice->SetText(FormatNumberDecimal(card.BeforeSaleoff));
   SalePercent->SetText(texts::Worth(FormatNumberDecimal(card.SaleoffPercent)));
 }

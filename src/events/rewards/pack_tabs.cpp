@@ -48,7 +48,7 @@ void EventPackTab::Show(const Offer& offer) {
   SalePercent->SetShown(cheaper);
   OriginalPrice->SetText(texts::OriginalPrice(FormatNumberDecimal(Info().BeforeSaleoff)));
   SalePercent->SetText(texts::SalePercent(FormatNumberDecimal(offer.sale_off)));
-  CostCash->ShowResourceCost(Currency(), offer.price, stock::GetResourceAvailable(Currency()));
+  CostCash->ShowPrice(Currency(), offer.price);
   CountTo(offer.end);
 }
 

@@ -111,7 +111,7 @@ void EventSealShopRow::Show(int32_t packId) {
   shopCount->SetText(
       texts::RemainingOf(left > 0 ? UIHelper::Colored("gain", count) : count, limit));
   buy->SetInteractable(limit == 0 || left > 0);
-  costCash->ShowResource(resource::kCash, price);
+  costCash->ShowPrice(resource::kCash, price);
   costSaleOff->GetObject().Parent()->SetActive(!free && price < before);
   if (before > 0) {
     costSaleOff->SetText(text::Format("-{0}%", (int64_t{before} - price) * 100 / before));

@@ -1,5 +1,6 @@
 #include "framework/common_ui/item_view.h"
 
+#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "framework/effect_texts.h"
@@ -37,6 +38,9 @@ void ItemView::ShowResourceCost(int32_t resourceType, int64_t cost, int64_t tota
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
   NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(UIHelper::Cost(cost, total));
+}
+void ItemView::ShowPrice(int32_t resourceType, int64_t price) {
+  ShowResourceCost(resourceType, price, stock::GetResourceAvailable(resourceType));
 }
 void ItemView::ShowResourceMax(int32_t resourceType, int64_t value, int64_t max) {
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));

@@ -16,6 +16,7 @@ class ItemView : public Component {
   void ShowGem(int32_t gemId, int64_t quantity);
   void ShowResource(int32_t resourceType, int64_t quantity);
   void ShowResourceCost(int32_t resourceType, int64_t cost, int64_t total);
+  void ShowPrice(int32_t resourceType, int64_t price);  // red for who has less
   void ShowResourceMax(int32_t resourceType, int64_t value, int64_t max);
 
   bool shortNumbers = false;  // of resources

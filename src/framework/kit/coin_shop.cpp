@@ -34,7 +34,7 @@ void GuildShopCell::Show(const CoinOffer& offer) {
                                    : text::Format("{0}", goal.held));
   }
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
-  cost->ShowResourceCost(offer.resource, offer.price, stock::GetResourceAvailable(offer.resource));
+  cost->ShowPrice(offer.resource, offer.price);
   item->ShowGift(offer.reward);
 }
 

@@ -213,8 +213,8 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   objRests->SetActive(!wait.defeated);
   objDefeated->SetActive(wait.defeated);
   objNewbie->SetActive(Player().Game().Level() < kNoNewbie);
-  costResource->ShowResource(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
-  costCash->ShowResource(resource::kCash, wait.cash);
+  costResource->ShowPrice(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
+  costCash->ShowPrice(resource::kCash, wait.cash);
   OnUISecond();
 }
 

@@ -152,6 +152,10 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   };
   PlayerModel& player = Player();
   Fill(player.Price(), realm::Price{}, realm::Price{.Prices = {{13, 15}, {14, 10}}});
+  realm::Game rich;
+  rich.Cash = 15;
+  rich.Resource.Gold = 50000;
+  Fill(player.Game(), realm::Game{}, rich);
   own.LockTo = now + 120;
   Open();
   Touch(66);
