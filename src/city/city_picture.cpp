@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "data/sprites.h"
 #include "platform/core/clock.h"
@@ -183,8 +184,11 @@ void BuildingSigns::FindCovered() {
   constexpr float kLooks[] = {0.1f, 0.3f, 0.5f, 0.7f, 0.9f};  // up a building
   constexpr int kMost = 3;                                    // of them: then it is seen
   constexpr float kAir = 6;                                   // between a button and a name
-  constexpr Vec2 kWays[] = {{0, 0},  {0, 12},   {0, 24},  {-36, 0}, {36, 0},
-                            {0, 48}, {-36, 24}, {36, 24}, {0, 72}};
+  constexpr float kMostHidden = 0.8f;  // of a name's size, by which it may lie on houses
+  constexpr float kFar = 0.006f;       // as bad as hiding so much of a name's size, for each pixel
+  constexpr Vec2 kWays[] = {{0, 0},   {0, -10},   {0, 10},    {-20, 0},  {20, 0}, {0, 24},
+                            {-36, 0}, {36, 0},    {-20, -10}, {20, -10}, {0, 48}, {-36, 24},
+                            {36, 24}, {-36, -10}, {36, -10},  {0, 72}};
   const auto place = [](const Object& object) {
     const std::array<Vec2, 4> corners = object.Place().WorldCorners();
     return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
@@ -205,8 +209,11 @@ void BuildingSigns::FindCovered() {
     };
     return board.Intersect(screen).w < board.w || std::ranges::any_of(taken_, covers);
   };
+  std::vector<Rect> houses;  // without the yards around them
   for (Sign& sign : signs_) {
     const Rect building = place(sign.building->GetObject());
+    houses.push_back({building.x + building.w * 0.14f, building.y + building.h * 0.2f,
+                      building.w * 0.72f, building.h * 0.66f});
     const auto is_free = [&](Vec2 point) {
       return screen.Contains(point) &&
              std::ranges::none_of(taken_, [=](const Rect& taken) { return taken.Contains(point); });
@@ -220,12 +227,27 @@ void BuildingSigns::FindCovered() {
     sign.locked.covered |= is_covered(place(sign.locked.group->GetObject()));
     if (sign.name.covered) continue;
     Object& plate = sign.name.group->GetObject();
+    // Where it hides least of any house, and rather near than far.
+    std::optional<Vec2> best;
+    float least = 0;
     for (const Vec2 way : kWays) {
       plate.Place().SetAnchoredPosition(sign.hangs + way);
-      sign.name.covered = is_covered(place(plate));
-      if (!sign.name.covered) break;
+      const Rect board = place(plate);
+      if (is_covered(board)) continue;
+      float hides = 0;
+      for (const Rect& house : houses) {
+        const Rect shared = board.Intersect(house);
+        if (shared.w > 0 && shared.h > 0) hides += shared.w * shared.h / (board.w * board.h);
+      }
+      const float costs = hides + way.Length() * kFar;
+      if (hides > kMostHidden || (best && costs >= least)) continue;
+      best = way;
+      least = costs;
     }
-    if (!sign.name.covered && !sign.IsLocked()) taken_.push_back(place(plate));
+    sign.name.covered = !best;
+    if (!best) continue;
+    plate.Place().SetAnchoredPosition(sign.hangs + *best);
+    if (!sign.IsLocked()) taken_.push_back(place(plate));
   }
 }
 
