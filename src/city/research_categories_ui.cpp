@@ -77,7 +77,7 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   light->SetActive(researching > 0);
   // Ways that are still closed lie below those that have been gone.
   for (const Ref<ui::Image>& way : ways) {
-    way->SetColor(view::ThemeColor(level < 0 ? "parchment-dark" : "gold-light"));
+    way->SetColor(view::ThemeColor(level < 0 ? "wood-light" : "gold-light"));
     if (level < 0) way->GetObject().SetSiblingIndex(0);
   }
   progressTimer->SetShown(researching > 0);
