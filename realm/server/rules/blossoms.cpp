@@ -89,13 +89,14 @@ const bool kRules = Register({FinishErrand, BuyBlossoms, ExchangePetals, Exchang
 
 }  // namespace
 
+// It begins when he first hears of it, so that he has all its days.
 void HoldBlossoms(Person& person, int64_t now) {
-  const Round round = RoundAt(now, 7);
   EventApricotBlossom& event = person.player.Activity->EventApricotBlossom;
-  if (event.ExchangeExpiredAt != round.end) {
+  if (event.ExchangeExpiredAt <= now) {
+    const int64_t picked = NextMidnight(now) + 4 * kDay;
     event = {.Id = kBlossoms,
-             .EventExpiredAt = round.end - 2 * kDay,
-             .ExchangeExpiredAt = round.end,
+             .EventExpiredAt = picked,
+             .ExchangeExpiredAt = picked + 2 * kDay,
              .Petal = 45,
              .Blossom = 12};
   }
