@@ -13,6 +13,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
@@ -27,7 +28,7 @@
 #include "texts/city.h"
 
 UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
-        objUpgrade, goldCost, foodCost, stoneCost, meanwhile, Confirm)
+        objUpgrade, hire, goldCost, foodCost, stoneCost, meanwhile, builders, busyAt, Confirm)
 UI_BIND(BuildingInfoDetailUI, building, base, chief, staff, level, research, vip, other, popularity,
         total)
 
@@ -101,6 +102,24 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   requirement->SetShown(!allowed || !opened.empty());
   requirement->SetText(allowed ? opened : data.text_require);
   FitBoard(*this);
+  GetObject().Get<WorkCountdown>()->finished.Add(this, [this] { ShowBuilders(); });
+  ShowBuilders();
+  ModelWatch::On(*this).Also(
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle()}; },
+      [this] { ShowBuilders(); });
+}
+
+void BuildingUpgradeUI::ShowBuilders() {
+  const int32_t awaited = IsAllowed() ? DataHelper::AwaitedBuilding() : 0;
+  const bool can_hire = awaited > 0 && Player().Castle().NumUpgradeSlot() == 1;
+  GetObject().Get<WorkCountdown>()->Show({.building_id = awaited});
+  builders->SetActive(awaited > 0);
+  requirement->SetShown(awaited == 0 && !requirement->Text().empty());
+  hire->SetActive(can_hire);
+  objUpgrade->SetActive(!can_hire);
+  objUpgrade->Get<ui::Button>()->SetGreyed(awaited > 0);
+  if (awaited == 0) return;
+  busyAt->SetText(texts::BuildersAt(GameAssets::NameOf<tables::BuildingInfo>(awaited)));
 }
 
 void BuildingUpgradeUI::Confirm() {

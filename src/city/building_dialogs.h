@@ -4,6 +4,7 @@
 #include "city/building_screens.h"
 #include "city/detail_row.h"
 #include "city/upgrade_cost.h"
+#include "city/work_countdown.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 
@@ -17,12 +18,15 @@ class BuildingUpgradeUI : public UIController {
 
   Refs<ui::Image> buildingImages;
   Ref<ui::Label> levelForm, levelTo, timer, requirement;
-  Ref<DetailRow> effectRow;  // the first; further ones are copies
-  Ref<Object> objUpgrade;
+  Ref<DetailRow> effectRow;      // the first; further ones are copies
+  Ref<Object> objUpgrade, hire;  // the latter for a second team of builders
   Ref<UpgradeCost> goldCost, foodCost, stoneCost;
   Ref<Object> meanwhile;  // what brings gold and food while one waits for them
+  Ref<Object> builders;   // while all are at work: the next who will be free
+  Ref<ui::Label> busyAt;
 
  private:
+  void ShowBuilders();
   bool IsAllowed() const { return next_.player_level >= next_.require_level; }
 
   int32_t building_ = 0, level_ = 0;  // that it has

@@ -255,6 +255,32 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
 }
 
+TEST_F(City, WithEveryBuilderAtWorkOneHurriesThemOrHiresMore) {
+  castle.Buildings[2].UpgradingLevel = 9;
+  castle.Buildings[2].FinishedUpgradeAt = now + 3600;
+  castle.NumUpgradeSlot = 1;
+  Show();
+  building_screens::ShowBuilding(3);
+  Shown<BuildingUI>().ShowUpgradeBuilding();
+  auto& dialog = Shown<BuildingUpgradeUI>();
+  const Ref<Object> hurry = dialog.GetObject().Get<WorkCountdown>()->btnSkip;
+  EXPECT_TRUE(dialog.hire->IsActive() && hurry->IsActive() && !dialog.objUpgrade->IsActive());
+
+  castle.NumUpgradeSlot = 2;
+  castle.Buildings[4].UpgradingLevel = 9;
+  castle.Buildings[4].FinishedUpgradeAt = now + 1800;
+  Show();
+  EXPECT_TRUE(!dialog.hire->IsActive() && hurry->IsActive());
+  EXPECT_TRUE(dialog.objUpgrade->Get<ui::Button>()->IsGreyed());
+  EXPECT_EQ(dialog.GetObject().Get<WorkCountdown>()->Target().building_id, 4) << "the first";
+
+  castle.Buildings[4].UpgradingLevel = 0;
+  castle.Buildings[4].FinishedUpgradeAt = 0;
+  Show();
+  EXPECT_FALSE(hurry->IsActive());
+  EXPECT_FALSE(dialog.objUpgrade->Get<ui::Button>()->IsGreyed());
+}
+
 TEST_F(City, AHeldButtonSendsOneRequest) {
   inventory.Items = {{11, 5}};  // five minutes each
   castle.Buildings[3].UpgradingLevel = 9;

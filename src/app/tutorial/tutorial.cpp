@@ -7,6 +7,7 @@
 #include "app/patience.h"
 #include "city/building_screens.h"
 #include "data/player/player_model.h"
+#include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
@@ -90,6 +91,24 @@ TutorialQuestInfo WayToDailyTasks() {
           .RootSteps = {0, 1, 2}};
 }
 
+// With every builder at work, to where the next will be free, and can be so sooner.
+TutorialQuestInfo WayToBuilders(int32_t building) {
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding);
+  return {.Id = 1,
+          .Steps = {{.Type = TutorialStepType::Talk,
+                     .Message = texts::GuideBuilders.id,
+                     .WaitForUI = "HomeUI"},
+                    {.WaitForUI = "HomeUI", .IntParams = {kBuilding, building}}},
+          .RootSteps = {0, 1}};
+}
+// The building that this quest must wait for; 0 when it can begin, or has.
+int32_t WaitsFor(const tables::QuestInfo& quest) {
+  if (quest.Action != kUpgradeBuilding || quest.Params.empty()) return 0;
+  std::vector<int32_t> works;
+  DataHelper::FillUpgradingIds(works);
+  return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
+}
+
 }  // namespace
 
 void Tutorial::PlayTutorialQuest() {
@@ -97,7 +116,9 @@ void Tutorial::PlayTutorialQuest() {
   static const std::map<int, TutorialQuestInfo> quests = ReadTutorialQuests();
   const auto* quest = Player().Activity().QuestTutor().ActiveGroups().Find(kGroup);
   const auto found = quests.find(quest != nullptr ? quest->QuestId() : 0);
-  if (found != quests.end()) Start(found->second);
+  if (found == quests.end()) return;
+  const int32_t awaited = WaitsFor(tables::QuestInfo::mapInfo.OrUnknown(found->first));
+  Start(awaited > 0 ? WayToBuilders(awaited) : found->second);
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
@@ -113,6 +134,8 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
         building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
     const bool has_rank = !next || next->HasRank();
     const bool can_pay = !next || next->CanPay();
+    const int32_t awaited = WaitsFor(*info);
+    if (has_rank && can_pay && awaited > 0) return Start(WayToBuilders(awaited));
     if (!has_rank || !can_pay) {
       if (!CanMarch()) return Start(WayToDailyTasks());
       step.IntParams = to_battle;
