@@ -29,14 +29,24 @@ void ShowHeroes(ui::Label& label, const ForceData& force) {
 }
 
 bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
-                  const std::vector<Shared<const models::Hero>>& heroes) {
+                  const std::vector<Shared<const models::Hero>>& heroes,
+                  std::map<int32_t, int64_t> soldiers) {
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
   const bool missing = deployed < most && DataHelper::HasRoomForSoldiers(force, heroes);
   const std::string count =
       fmt::format("{}/{}", StringHelper::FormatNumber(deployed), StringHelper::FormatNumber(most));
-  label.SetText(missing ? Red(fmt::format("{} <size=20>{}</size>", count,
-                                          text::Lower(texts::FormationShortTitle())))
-                        : count);
+  for (const auto& [role, troop] : force) {
+    soldiers[troop[DataHelper::troop::kSoldierType]] -= troop[DataHelper::troop::kDeployedSoldiers];
+  }
+  ForceData can_grow = force;
+  std::erase_if(can_grow, [&soldiers](const auto& placed) {
+    return soldiers[placed.second[DataHelper::troop::kSoldierType]] <= 0;
+  });
+  const std::string hint =
+      DataHelper::HasRoomForSoldiers(can_grow, heroes)
+          ? fmt::format(" <size=20>{}</size>", text::Lower(texts::FormationShortTitle()))
+          : "";
+  label.SetText(missing ? Red(count + hint) : count);
   return missing;
 }
 

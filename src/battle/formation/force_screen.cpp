@@ -40,7 +40,7 @@ battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t ty
 void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
   force_counts::ShowHeroes(*numHeroes, force);
   notifyFillSoldierMax->SetActive(
-      force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes()));
+      force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes(), GetTotalSoldiers()));
 }
 
 void PlayerForceScreen::ShowForces(int forceIndex) {

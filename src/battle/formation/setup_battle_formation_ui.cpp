@@ -176,7 +176,8 @@ void SetupBattleFormationUI::RefreshNumDeployedUnits() {
   force_counts::ShowHeroes(*numDeployedHeroes, counted);
   const battle::Heroes& heroes = draft_.Candidates();
   force_counts::ShowSoldiers(*numDeployedSoldiers, counted,
-                             DataHelper::NumMaxDeploySoldiers(counted, heroes), heroes);
+                             DataHelper::NumMaxDeploySoldiers(counted, heroes), heroes,
+                             soldiers_());
 }
 
 void SetupBattleFormationUI::OnSelectedFormationChanged() {

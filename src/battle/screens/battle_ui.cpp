@@ -133,6 +133,7 @@ void BattleUI::Show(const models::FightingScript& fightScript, std::function<voi
   Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
   BattleLog->SetText("");
   log->SetActive(false);
+  chance_explained_ = false;
 }
 
 void BattleUI::Announce(const std::string& message) {
@@ -152,7 +153,8 @@ void BattleUI::ShowLog(const std::string& message) {
 void BattleUI::Tell(const std::string& lines) {
   constexpr float kWidest = 900;
   constexpr Vec2 kAround{96, 16};
-  std::string told = UIHelper::WithQuietChance(lines);
+  std::string told = UIHelper::WithQuietChance(lines, !chance_explained_);
+  chance_explained_ = chance_explained_ || told != lines;  // once a battle is enough
   const size_t outcome = told.find('\n');
   if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
   for (;;) {

@@ -72,6 +72,7 @@ class BattleUI : public UIController, public battle::Hud {
  private:
   void Tell(const std::string& lines);
   std::string announced_;
+  bool chance_explained_ = false;  // what its letters stand for
   float board_stays_ = 0, board_seen_ = 0;
   std::function<void()> _onSkip, on_leave_;
 };

@@ -303,14 +303,15 @@ std::string NPCHeroName(const FightingScript& script, int leaderId) {
   return {};
 }
 
-std::string WithQuietChance(std::string line) {
+std::string WithQuietChance(std::string line, bool explains) {
   const size_t from = line.find(kChance);
   const size_t to = from == std::string::npos ? from : line.find(')', from);
   if (to == std::string::npos) return line;
-  const std::string chance = line.substr(from, to + 1 - from);
+  std::string chance = line.substr(from, to + 1 - from);
+  const size_t length = chance.size();
+  if (explains) chance.insert(length - 1, ": " + texts::ChanceMeaning());
   return line.replace(
-      from, chance.size(),
-      fmt::format("</b><size=20><color=parchment-dark>{}</color></size><b>", chance));
+      from, length, fmt::format("</b><size=20><color=parchment-dark>{}</color></size><b>", chance));
 }
 
 std::string OutcomeBelow(std::string line) {

@@ -25,8 +25,9 @@ void GetTurnLog(const models::FightingScript& script, const battle::Turn& turn, 
 // Of a hero of a computer's side; empty when he has none of his own.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
-// A line in which the chance of a strategy is smaller and paler than its name.
-std::string WithQuietChance(std::string line);
+// A line in which the chance of a strategy is smaller and paler than its name. `explains` writes
+// out what its letters stand for.
+std::string WithQuietChance(std::string line, bool explains = false);
 // A turn's line as it is told while the battle plays: what one set out to do stands above, and what
 // came of it below.
 std::string OutcomeBelow(std::string line);
