@@ -103,13 +103,14 @@ Army Accepted(const Player& player, const Formation& asked) {
     const auto& wanted = found->second;
     const auto hero = player.Heroes->Heroes_.find(wanted[kLeaderId]);
     Turn::Require(hero != player.Heroes->Heroes_.end(), "Không có võ tướng này.");
-    Turn::Require(player.Battle->UnlockRole[static_cast<size_t>(role)] != 0, "Vị trí này chưa mở.");
+    Turn::Require(player.Battle->UnlockRole[static_cast<size_t>(role)] != 0,
+                  "Vị trí này chưa mở. Ngài lên cấp thì mở được.");
     const auto* kind = tables::SoldierInfo::mapInfo.Find(wanted[kSoldierType]);
     Turn::Require(kind != nullptr, "Không có loại quân này.");
     Turn::Require(
         wanted[kDeployedSoldiers] >= 0 &&
             int64_t{wanted[kDeployedSoldiers]} * kind->Unit <= hero->second.Attributes.Soldiers,
-        "Võ tướng không cầm nổi chừng ấy quân.");
+        "Võ tướng không cầm nổi chừng ấy quân. Người ấy lên cấp thì cầm được nhiều hơn.");
     troop.LeaderId = wanted[kLeaderId];
     troop.SoldierType = wanted[kSoldierType];
     troop.DeployedSoldiers = troop.AliveSoldier = wanted[kDeployedSoldiers];

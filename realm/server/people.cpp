@@ -247,27 +247,41 @@ int64_t* Stock(Player& player, int32_t id) {
   }
 }
 
+// Where one gets more of it, on a line of its own.
+static std::string SourceOfResource(int32_t id) {
+  constexpr std::pair<int32_t, std::string_view> kSources[] = {
+      {resource::kGold, "Phường nghề làm ra vàng, thắng trận cũng được vàng."},
+      {resource::kFood, "Đồng ruộng cho lương, thắng trận cũng được lương."},
+      {resource::kPeasants, "Thao trường luyện dần ra dân binh."},
+      {resource::kHoaCuong, "Mỏ đá đục dần ra đá."},
+      {resource::kShields, "Xưởng khiên làm dần ra khiên."},
+      {resource::kBows, "Xưởng cung làm dần ra cung."},
+      {resource::kElephants, "Trại voi nuôi dần ra voi."},
+      {resource::kHorses, "Trại ngựa nuôi dần ra ngựa."},
+      {resource::kSwords, "Lò rèn đao rèn dần ra đao."},
+      {resource::kGuildCoins, "Góp điểm vào Nghiên cứu của hội thì được xu."},
+      {resource::kArenaCoins, "Thắng ở Võ đài thì được xu."},
+      {resource::kBinhLoanCoins, "Đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
+  const auto* source =
+      std::ranges::find(kSources, id, &std::pair<int32_t, std::string_view>::first);
+  return source == std::end(kSources) ? "" : fmt::format("\n{}", source->second);
+}
+
 void Pay(Player& player, int32_t id, int64_t amount) {
   int64_t* stock = id == resource::kCash ? &player.Game->Cash : Stock(player, id);
   if (stock == nullptr || amount < 0) throw Refusal{"Không trả bằng thứ này được."};
   if (*stock < amount) {
-    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name), amount - *stock);
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name), amount - *stock,
+         SourceOfResource(id));
   }
   *stock -= amount;
 }
 
 void PayCoins(int32_t& purse, int32_t coin, int64_t amount) {
-  constexpr std::pair<int32_t, std::string_view> kSources[] = {
-      {resource::kGuildCoins, "Góp điểm vào Nghiên cứu của hội thì được xu."},
-      {resource::kArenaCoins, "Thắng ở Võ đài thì được xu."},
-      {resource::kBinhLoanCoins, "Đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
   const int64_t left = purse;
   if (left < amount) {
-    std::string source;
-    for (const auto& [earned, words] : kSources) {
-      if (earned == coin) source = fmt::format("\n{}", words);
-    }
-    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left, source);
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left,
+         SourceOfResource(coin));
   }
   purse = static_cast<int32_t>(left - amount);
 }

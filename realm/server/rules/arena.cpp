@@ -95,7 +95,8 @@ void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   Turn::Require(turn.player().Battle->Arena.DailyRegistered, "Ngài không ghi danh kỳ này.");
   Turn::Require(now >= arena.Time[kGroupsOpen] && now < arena.Time[kGroupsClose],
                 "Lúc này không có vòng loại.");
-  Turn::Require(turn.player().Battle->Arena.CanChallengeAt <= now, "Quân của ngài đang nghỉ.");
+  Turn::Require(turn.player().Battle->Arena.CanChallengeAt <= now,
+                "Quân của ngài đang nghỉ. Ngài rút ngắn, hoặc chờ họ nghỉ xong.");
   Warrior* own = Find(arena, turn.person().id);
   Turn::Require(own != nullptr, "Ngài không ghi danh kỳ này.");
   // One of those who are about as strong, rather one whom he hasn't met.

@@ -42,7 +42,8 @@ std::string Batch(int32_t type) {
 const models::Hero& Leader(const Figures& figures, int32_t id) {
   const models::Hero* hero = army::GetHero(id, figures.model);
   Turn::Require(hero != nullptr, "Cần một võ tướng đứng ra.");
-  Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
+  Turn::Require(!DataHelper::IsHeroBusy(hero),
+                "Võ tướng này đang có việc. Ngài chọn người khác, hoặc chờ người ấy về.");
   return *hero;
 }
 
@@ -62,10 +63,11 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
       soldier.Unit;
   const int64_t count = asked.soldier_quantity;
   Turn::Require(figures.model.Battle().SoldierLevel()[static_cast<size_t>(type)] > 0,
-                "Chưa biết luyện loại quân này.");
+                "Chưa biết luyện loại quân này. Ngài học ở Viện nghiên cứu trước đã.");
   Turn::Require(player.Castle->RecruitSoldierTime.*kSoldiers[type] <= turn.realm.Clock(),
-                "Đang luyện một toán rồi.");
-  Turn::Require(count > 0 && count <= most, "Doanh trại không chứa hết.");
+                "Toán trước còn đang luyện. Ngài rút ngắn, hoặc chờ họ xong.");
+  Turn::Require(count > 0 && count <= most,
+                "Một lượt không tuyển được chừng ấy người. Nâng Doanh trại để tuyển nhiều hơn.");
   PayTurns(turn.player(), DataHelper::TurnToRecruitSoldiers(count, most), turn.realm.Clock());
   Pay(player, kFood, DataHelper::FoodCostRecruitSoldiers(count, soldier, figures.model));
   Pay(player, soldier.MaterialType, count);
@@ -117,7 +119,7 @@ void Relieve(Turn& turn, const ask::PhatChuan& asked) {
 
 void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
   Castle& castle = *turn.player().Castle;
-  Turn::Require(castle.PopSupport > 0, "Không còn dân nào được đưa đến.");
+  Turn::Require(castle.PopSupport > 0, "Dân còn trên đường, chưa tới thành. Ngài chờ ít phút nữa.");
   castle.Pop += std::exchange(castle.PopSupport, 0);
   constexpr int64_t kOnTheirWay = 900;
   turn.person().notes["people come"] = turn.realm.Clock() + kOnTheirWay;

@@ -54,7 +54,8 @@ void Begin(Realm&, Person& person, int64_t) {
 
 CampaignPack& Reached(Player& player, int32_t castle) {
   const auto found = player.Castle->Campaign.find(castle);
-  Turn::Require(castle > 0 && found != player.Castle->Campaign.end(), "Chưa tới thành này.");
+  Turn::Require(castle > 0 && found != player.Castle->Campaign.end(),
+                "Chưa tới thành này. Ngài đánh xong thành trước đã.");
   return found->second;
 }
 
@@ -112,7 +113,8 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
   const auto& info = RowOf<tables::PvECastleInfo>(asked.castle_id);
   const auto forces = static_cast<int32_t>(info.CampForces.size());
   Turn::Require(castle.FightingIndex < forces, "Thành này đã về tay ta.");
-  Turn::Require(asked.force_index == castle.FightingIndex, "Đạo quân này chưa ra đánh.");
+  Turn::Require(asked.force_index == castle.FightingIndex,
+                "Đạo quân này chưa ra đánh. Ngài hạ đạo đứng trước đã.");
   Side ours = FromCamp(player, March(player, Accepted(player, asked.formation)));
   RequireArmy(ours.army);
   PayTurns(player, kTurns, now);
@@ -146,7 +148,7 @@ void OpenChest(Turn& turn, const ask::OpenCampaignChest& asked) {
   }
   if (asked.is_open) {
     int32_t& state = ChestOf(Reached(turn.player(), asked.castle_id), asked.chest_id);
-    Turn::Require(state != Closed, "Rương này còn người canh.");
+    Turn::Require(state != Closed, "Rương này còn người canh. Hạ tướng giữ rương thì mở được.");
     Turn::Require(state != Opened, "Rương này đã mở rồi.");
     state = Opened;
     Give(turn.player(), reward);

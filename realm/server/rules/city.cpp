@@ -284,10 +284,12 @@ void EditLand(Turn& turn, const ask::EditLand& asked) {
   const Figures figures(player, turn.realm.Clock());
   const models::Hero* hero = army::GetHero(asked.executive_hero, figures.model);
   Turn::Require(hero != nullptr, "Cần một võ tướng đứng ra khai hoang.");
-  Turn::Require(!DataHelper::IsHeroBusy(hero), "Võ tướng này đang bận.");
+  Turn::Require(!DataHelper::IsHeroBusy(hero),
+                "Võ tướng này đang có việc. Ngài chọn người khác, hoặc chờ người ấy về.");
   const int64_t most = DataHelper::MaxExploreLandOfHero(hero, figures.model);
-  Turn::Require(asked.land >= 0 && change <= land.LandWaste && std::abs(change) <= most,
-                "Không đủ đất hoang, hoặc võ tướng này không khai hoang nổi chừng ấy một lượt.");
+  Turn::Require(asked.land >= 0 && change <= land.LandWaste, "Không còn đủ đất hoang.");
+  Turn::Require(std::abs(change) <= most,
+                "Một lượt võ tướng này không khai hoang nổi chừng ấy. Ngài chọn ít hơn.");
   PayTurns(player, DataHelper::TurnToExploreLand(std::abs(change), most), turn.realm.Clock());
   own += change;
   land.LandWaste -= change;
@@ -305,7 +307,7 @@ void TakeOffice(Player& player) {
     for (const int32_t hero : building.Staff) {
       if (hero == 0) continue;
       Turn::Require(jobs.emplace(hero, RowOf<tables::BuildingInfo>(id).Staff).second,
-                    "Mỗi người chỉ giữ một chức.");
+                    "Mỗi người chỉ giữ một chức. Ngài gỡ chức cũ của người ấy trước đã.");
     }
   }
   for (auto& [id, hero] : player.Heroes->Heroes_) {
@@ -357,7 +359,7 @@ void EditStaff(Turn& turn, const ask::EditBuildingStaff& asked) {
     std::vector<int32_t> staff = wanted;
     std::erase(staff, 0);
     const auto places = static_cast<size_t>(RowOf<tables::BuildingInfo>(building.Id).NumOfStaff);
-    Turn::Require(staff.size() <= places, "Chức này đã đủ người.");
+    Turn::Require(staff.size() <= places, "Chức này đã đủ người. Ngài gỡ bớt một người trước đã.");
     for (const int32_t hero : staff) {
       Turn::Require(player.Heroes->Heroes_.contains(hero), "Không có võ tướng này.");
     }
@@ -395,7 +397,8 @@ void ReduceCooldown(Turn& turn, const ask::BuyReduceCooldownTime& asked) {
     Turn::Require(info && !info->Params.empty(), "Vật phẩm này không rút ngắn được.");
     end -= int64_t{info->Params[0]} * std::max(1, asked.item_quantity);
   } else {
-    Turn::Require(end - now < player.Game->FreeSkipDuration, "Chưa xong ngay được.");
+    Turn::Require(end - now < player.Game->FreeSkipDuration,
+                  "Còn lâu quá, chưa xong miễn phí được. Ngài dùng Đồng hồ cát mà rút ngắn.");
     end = now;
   }
   end = std::max(end, now);
@@ -428,9 +431,12 @@ void Research(Turn& turn, const ask::Research& asked) {
       "Đã nghiên cứu rồi.");
   Turn::Require(static_cast<int32_t>(activity.Researching.size()) < activity.ResearchSlotNum,
                 "Học sĩ đang bận cả. Ngài hãy rút ngắn việc họ đang làm, hoặc chờ họ xong.");
-  Turn::Require(research->RequireOtherResearch == 0 ||
-                    activity.Researched.contains(research->RequireOtherResearch),
-                "Còn thiếu một nghiên cứu khác.");
+  const int32_t first = research->RequireOtherResearch;
+  const int32_t place = DataHelper::ResearchPosIdFromResearchId(first);
+  Turn::Require(first == 0 || activity.Researched.contains(first),
+                fmt::format("Cần nghiên cứu {} cấp {} trước đã.",
+                            NameOf(tables::ResearchPosInfo::mapInfo.OrUnknown(place).Name),
+                            tables::ResearchInfo::mapInfo.OrUnknown(first).Level));
   for (size_t i = 0; i < research->RequireBuildings.size(); ++i) {
     RequireLevel(player, research->RequireBuildings[i], research->RequireBuildingLevels[i]);
   }

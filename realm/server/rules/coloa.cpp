@@ -147,7 +147,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
                 "Quân còn sung sức, hãy để dành món này.");
   if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
-    Turn::Require(state.UseItemsDelay[asked.item_id] <= now, "Còn phải chờ mới dùng lại được.");
+    Turn::Require(state.UseItemsDelay[asked.item_id] <= now,
+                  "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
     Fighter* target = war.Find(asked.option[0]);
     Turn::Require(target != nullptr && target->cell != kAtHome, "Người này không còn ở đó.");
     const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
@@ -169,7 +170,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       if (Person* person = realm.Find(id)) person->player.Battle->Coloa.UseItemsDelay[item] = 0;
     });
   } else {
-    Turn::Require(state.UseItemsDelay[asked.item_id] < now, "Còn phải chờ mới dùng lại được.");
+    Turn::Require(state.UseItemsDelay[asked.item_id] < now,
+                  "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
     Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
                   "Quân của ngài đang sung sức, hãy để dành món này.");
     state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];

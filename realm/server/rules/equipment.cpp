@@ -49,7 +49,7 @@ void TakeOff(Player& player, Hero& hero, const Worn& worn) {
   if (piece.Id == 0) return;
   Turn::Require(
       static_cast<int32_t>(player.Inventory->Equips.size()) < player.Inventory->MaxEquipSize,
-      "Kho trang bị đã đầy.");
+      "Kho trang bị đã đầy. Ngài mở rộng kho, hoặc bán bớt món cũ.");
   player.Inventory->Equips[piece.Id] = piece;
   piece = {};
 }
@@ -147,7 +147,7 @@ void Drill(Turn& turn, const ask::UnlockItemSocket& asked) {
 void Place(Turn& turn, const ask::PlaceGemOnItem& asked) {
   Player& player = turn.player();
   int32_t& socket = Socket(Find(player, asked.equip_id, asked.hero_id), asked.socket_id);
-  Turn::Require(socket >= 0, "Ổ này chưa đục.");
+  Turn::Require(socket >= 0, "Ổ này chưa đục. Ngài đục ổ rồi mới khảm được ngọc.");
   std::map<int32_t, int32_t>& gems = player.Inventory->Gems;
   if (socket > 0) ++gems[socket];
   socket = 0;

@@ -420,7 +420,8 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   Person& other = turn.Other(asked.enemy_id);
   Player& own = turn.player();
   const int64_t now = turn.realm.Clock();
-  Turn::Require(other.player.Index->ProtectTo < now, "Thành này đang đình chiến.");
+  Turn::Require(other.player.Index->ProtectTo < now,
+                "Thành này đang đình chiến. Mời ngài chọn thành khác.");
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
   RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);

@@ -23,7 +23,9 @@ void ChangeWatch(Player& player, const auto& change) {
   change(*player.Battle);
   Watch(player, 1);
   for (int32_t kind = 1; kind <= 6; ++kind) {
-    Turn::Require(Camp(player, kind) >= 0, "Trong trại không đủ quân.");
+    Turn::Require(
+        Camp(player, kind) >= 0,
+        "Trong trại không đủ quân. Ngài tuyển thêm ở Doanh trại, hoặc chọn loại quân khác.");
   }
 }
 

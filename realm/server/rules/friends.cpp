@@ -145,7 +145,8 @@ void Ask(Turn& turn, const ask::FriendRequest& asked) {
     Turn::Require(DataHelper::IsStudent(student.player.Game->Level), "Đồ đệ phải dưới cấp 8.");
   }
   Turn::Require(!Has(*person.player.Communication, tie, other), "Hai người đã kết giao rồi.");
-  Turn::Require(HasRoom(*person.player.Communication, tie), "Danh sách của ngài đã đầy.");
+  Turn::Require(HasRoom(*person.player.Communication, tie),
+                "Danh sách của ngài đã đầy. Ngài gỡ bớt một người trước đã.");
   const int64_t now = turn.realm.Clock();
   if (!other.session.empty()) {
     other.player.Communication->Requests[KeyOf(person)] = Described(person, Opposite(tie), now);
@@ -169,7 +170,8 @@ void Answer(Turn& turn, const ask::FriendResponse& asked) {
   requests.erase(request);
   if (!asked.is_accept) return;
   const int32_t tie = asked.friend_type;
-  Turn::Require(HasRoom(*person.player.Communication, tie), "Danh sách của ngài đã đầy.");
+  Turn::Require(HasRoom(*person.player.Communication, tie),
+                "Danh sách của ngài đã đầy. Ngài gỡ bớt một người trước đã.");
   Turn::Require(HasRoom(*other.player.Communication, Opposite(tie)), "Người ấy không còn chỗ.");
   Join(person, other, tie, turn.realm.Clock());
   Join(other, person, Opposite(tie), turn.realm.Clock());

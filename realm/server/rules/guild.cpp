@@ -454,10 +454,12 @@ void Donate(Turn& turn, const ask::DonateGuild& asked) {
 void Study(Turn& turn, const ask::ResearchGuild& asked) {
   Guild& guild = Mine(turn);
   GuildPoint& points = turn.player().Communication->GuildPoint;
-  Turn::Require(asked.increase_exp > 0 && points.Point >= asked.increase_exp, "Không đủ điểm hội.");
+  Turn::Require(asked.increase_exp > 0 && points.Point >= asked.increase_exp,
+                "Không đủ điểm hội. Đóng góp cho hội thì được điểm.");
   int32_t& level = guild.ResearchLevel[asked.lm_research_type];
   const int32_t most = asked.lm_research_type == kLevel ? 15 : guild.ResearchLevel[kLevel];
-  Turn::Require(level < most, "Nghiên cứu này đã theo kịp cấp hội.");
+  Turn::Require(level < most,
+                "Nghiên cứu này đã theo kịp cấp hội. Hội lên cấp thì nâng tiếp được.");
   points.Point -= asked.increase_exp;
   points.Coin += asked.increase_exp;
   int32_t& exp = guild.ResearchExp[asked.lm_research_type] += asked.increase_exp;

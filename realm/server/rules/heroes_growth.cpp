@@ -158,7 +158,8 @@ void GoHome(Turn& turn, const ask::QuyAn& asked) {
   const Hero& hero = HeroOf(player, asked.hero_id);
   Turn::Require(hero.Id != player.Heroes->WarlordId,
                 "Đây là chân dung của ngài, không thể về quê.");
-  Turn::Require(hero.TaskFinishedAt <= turn.realm.Clock(), "Võ tướng này đang bận.");
+  Turn::Require(hero.TaskFinishedAt <= turn.realm.Clock(),
+                "Võ tướng này đang có việc. Ngài chọn người khác, hoặc chờ người ấy về.");
   const bool wears =
       std::ranges::any_of(kWorn, [&hero](const Worn& worn) { return (hero.*worn.piece).Id > 0; });
   Battle& battle = *player.Battle;

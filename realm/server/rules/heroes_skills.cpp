@@ -118,9 +118,7 @@ void BetterCommand(Turn& turn, const ask::UpgradeGeneralissimo& asked) {
   const tables::GeneralissimoInfo& next = Command(Command(known).NextLevel);
   Turn::Require(next.Level <= OpenTo(hero).LevelOfGeneralissimo,
                 "Võ tướng cần chuyển sinh thêm mới dùng binh giỏi hơn.");
-  int32_t& books = player.Inventory->Items[next.Receipt];
-  Turn::Require(books >= next.NeedReceipt, "Không đủ sách.");
-  books -= next.NeedReceipt;
+  Take(player, &Inventory::Items, next.Receipt, next.NeedReceipt);
   known = next.id;
 }
 

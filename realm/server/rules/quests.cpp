@@ -260,8 +260,10 @@ void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
       {1, {5, 50, 9, 3}}, {2, {10, 100, 10, 1}}, {6, {15, 150, 10, 2}}};
   QuestLine& daily = turn.player().Activity->QuestDaily;
   const auto chest = kChests.find(asked.chest_id);
-  Turn::Require(chest != kChests.end() && daily.ListFinishedQuestId.size() >= chest->second.needed,
-                "Chưa đủ nhiệm vụ.");
+  Turn::Require(chest != kChests.end(), "Không có rương này.");
+  Turn::Require(
+      daily.ListFinishedQuestId.size() >= chest->second.needed,
+      fmt::format("Xong {} việc trong ngày thì mở được rương này.", chest->second.needed));
   Turn::Require(std::ranges::count(daily.ListOpenedChestId, asked.chest_id) == 0,
                 "Rương đã mở rồi.");
   daily.ListOpenedChestId.push_back(asked.chest_id);
@@ -274,7 +276,8 @@ void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
 
 QuestLine& TimedLine(Turn& turn, int32_t line) {
   Turn::Require(line == kDelay || line == kGuild, "Không có nhiệm vụ này.");
-  Turn::Require(line == kDelay || turn.player().Communication->GuildId > 0, "Ngài chưa vào hội.");
+  Turn::Require(line == kDelay || turn.player().Communication->GuildId > 0,
+                "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   return *Line(*turn.player().Activity, line);
 }
 
@@ -283,7 +286,8 @@ void SendHero(Turn& turn, const ask::QuestDoCooldownQuest& asked) {
   QuestLine& line = TimedLine(turn, asked.quest_line);
   const auto quest = line.ActiveGroups.find(asked.quest_group);
   Turn::Require(quest != line.ActiveGroups.end(), "Việc này đã có người làm.");
-  Turn::Require(line.FinishedDelayQuestAt <= turn.realm.Clock(), "Người của ngài còn đang nghỉ.");
+  Turn::Require(line.FinishedDelayQuestAt <= turn.realm.Clock(),
+                "Người của ngài còn đang nghỉ. Ngài rút ngắn, hoặc chờ họ nghỉ xong.");
   const auto hero = turn.player().Heroes->Heroes_.find(asked.staff);
   Turn::Require(hero != turn.player().Heroes->Heroes_.end(), "Xin ngài chọn một võ tướng.");
   PayTurns(turn.player(), kTurns, turn.realm.Clock());

@@ -133,11 +133,13 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   const int64_t now = turn.realm.Clock();
   Turn::Require(player.Heroes->Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
   Hero& hero = HeroOf(player, asked.hero_id);
-  Turn::Require(hero.TaskFinishedAt <= now, "Võ tướng này đang bận.");
+  Turn::Require(hero.TaskFinishedAt <= now,
+                "Võ tướng này đang có việc. Ngài chọn người khác, hoặc chờ người ấy về.");
   Summon& summon = player.Activity->Summon;
   RequireRank(*player.Game, kPatrolFrom);
-  Turn::Require(summon.PatrolDailyCount < 10, "Hôm nay đã đủ mười lượt tuần tra.");
-  Turn::Require(summon.PatrolFreeAt <= now, "Đội tuần tra chưa về tới thành.");
+  Turn::Require(summon.PatrolDailyCount < 10, "Hôm nay đã đủ mười lượt tuần tra. Mai ta đi tiếp.");
+  Turn::Require(summon.PatrolFreeAt <= now,
+                "Đội tuần tra chưa về tới thành. Họ về rồi, đội khác mới đi được.");
   PayTurns(player, 30, now);
   Pay(player, resource::kGold,
       RowOf<tables::WarlordTitleInfo>(player.Game->Level).NeedGoldWhenPatrol);

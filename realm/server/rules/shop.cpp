@@ -144,7 +144,7 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
   Turn::Require(offer != market.end(), "Món này đã có người mua.");
   Turn::Require(
       static_cast<int32_t>(player.Inventory->Equips.size()) < player.Inventory->MaxEquipSize,
-      "Kho trang bị đã đầy.");
+      "Kho trang bị đã đầy. Ngài mở rộng kho, hoặc bán bớt món cũ.");
   PayCash(player, offer->Price);
   const int32_t id = NextEquipId(player);
   Equip& bought = player.Inventory->Equips[id] = offer->Equip;
@@ -155,7 +155,8 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
 
 void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
   Player& player = turn.player();
-  Turn::Require(player.Trade->Records.size() < 5, "Mỗi người chỉ bày năm món.");
+  Turn::Require(player.Trade->Records.size() < 5,
+                "Mỗi người chỉ bày năm món. Ngài rút về một món trước đã.");
   const auto piece = player.Inventory->Equips.find(asked.equip_id);
   Turn::Require(piece != player.Inventory->Equips.end(), "Trang bị không còn.");
   TradeRecord& record = player.Trade->Records.emplace_back();

@@ -200,7 +200,8 @@ void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
   const auto now = static_cast<int32_t>(turn.realm.Clock());
   const int32_t item = asked.item_id;
   Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
-  Turn::Require(state.UseItemsDelay[item] < now, "Còn phải chờ mới dùng lại được.");
+  Turn::Require(state.UseItemsDelay[item] < now,
+                "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
   if (item == kNhanSam) {
     Turn::Require(own.strong < kFresh, "Quân của ngài đang sung sức, hãy để dành món này.");
     own.strong = kFresh;
