@@ -126,6 +126,9 @@ TEST_F(Campaign, TheSignHidesNobody) {
       auto& screen = *GameUI::Instance().OpenNow<PvEBattleUI>(castle);
       Run();
       const Transform& sign = screen.call->Place();
+      const Transform& view = screen.land->GetObject().Place();
+      const Vec2 seen = view.FromWorld(sign.ToWorld() * sign.LocalRect().Center());
+      EXPECT_TRUE(view.LocalRect().Contains(seen)) << "castle " << castle << ", force " << next;
       const Object* fought = screen.GetFightingForce();
       for (const auto& child : fought->Parent()->Children()) {
         const Object* other = child.get();

@@ -301,13 +301,15 @@ void PvEBattleUI::ClearSign(int fighting) {
   currentCamp->Forces[fighting]->GetObject().SetSiblingIndex(top);
 }
 
-// It hangs above him, or points at him from another side where it would hide somebody.
+// It hangs above him, or points at him from another side where it would hide somebody or leave the
+// picture.
 void PvEBattleUI::TurnSign(int fighting) {
   struct Side {
     Vec2 at;
     float turn;
   };
-  constexpr Side kSides[] = {{{0, 134}, 0}, {{0, -125}, 180}, {{125, 15}, -90}, {{-125, 15}, 90}};
+  constexpr Side kSides[] = {{{0, 134}, 0},    {{0, -125}, 180}, {{125, 15}, -90},
+                             {{-125, 15}, 90}, {{92, 104}, -45}, {{-92, 104}, 45}};
   constexpr Vec2 kSign{96, 120}, kFigure{80, 90}, kName{130, 34};
   const auto around = [](Vec2 middle, Vec2 size) {
     return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
@@ -325,11 +327,13 @@ void PvEBattleUI::TurnSign(int fighting) {
   for (const auto name : currentCamp->Enemies) keep_clear(name->GetObject(), kName);
 
   const Transform& tent = currentCamp->Forces[fighting]->GetObject().Place();
+  const Rect seen = around(middle->Place().AnchoredPosition(), kRoad);
   const auto hidden = [&](const Side& side) {
     const Vec2 size = side.at.x == 0 ? kSign : Vec2{kSign.y, kSign.x};
     const Rect sign =
         around(tent.AnchoredPosition() + side.at * tent.Scale().x, size * tent.Scale().x);
-    float area = 0;
+    const Rect within = sign.Intersect(seen);
+    float area = sign.w * sign.h - within.w * within.h;
     for (const Rect& other : others) {
       const Rect both = sign.Intersect(other);
       area += both.w * both.h;
