@@ -83,7 +83,8 @@ void ResearchCell::ShowCell(int type, int level, int researching) {
   progressTimer->SetShown(researching > 0);
   if (researching > 0) progressTimer->Show({.research_id = researching});
   if (kingdomId > 0 && kingdomBenefit) {
-    const bool own = Player().Index().KingdomId() == kingdomId;
+    // While it is studied, its countdown takes that place.
+    const bool own = researching <= 0 && Player().Index().KingdomId() == kingdomId;
     kingdomBenefit->SetShown(own);
     if (own) kingdomBenefit->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   }
