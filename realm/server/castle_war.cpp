@@ -393,7 +393,7 @@ void War::Storm(Fighter& fighter) {
   message_.DecHpOfCastle.push_back(lost);
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
-  Tell(fmt::format("{} đã tới chân thành!", fighter.name));
+  Tell(fmt::format("{} đánh vào thành, thành mất {} sinh lực!", fighter.name, Grouped(lost)));
 }
 
 void War::SendOut(int32_t side) {

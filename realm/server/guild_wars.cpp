@@ -4,6 +4,7 @@
 
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
+#include "realm/models/battle.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
@@ -53,13 +54,30 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
   return members;
 }
 
-void KeepArmy(const Player& player, TileBattle& state) {
-  if (!HasLeader(state.Force)) state.Force = AtFullStrength(player);
+// Whether he has drawn up an army for a war himself.
+static int64_t& HasDrawnUp(Person& person, const TileBattle& state) {
+  const bool tiles = &state == &person.player.Battle->Tdc;
+  return person.notes[tiles ? "drew up for tile war" : "drew up for castle war"];
+}
+
+void KeepArmy(Person& person, TileBattle& state) {
+  const Player& player = person.player;
+  const bool fights = state.RoomId > 0 && !state.Heroes.empty();
+  const bool follows = HasDrawnUp(person, state) == 0 && !fights;
+  if (!HasLeader(state.Force) || (follows && HasLeader(player.Battle->PvpAtkForce1))) {
+    state.Force = AtFullStrength(player);
+  }
   state.Power = tournament::PowerOf(player, state.Force);
   for (auto& [id, hero] : state.Heroes) {  // who fights there goes on learning
     const auto now = player.Heroes->Heroes_.find(id);
     if (now != player.Heroes->Heroes_.end()) hero = now->second;
   }
+}
+
+void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked) {
+  state.Force = Accepted(person.player, asked);
+  HasDrawnUp(person, state) = 1;
+  KeepArmy(person, state);
 }
 
 void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items) {
@@ -75,9 +93,9 @@ void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, i
   }
 }
 
-int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& asked) {
-  state.Force = state.ForceInCombat = Accepted(player, asked);
-  KeepArmy(player, state);
+int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked) {
+  DrawUpForWar(person, state, asked);
+  state.ForceInCombat = state.Force;
   return state.Power;
 }
 

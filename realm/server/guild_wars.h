@@ -24,14 +24,15 @@ bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);
 // for each merit.
 void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit);
 
-// Who has never drawn up an army for it begins with the one that he has. It is worth more with new
-// gear, or better soldiers, and its heroes are seen as they are now.
-void KeepArmy(const Player& player, TileBattle& state);
+// It is worth more with new gear, or better soldiers, and its heroes are seen as they are now. Who
+// has never drawn up an army for this war comes with his first one, as that is by then.
+void KeepArmy(Person& person, TileBattle& state);
+void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked);
 // The army and its heroes come as they are now; nothing is bought yet. Of each item he has at least
 // what everybody begins with, and whatever more he brought home from the last war.
 void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items);
 // Changes the army within a war, and with it the one for the next. Returns what it is worth.
-int32_t DrawUpInWar(const Player& player, TileBattle& state, const Formation& asked);
+int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked);
 
 // The drum sounds once for each war that begins at `start`, for whoever has ever played.
 void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,

@@ -602,8 +602,10 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
 std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile) {
   constexpr int32_t kAway = 90;
   FightingScript script = Fight(realm, fighter, nullptr, tile);
-  boss_strong[tile] -= script.IsAttackerWin ? kVictory : kVictory / 2;
-  if (boss_strong[tile] > 0) {
+  int32_t& left = boss_strong[tile];
+  // Who loses may tire him, but doesn't fell him.
+  left = script.IsAttackerWin ? left - kVictory : std::max(1, left - kVictory / 2);
+  if (left > 0) {
     TellOfBoss(realm, fighter, tile);
     return script;
   }

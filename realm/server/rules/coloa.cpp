@@ -32,9 +32,7 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
-  TileBattle& own = turn.player().Battle->Coloa;
-  own.Force = Accepted(turn.player(), asked.formation);
-  KeepArmy(turn.player(), own);
+  DrawUpForWar(turn.person(), turn.player().Battle->Coloa, asked.formation);
 }
 
 // --- The war ---
@@ -90,7 +88,7 @@ Fighter& Own(Turn& turn) {
 void SetForceInCombat(Turn& turn, const ask::ColoaSetupForceInCombat& asked) {
   Fighter& fighter = Own(turn);
   Turn::Require(fighter.cell == kAtHome, "Quân đang ở ngoài trận.");
-  fighter.power = DrawUpInWar(turn.player(), turn.player().Battle->Coloa, asked.formation);
+  fighter.power = DrawUpInWar(turn.person(), turn.player().Battle->Coloa, asked.formation);
 }
 
 void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {
@@ -143,8 +141,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
   const auto now = static_cast<int32_t>(turn.realm.Clock());
   Turn::Require(war.runs, "Trận chưa bắt đầu.");
   Turn::Require(state.Items[asked.item_id] > 0, "Ngài không còn món này.");
-  Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
-                "Quân còn sung sức, hãy để dành món này.");
+  Turn::Require(asked.item_id != kNhanSam || own.cell != kAtHome,
+                "Quân chỉnh đốn xong là lại đủ sức, hãy để dành món này.");
   if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
     Turn::Require(state.UseItemsDelay[asked.item_id] <= now,
@@ -247,7 +245,7 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
                                                             : std::vector<int64_t>();
   }
   player.Game->GameFeature |= kFeature;
-  KeepArmy(player, own);
+  KeepArmy(person, own);
   Call(realm, war, person, now);
 }
 const bool kPassing = RegisterPassing(KeepWar);

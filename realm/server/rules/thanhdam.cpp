@@ -25,9 +25,7 @@ void FetchRooms(Turn& turn, const ask::TdcFetchRooms&) {
 }
 
 void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
-  TileBattle& own = turn.player().Battle->Tdc;
-  own.Force = Accepted(turn.player(), asked.formation);
-  KeepArmy(turn.player(), own);
+  DrawUpForWar(turn.person(), turn.player().Battle->Tdc, asked.formation);
 }
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
@@ -59,7 +57,7 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   own.ViewOnly = own.RoomId == 0;
   if (person.player.Game->Level < kLevel) return;
   person.player.Game->GameFeature |= kFeature;
-  KeepArmy(person.player, own);
+  KeepArmy(person, own);
   constexpr int64_t kJustBegun = 60;
   const bool missed = own.RoomId > 0 && own.Heroes.empty();  // they come with him
   if (!missed || now < own.Time[0] || now >= own.Time[0] + kJustBegun) return;
@@ -160,7 +158,7 @@ void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
   Fighter& fighter = war.Enlist(turn.person());
   Turn::Require(TileGrid::IsCellBase(fighter.tile),
                 "Về doanh trại của mình mới đổi được thế trận.");
-  fighter.power = DrawUpInWar(turn.player(), turn.player().Battle->Tdc, asked.formation);
+  fighter.power = DrawUpInWar(turn.person(), turn.player().Battle->Tdc, asked.formation);
 }
 
 // --- Items ---
