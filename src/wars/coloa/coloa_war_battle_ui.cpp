@@ -21,9 +21,10 @@
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
         _2ndGuildPoints, online, defGuildIcon, crest, startsHint, queues, defHPBar, defHP,
-        hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
-        objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer,
-        SetupForces, ShowShop, ShowRank, ShowLog, ShowHelp, Close)
+        castleName, castleLost, conqueror, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
+        rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
+        objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
+        ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -34,7 +35,6 @@ void CoLoaWarBattleUI::Show() {
   ShowSides();
   FitMap();
 
-  startsHint->SetActive(!dataSource->ViewOnly());
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
   items->refused.Add(this, [this] { CanAct(); });
   items->Show(*dataSource, *map);
@@ -124,11 +124,15 @@ void CoLoaWarBattleUI::RefreshTimer() {
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
   if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return Close();
   RefreshWaitingReborn(now);
+  RefreshCastleLost(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
     UpdatePlayerPos();
     items->Start();
     items->ShowUsableItems();
   }
+  const bool will_fight = isCountDownStart && !dataSource->ViewOnly();
+  startsHint->SetActive(will_fight);
+  map->LightOwnCamps(will_fight);
   if (!isCountDownStart) {
     items->RefreshEachSecond();
     map->EndDefenseAuras(now);
@@ -140,6 +144,24 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
   timer.GetObject().Parent()->SetActive(left >= 0);
   if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
+  const std::string enemy = left >= 0 && dataSource->Strong() == 0 ? Conqueror() : "";
+  conqueror->GetObject().Parent()->SetActive(!enemy.empty());
+  conqueror->SetText(texts::BeatenBy(enemy));
+}
+
+// Of the last fight that he had, if he lost it.
+std::string CoLoaWarBattleUI::Conqueror() const {
+  constexpr int32_t kAttackerWon = 7;
+  const std::string& own = Player().Index().UserName();
+  const models::TileBattleLog* last = nullptr;
+  for (const auto& [id, line] : _battleData->CombatLogs()) {
+    const bool his = line.AttackName() == own || line.DefendName() == own;
+    if (his && (last == nullptr || line.Id() > last->Id())) last = &line;
+  }
+  if (last == nullptr) return "";
+  const bool won = last->AttackText() == kAttackerWon;
+  const std::string& winner = won ? last->AttackName() : last->DefendName();
+  return winner == own ? "" : winner;
 }
 
 // --- The player and his side ---
@@ -176,4 +198,18 @@ void CoLoaWarBattleUI::RefreshHpCastle(int32_t hp) {
   const int32_t most = std::max(1, _battleData->MaxHp());
   defHP->SetText(FormatNumberDecimal(hp));
   defHPBar->SetValue(static_cast<float>(hp) / static_cast<float>(most));
+  const int32_t lost = std::exchange(castle_hp_, hp) - hp;
+  if (lost <= 0) return;
+  constexpr int64_t kTold = 8;
+  const int64_t now = ServerNow();
+  castle_lost_ = lost + (now < lost_until_ ? castle_lost_ : 0);
+  lost_until_ = now + kTold;
+  RefreshCastleLost(now);
+}
+
+void CoLoaWarBattleUI::RefreshCastleLost(int64_t now) {
+  const bool told = now < lost_until_;
+  castleName->SetActive(!told);
+  castleLost->SetShown(told);
+  castleLost->SetText(texts::CastleLost(FormatNumberDecimal(castle_lost_)));
 }

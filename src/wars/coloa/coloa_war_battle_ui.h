@@ -37,13 +37,16 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Refs<ui::Image> defGuildIcon;
   Ref<ui::Slider> defHPBar;
   Ref<ui::Label> defHP;
+  Ref<Object> castleName;
+  Ref<ui::Label> castleLost;  // in its place, for a while after a blow
   Refs<ui::Label> hpDLMBonus;
   Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
-  Ref<Object> crest;       // on the map, before the castle's gate
-  Ref<Object> startsHint;  // how one goes out, once it begins
-  Ref<Object> queues;      // he has gone out, but the road isn't free yet
+  Ref<ui::Label> conqueror;  // who has beaten him, for as long as he waits
+  Ref<Object> crest;         // on the map, before the castle's gate
+  Ref<Object> startsHint;    // how one goes out, once it begins
+  Ref<Object> queues;        // he has gone out, but the road isn't free yet
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -65,6 +68,8 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshPlayerInfo();
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);
+  void RefreshCastleLost(int64_t now);
+  std::string Conqueror() const;
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }
@@ -72,4 +77,6 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
+  int32_t castle_hp_ = 0, castle_lost_ = 0;
+  int64_t lost_until_ = 0;  // it is told
 };

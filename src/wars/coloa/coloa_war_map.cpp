@@ -85,6 +85,13 @@ bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
   return cell.Owner() == (playerIsDef ? kAttackers : kDefenders);
 }
 
+void CoLoaWarMap::LightOwnCamps(bool lit) {
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    const auto& light = cells[cell]->own;
+    if (light) light->SetShown(lit && !IsEnemyCell(Record(cell)));
+  }
+}
+
 // --- What the server tells ---
 
 // A move that can't be shown is left out; its cells are then drawn as they are.

@@ -42,6 +42,8 @@ class CoLoaWarMap : public Component {
   // Protections that have run out; `now` is the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
+  // Where the player will go out, before he can.
+  void LightOwnCamps(bool lit);
 
   Ref<ui::RawImage> ground;
   Refs<CoLoaBattleCell> cells;

@@ -12,6 +12,7 @@
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/wars.h"
+#include "wars/tiles/data_sources.h"
 
 UI_BIND(CoLoaWarPlayerReadyCell, number, leaderName, power, leaderImage)
 UI_BIND(CoLoaWarPlayerReadyRow, cells)
@@ -59,7 +60,7 @@ void CoLoaWarPlayerReadyUI::OnUISecond() {
   if (!isRunning) return;
   const int64_t left = way_.locked_until - ServerNow();
   isRunning = left >= 0;
-  objReborn->SetActive(isRunning);
+  objReborn->SetActive(left > kShortWait);
   objBtnGo->SetActive(!isRunning);
   if (isRunning) timerReborn->SetText(texts::BackIn(UIHelper::RunningTimer3(left)));
 }
