@@ -33,7 +33,7 @@
 UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, closed, full, chosen)
 UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, forcesName, objNotifyForces, Choose,
         ShowRegister, SetupWarForce, ShowLastTop, Close)
-UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, Register,
+UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, actionName, Register,
         OnFilterValueChanged, Close)
 
 namespace {
@@ -179,12 +179,15 @@ void ThanhDamWarUI::Choose(int row) {
 
 void ThanhDamWarUI::ShowRegister() {
   constexpr int32_t kLevel = 5, kNobody = -1;
-  if (joinedRoomIdx >= 0) return Enter();
+  if (joinedRoomIdx >= 0) return Enter(Tdc().RoomId());
   if (Player().Game().Level() < kLevel) {
     return ShowMessage(texts::Register(), texts::WarLevelLow());
   }
   const int32_t free = DataHelper::CheckNotifyForces(Tdc().Force());
-  if (free >= 0) return GameUI::Instance().Open<TDCRegisterRoomUI>(chosen_room_id_);
+  if (free >= 0) {
+    return GameUI::Instance().Open<TDCRegisterRoomUI>(
+        chosen_room_id_, WhileAlive(this, [this](int32_t room) { Enter(room); }));
+  }
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
        .message = texts::WarNeedsForce(),
@@ -194,8 +197,8 @@ void ThanhDamWarUI::ShowRegister() {
       WhileAlive(this, [this] { SetupWarForce(); }));
 }
 
-void ThanhDamWarUI::Enter() {
-  const auto enter = [room = Tdc().RoomId()] {
+void ThanhDamWarUI::Enter(int32_t room) {
+  const auto enter = [room] {
     NET_Get_TDCMap(
         room, 0,
         [](bool success) {
@@ -216,7 +219,8 @@ void ThanhDamWarUI::ShowLastTop() {
 
 // --- Choosing a room ---
 
-void TDCRegisterRoomUI::Show(int32_t roomId) {
+void TDCRegisterRoomUI::Show(int32_t roomId, OnEnter enter) {
+  enter_ = std::move(enter);
   live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
   selected_room_id_ = roomId;
   selected_start_ = StartOf(roomId);
@@ -257,8 +261,9 @@ void TDCRegisterRoomUI::RefreshSelected() {
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));
-  advice->SetText(Runs(room->StartAt) ? texts::WarRuns(MinutesLeft(room->StartAt))
-                                      : texts::WarComes());
+  const bool runs = Runs(room->StartAt);
+  advice->SetText(runs ? texts::WarRuns(MinutesLeft(room->StartAt)) : texts::WarComes());
+  actionName->SetText(text::Capitalize(runs ? texts::WarEnter() : texts::Register()));
 }
 
 void TDCRegisterRoomUI::Register() {
@@ -270,5 +275,10 @@ void TDCRegisterRoomUI::Register() {
   if (room->JoinedMembers >= kFull) {
     return ShowMessage(texts::Register(), texts::WarRoomFull());
   }
-  NET_TDCRegister(room->MatchId, CloseOnSuccess(*this));
+  const auto enter = Runs(room->StartAt) ? enter_ : nullptr;
+  NET_TDCRegister(room->MatchId, WhileAlive(this, [this, id = room->MatchId, enter](bool success) {
+                    if (!success) return;
+                    Close();
+                    if (enter) enter(id);
+                  }));
 }

@@ -35,7 +35,7 @@ class ThanhDamWarUI : public UIController {
   void Prefer(int32_t roomId);
   void RefreshForces();
   void RefreshEntry();
-  void Enter();
+  void Enter(int32_t room);
 
   int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
   int32_t chosen_room_id_ = 0;
@@ -45,18 +45,21 @@ class ThanhDamWarUI : public UIController {
 // Which room to fight in.
 class TDCRegisterRoomUI : public UIController {
  public:
-  void Show(int32_t roomId);  // that is offered first
+  using OnEnter = std::function<void(int32_t room)>;
+  // The room that is offered first. Who registers for a war that runs wants to get there.
+  void Show(int32_t roomId, OnEnter enter = nullptr);
   void Register();
   void OnFilterValueChanged() { RefreshSelected(); }
 
   Ref<ui::DropDown> filterRoom;
-  Ref<ui::Label> selectedRoom, joinedMembers, advice;
+  Ref<ui::Label> selectedRoom, joinedMembers, advice, actionName;
 
  private:
   void Refresh();
   void RefreshSelected();
   const TDCMatchData* Selected() const;
 
+  OnEnter enter_;
   int32_t selected_room_id_ = 0;
   int64_t selected_start_ = 0;
 };

@@ -24,7 +24,7 @@ UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
 UI_BIND(TileBattleBossUI, bossTimer, strength, timerGroup, objHasReturned, objBig, objSmall,
         rectStrong, personalReward, teamReward)
 UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests, objDefeated,
-        objNewbie, Confirm, Close)
+        objNewbie, explanation, buttons, soon, Confirm, Close)
 
 namespace {
 
@@ -230,4 +230,8 @@ void TileBattleSkipMoveUI::OnUISecond() {
     return Close();
   }
   textTimer->SetText(UIHelper::RunningTimer3(left));
+  const bool pays = left > kShortWait;
+  explanation->SetActive(pays);
+  buttons->SetActive(pays);
+  soon->SetActive(!pays);
 }

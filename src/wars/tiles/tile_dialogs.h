@@ -114,6 +114,8 @@ class TileBattleSkipMoveUI : public UIController {
   Ref<ItemView> costResource, costCash;
   Ref<Object> objRests, objDefeated;  // what the player waits for
   Ref<Object> objNewbie;
+  Ref<Object> explanation, buttons;  // of what can be paid
+  Ref<Object> soon;                  // instead: he hardly waits any longer
 
  protected:
   void OnUISecond() override;

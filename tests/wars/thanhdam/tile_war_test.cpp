@@ -177,7 +177,12 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     CloseShown<TileBattleSkipMoveUI>();
   }
   Touch(67);
-  clocks::Advance(200);
+  EXPECT_TRUE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive());
+  clocks::Advance(116);
+  Frames(12);
+  ASSERT_NE(Shown<TileBattleSkipMoveUI>(), nullptr);
+  EXPECT_FALSE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive()) << "a few seconds cost nothing";
+  clocks::Advance(80);
   Frames(20);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
   EXPECT_EQ(Sent(), (Commands{kMove})) << "his army marches";
@@ -468,6 +473,22 @@ TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
   courier.Agree();
   Frames(5);
   EXPECT_FALSE(choice);
+}
+
+TEST_F(TileWar, WhoRegistersForAWarThatRunsGoesStraightThere) {
+  live::ThanhDam().TDCMatchInfo.Sync({0, 20, 40}, {now - 86400, now - 60, now + 600});
+  std::vector<int32_t> entered;
+  for (const int32_t room : {1, 2}) {
+    Ref<TDCRegisterRoomUI> choice = GameUI::Instance().OpenNow<TDCRegisterRoomUI>(
+        room, [&entered](int32_t there) { entered.push_back(there); });
+    Frames(3);
+    EXPECT_EQ(choice->actionName->Text(), room == 1 ? "Vào trận" : "Ghi danh");
+    choice->Register();
+    courier.Agree();
+    Frames(5);
+    EXPECT_FALSE(choice);
+  }
+  EXPECT_EQ(entered, std::vector<int32_t>{1});
 }
 
 TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
