@@ -356,6 +356,10 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   return false;
 }
 
+static std::string CostOf(int32_t lost) {
+  return lost > 0 ? fmt::format("Mất {} sinh lực.", Grouped(lost)) : "Quân ngài không hề hấn gì.";
+}
+
 // Who was attacked, or poisoned, and still stands may not look at the map. While he watches a fight
 // of his own, all blows are kept for him. What he has lost stays true, whenever he reads it.
 void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
@@ -374,8 +378,7 @@ void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
     const auto [count, all_lost, last] = std::exchange(struck->blows, {});
     const std::string what = count == 1 ? fmt::format("{} vừa đánh quân ngài!", last)
                                         : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
-    realm.Push(push::kTileWarNews,
-               {.Msg = fmt::format("{} Mất {} sinh lực.", what, Grouped(all_lost))},
+    realm.Push(push::kTileWarNews, {.Msg = what + " " + CostOf(all_lost)},
                PlayerOf(realm, *struck));
   });
 }
@@ -580,8 +583,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   const std::string& enemy = other.who.UserName;
   if (won) {
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
-    TellSoon(realm, attacker,
-             fmt::format("Thắng trận! Mất {} sinh lực.", Grouped(before - attacker.strong)));
+    TellSoon(realm, attacker, "Thắng trận! " + CostOf(before - attacker.strong));
   } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy)) {
     TellSoon(realm, attacker,
              fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,
