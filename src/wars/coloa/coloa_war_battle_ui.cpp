@@ -146,7 +146,7 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
   const std::string enemy = left >= 0 && dataSource->Strong() == 0 ? Conqueror() : "";
   conqueror->GetObject().Parent()->SetActive(!enemy.empty());
-  conqueror->SetText(texts::BeatenBy(enemy));
+  conqueror->SetText(UIHelper::Colored("short", texts::BeatenBy(enemy)));
 }
 
 // Of the last fight that he had, if he lost it.
@@ -211,5 +211,6 @@ void CoLoaWarBattleUI::RefreshCastleLost(int64_t now) {
   const bool told = now < lost_until_;
   castleName->SetActive(!told);
   castleLost->SetShown(told);
-  castleLost->SetText(texts::CastleLost(FormatNumberDecimal(castle_lost_)));
+  const std::string lost = FormatNumberDecimal(castle_lost_);
+  castleLost->SetText(UIHelper::Colored("short", texts::CastleLost(lost)));
 }
