@@ -37,7 +37,8 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   side.who.UserId = std::to_string(kFirstGuest + number);
   side.who.UserName = std::string(kFamilies[number * 5 % 9]) + " " + kNames[name];
   side.who.KingdomId = 1 + number % 5;
-  side.who.Level = 9 - number / 18;
+  side.who.Level = 9 - number / 24;
+  side.who.Glory = RowOf<tables::WarlordTitleInfo>(side.who.Level).NeedGlory * 11 / 10;
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
@@ -60,10 +61,19 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   return side;
 }
 
+bool IsGuest(std::string_view id) {
+  return id.size() == 4 && id >= std::to_string(kFirstGuest) &&
+         id < std::to_string(kFirstGuest + kGuests);
+}
+
 Side Guest(int32_t number) {
   constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
   return Guest(number, kLevel, 0, false,
                [number](int32_t, int32_t lords) { return lords * (115 - number) / 100; });
+}
+
+Side GuestOf(std::string_view id) {
+  return Guest(std::stoi(std::string(id)) - kFirstGuest);
 }
 
 int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes) {
@@ -113,7 +123,7 @@ Side FromCamp(const Player& player, std::map<int32_t, Troop> army) {
 
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
   const Person* person = realm.Find(id);
-  if (person == nullptr) return Guest(std::stoi(id) - kFirstGuest);
+  if (person == nullptr) return GuestOf(id);
   return Led(person->player, March(person->player, drawn_up(*person->player.Battle)));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string_view>
 #include <vector>
 
 #include "realm/models/battle.h"
@@ -27,7 +28,9 @@ int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& h
 // The first of them are the strongest.
 constexpr int32_t kGuests = 96;
 constexpr int32_t kFirstGuest = 8001;  // his id
+bool IsGuest(std::string_view id);
 Side Guest(int32_t number);
+Side GuestOf(std::string_view id);
 // The same man with an army that comes close to a power.
 Side GuestOfPower(int32_t number, int32_t power);
 // That army under somebody else's name.

@@ -45,7 +45,9 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
   std::vector<GMember> members;
   for (const auto& [id, member] : GuildOf(realm, guild).Members) {
     const Person* person = realm.Find(member.UserId);
-    if (person == nullptr || person->session.empty()) members.push_back(member);
+    const bool played = person != nullptr && !person->session.empty();
+    const bool here = AwaySince(std::stoi(member.UserId), realm.Clock()) == 0;
+    if (!played && here) members.push_back(member);
   }
   while (std::ssize(members) > count) {
     members.erase(members.begin() + Chance(random, static_cast<int32_t>(members.size())));

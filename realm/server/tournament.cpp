@@ -64,12 +64,13 @@ int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& d
   return PowerOf(army, Leaders(player, army));
 }
 
-static bool IsGuest(const Warrior& warrior) {
-  return warrior.UserId.size() == 4;
+// Who fights with the army that he has drawn up; none for a guest, also when somebody has met him.
+static Person* FindResident(Realm& realm, const std::string& id) {
+  return IsGuest(id) ? nullptr : realm.Find(id);
 }
 
 static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
-  Side side = IsGuest(warrior)
+  Side side = IsGuest(warrior.UserId)
                   ? GuestOfPower(std::stoi(warrior.UserId) - kFirstGuest, warrior.Power)
                   : ArmyOf(realm, warrior.UserId,
                            [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
@@ -98,7 +99,7 @@ static FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t 
 // --- Coins ---
 
 static void Earn(Realm& realm, const std::string& id, int32_t coins, int32_t Arena::* counted) {
-  Person* person = realm.Find(id);
+  Person* person = FindResident(realm, id);
   if (person == nullptr) return;
   person->player.Game->ArenaCoin += coins;
   person->player.Battle->Arena.*counted += coins;
@@ -143,7 +144,7 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
                                .DefenderName = defender.UserName};
   Report(arena, report);
   for (const Warrior* warrior : {&attacker, &defender}) {
-    Person* person = realm.Find(warrior->UserId);
+    Person* person = FindResident(realm, warrior->UserId);
     if (person == nullptr) continue;
     Arena& own = person->player.Battle->Arena;
     own.Strong = warrior->Strong;
@@ -164,8 +165,8 @@ static void PassGroupTime(Realm& realm, int64_t at) {
     return arena.ListWarrior[random() % arena.ListWarrior.size()];
   };
   Warrior &attacker = anybody(), &defender = anybody();
-  if (&attacker == &defender || realm.Find(attacker.UserId)) return;
-  if (realm.Find(defender.UserId)) {
+  if (&attacker == &defender || FindResident(realm, attacker.UserId)) return;
+  if (FindResident(realm, defender.UserId)) {
     Challenge(realm, attacker, defender, at);
     return;
   }
@@ -192,13 +193,14 @@ static void DrawFirstRound(Realm& realm) {
   std::vector<std::string> drawn;
   for (const Warrior& warrior : arena.ListWarrior) {
     drawn.push_back(warrior.UserId);
-    if (Person* person = realm.Find(warrior.UserId)) {
+    if (Person* person = FindResident(realm, warrior.UserId)) {
       person->player.Battle->Arena.IsInsideRound64 = true;
     }
   }
   std::ranges::shuffle(drawn, std::mt19937(static_cast<uint32_t>(arena.Id)));
   // Whoever lives here finds himself on top.
-  std::ranges::partition(drawn, [&](const std::string& id) { return realm.Find(id) != nullptr; });
+  std::ranges::partition(drawn,
+                         [&](const std::string& id) { return FindResident(realm, id) != nullptr; });
   for (size_t i = 0; i + 1 < drawn.size(); i += 2) {
     arena.Round64.push_back(
         {.Id = 600 + static_cast<int32_t>(i / 2), .TeamA = drawn[i], .TeamB = drawn[i + 1]});
@@ -221,7 +223,8 @@ const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index
   // His heroes learn, so a battle of who lives here can't be fought again as it was.
   constexpr std::string_view kDuel = "duel";
   const std::string& folder = realm.TheOptions().folder;
-  const bool grows = realm.Find(duel.TeamA) != nullptr || realm.Find(duel.TeamB) != nullptr;
+  const bool grows =
+      FindResident(realm, duel.TeamA) != nullptr || FindResident(realm, duel.TeamB) != nullptr;
   if (grows && chronicle::Knows(folder, kDuel, id)) {
     return Fought()[id] = chronicle::Recall(folder, kDuel, id);
   }
@@ -246,7 +249,7 @@ static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round) {
   ArenaSession& arena = *realm.arena;
   if (HoursOf(arena, round).ends <= realm.Clock()) return;  // long past
   for (const bool a : {true, false}) {
-    Person* person = realm.Find(a ? duel.TeamA : duel.TeamB);
+    Person* person = FindResident(realm, a ? duel.TeamA : duel.TeamB);
     if (person == nullptr) continue;
     const bool won = duel.Winner == person->id;
     const std::string score =
@@ -311,7 +314,7 @@ static void CallToRound(Realm& realm, int32_t round) {
   if (fights <= realm.Clock()) return;
   for (const ArenaDuel& duel : DuelsOf(arena, round)) {
     for (const auto& [own, other] : {std::pair(duel.TeamA, duel.TeamB), {duel.TeamB, duel.TeamA}}) {
-      Person* person = realm.Find(own);
+      Person* person = FindResident(realm, own);
       if (person == nullptr) continue;
       Herald(realm, *person,
              {.sender = "Võ đài",
@@ -391,7 +394,7 @@ static void Crown(Realm& realm) {
   Earn(realm, arena.LuckyWarrior, arena.CoinOfLuckyWarrior, &Arena::DailyCoinFromFighting);
   Earn(realm, arena.LuckyVoter, arena.CoinOfLuckyVoter, &Arena::DailyCoinFromVote);
 
-  if (Person* person = realm.Find(arena.Champion)) {
+  if (Person* person = FindResident(realm, arena.Champion)) {
     ++person->player.Battle->Arena.ChampionCount;
   }
   TellResults(realm);
@@ -450,7 +453,7 @@ static void Arrive(Realm& realm, int64_t now) {
   const int64_t begins = arena.Time[0], closes = arena.Time[kCloses];
   const auto due = std::min<int64_t>(
       kGuests, kAtFirst + (kGuests - kAtFirst) * (now - begins) / (closes - begins));
-  const auto here = std::ranges::count_if(arena.ListWarrior, IsGuest);
+  const auto here = std::ranges::count_if(arena.ListWarrior, IsGuest, &Warrior::UserId);
   const int64_t power = here < due ? PowerToMeet(realm) : 0;
   for (auto arrived = static_cast<int32_t>(here); arrived < due; ++arrived) {
     const int32_t number = arrived * 31 % kGuests;

@@ -1,5 +1,6 @@
 #include "framework/ui_controller.h"
 
+#include "data/player/server_clock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/ui_manager.h"
 #include "platform/core/clock.h"
@@ -60,7 +61,7 @@ void UIController::UIDeactive() {
 }
 
 void UIController::UIRefresh() {
-  const auto now = static_cast<int64_t>(clocks::GameSeconds());
+  const int64_t now = ServerNow();  // what countdowns are reckoned from: all change at once
   Step("refresh", [&] {
     if (std::exchange(second_, now) != now) OnUISecond();
     OnUIRefresh();

@@ -4,13 +4,17 @@
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
 #include "framework/common_ui/confirm_cost_ui.h"
+#include "messages/arena.h"
+#include "models/fights.h"
 #include "platform/core/clock.h"
 #include "platform/ui/selectable.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
+#include "realm/models/fights.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "texts/wars.h"
+#include "wars/arena/arena_duel_report_ui.h"
 #include "wars/arena/arena_tab_fighting.h"
 #include "wars/arena/arena_tab_register.h"
 #include "wars/arena/arena_ui.h"
@@ -278,6 +282,26 @@ TEST_F(ArenaWindow, KeepsCheersOfOthersSecretUntilTheirRoundIsOver) {
     EXPECT_EQ(other.objMoraleEffect->IsActiveSelf(), one.marked);
     if (one.marked) EXPECT_EQ(other.objMoraleActivated->IsActiveSelf(), one.known);
   }
+}
+
+TEST_F(ArenaWindow, TellsWhoWonEachFightOfADuel) {
+  Show();
+  auto* fights = ui_->OpenNow<ArenaDuelReportUI>(400, "Lê Minh", "Hồ Sơn");
+  Frames(2);
+  for (const bool attacker_wins : {true, false}) {
+    ASSERT_EQ(courier.asked.size(), 1U) << "one after the other";
+    const auto script = Shared<models::FightingScript>::Make();
+    Fill(*script, realm::FightingScript{.Attacker = {.UserName = "Lê Minh"},
+                                        .IsAttackerWin = attacker_wins,
+                                        .Defender = {.UserName = "Hồ Sơn"}});
+    std::static_pointer_cast<ArenaLoadCombatScriptResponse>(courier.asked[0].reply)->Script =
+        script;
+    Answer(true);
+  }
+  EXPECT_EQ(fights->winners[0]->Text(), texts::DuelFightWon("Lê Minh"));
+  EXPECT_EQ(fights->winners[1]->Text(), texts::DuelFightWon("Hồ Sơn"));
+  Answer(false);
+  EXPECT_TRUE(courier.asked.empty()) << "a refusal is told once";
 }
 
 TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {

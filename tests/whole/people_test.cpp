@@ -5,15 +5,20 @@
 
 #include "app/launch_player.h"
 #include "calls/city.h"
+#include "calls/friends.h"
 #include "calls/guild.h"
+#include "data/live/arena.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "messages/friends.h"
+#include "models/arena.h"
 #include "models/city.h"
 #include "models/guild.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/view/look.h"
+#include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
 
@@ -53,6 +58,25 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   });
   ASSERT_TRUE(player.RunUntil([&told] { return told; }));
   EXPECT_GT(met, 1) << "himself and a neighbour";
+}
+
+// Also whoever nobody has turned to yet.
+TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  bool told = false;
+  NET_FetchArena(0, [&told](bool success) { told = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&told] { return told; }));
+  ASSERT_FALSE(live::ArenaSession()->TopChampion().empty());
+  for (const models::TopRecord& champion : live::ArenaSession()->TopChampion()) {
+    Shared<models::Index> found;
+    NET_FetchOpponentInfo(champion.UserId(),
+                          [&found](const auto& reply) { found = reply->UserInfo; });
+    ASSERT_TRUE(player.RunUntil([&found] { return bool(found); })) << champion.UserName();
+    EXPECT_EQ(found->UserName(), champion.UserName());
+    EXPECT_EQ(found->Warlord(), champion.WarlordId());
+  }
 }
 
 // A question is no thanks, whatever else stands in it, with or without marks.

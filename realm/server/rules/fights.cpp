@@ -440,7 +440,8 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
 Person* Rival(Realm& realm, const Person& person) {
   const auto ranking = Ranking(realm, person.server);
   const auto rival = std::ranges::find_if(ranking, [&](const Person* other) {
-    return other != &person && other->player.Index->Level == person.player.Index->Level &&
+    return other != &person && PresenceOf(*other, realm.Clock()) == 0 &&
+           other->player.Index->Level == person.player.Index->Level &&
            !person.player.Communication->Friends.contains(std::stoi(other->id));
   });
   return rival == ranking.end() ? nullptr : *rival;

@@ -6,6 +6,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "tables/shops.h"
 
@@ -21,7 +22,8 @@ int64_t PresenceOf(const Person& person, int64_t now) {
 }
 
 int64_t AwaySince(int32_t id, int64_t now) {
-  return id % 3 == 0 ? now - 5400 * (1 + id % 17) : 0;
+  const bool fights = IsGuest(fmt::to_string(id));  // somewhere, at any time
+  return !fights && id % 3 == 0 ? now - 5400 * (1 + id % 17) : 0;
 }
 
 namespace {

@@ -9,6 +9,7 @@
 #include "realm/models/boss.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/guests.h"
 #include "realm/server/rules/festivals.h"
 #include "tables/events.h"
 #include "tables/shops.h"
@@ -65,23 +66,15 @@ int32_t CallsOf(const Person& person, const Round& round) {
 
 // Others take part, too, some more eagerly than others.
 std::vector<TopRecord> Ranking(Realm& realm, const Round& round, int64_t now) {
-  struct Guest {
-    const char* name;
-    int32_t warlord, kingdom, a_day;
-  };
-  static constexpr Guest kGuests[] = {{"Bến Nghé", 49, 5, 66}, {"Cô Lựu", 12, 2, 54},
-                                      {"Đồ Gàn", 31, 4, 41},   {"Phố Hiến", 7, 1, 33},
-                                      {"Lý Toét", 24, 3, 27},  {"Bà Chằn", 18, 3, 20},
-                                      {"Chú Cuội", 40, 4, 14}, {"Ông Lái", 9, 1, 9},
-                                      {"Kẻ Mơ", 15, 2, 6},     {"Mõ Làng", 52, 5, 3}};
+  static constexpr int32_t kCallsADay[] = {66, 54, 41, 33, 27, 20, 14, 9, 6, 3};
   std::vector<TopRecord> all;
-  for (const Guest& guest : kGuests) {
-    const auto done = static_cast<int32_t>((now - round.begin) * guest.a_day / kDay);
-    all.push_back({.UserId = fmt::format("{}", 700 + guest.a_day),
-                   .UserName = guest.name,
-                   .WarlordId = guest.warlord,
-                   .KingdomId = guest.kingdom,
-                   .Power = done + 1});
+  for (const int32_t a_day : kCallsADay) {
+    const Index who = Guest(a_day).who;
+    all.push_back({.UserId = who.UserId,
+                   .UserName = who.UserName,
+                   .WarlordId = who.Warlord,
+                   .KingdomId = who.KingdomId,
+                   .Power = static_cast<int32_t>((now - round.begin) * a_day / kDay) + 1});
   }
   for (const auto& [id, person] : realm.people) {
     const int32_t calls = CallsOf(person, round);

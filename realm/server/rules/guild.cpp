@@ -10,6 +10,7 @@
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/tournament.h"
 #include "tables/guild.h"
@@ -93,6 +94,8 @@ void Rank(Realm& realm) {
         member.Glory = who->player.Index->Glory;
         member.Status = PresenceOf(*who, realm.Clock());
         member.Power = tournament::PowerOf(who->player, AtFullStrength(who->player));
+      } else {
+        member.Status = AwaySince(std::stoi(member.UserId), realm.Clock());
       }
       guild.Glory += member.Glory;
       guild.Power += member.Power;
@@ -211,18 +214,32 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   return realm.guilds;
 }
 
+namespace {
+
+Person& BringToLife(Realm& realm, const std::string& server, const Index& who) {
+  const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
+  Person& person = realm.Add(kind, server, who.KingdomId, who.UserId);
+  Honour(person.player, who.Glory - person.player.Game->Glory);
+  person.player.Index->UserName = who.UserName;
+  person.player.Index->Warlord = who.Warlord;
+  return person;
+}
+
+}  // namespace
+
 Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
   if (Person* known = realm.Find(id)) return known;
+  if (IsGuest(id)) return &BringToLife(realm, server, GuestOf(id).who);
   for (auto& [guild_id, guild] : Guilds(realm)) {
-    const GMember* found = MemberIn(guild, id);
-    if (found == nullptr) continue;
-    const GMember member = *found;
-    const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
-    Person& person = realm.Add(kind, server, 1 + member.Warlord % 5, std::string(id));
-    Honour(person.player, member.Glory - person.player.Game->Glory);
+    const GMember* member = MemberIn(guild, id);
+    if (member == nullptr) continue;
+    Person& person = BringToLife(realm, server,
+                                 {.UserId = member->UserId,
+                                  .UserName = member->UserName,
+                                  .KingdomId = 1 + member->Warlord % 5,
+                                  .Glory = static_cast<int32_t>(member->Glory),
+                                  .Warlord = member->Warlord});
     person.player.Communication->GuildId = guild_id;
-    person.player.Index->UserName = member.UserName;
-    person.player.Index->Warlord = member.Warlord;
     Carry(realm, person);
     return &person;
   }

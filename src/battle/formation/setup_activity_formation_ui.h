@@ -28,8 +28,6 @@ class ISetupActivityFormationDataSource {
   // Asks whether to do so, if there is room. Who asks on the player's way to somewhere lets him go
   // `on` with either answer, or at once. `event` is the screen that this belongs to.
   void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
-
- private:
   bool HasRoom();  // for more soldiers
 };
 

@@ -35,8 +35,8 @@
 #include "texts/battle.h"
 #include "texts/common.h"
 
-UI_BIND(FightingOpponentCell, own, tie, fair, capital, leader, guildIcon, opponentName, glory,
-        protectTimer, guildName, nameLines, ShowWay)
+UI_BIND(FightingOpponentCell, own, tie, fair, unfair, capital, leader, guildIcon, opponentName,
+        glory, protectTimer, guildName, nameLines, ShowWay)
 UI_BIND(FightingUI, thinGuards, objReportNone, reportType, reportText, numBookmarkedOpponents,
         opponentCells, list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo,
         SetupDefense, ShowBattleHistory, OpenBookmark)
@@ -107,8 +107,12 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
 }
 
 void FightingOpponentCell::ShowWay() {
-  fair->SetActive(protectTimer->Left() == 0 && opponentInfo->UserId() != OwnId() &&
-                  people::MatchWith(*opponentInfo) == people::Match::Fair);
+  using people::Match;
+  const Match match = people::MatchWith(*opponentInfo);
+  const bool open = protectTimer->Left() == 0 && opponentInfo->UserId() != OwnId();
+  fair->SetActive(open && match == Match::Fair);
+  unfair->SetShown(open && (match == Match::OtherLevel || match == Match::SameGuild));
+  unfair->SetText(match == Match::SameGuild ? texts::OwnGuildMate() : texts::OtherLevel());
 }
 
 // --- What stands over the list ---

@@ -20,8 +20,9 @@ class FightingOpponentCell : public Component {
   void ShowWay();  // there, once no truce is left
 
   int Index = 0;
-  Ref<Object> own;   // marks the player himself
-  Ref<Object> fair;  // leads to those whom he may attack
+  Ref<Object> own;        // marks the player himself
+  Ref<Object> fair;       // leads to those whom he may attack
+  Ref<ui::Label> unfair;  // why not to others
   Ref<ui::Image> capital, leader, guildIcon;
   Ref<ui::Label> opponentName, glory, guildName;
   Ref<ui::Label> tie;  // to the player: a friend, the teacher, a student, he himself

@@ -6,6 +6,7 @@
 #include <array>
 
 #include "battle/march.h"
+#include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/turns.h"
 #include "calls/friends.h"
@@ -311,8 +312,7 @@ void BattleReportUI::ShowResult(bool isDefender) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
   const std::string& told = _fightingScript->Reward().Title();
   const std::string& what = _fightingScript->Reward().Description();
-  achieved->SetShown(!what.empty());
-  achieved->SetText(what);
+  achieved->SetText(what.empty() ? battle::TellEnding(*_fightingScript) : what);
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());

@@ -278,7 +278,11 @@ Task GameUI::FloatToast(std::string text, Vec2 position, Toast kind) {
   constexpr float kEachLetter = 0.035f;
   constexpr size_t kGlance = 12;  // letters
   const size_t letters = text::ToUtf16(text).size();
-  co_await Seconds(0.65f + kEachLetter * static_cast<float>(std::max(letters, kGlance) - kGlance));
+  float left = 0.65f + kEachLetter * static_cast<float>(std::max(letters, kGlance) - kGlance);
+  do {  // whoever goes on with something else has read it
+    co_await NextFrame();
+    left -= clocks::FrameSeconds();
+  } while (left > 0 && !ui::Input::Instance().HasTouchBegun());
   ActionEaseInverval rise(0.45f, TweenFunc::Circ_EaseOut);
   while (shown && !rise.IsFinished()) {
     const float part = std::clamp(rise.Step(clocks::FrameSeconds()), 0.0f, 1.0f);

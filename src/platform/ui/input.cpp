@@ -1,5 +1,7 @@
 #include "platform/ui/input.h"
 
+#include <algorithm>
+
 #include "platform/core/world.h"
 #include "platform/ui/screen.h"
 
@@ -53,6 +55,11 @@ void Input::Compose(std::string_view text) {
   Happening happening{Happening::Kind::Compose};
   happening.text = text;
   coming_.push_back(std::move(happening));
+}
+
+bool Input::HasTouchBegun() const {
+  return std::ranges::any_of(touches_,
+                             [](const Touch& touch) { return touch.phase == Touch::Phase::Began; });
 }
 
 void Input::BeginFrame() {

@@ -55,6 +55,7 @@ class Input {
     bool lifted = false;
   };
   const std::vector<Touch>& Touches() const { return touches_; }
+  bool HasTouchBegun() const;
   bool BackReleased() const { return back_released_; }
   Vec2 PointerPosition() const { return position_; }  // where it was last
 

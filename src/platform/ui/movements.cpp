@@ -46,10 +46,7 @@ void Movements::Finish(Running& running) {
 }
 
 void Movements::EndAll() {
-  const auto began = [](const Input::Touch& touch) {
-    return touch.phase == Input::Touch::Phase::Began;
-  };
-  if (running_.empty() || std::ranges::none_of(Input::Instance().Touches(), began)) return;
+  if (running_.empty() || !Input::Instance().HasTouchBegun()) return;
   for (Running& running : running_) Finish(running);
 }
 

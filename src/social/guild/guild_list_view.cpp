@@ -119,11 +119,15 @@ void GuildListView::JoinGuild(GuildRow& row) {
   const int32_t id = row.Guild->Id();
   const bool sent = community::IsSentGuildRequest(id);
   const auto ask = sent ? NET_CancelRequestGuild : NET_JoinGuild;
-  ask(id, WhileAlive(this, [this, sent, place = row.GetObject().Place().WorldPosition()](bool ok) {
+  ask(id, WhileAlive(this, [this, sent](bool ok) {
         if (!ok) return;
         rows_.Refresh();
+        constexpr float kFoot = 48;  // between its buttons: guilds can be read on
+        const Transform& page = GetObject().Place();
+        const Rect room = page.LocalRect();
         GameUI::Instance().ShowToast(
-            sent ? texts::ApplicationWithdrawn() : texts::ApplicationSent(), place);
+            sent ? texts::ApplicationWithdrawn() : texts::ApplicationSent(),
+            page.ToWorld() * Vec2{room.Center().x, room.y + kFoot});
       }));
 }
 

@@ -13,8 +13,10 @@ class ArenaDuelReportUI : public UIController {
   void ShowReport(int idx);
   void PlayReport(int idx);
 
-  Refs<ui::Label> reports;
+  Refs<ui::Label> reports, winners;
 
  private:
+  void TellWinner(int idx);
+
   int32_t duelId = 0;
 };

@@ -4,6 +4,7 @@
 #include "calls/arena.h"
 #include "data/live/arena.h"
 #include "data/player/player_model.h"
+#include "data/rules/arena.h"
 #include "messages/arena.h"
 #include "models/battle.h"
 #include "models/fights.h"
@@ -20,6 +21,17 @@ const models::Arena& OwnArena() {
   return Player().Battle().Arena();
 }
 
+bool IsStillIn() {
+  const int32_t round = DataHelper::RunningRound(ArenaNow());
+  if (!OwnArena().DailyRegistered() || round <= 0)
+    return OwnArena().DailyRegistered() && round == 0;
+  const std::string& own = Player().Index().UserId();
+  return DataHelper::GetRound(ArenaNow(), round)->Find([&own](const models::ArenaDuel& duel) {
+    const bool fights = duel.TeamA() == own || duel.TeamB() == own;
+    return fights && (duel.Winner().empty() || duel.Winner() == own);
+  }) != nullptr;
+}
+
 namespace {
 
 template <class Show>
@@ -31,6 +43,17 @@ void Load(const ArenaFight& fight, Show show) {
 }
 
 }  // namespace
+
+void AskForArenaFight(const ArenaFight& fight,
+                      std::function<void(const models::FightingScript&)> heard) {
+  Ask<ArenaLoadCombatScriptResponse>(
+      ArenaLoadCombatScriptRequest::Create(fight.duel_id, fight.combat, fight.script_id,
+                                           fight.attacker_id),
+      [heard = std::move(heard)](const std::shared_ptr<ArenaLoadCombatScriptResponse>& reply) {
+        if (reply->Success() && reply->Script) heard(*reply->Script);
+      },
+      {.showLoading = false});
+}
 
 void PlayArenaFight(const ArenaFight& fight) {
   Load(fight, [](const Shared<models::FightingScript>& script) { ShowBattle(script, false); });

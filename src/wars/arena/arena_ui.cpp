@@ -8,8 +8,9 @@
 #include "platform/core/object.h"
 #include "platform/text/unicode.h"
 #include "wars/arena/arena_fights.h"
+#include "wars/arena/arena_tab_register.h"
 
-UI_BIND(ArenaUI, tabStrip, tabs, clock, OnTabChanged, Close)
+UI_BIND(ArenaUI, tabStrip, tabs, clock, thinArmy, OnTabChanged, OfferSoldiers, Close)
 
 // Once there is nothing left to register for, on what is fought.
 static bool IsFought() {
@@ -29,6 +30,15 @@ void ArenaUI::RefreshClock() {
   ContestClock now = ArenaClock();
   now.words = text::Capitalize(now.words);
   clock->Refresh(now);
+  thinArmy->SetShown(IsStillIn() && Army().HasRoom());
+}
+
+ISetupActivityFormationDataSource& ArenaUI::Army() {
+  return *GetObject().GetBelow<ArenaTabRegister>(Object::Inactive::Include);
+}
+
+void ArenaUI::OfferSoldiers() {
+  Army().OfferSoldiers(*this);
 }
 
 void ArenaUI::OnTabChanged(int tab) {

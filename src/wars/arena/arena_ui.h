@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/formation/setup_activity_formation_ui.h"
 #include "city/home_widgets.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
@@ -9,10 +10,12 @@ class ArenaUI : public UIController {
  public:
   void Show() override;
   void OnTabChanged(int tab);
+  void OfferSoldiers();
 
   Ref<TabStrip> tabStrip;
   Refs<UIGroup> tabs;  // register, fighting, shop
   Ref<HomeActivityTimer> clock;
+  Ref<ui::Selectable> thinArmy;  // while he still fights, and his leaders have room for more
 
  protected:
   void OnUIActive() override;
@@ -22,6 +25,7 @@ class ArenaUI : public UIController {
 
  private:
   void RefreshClock();
+  ISetupActivityFormationDataSource& Army();
 
   Ref<UIGroup> activeGroup;
 };

@@ -51,7 +51,8 @@ void BinhLoanInformBossUI::Show(int64_t expiredAt) {
 
 void BinhLoanInformBossUI::TellNews() {
   constexpr double kNewsSeconds = 8;
-  constexpr Vec2 kOverCity{0, -220}, kOnBeam{172, -2};  // of a window, beside its title
+  constexpr Vec2 kOverCity{0, -220},
+      kOnBeam{-90, -2};  // of a window, between its title and its buttons
   if (!is_new_ || !IsWelcome()) return;
   is_new_ = false;
   news->GetObject().Place().SetAnchoredPosition(IsInCastle() ? kOverCity : kOnBeam);

@@ -16,14 +16,6 @@ UI_BIND(TileBattleNPCCell, guards, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
-namespace {
-
-int64_t FrameClockSecond() {
-  return static_cast<int64_t>(clocks::GameSeconds());
-}
-
-}  // namespace
-
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
   cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
   standard->SetActive(numMembers > 0);
@@ -59,12 +51,11 @@ void TileBattleBossCell::ShowLand(int holder, int own) {
 }
 
 void TileBattleBossCell::OnFrame() {
-  if (runningTimer && FrameClockSecond() != prevSec) RefreshTimer(false);
+  if (runningTimer && ServerNow() != prevSec) RefreshTimer(false);
 }
 
 void TileBattleBossCell::RefreshTimer(bool init) {
-  prevSec = FrameClockSecond();
-  const int64_t now = ServerNow(), left = reviveTime - now;
+  const int64_t now = prevSec = ServerNow(), left = reviveTime - now;
   const bool changed = (left > 0) != runningTimer;
   runningTimer = left > 0;
   if (changed || init) {
