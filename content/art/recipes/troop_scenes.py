@@ -189,9 +189,10 @@ def along_course(part, aside):
 
 def water(t):
     """An arm of a river that breaks into the fields. It lies lower than the grass: beyond it one sees the earth of its bank, on this
-    side foam along the edge. The second picture is for water that comes from afar, and is turned upside down in the game."""
+    side foam along the edge. Its end grows shallow and seeps into wet sand among reeds. The second picture is for water that comes from afar, and is turned upside down in the game."""
     dice, nearer = random.Random(9), 1 if t < 0.5 else -1
-    (x, y), end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
+    mouth, end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
+    x, y = mouth
     front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
     shore = ([along_course(END * i / 16, -dice.uniform(0.86, 1.04)) for i in range(17)] + front
              + [along_course(END * (1 - i / 16), dice.uniform(0.86, 1.04)) for i in range(17)])
@@ -201,8 +202,11 @@ def water(t):
     lower = lambda far, colour: f'<g transform="translate(0 {nearer * far})">{path(body, colour, colour, 2)}</g>'
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
              f'<mask id="torrent" {room}><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
+             '<linearGradient id="seeps" gradientUnits="userSpaceOnUse" x1="10" y1="0" x2="164" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="0.6" stop-color="#9A9A9A"/><stop offset="1" stop-color="#000000"/></linearGradient>'
+             f'<mask id="shallow" {room}><rect x="-360" y="-100" width="600" height="320" fill="url(#seeps)"/></mask>'
              f'<mask id="pit{nearer}" {room}>{path(body, "#FFFFFF")}</mask><mask id="bed{nearer}" {room}>{lower(13, "#FFFFFF")}</mask>')
-    bank = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 30, opacity=0.5)}</g>' + path(body, BANK, BANK, 9) + path(body, "none", SOIL[0], 2.4)
+    soaked = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 30, opacity=0.5)}</g>' + soft(mouth[0] - 10, mouth[1], 84, end * 1.25, EARTH[1], 0.7)
+    bank = path(body, BANK, BANK, 9) + path(body, "none", SOIL[0], 2.4)
     for _ in range(150):  # grass hangs over it
         part, side = dice.uniform(0.08, END), dice.choice((-1, 1))
         (px, py), long = along_course(part, side * dice.uniform(0.98, 1.1)), dice.uniform(5, 11)
@@ -224,13 +228,22 @@ def water(t):
         x, y = along_course(END * dice.random(), dice.choice((-1, 1)) * (0.98 + out))
         if n > 95:
             angle = dice.uniform(-0.5, 0.5) * math.pi
-            (x, y) = along_course(END, 0)
-            x, y = x + end * (0.6 + out) * math.cos(angle), y + end * (1 + out) * math.sin(angle)
+            x, y = mouth[0] + end * (0.6 + out) * math.cos(angle), mouth[1] + end * (1 + out) * math.sin(angle)
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
     foam = f'<g mask="url(#bed{nearer})">{path(body, "none", FOAM[2], 7)}</g>'
-    return f'<defs>{blur("soaked", 9)}{fades}</defs><g mask="url(#torrent)">{bank}<g mask="url(#pit{nearer})">{bed}<g mask="url(#bed{nearer})">{text}</g>{foam}</g></g>'
+    river = f'{bank}<g mask="url(#pit{nearer})">{bed}<g mask="url(#bed{nearer})">{text}</g>{foam}</g>'
+    rills, reeds = "", ""
+    for _ in range(22):  # what still runs on over the sand
+        px, py, long = mouth[0] + dice.uniform(-40, 30), mouth[1] + dice.uniform(-0.7, 0.7) * end, dice.uniform(8, 22)
+        rills += path(f"M{px - long:.1f} {py:.1f}Q{px:.1f} {py - 3:.1f} {px + long:.1f} {py:.1f}Q{px:.1f} {py + 3:.1f} {px - long:.1f} {py:.1f}Z", dice.choice((FLOOD[1], FLOOD[2], FOAM[2])), opacity=0.6)
+    for _ in range(70):
+        angle = dice.choice((-0.42, -0.3, -0.12, 0.2, 0.36)) * math.pi + dice.uniform(-0.12, 0.12)
+        px, py = mouth[0] + end * 0.75 * math.cos(angle) + dice.uniform(-10, 10), mouth[1] + end * math.sin(angle) + dice.uniform(-4, 4)
+        long = dice.uniform(9, 22)
+        reeds += path(f"M{px - 2:.1f} {py:.1f}l{dice.uniform(-3, 5):.1f} {-nearer * long:.1f}l{dice.uniform(1, 3):.1f} {nearer * long:.1f}Z", dice.choice((PADDY[0], PADDY[1], PADDY[1], MUD)))
+    return f'<defs>{blur("soaked", 9)}{fades}</defs><g mask="url(#torrent)">{soaked}<g mask="url(#shallow)">{river}</g>{rills}{reeds}</g>'
 
 
 def breaker(t):
