@@ -142,6 +142,18 @@ std::string HeroName(const tables::HeroInfo& hero) {
 std::string HeroName(int32_t talent, std::string_view name) {
   return Colored(QualityColor(talent, &tables::QualityInfo::HeroColor), name);
 }
+std::string HeroNameOnTwoLines(const tables::HeroInfo& hero) {
+  constexpr std::string_view kNoBreak = "\u00A0";
+  std::string name(GameAssets::GetLocalizeText(hero.Name));
+  const auto words = std::ranges::count(name, ' ') + 1;
+  size_t space = name.find(' ');
+  for (auto word = 1; space != std::string::npos; ++word) {
+    const bool breaks = word == words / 2;
+    if (!breaks) name.replace(space, 1, kNoBreak);
+    space = name.find(' ', space + 1);
+  }
+  return HeroName(hero.Talent, name);
+}
 std::string EquipmentName(int32_t equipId, int32_t quality) {
   return Colored(QualityColor(quality, &tables::QualityInfo::EquipColor),
                  GameAssets::NameOf<tables::EquipInfo>(equipId));

@@ -28,6 +28,8 @@ std::string GuildName(std::string_view name);  // in its brackets, which are pal
 std::string HeroName(int32_t heroId);
 std::string HeroName(const tables::HeroInfo& hero);
 std::string HeroName(int32_t talent, std::string_view name);
+// For narrow places: it breaks once, "Lưu / Nhân Chú".
+std::string HeroNameOnTwoLines(const tables::HeroInfo& hero);
 std::string EquipmentName(int32_t equipId, int32_t quality);
 std::string ResourceName(int32_t resourceType);
 

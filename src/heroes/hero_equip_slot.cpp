@@ -75,7 +75,7 @@ HeroEquipSlot* HeroTabEquipCell::GetEquippedSlot() const {
 
 void HeroTeamUpCell::Show(int heroId, bool isActive) {
   const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(heroId);
-  Name->SetText(UIHelper::HeroName(info));
+  Name->SetText(UIHelper::HeroNameOnTwoLines(info));
   Image->SetSprite(GameAssets::GetHeroAvatar(heroId));
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(info.Talent));
   SetGrey(*Image, !isActive);

@@ -21,7 +21,7 @@ std::string NameOnCard(const tables::HeroInfo& hero) {
   const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
   const bool event = person && std::ranges::find(person->ThamGiaSuKien, kCallOfHeroes) !=
                                    person->ThamGiaSuKien.end();
-  return UIHelper::HeroName(hero) + (event ? kCallMark : "");
+  return UIHelper::HeroNameOnTwoLines(hero) + (event ? kCallMark : "");
 }
 
 std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
@@ -38,7 +38,7 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
 void HeroCardCell::Show(const tables::HeroInfo& hero, const std::string& quantity) {
   TalentBg->SetSprite(GameAssets::GetHeroCardTalentBg(hero.Talent));
   Image->SetSprite(GameAssets::GetHeroAvatar(hero.id));
-  Name->SetText(UIHelper::HeroName(hero));
+  Name->SetText(UIHelper::HeroNameOnTwoLines(hero));
   Talent->SetText(text::Format("{0}", hero.Talent));
   Quanlity->SetText(quantity);
 }
