@@ -32,9 +32,8 @@ void CoLoaWarMap::ShowNames() {
     }
     const bool above = IsNameAbove(cell);
     player->MoveName(NameAside(cell, above), above);
-    player->namePlate->SetShown(player->IsMine() || !IsBesideCamp(cell));
-    if (player->namePlate->GetObject().IsActiveSelf())
-      taken.push_back(RoomOf(player->namePlate->GetObject()));
+    player->namePlate->SetActive(player->IsMine() || !IsBesideCamp(cell));
+    if (player->namePlate->IsActiveSelf()) taken.push_back(RoomOf(*player->namePlate));
   }
   for (const auto& [leader, troop] : troops) ShowNamesOfTroop(leader, troop, taken);
 }
@@ -45,7 +44,7 @@ void CoLoaWarMap::ShowNamesOfTroop(int leader, const std::vector<int>& troop,
   const float aside = NameAside(leader, !IsNameAbove(leader));
   int by = 1, across = 0;  // lines on either side of the road
   const auto takes_room = [&](const CoLoaBattlePlayer& player) {
-    const Rect room = RoomOf(player.namePlate->GetObject());
+    const Rect room = RoomOf(*player.namePlate);
     const bool free = std::ranges::none_of(taken, [&room](const Rect& other) {
       const Rect both = room.Intersect(other);
       return both.w > 0 && both.h > 0;
@@ -64,7 +63,7 @@ void CoLoaWarMap::ShowNamesOfTroop(int leader, const std::vector<int>& troop,
       shown = takes_room(player);
       if (shown) ++across;
     }
-    player.namePlate->SetShown(shown);
+    player.namePlate->SetActive(shown);
   };
   if (first.IsAttacker) {  // who rides in front comes first
     std::for_each(troop.rbegin(), troop.rend(), show);

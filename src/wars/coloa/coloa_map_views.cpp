@@ -19,10 +19,10 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   objArrowMyPlayer->SetActive(isMyPlayer);
   glow->SetActive(isMyPlayer);
   playerName->SetText(name);
-  namePlate->SetColor(view::ThemeColor(isMyPlayer                  ? "jade-dark/94"
-                                       : isAttacker == playerIsDef ? "indigo-dark/88"
-                                                                   : "lacquer-dark/88"));
-  tail->SetColor(namePlate->GetColor());
+  playerName->SetColor(view::ThemeColor(isMyPlayer                  ? "better"
+                                        : isAttacker == playerIsDef ? "theirs"
+                                                                    : "ours"));
+  tail->SetColor(playerName->GetColor());
   IsAttacker = isAttacker;
   MoveName(0, false);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
@@ -40,24 +40,24 @@ static constexpr float kBelow = -14, kAbove = 90, kMarkOverName = 44, kLine = 26
 
 void CoLoaBattlePlayer::MoveName(float aside, bool above) {
   constexpr float kMark = 14;
-  namePlate->GetObject().Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
+  namePlate->Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
   tail->SetShown(above);
   objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
 }
 
 void CoLoaBattlePlayer::PutName(const CoLoaBattlePlayer& leader, float higher) {
-  const Transform& first = leader.namePlate->GetObject().Place();
-  namePlate->GetObject().Place().SetWorldPosition(first.ToWorld() * Vec2{0, higher});
+  const Transform& first = leader.namePlate->Place();
+  namePlate->Place().SetWorldPosition(first.ToWorld() * Vec2{0, higher});
   tail->GetObject().SetActive(false);
 }
 
 void CoLoaBattlePlayer::PutNameBy(const CoLoaBattlePlayer& leader, int line) {
-  const bool above = leader.namePlate->GetObject().Place().AnchoredPosition().y > 0;
+  const bool above = leader.namePlate->Place().AnchoredPosition().y > 0;
   PutName(leader, (above ? kLine : -kLine) * static_cast<float>(line));
 }
 
 void CoLoaBattlePlayer::PutNameAcross(const CoLoaBattlePlayer& leader, int line, float aside) {
-  const float height = leader.namePlate->GetObject().Place().AnchoredPosition().y;
+  const float height = leader.namePlate->Place().AnchoredPosition().y;
   const float away = aside + kLine * static_cast<float>(line);
   const float mark = leader.IsMine() ? kMarkOverName : 0;
   PutName(leader, (height > 0 ? kBelow - away : kAbove + mark + away) - height);

@@ -33,7 +33,8 @@ class CoLoaBattlePlayer : public Component {
 
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer, glow;  // on him alone
-  Ref<ui::Image> namePlate, tail;
+  Ref<Object> namePlate;
+  Ref<ui::Image> tail;
   Ref<ui::Label> playerName;
   Ref<Object> transDir;  // looks to the right: that is where attackers go
 

@@ -199,8 +199,8 @@ TEST_F(CoLoaWar, TheNamesOfATroopStandByItsLeaders) {
   std::map<int, Vec2> names;
   for (int cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) {
     const auto player = map->cells[cell]->Player;
-    if (!player || !player->namePlate->GetObject().IsActive()) continue;
-    names[cell] = player->namePlate->GetObject().Place().WorldPosition();
+    if (!player || !player->namePlate->IsActive()) continue;
+    names[cell] = player->namePlate->Place().WorldPosition();
   }
   EXPECT_THAT(names, testing::ElementsAre(testing::Key(4), testing::Key(5), testing::Key(7),
                                           testing::Key(8), testing::Key(9), testing::Key(23)));
