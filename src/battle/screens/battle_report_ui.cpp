@@ -36,11 +36,12 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         tacticsLevel, otherTactics, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp,
         statTactics, statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
-        Morale, Strength, VipLevel, number, victor, weights, HeroTemplate)
+        Morale, Strength, VipLevel, number, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, healed, achieved, toggleSoldiersStatictics, colorWin, colorLose, ShareReport,
-        CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
+        sampleItem, healed, achieved, weights, toggleSoldiersStatictics, colorWin, colorLose,
+        ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge,
+        Close)
 
 namespace {
 
@@ -240,7 +241,6 @@ void BattleReportPlayer::ShowReport(const ReportSide& side,
       men.total == 0 ? 0 : static_cast<float>(men.lost) / static_cast<float>(men.total) * 100;
   ReportSoldiers->SetText(
       texts::ReportSoldiers(static_cast<int>(part), Formatted(men.lost), Formatted(men.total)));
-  weights->SetActive(men.weighted);
   standing->SetSprite(side.own ? "bar-red" : "bar-indigo");
   standing->SetFillAmount(1 - part / 100);
   Morale->SetText(fmt::to_string(side.morale));
@@ -347,6 +347,8 @@ void BattleReportUI::ShowSides(bool isDefender) {
   }
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
+  weights->SetActive(CountMen(script.AttackerArmy()).weighted ||
+                     CountMen(script.DefenderArmy()).weighted);
   leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
        script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},

@@ -56,7 +56,6 @@ class BattleReportPlayer : public Component {
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;
   Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
   Ref<Object> number, victor;
-  Ref<Object> weights;  // says for how many some kinds count
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
@@ -97,6 +96,7 @@ class BattleReportUI : public UIController {
   Ref<ItemView> sampleItem;
   Ref<Object> healed;       // after a contest all soldiers are back
   Ref<ui::Label> achieved;  // where no battle decides
+  Ref<Object> weights;      // says for how many some kinds count
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
