@@ -54,10 +54,14 @@ void IntroUI::ShowBackground(bool show) {
 void IntroUI::StandAside(bool aside) {
   constexpr float kUsual = 290, kAside = 365, kSmaller = 0.8f;  // his cloak ends behind his words
   const float away = aside ? kAside : kUsual;
-  for (const auto& [hero, side] : {std::pair(heroLeft, -1.0f), std::pair(heroRight, 1.0f)}) {
-    Transform& place = hero->GetObject().Place();
-    place.SetAnchoredPosition({side * away, place.AnchoredPosition().y});
-    place.SetScale(aside ? kSmaller : 1);
+  const auto move = [](Object& object, float to) {
+    object.Place().SetAnchoredPosition({to, object.Place().AnchoredPosition().y});
+  };
+  for (const auto& [hero, name, side] :
+       {std::tuple(heroLeft, nameLeft, -1.0f), std::tuple(heroRight, nameRight, 1.0f)}) {
+    move(hero->GetObject(), side * away);
+    move(BoxOf(name), side * away);  // it stands below him
+    hero->GetObject().Place().SetScale(aside ? kSmaller : 1);
   }
 }
 
