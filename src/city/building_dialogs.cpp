@@ -90,13 +90,15 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   stoneCost->Show(resource::kHoaCuong, data.hoacuong);
   meanwhile->SetActive(goldCost->MustWait() || foodCost->MustWait());
   timer->SetText(UIHelper::RunningTimer(data.build_time));
-  // A level that the palace lacks is got there, the lord's own on his campaigns.
+  // A level that the palace lacks is got there, the lord's own on his campaigns. Whoever taps on where
+  // he has just built must not be led away: there stands the other answer.
   const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;
   if (!allowed) {
     objUpgrade->GetBelow<ui::Label>()->SetText(
         leads_on ? texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(
                        DataHelper::building::kHeadquarters))
                  : texts::ToCampaign());
+    objUpgrade->SetSiblingIndex(0);
   }
   const std::string opened = leads_on ? "" : OpenedBy(level_ + 1);
   requirement->SetShown(!allowed || !opened.empty());

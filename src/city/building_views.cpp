@@ -8,6 +8,7 @@
 #include "city/building_screens.h"
 #include "city/errands.h"
 #include "city/research_dialogs.h"
+#include "city/work_countdown.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
@@ -36,7 +37,7 @@
 
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
-        study, studyTimer, lock, ChieuMo, SkipMobinh)
+        study, lock, ChieuMo, SkipMobinh)
 UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
@@ -156,15 +157,13 @@ void BarrackSoldierView::OnCreated() {
   });
 }
 
-// When the study of this kind is done; 0 while it isn't studied.
-static int64_t StudyEnd(int soldierType) {
-  const int32_t running = research::ResearchingId(research::TeachesSoldiers(soldierType));
-  return running > 0 ? research::ResearchingTime(running) : 0;
+static SpeedUpTarget StudyOf(int soldierType) {
+  return {.research_id = research::ResearchingId(research::TeachesSoldiers(soldierType))};
 }
 
 void BarrackSoldierView::ChieuMo() {
   const bool known = At(Player().Battle().SoldierLevel(), soldierType) > 0;
-  if (known || StudyEnd(soldierType) == 0) return OpenRecruiting(soldierType);
+  if (known || !StudyOf(soldierType).IsRunning()) return OpenRecruiting(soldierType);
   OpenResearch(research::TeachesSoldiers(soldierType));
 }
 
@@ -175,17 +174,18 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
-  const int64_t studied = level > 0 ? 0 : StudyEnd(soldierType);
-  lock->SetShown(studied == 0);
-  study->SetText(studied > 0 ? texts::BeingStudied() : texts::NotStudied());
-  studyTimer->GetObject().SetActive(studied > 0);
-  studyTimer->SetEnd(studied);
-  way->SetText(level > 0     ? texts::RecruitTitle()
-               : studied > 0 ? texts::SeeStudy()
-                             : texts::Learn());
+  auto& countdown = *GetObject().Get<WorkCountdown>();
+  countdown.Show(level > 0 ? SpeedUpTarget{} : StudyOf(soldierType));
+  const bool studied = countdown.IsRunning();
+  lock->SetShown(!studied);
+  study->SetText(studied ? texts::BeingStudied() : texts::NotStudied());
+  countdown.timer->SetShown(studied);
+  way->SetText(level > 0 ? texts::RecruitTitle()
+               : studied ? texts::SeeStudy()
+                         : texts::Learn());
   const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
-  objBtnRecruit->SetActive(!running);
+  objBtnRecruit->SetActive(!running && !countdown.IsFree());
   recruitTimer->SetEnd(running ? recruitTime : 0);
 }
 
@@ -207,7 +207,7 @@ void BarrackDetailView::Refresh() {
     cell->Show(At(Player().Game().Soldiers(), type), level,
                DataHelper::SoldierDmg(type, level, Player()),
                DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
-    knows_any |= level > 0 || StudyEnd(type) > 0;
+    knows_any |= level > 0 || StudyOf(type).IsRunning();
   }
   learn->SetActive(!knows_any);
   if (knows_any) return;

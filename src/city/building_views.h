@@ -34,7 +34,7 @@ class BarrackSoldierView : public Component {
   Ref<ui::Label> way;  // on the button: to recruits, or to what must be studied first
   Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
   Ref<ui::Label> study;  // how far the way to them is, while they are locked
-  Ref<CountdownLabel> recruitTimer, studyTimer;
+  Ref<CountdownLabel> recruitTimer;
   Ref<ui::Image> soldierIcon, lock;
   Ref<Object> figures, timerGroup, objBtnRecruit, objLocked;
 };

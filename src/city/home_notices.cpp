@@ -121,12 +121,14 @@ void HomeUI::UpdateNotifyQuest() {
   const models::Activity& activity = Player().Activity();
   const bool timed = !IsFinishedQuest(activity.QuestDelay());
   const bool guild = IsInGuild() && !IsFinishedQuest(activity.QuestGuild());
-  const bool now =
+  const bool rewards =
       CheckGotQuestDone(activity.QuestMain()) ||
       (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())) ||
-      CheckGotQuestDone(activity.QuestAchievement()) || CheckGotQuestDone(activity.QuestDaily()) ||
-      IsDelayQuestAvailable(activity.QuestDelay()) ||
+      CheckGotQuestDone(activity.QuestAchievement()) || CheckGotDailyDone(activity.QuestDaily());
+  const bool now =
+      rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
       (guild && IsDelayQuestAvailable(activity.QuestGuild()));
+  questRewards->SetActive(rewards);
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();

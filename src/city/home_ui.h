@@ -94,12 +94,12 @@ class HomeUI : public UIController {
   Ref<Object> objTimeLimitSaleOffGroup;
   Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
   Ref<NumberRun> numberRun;
-  Ref<Object> lettersWait;  // the sign that is there only then
-  Ref<Object> objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild,
+  Ref<Object> lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild,
       objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
   Ref<ui::Image> objNotifyQuest;
+  Ref<Object> questRewards;  // some can be collected
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
 

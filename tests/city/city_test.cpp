@@ -675,7 +675,7 @@ TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
     EXPECT_EQ(barracks.learn->IsActiveSelf(), !studied);
     for (const Ref<BarrackSoldierView> kind : barracks.soldierCells) {
       const bool runs = studied && kind->soldierType == kRiders;
-      EXPECT_EQ(kind->studyTimer->Left() > 0, runs) << kind->soldierType;
+      EXPECT_EQ(kind->GetObject().Get<WorkCountdown>()->IsRunning(), runs) << kind->soldierType;
       EXPECT_EQ(kind->lock->GetObject().IsActiveSelf(), !runs) << kind->soldierType;
     }
   }

@@ -146,8 +146,11 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
   const std::vector<std::string> both = {texts::DailyQuestDone(name(201)),
                                          texts::DailyQuestDone(name(202))};
   EXPECT_EQ(Announced(), both);
+  world.Find<FinishedQuestRow>()->Lead();  // to where its reward is
   Frames(4 * 60);
   EXPECT_TRUE(Announced().empty());
+  constexpr int kDaily = 1;
+  EXPECT_EQ(world.Find<QuestUI>()->tabStrip->Current(), kDaily);
   Show();
   EXPECT_TRUE(Announced().empty());
 }

@@ -1,5 +1,6 @@
 #include "city/quests/finished_quest_noti_group.h"
 
+#include "city/quests/quest_ui.h"
 #include "data/player/news.h"
 #include "data/player/player.h"
 #include "data/tables.h"
@@ -9,11 +10,14 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
 #include "session/game_states.h"
+#include "session/quest_guide.h"
 #include "texts/common.h"
 
+UI_BIND(FinishedQuestRow, Lead)
 UI_BIND(FinishedQuestNotiGroup, RowSample)
 
 namespace {
@@ -22,13 +26,20 @@ namespace {
 struct Announced {
   int32_t line;
   const ClientText<1>& text;
+  int page;
 };
-const Announced kAnnounced[] = {{1, texts::GuideQuestDone},
-                                {2, texts::MainQuestDone},
-                                {3, texts::AchievementDone},
-                                {4, texts::DailyQuestDone}};
+const Announced kAnnounced[] = {{1, texts::GuideQuestDone, 0},
+                                {2, texts::MainQuestDone, 0},
+                                {3, texts::AchievementDone, 2},
+                                {4, texts::DailyQuestDone, 1}};
 
 }  // namespace
+
+// The guide leads by himself.
+void FinishedQuestRow::Lead() const {
+  if (QuestGuide::Instance().IsPlaying()) return;
+  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, page);
+}
 
 void FinishedQuestNotiGroup::OnCreated() {
   poolRows = ObjectPool(*RowSample);
@@ -67,21 +78,23 @@ void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {
   const auto* announced =
       std::ranges::find(kAnnounced, info->Info->Line, [](const auto& each) { return each.line; });
   if (announced == std::end(kAnnounced)) return;
-  ui::CanvasGroup& row = poolRows.Get();
+  FinishedQuestRow& row = poolRows.Get();
+  row.page = announced->page;
   row.GetObject().SetSiblingIndex(-1);  // below those that are still shown
   row.GetObject().GetBelow<ui::Label>()->SetText(
       announced->text(UIHelper::GetQuestName(*info, Player())));
   StartTask(PlayHideRow(&row));
 }
 
-Task FinishedQuestNotiGroup::PlayHideRow(Ref<ui::CanvasGroup> row) {
-  ui::Movements::Instance().Run(*row, view::ThemeTime("page"),
-                                [&shown = *row](float part) { shown.alpha = part; });
+Task FinishedQuestNotiGroup::PlayHideRow(Ref<FinishedQuestRow> row) {
+  auto& sheet = *row->GetObject().Get<ui::CanvasGroup>();
+  ui::Movements::Instance().Run(sheet, view::ThemeTime("page"),
+                                [&sheet](float part) { sheet.alpha = part; });
   co_await Seconds(3);
   ActionEaseInverval fade(0.75f, TweenFunc::Circ_EaseOut);
   while (!fade.IsFinished()) {
     co_await NextFrame();
-    row->alpha = 1 - std::min(1.0f, fade.Step(clocks::FrameSeconds()));
+    sheet.alpha = 1 - std::min(1.0f, fade.Step(clocks::FrameSeconds()));
   }
   poolRows.Store(*row);
 }

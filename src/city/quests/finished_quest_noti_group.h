@@ -1,14 +1,21 @@
 #pragma once
 
 #include "framework/object_pool.h"
-#include "platform/ui/canvas.h"
 #include "platform/view/bind.h"
+
+// A quest that was just finished. A touch leads to where its reward is taken.
+class FinishedQuestRow : public Component {
+ public:
+  void Lead() const;
+
+  int page = 0;  // of the window with all quests
+};
 
 // Says which quests the player has just finished, whatever screen is open: a row for each, that
 // soon fades.
 class FinishedQuestNotiGroup : public Component {
  public:
-  Ref<ui::CanvasGroup> RowSample;
+  Ref<FinishedQuestRow> RowSample;
 
   void OnCreated() override;
   void OnLateFrame() override;
@@ -17,7 +24,7 @@ class FinishedQuestNotiGroup : public Component {
   Task Announce(int32_t quest);
   Vec2 Corner() const;
   void ShowQuest(int32_t quest);
-  Task PlayHideRow(Ref<ui::CanvasGroup> row);
+  Task PlayHideRow(Ref<FinishedQuestRow> row);
 
-  ObjectPool<ui::CanvasGroup> poolRows;
+  ObjectPool<FinishedQuestRow> poolRows;
 };

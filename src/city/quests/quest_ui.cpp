@@ -24,6 +24,11 @@ void QuestUI::Show() {
   RefreshNotifications();
 }
 
+void QuestUI::ShowPage(int page) {
+  Show();
+  tabStrip->Show(page);
+}
+
 void QuestUI::RefreshNotifications() {
   const PlayerModel& player = Player();
   const models::Activity& activity = player.Activity();
@@ -31,7 +36,7 @@ void QuestUI::RefreshNotifications() {
       CheckGotQuestDone(activity.QuestMain()) ||
       (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())));
   objNotifyGoal->SetActive(CheckGotQuestDone(activity.QuestAchievement()));
-  objNotifyDaily->SetActive(CheckGotQuestDone(activity.QuestDaily()));
+  objNotifyDaily->SetActive(CheckGotDailyDone(activity.QuestDaily()));
   const auto timed = [](ui::Image& mark, const models::QuestLine& line, bool open) {
     mark.SetShown(open && !IsFinishedQuest(line));
     mark.SetSprite(IsDelayQuestAvailable(line) ? "icon_online" : "icon_cooldown");

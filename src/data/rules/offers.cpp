@@ -57,12 +57,16 @@ bool CheckGotQuestDone(const models::QuestLine& quest) {
   for (const auto& [group, active] : quest.ActiveGroups()) {
     if (active.Done() >= active.Need()) return true;
   }
-  const auto& finished = quest.ListFinishedQuestId();
+  return false;
+}
+
+bool CheckGotDailyDone(const models::QuestLine& daily) {
+  const auto& finished = daily.ListFinishedQuestId();
   const size_t count = std::set<int32_t>(finished.begin(), finished.end()).size();
   const auto chest_waits = [&](int32_t chest, size_t needed) {
-    return count >= needed && !quest.ListOpenedChestId().Contains(chest);
+    return count >= needed && !daily.ListOpenedChestId().Contains(chest);
   };
-  return chest_waits(1, 5) || chest_waits(2, 10);
+  return CheckGotQuestDone(daily) || chest_waits(1, 5) || chest_waits(2, 10);
 }
 
 bool IsFinishedQuest(const models::QuestLine& quest) {

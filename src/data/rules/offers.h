@@ -27,7 +27,9 @@ class ITileBattleShopDataSource {
 // Quests, gifts, shops, sales and the server's calendar.
 namespace DataHelper {
 
-bool CheckGotQuestDone(const models::QuestLine& quest);  // something to collect
+bool CheckGotQuestDone(const models::QuestLine& quest);  // a reward to collect
+// The same for the daily line, which alone has chests.
+bool CheckGotDailyDone(const models::QuestLine& daily);
 bool IsFinishedQuest(const models::QuestLine& quest);
 bool IsDelayQuestAvailable(const models::QuestLine& questDelay);
 

@@ -72,7 +72,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const int32_t chests = event.NumChest();
   ChestRewards->Show(chest.ChestReward);
   NumChestText->SetShown(active);
-  NumChestText->SetText(fmt::format("{}/{}", chests, event.OpenedChest() + chests));
+  NumChestText->SetText(texts::ChestsToOpen(chests, event.OpenedChest() + chests));
   BtnOpenChest->SetActive(chests > 0);
   ChestStatus->SetShown(chests <= 0);
   ChestStatus->SetText(active ? texts::DaysToChest(event.DaysReceiveChest())

@@ -246,7 +246,8 @@ TEST_F(Rules, QuestChestsWaitForDifferentQuests) {
   for (const auto& c : cases) {
     models::QuestLine line;
     Fill(line, realm::QuestLine{.ListFinishedQuestId = c.finished, .ListOpenedChestId = c.opened});
-    EXPECT_EQ(CheckGotQuestDone(line), c.waits);
+    EXPECT_EQ(CheckGotDailyDone(line), c.waits);
+    EXPECT_FALSE(CheckGotQuestDone(line));  // other lines have no chests
   }
 }
 
