@@ -90,8 +90,8 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   stoneCost->Show(resource::kHoaCuong, data.hoacuong);
   meanwhile->SetActive(goldCost->MustWait() || foodCost->MustWait());
   timer->SetText(UIHelper::RunningTimer(data.build_time));
-  // A level that the palace lacks is got there, the lord's own on his campaigns. Whoever taps on where
-  // he has just built must not be led away: there stands the other answer.
+  // A level that the palace lacks is got there, the lord's own on his campaigns. Whoever taps on
+  // where he has just built must not be led away: there stands the other answer.
   const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;
   if (!allowed) {
     objUpgrade->GetBelow<ui::Label>()->SetText(

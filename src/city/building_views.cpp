@@ -180,9 +180,7 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
   lock->SetShown(!studied);
   study->SetText(studied ? texts::BeingStudied() : texts::NotStudied());
   countdown.timer->SetShown(studied);
-  way->SetText(level > 0 ? texts::RecruitTitle()
-               : studied ? texts::SeeStudy()
-                         : texts::Learn());
+  way->SetText(level > 0 ? texts::RecruitTitle() : studied ? texts::SeeStudy() : texts::Learn());
   const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running && !countdown.IsFree());

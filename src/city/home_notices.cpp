@@ -125,9 +125,8 @@ void HomeUI::UpdateNotifyQuest() {
       CheckGotQuestDone(activity.QuestMain()) ||
       (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())) ||
       CheckGotQuestDone(activity.QuestAchievement()) || CheckGotDailyDone(activity.QuestDaily());
-  const bool now =
-      rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
-      (guild && IsDelayQuestAvailable(activity.QuestGuild()));
+  const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
+                   (guild && IsDelayQuestAvailable(activity.QuestGuild()));
   questRewards->SetActive(rewards);
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");

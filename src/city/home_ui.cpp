@@ -56,9 +56,9 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         otherTimes, newsPlace, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
         objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, questRewards, festivals, more,
-        objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
-        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, questRewards,
+        festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest,
+        latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
