@@ -191,7 +191,16 @@ bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
   const int trick = hero != nullptr ? hero->Strategy.Slot1 : 0;  // which his lord prefers
   if (trick <= 0) return false;
   std::vector<Role> hits;
-  if (Contains(kForSeveral, trick)) hits = {Contains(kAllyStrategies, trick) ? actor : target};
+  if (Contains(kAllyStrategies, trick)) {
+    // Whoever else still stands comes to help him.
+    for (const auto& [place, troop] : Army(side)) {
+      const Role role = static_cast<Role>(place);
+      if (hits.empty() && role != actor && Of(side, role).left > 0) hits = {role};
+    }
+    if (hits.empty()) hits = {actor};
+  } else if (Contains(kForSeveral, trick)) {
+    hits = {target};
+  }
   Strategy(step, side, actor, target, trick, works, works ? hits : std::vector<Role>());
   return true;
 }

@@ -57,7 +57,9 @@ void SendHeroUI::ShowAssignHero() {
 void SendHeroUI::ShowChangedStocks() {
   const int64_t chosen = Chosen();
   ShowAssignHero();
-  if (chosen > 0) amount->SetValue(std::min(chosen, limits_.most));
+  if (chosen <= 0) return;
+  amount->SetValue(std::min(chosen, limits_.most));
+  Refresh();
 }
 
 void SendHeroUI::ShowLimits() {

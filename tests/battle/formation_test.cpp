@@ -619,12 +619,18 @@ TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
     const Ref screen = GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
     Frames(2);
     screen->dropdownFormations->SetValue(1);
-    for (const bool stays : {true, false}) {
-      screen->Close();
-      if (!courier.asked.empty()) courier.Refuse();
-      Frames(30);
-      ASSERT_EQ(screen && screen->GetObject().IsActive(), stays);
-    }
+    screen->Close();
+    Frames(5);
+    ASSERT_NE(world.Find<MessageActionUI>(), nullptr) << "he may only have looked at them";
+    world.Find<MessageActionUI>()->OnAction(0);
+    courier.Refuse();
+    Frames(30);
+    ASSERT_TRUE(screen && screen->GetObject().IsActive());
+    screen->Close();
+    Frames(5);
+    if (auto* asked = world.Find<MessageActionUI>()) asked->OnAction(1);  // it may stay as it was
+    Frames(30);
+    ASSERT_FALSE(screen && screen->GetObject().IsActive());
   }
 }
 

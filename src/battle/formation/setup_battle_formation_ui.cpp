@@ -222,11 +222,11 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
     Changed(draft_.SetSoldiers(id, type, count));
   };
   const battle::Heroes others = draft_.FightingWith(hero.Id());
-  const std::string rule =
-      others.empty()
-          ? ""
-          : texts::FormationFightsWith(
-                NamesOf(others), GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]));
+  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]);
+  const std::string rule = others.empty() ? ""
+                           : (*troop)[kRole] == kSupply
+                               ? texts::FormationMarchesWith(NamesOf(others), kind)
+                               : texts::FormationFightsWith(NamesOf(others), kind);
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),

@@ -1,5 +1,6 @@
 #include "battle/formation/setup_defense_ui.h"
 
+#include "battle/formation/force_counts.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
@@ -96,16 +97,25 @@ void SetupDefenseUI::Send(const std::vector<ForceData>& data, int forceIndex,
   NET_BoPhong_Forces(forces, forceIndex, std::move(onResponse));
 }
 
-void SetupDefenseUI::ChangeWatch(std::function<void(bool)> onResponse) {
-  if (GetSelectedForceIndex() == SelectedOnServer()) return onResponse(true);
-  Send(GetForcesDataList(), GetSelectedForceIndex(), std::move(onResponse));
+// Who has only looked at other guards doesn't send them on watch.
+void SetupDefenseUI::Close() {
+  const int shown = GetSelectedForceIndex();
+  if (shown == SelectedOnServer()) return UIController::Close();
+  const auto names = force_counts::Names(GetForcesDataList().size(), true);
+  Ask({.title = texts::GuardsChangeTitle(),
+       .message = texts::GuardsChange(names.at(static_cast<size_t>(shown))),
+       .yes = texts::GuardsChangeYes(),
+       .has_no = false,
+       .other = texts::GuardsChangeNo(),
+       .otherwise = WhileAlive(this, [this] { UIController::Close(); })},
+      WhileAlive(this, [this] { ChangeWatch(); }));
 }
 
-void SetupDefenseUI::Close() {
-  ChangeWatch(WhileAlive(this, [this](bool success) {
-    if (success || std::exchange(refused_, true)) return UIController::Close();
-    ShowForces(SelectedOnServer());  // they stay on watch, and nothing is left to ask for
-  }));
+void SetupDefenseUI::ChangeWatch() {
+  Send(GetForcesDataList(), GetSelectedForceIndex(), WhileAlive(this, [this](bool success) {
+         if (success) return UIController::Close();
+         ShowForces(SelectedOnServer());  // they stay on watch, and nothing is left to ask for
+       }));
 }
 bool SetupDefenseUI::OnBackKey() {
   Close();

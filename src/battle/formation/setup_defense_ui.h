@@ -26,7 +26,5 @@ class SetupDefenseUI : public PlayerForceScreen {
   battle::Soldiers GoingOut(battle::Soldiers camp);  // when it has these
   // Whom the army that goes out would miss while these are on watch.
   int64_t TakenFromAttack(const ForceData& watch);
-  void ChangeWatch(std::function<void(bool)> onResponse);
-
-  bool refused_ = false;
+  void ChangeWatch();
 };

@@ -123,16 +123,20 @@ void SetupFormationPositionUI::Remove(int roleId) {
 
 // --- Placing ------------------------------------------------------------------------------------
 
+// His soldiers come with him.
+void SetupFormationPositionUI::Lead(battle::Troop& troop, int32_t heroId) {
+  troop[kLeaderId] = heroId;
+  const battle::Troop* own = _selectedHeroes.Find(heroId);
+  if (own == nullptr) return;
+  troop[kSoldierType] = (*own)[kSoldierType];
+  troop[kDeployedSoldiers] = (*own)[kDeployedSoldiers];
+}
+
 void SetupFormationPositionUI::Put(int32_t heroId, int roleId) {
   for (auto& [role, troop] : _forcesData) {
     if (troop[kLeaderId] == heroId) troop[kLeaderId] = 0;
   }
-  battle::Troop& troop = _forcesData.at(roleId);
-  troop[kLeaderId] = heroId;
-  if (const battle::Troop* own = _selectedHeroes.Find(heroId)) {
-    troop[kSoldierType] = (*own)[kSoldierType];
-    troop[kDeployedSoldiers] = (*own)[kDeployedSoldiers];
-  }
+  Lead(_forcesData.at(roleId), heroId);
   std::erase(_listHeroes, heroId);
   selectedHeroIdx =
       std::clamp(selectedHeroIdx, 0, std::max(0, static_cast<int>(_listHeroes.size()) - 1));
@@ -158,7 +162,7 @@ void SetupFormationPositionUI::Choose(int roleId, int32_t heroId) {
     const auto from = std::ranges::find_if(
         _forcesData, [&](const auto& entry) { return entry.second[kLeaderId] == heroId; });
     if (from != _forcesData.end()) {
-      from->second[kLeaderId] = leader;
+      Lead(from->second, leader);
     } else {
       _listHeroes.insert(_listHeroes.begin() + selectedHeroIdx, leader);
     }

@@ -60,6 +60,7 @@ class SetupFormationPositionUI : public UIController {
   void BeginDrag(int32_t heroId);
   void DragSelectRole(int roleId, int32_t heroId);
   // Puts him there and takes him from wherever he was.
+  void Lead(battle::Troop& troop, int32_t heroId);
   void Put(int32_t heroId, int roleId);
   // Asks first when somebody else stands there.
   void Choose(int roleId, int32_t heroId);

@@ -178,7 +178,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   }
   Touch(67);
   EXPECT_TRUE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive());
-  clocks::Advance(116);
+  clocks::Advance(static_cast<double>(own.LockTo - ServerNow() - 3));
   Frames(12);
   ASSERT_NE(Shown<TileBattleSkipMoveUI>(), nullptr);
   EXPECT_FALSE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive()) << "a few seconds cost nothing";
