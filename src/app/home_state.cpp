@@ -14,7 +14,7 @@ std::shared_ptr<TransitionFade> GameFlow::Fade(float seconds) const {
 void GameFlow::PlayGame() {
   fade_began_ = clocks::RealSeconds();
   const auto fade = Fade(2);
-  fade->answers_at_once = intro_finished_;
+  fade->answers_at_once = intro_finished_;  // the story says itself when it listens
   fade->onStepOutDidFinish = [this] { states_->ChangeState(Intro); };
   SceneDirector::Instance().Transtion(fade);
 }
@@ -88,7 +88,6 @@ void GameFlow::PopGameState(UIController* controller, bool destroy) {
 
 void GameFlow::BackToHome(UIController* controller, bool destroy) {
   const auto fade = Fade(0.66f);
-  fade->answers_at_once = true;
   fade->onStepOutDidFinish = [this, screen = Ref<UIController>(controller), destroy] {
     GameUI::Instance().ReleaseUI(screen.Get(), destroy);
     states_->ChangeState(Home);

@@ -48,7 +48,11 @@ Task SceneTransitionSequential::Execute(SceneDirector& director) {
   }
   Tell(onStepInEnter);
   if (answers_at_once) director.HearTouch();
-  while (!StepIn(clocks::FrameSeconds())) co_await NextFrame();
+  // The player has touched what leads on: he need not see the rest.
+  constexpr float kHaste = 4;
+  while (!StepIn(clocks::FrameSeconds() * (director.IsAnotherWaiting() ? kHaste : 1))) {
+    co_await NextFrame();
+  }
   Tell(onStepInDidFinish);
   End();
 }
@@ -101,7 +105,7 @@ void SceneDirector::LetTouchRest() {
 }
 
 void SceneDirector::HearTouch() {
-  if (!waiting_.empty() || !std::exchange(touch_rests_, false)) return;
+  if (IsAnotherWaiting() || !std::exchange(touch_rests_, false)) return;
   GameUI::Instance().SetUIInteractable(true);
 }
 

@@ -46,8 +46,8 @@ class SceneTransitionSequential {
 
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
-  // What it leads to is there at once, and hears a touch while it is still becoming clear.
-  bool answers_at_once = false;
+  // Whatever can be seen can be touched, also while it is still becoming clear.
+  bool answers_at_once = true;
 
   Task Execute(SceneDirector& director);
 
@@ -82,14 +82,15 @@ class TransitionFade : public SceneTransitionSequential {
   Ref<ui::Image> cover_;
 };
 
-// One transition at a time; the next waits for its turn. The player's touch rests from the first to
-// the last: callers need not see to it.
+// One transition at a time; the next waits for its turn, and the running one hurries to its end.
+// The player's touch rests until the last one uncovers the view: callers need not see to it.
 class SceneDirector : public Component {
  public:
   static SceneDirector& Instance();  // of this world, made when first asked for
 
   void Transtion(std::shared_ptr<SceneTransitionSequential> transition);
   bool IsRunningTransition() const { return running_; }
+  bool IsAnotherWaiting() const { return !waiting_.empty(); }
   void HearTouch();  // unless another transition waits
 
  private:

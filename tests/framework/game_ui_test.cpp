@@ -360,7 +360,7 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   SceneDirector& director = SceneDirector::Instance();
   const auto lead = [&](bool at_once) {
     const auto fade = std::make_shared<TransitionFade>(1);
-    fade->answers_at_once = at_once;
+    if (!at_once) fade->answers_at_once = false;
     director.Transtion(fade);
   };
   for (const bool at_once : {true, false}) {
@@ -372,14 +372,14 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
     Frames(35);
     EXPECT_TRUE(ui_->IsUIInteractable());
   }
-  // A touch that leads on is heard once, though the view is not yet clear.
+  // A touch that leads on is heard once, and does not wait until the view is clear.
   lead(true);
   Frames(35);
-  lead(false);
+  lead(true);
   EXPECT_FALSE(ui_->IsUIInteractable());
-  Frames(50);
+  Frames(30);
   EXPECT_FALSE(ui_->IsUIInteractable());
-  Frames(50);
+  Frames(15);
   EXPECT_TRUE(ui_->IsUIInteractable());
 }
 
