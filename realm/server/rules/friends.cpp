@@ -14,7 +14,7 @@
 namespace realm {
 
 int64_t PresenceOf(const Person& person, int64_t now) {
-  constexpr int64_t kJustNow = 10;
+  constexpr int64_t kJustNow = 60;
   if (!person.session.empty()) {
     return now - person.lived_until < kJustNow ? 0 : person.lived_until;
   }

@@ -105,7 +105,8 @@ void EventSealShopRow::Show(int32_t packId) {
   objPaid->SetActive(!free);
   objFreeAvailable->SetActive(free && !received);
   objFreeReceived->SetActive(free && received);
-  shopCount->SetShown(!free && limit > 0);
+  shopCount->GetObject().Parent()->SetActive(!free);
+  shopCount->SetShown(limit > 0);
   const int32_t left = std::max(0, limit - bought);
   const std::string count = text::Format("{0}", left);
   shopCount->SetText(
