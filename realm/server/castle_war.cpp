@@ -124,6 +124,7 @@ void War::Announce(int64_t start) {
   fighters.clear();
   scripts.clear();
   watchers.clear();
+  away_.clear();
   message_ = {};
   runs = false;
 }
@@ -217,10 +218,15 @@ void War::Tell(const std::string& text) {
 void War::TellOfDefeat(int32_t id) {
   const Fighter* fighter = Find(id);
   if (fighter == nullptr || fighter->lost_to.empty()) return;
+  Person* person = PlayerOf(*fighter);
+  if (person != nullptr && away_.contains(person->id)) {
+    const std::string told = fmt::format("{} vừa đánh tan quân ngài ở Cổ Loa.", fighter->lost_to);
+    return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
+  }
   realm_.Push(push::kCastleWarNews,
               {.Msg = fmt::format("Quân của ngài đã thua {}. Chạm vào trại để ra trận lại.",
                                   fighter->lost_to)},
-              PlayerOf(*fighter));
+              person);
 }
 
 void War::TellOfPlace(int32_t id) {
@@ -272,6 +278,18 @@ std::vector<TopRecord> War::Ranking(int32_t id) {
 void War::Open(const std::string& person) {
   if (watchers.empty() && !runs) Wait();
   watchers.insert(person);
+  away_.erase(person);
+}
+
+void War::Leave(const std::string& person) {
+  if (watchers.contains(person)) away_.insert(person);
+}
+
+void War::CallBack(const std::string& text) {
+  for (const std::string& id : away_) {
+    if (Find(std::stoi(id)) == nullptr) continue;
+    realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = text, .Count = 1}, realm_.Find(id));
+  }
 }
 
 void War::Wait() {
@@ -394,6 +412,12 @@ void War::Storm(Fighter& fighter) {
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
   Tell(fmt::format("{} đánh vào thành, thành mất {} sinh lực!", fighter.name, Grouped(lost)));
+  for (const int32_t part : {2, 4}) {
+    const int32_t mark = kCastle / part;
+    if (session.HealOfCastle > mark || session.HealOfCastle + lost <= mark) continue;
+    CallBack(fmt::format("Thành Cổ Loa chỉ còn {} sinh lực, trận đang cần ngài!",
+                         Grouped(session.HealOfCastle)));
+  }
 }
 
 void War::SendOut(int32_t side) {

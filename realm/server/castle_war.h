@@ -51,7 +51,8 @@ class War {
   static int32_t Holder(Realm& realm);  // the guild that has the castle
   static void GiveCastle(Realm& realm, int32_t guild);
 
-  void Open(const std::string& person);  // looks at the map
+  void Open(const std::string& person);   // looks at the map
+  void Leave(const std::string& person);  // does something else
   void Enlist(const Person& person);
   int32_t SideOf(int32_t guild) const;
   bool TakesPart(int32_t guild) const;
@@ -72,7 +73,7 @@ class War {
   CoLoaSession session;
   std::vector<int32_t> attackers;  // guilds
   std::vector<Fighter> fighters;
-  std::set<std::string> watchers;  // who has the map open
+  std::set<std::string> watchers;  // who has had the map open
   std::map<int32_t, FightingScript> scripts;
   bool runs = false;
   void TellLobbies();
@@ -105,6 +106,7 @@ class War {
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
   const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
+  void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
   static void Earn(Fighter& fighter, int32_t merit);
@@ -115,7 +117,8 @@ class War {
   void RankLeaders();
 
   Realm& realm_;
-  std::mt19937 random_;  // of its own for each war
+  std::mt19937 random_;         // of its own for each war
+  std::set<std::string> away_;  // of the watchers
   int64_t starts_ = 0;
   int64_t now_ = 0;  // behind the realm's clock while it is played in one go
   bool unseen_ = false;

@@ -348,10 +348,13 @@ void DeleteAccount(Turn& turn, const ask::DeleteAccount& asked) {
   turn.person().session.clear();
 }
 
-// Everybody hears everything, but of a war on tiles only who looks at it.
+// Everybody hears everything, but of a war on tiles only who looks at it, and who has left the
+// castle's is called back.
 void ListenUi(Turn& turn, const ask::ListenUi& asked) {
-  constexpr int32_t kTileWar = 3;
-  if (!asked.is_listen && asked.ui_listen_id == kTileWar) tile_war::War::Leave(turn.person().id);
+  constexpr int32_t kTileWar = 3, kCastleWar = 5;
+  if (asked.is_listen) return;
+  if (asked.ui_listen_id == kTileWar) tile_war::War::Leave(turn.person().id);
+  if (asked.ui_listen_id == kCastleWar) castle_war::War::Of(turn.realm).Leave(turn.person().id);
 }
 
 const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFacebook, LinkGoogle,

@@ -24,6 +24,10 @@ battle::Soldiers Plenty() {
 
 }  // namespace
 
+battle::Heroes ISetupActivityFormationDataSource::GetListHeroes() {
+  return Player().Heroes().Heroes_().Values();
+}
+
 std::string ISetupActivityFormationDataSource::ForcesAction() {
   return HasRoom() ? texts::MoreSoldiers() : texts::WarForceTitle();
 }

@@ -18,7 +18,7 @@ class ISetupActivityFormationDataSource {
   virtual bool IsAllowChangeHero() { return true; }
   virtual int32_t Power() = 0;
   virtual const DataHelper::Force& GetForcesData() = 0;
-  virtual battle::Heroes GetListHeroes() = 0;
+  virtual battle::Heroes GetListHeroes();  // who may serve: all whom the player has
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
 
   // What the button to the army says: whether its leaders have room for more soldiers.

@@ -113,9 +113,6 @@ int32_t ArenaTabRegister::Power() {
 const DataHelper::Force& ArenaTabRegister::GetForcesData() {
   return OwnArena().Force();
 }
-battle::Heroes ArenaTabRegister::GetListHeroes() {
-  return Player().Heroes().Heroes_().Values();
-}
 
 // --- Champions ---
 

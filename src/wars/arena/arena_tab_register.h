@@ -26,7 +26,6 @@ class ArenaTabRegister : public UIGroup,
   std::string ForceTitle() override;
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
-  battle::Heroes GetListHeroes() override;
   void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<TabStrip> tabStrip;

@@ -9,31 +9,25 @@
 #include "texts/wars.h"
 
 WarForce& WarForce::ThanhDam() {
-  static WarForce force([] { return std::string(texts::TileWarForce()); },
-                        []() -> const models::TileBattle& { return Player().Battle().Tdc(); },
-                        [](const ForceData& troops, OnSuccess sent) {
-                          NET_SetupTDCWarForce(troops, std::move(sent));
-                        });
+  static WarForce force(texts::TileWarForce, &models::Battle::Tdc, NET_SetupTDCWarForce);
   return force;
 }
-
 WarForce& WarForce::CoLoa() {
-  static WarForce force([] { return std::string(texts::CastleWarForce()); },
-                        []() -> const models::TileBattle& { return Player().Battle().Coloa(); },
-                        [](const ForceData& troops, OnSuccess sent) {
-                          NET_COLOA_SetupForces(troops, std::move(sent));
-                        });
+  static WarForce force(texts::CastleWarForce, &models::Battle::Coloa, NET_COLOA_SetupForces);
   return force;
 }
 
+const models::TileBattle& WarForce::State() const {
+  return (Player().Battle().*state_)();
+}
+std::string WarForce::ForceTitle() {
+  return title_();
+}
 int32_t WarForce::Power() {
-  return state_().Power();
+  return State().Power();
 }
 const DataHelper::Force& WarForce::GetForcesData() {
-  return state_().Force();
-}
-battle::Heroes WarForce::GetListHeroes() {
-  return Player().Heroes().Heroes_().Values();
+  return State().Force();
 }
 void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
   send_(force, std::move(sent));
@@ -41,6 +35,6 @@ void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
 
 // Of a war that he hasn't seen yet he has neither a room nor heroes there.
 void WarForce::Enter(std::function<void()> on) {
-  const bool came = state_().RoomId() > 0 && state_().Heroes().Count() > 0;
+  const bool came = State().RoomId() > 0 && State().Heroes().Count() > 0;
   came ? on() : OfferSoldiers(GameUI::Instance(), std::move(on));
 }

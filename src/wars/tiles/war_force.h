@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/formation/setup_activity_formation_ui.h"
+#include "data/client_text.h"
 #include "models/forward.h"
 
 // The army for the next war of a kind. It goes in as it stands when the player comes there for the
@@ -10,22 +11,22 @@ class WarForce : public ISetupActivityFormationDataSource {
   static WarForce& ThanhDam();
   static WarForce& CoLoa();
 
-  std::string ForceTitle() override { return title_(); }
+  std::string ForceTitle() override;
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
-  battle::Heroes GetListHeroes() override;
   void SendForce(const ForceData& force, OnSuccess sent) override;
 
   // On his way into the war: who comes for the first time can still fill it.
   void Enter(std::function<void()> on);
 
  private:
-  using State = const models::TileBattle& (*)();
+  using OwnState = const models::TileBattle& (models::Battle::*)() const;
   using Send = void (*)(const ForceData& force, OnSuccess sent);
-  WarForce(std::string (*title)(), State state, Send send)
+  WarForce(ClientText<0> title, OwnState state, Send send)
       : title_(title), state_(state), send_(send) {}
+  const models::TileBattle& State() const;
 
-  std::string (*title_)();
-  State state_;
+  ClientText<0> title_;
+  OwnState state_;
   Send send_;
 };
