@@ -214,6 +214,10 @@ TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
     EXPECT_EQ(TroopOf(draft, 3 - first)[kDeployedSoldiers], other[kDeployedSoldiers]);
     EXPECT_EQ(TroopOf(draft, 1)[kTactic], kDefendCamp);
     EXPECT_EQ(draft.FindLack(), ForceDraft::Lack::None);
+
+    EXPECT_EQ(draft.SetSoldiers(first, other[kSoldierType], 20),
+              ForceDraft::Follows::SupplyMarches);
+    EXPECT_EQ(TroopOf(draft, 1)[kTactic], kMarch) << "nothing parts them any more";
   }
 }
 
@@ -231,6 +235,11 @@ TEST_F(Armies, WhoeverIsGivenSoldiersHasThem) {
   for (const int32_t other : {2, 4}) {
     EXPECT_EQ(TroopOf(draft, other)[kSoldierType], kArchers);
     EXPECT_EQ(TroopOf(draft, other)[kDeployedSoldiers], 400);
+  }
+  draft.SetSoldiers(3, kFoot, 1000);
+  draft.SetSoldiers(3, kArchers, 1800);
+  for (const int32_t hero : {2, 3, 4}) {
+    EXPECT_EQ(TroopOf(draft, hero)[kDeployedSoldiers], 600) << "nobody marches without soldiers";
   }
 }
 

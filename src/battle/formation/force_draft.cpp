@@ -266,10 +266,21 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
 }
 
 ForceDraft::Follows ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
+  const bool apart = IsSupplyApart();
   Troop& troop = At(hero);
   Release(troop);
   Take(troop, type, count);
-  return FightsInCentre(troop) ? UniteCentre(hero) : Follows::Nobody;
+  const Follows follows = FightsInCentre(troop) ? UniteCentre(hero) : Follows::Nobody;
+  if (!apart || IsSupplyApart()) return follows;
+  At((*Serving(kSupply))[kLeaderId])[kTactic] = kMarch;
+  return Follows::SupplyMarches;
+}
+
+bool ForceDraft::IsSupplyApart() const {
+  const Troop* supply = Serving(kSupply);
+  const Troop* centre = FirstOfCentre();
+  return supply != nullptr && centre != nullptr &&
+         (*supply)[kSoldierType] != (*centre)[kSoldierType];
 }
 
 // What his first command is good for, or his kingdom when he has none.
@@ -322,10 +333,16 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
       others.emplace_back(*Candidate(hero));
     }
   }
+  if (follows == Follows::Nobody && !others.empty()) follows = Follows::OthersTakeThatKind;
+  Join(others, type);
+  return follows;
+}
+
+// Who leads soldiers of that kind keeps them, unless one of the others would go without.
+void ForceDraft::Join(Heroes others, int32_t type) {
+  if (In(armies_[force_].free, type) < std::ssize(others)) others = Those(FightsInCentre);
   for (const auto& hero : others) Release(At(hero->Id()));
   Equip(others, type);
-  if (follows == Follows::Nobody && !others.empty()) follows = Follows::OthersTakeThatKind;
-  return follows;
 }
 
 std::optional<int64_t> ForceDraft::TooFewToMarch() const {
@@ -344,21 +361,15 @@ std::optional<int64_t> ForceDraft::TooFewToMarch() const {
   return there;
 }
 
-// Who leads soldiers of that kind keeps them, unless none would be left for the others.
 void ForceDraft::MarchTogether() {
+  const Troop* supply = Serving(kSupply);
   const Troop* centre = FirstOfCentre();
-  if (centre == nullptr) return;
-  const int32_t type = (*centre)[kSoldierType];
-  const bool all_taken = In(armies_[force_].free, type) <= 0;
-  Heroes without;
-  for (const auto& [hero, chosen] : Chosen()) {
-    if (!IsCentre(chosen) && chosen[kRole] != kSupply) continue;
-    if (chosen[kRole] == kSupply) At(hero)[kTactic] = kMarch;
-    if (chosen[kSoldierType] == type && !all_taken) continue;
-    without.emplace_back(*Candidate(hero));
-    Release(chosen);
-  }
-  Equip(without, type);
+  if (supply == nullptr || centre == nullptr) return;
+  const int32_t leader = (*supply)[kLeaderId];
+  At(leader)[kTactic] = kMarch;
+  Heroes joining;
+  joining.emplace_back(*Candidate(leader));
+  Join(std::move(joining), (*centre)[kSoldierType]);
 }
 
 Heroes ForceDraft::FightingWith(int32_t hero) const {

@@ -52,8 +52,8 @@ class ForceDraft {
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply
-  // that has others guards its camp with them, until it is told to march together.
-  enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards };
+  // that has others guards its camp with them, until it is told to march together or has that kind.
+  enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards, SupplyMarches };
   Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
   Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
@@ -80,6 +80,8 @@ class ForceDraft {
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
   Follows UniteCentre(int32_t leader);
+  bool IsSupplyApart() const;  // with another kind than the centre's
+  void Join(Heroes others, int32_t type);
   Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together);  // with one kind of soldiers

@@ -30,8 +30,9 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
         soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
-        dropdownFormations, numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged,
-        SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
+        supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
+        OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto,
+        Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -144,6 +145,7 @@ void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows) {
   using enum battle::ForceDraft::Follows;
   oneKind->SetActive(follows == OthersTakeThatKind);
   supplyGuards->SetActive(follows == SupplyGuards);
+  supplyMarches->SetActive(follows == SupplyMarches);
   Redraw();
   if (follows == SupplyGuards) AskWhetherSupplyMarches();
 }

@@ -66,8 +66,8 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;
-  Ref<Object> nobody;                 // said while no hero can be chosen
-  Ref<Object> oneKind, supplyGuards;  // why others change, too
+  Ref<Object> nobody;                                // said while no hero can be chosen
+  Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
