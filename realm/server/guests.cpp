@@ -80,7 +80,8 @@ int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& h
   constexpr int32_t kOfLevel = 10;  // percent that each level of its soldiers adds to a troop
   int32_t power = 0;
   for (const auto& [role, troop] : army) {
-    power += troop.DeployedSoldiers * (100 + kOfLevel * (troop.SoldierLevel - 1)) / 100;
+    const int32_t men = troop.DeployedSoldiers * RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+    power += men * (100 + kOfLevel * (troop.SoldierLevel - 1)) / 100;
   }
   for (const Hero& hero : heroes) power += hero.Power;
   return power;
