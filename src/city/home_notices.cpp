@@ -121,13 +121,16 @@ void HomeUI::UpdateNotifyQuest() {
   const models::Activity& activity = Player().Activity();
   const bool timed = !IsFinishedQuest(activity.QuestDelay());
   const bool guild = IsInGuild() && !IsFinishedQuest(activity.QuestGuild());
+  const bool of_the_day = CheckGotDailyDone(activity.QuestDaily());
+  const bool of_deeds = CheckGotQuestDone(activity.QuestAchievement());
   const bool rewards =
-      CheckGotQuestDone(activity.QuestMain()) ||
-      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())) ||
-      CheckGotQuestDone(activity.QuestAchievement()) || CheckGotDailyDone(activity.QuestDaily());
+      of_the_day || of_deeds || CheckGotQuestDone(activity.QuestMain()) ||
+      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor()));
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));
-  questRewards->SetActive(rewards);
+  // Those of the quest that leads on lie on its own card.
+  questRewards->GetObject().Parent()->SetActive(of_the_day || of_deeds);
+  questRewards->SetText(of_the_day ? texts::RewardsOfTheDay() : texts::RewardsOfDeeds());
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();

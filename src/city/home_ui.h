@@ -99,7 +99,7 @@ class HomeUI : public UIController {
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
   Ref<ui::Image> objNotifyQuest;
-  Ref<Object> questRewards;  // some can be collected
+  Ref<ui::Label> questRewards;  // on which page some can be collected
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
 
