@@ -37,7 +37,8 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, costMen, costArms, price, after, ends, SkipMobinh, TellOfArms)
+        objLocks, armsSource, costMen, costArms, price, after, ends, training, SkipMobinh,
+        TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity, worth)
 
@@ -163,8 +164,10 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
                         DataHelper::MaxRecruitSoldiersOfHero(hero, barrackRange);
   if (RecruitEnd(type_) > ServerNow()) return {};  // one batch after the other
   Limits limits{.ability = range / unit};
+  ability_ = limits.ability;
   if (hero == nullptr) return limits;
   limits.most = std::min({limits.ability, numShields, numPeasants / unit});
+  limits.why = WhyNoMore(limits.most);
   limits.preset = limits.most;
   if (RealTurns() < Turns(limits.preset, limits.ability)) {
     limits.preset = DataHelper::NumRecruitSoldiersFromTurns(RealTurns(), limits.ability);
@@ -174,6 +177,19 @@ SendHeroUI::Limits RecruitSoldierUI::LimitsOf(const models::Hero* hero) {
     limits.preset = DataHelper::NumRecruitSoldiersFromFood(food, *soldierInfo, Player());
   }
   return limits;
+}
+
+// The barracks count peasants, of whom a rider needs two and an elephant five.
+std::string RecruitSoldierUI::WhyNoMore(int64_t most) const {
+  const std::string full = FormatNumber(ability_);
+  if (most < ability_) {
+    const int32_t scarce = most == numShields ? soldierInfo->MaterialType : resource::kPeasants;
+    return texts::RecruitsShort(full, text::Lower(UIHelper::ResourceName(scarce)),
+                                FormatNumber(most));
+  }
+  const std::string kind = text::Lower(GameAssets::GetLocalizeText(soldierInfo->Name));
+  return soldierInfo->Unit > 1 ? texts::RecruitsWeigh(full, kind, soldierInfo->Unit)
+                               : texts::RecruitsFull(full);
 }
 
 int64_t RecruitSoldierUI::Turns(int64_t chosen, int64_t ability) {
@@ -199,6 +215,8 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
   costMen->ShowResource(resource::kPeasants, men);
   costArms->ShowResource(soldierInfo->MaterialType, chosen);
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
+  const int64_t seconds = DataHelper::SecondsToRecruitSoldiers(chosen, ability_);
+  training->SetText(chosen > 0 ? texts::RecruitsTake(UIHelper::RunningTimer(seconds)) : "");
 }
 
 void RecruitSoldierUI::TellOfArms() {

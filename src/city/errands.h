@@ -25,8 +25,9 @@ class RecruitSoldierUI : public SendHeroUI {
   Ref<CountdownLabel> recruitTimer;
   Ref<ItemView> costMen, costArms;
   Ref<Object> timerGroup, objBtnRecruit, source, price;
-  Ref<ui::Label> after;  // over the stores: as they will be, or how many are being trained
-  Ref<Object> ends;      // of the slider
+  Ref<ui::Label> after;     // over the stores: as they will be, or how many are being trained
+  Ref<Object> ends;         // of the slider
+  Ref<ui::Label> training;  // how long it takes
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
@@ -39,13 +40,14 @@ class RecruitSoldierUI : public SendHeroUI {
   bool TellsLack(int64_t chosen) override;
 
  private:
+  std::string WhyNoMore(int64_t most) const;
   void ShowTab(int soldierType);
   void ShowRecruiting(bool running);
 
   int64_t barrackRange = 0;
   int type_ = 0;
   const tables::SoldierInfo* soldierInfo = nullptr;
-  int64_t numShields = 0, numPeasants = 0, numInfantries = 0;
+  int64_t numShields = 0, numPeasants = 0, numInfantries = 0, ability_ = 0;
 };
 
 // Lifts the army's morale.

@@ -67,7 +67,9 @@ void SendHeroUI::ShowLimits() {
   maxAmount->SetText("+" + FormatNumber(limits_.most));
   if (ableToDo) {
     const bool could_do_more = hero_ && limits_.most < limits_.ability;
-    ableToDo->SetText(could_do_more ? texts::AbleToDo(FormatNumber(limits_.ability)) : "");
+    ableToDo->SetText(!limits_.why.empty() ? limits_.why
+                      : could_do_more      ? texts::AbleToDo(FormatNumber(limits_.ability))
+                                           : "");
   }
   amount->SetValue(0);
   amount->SetRange(limits_.least, limits_.most);

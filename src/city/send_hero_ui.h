@@ -29,6 +29,7 @@ class SendHeroUI : public UIController {
     int64_t ability = 0;          // of the hero, if nothing else were missing
     int64_t least = 0, most = 0;  // what can be chosen
     int64_t preset = 0;           // chosen until the player says otherwise
+    std::string why{};            // nothing more can be chosen; else his ability is named
   };
   virtual Limits LimitsOf(const models::Hero*) { return {}; }
   virtual int64_t Turns(int64_t, int64_t) { return 0; }

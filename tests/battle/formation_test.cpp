@@ -14,11 +14,13 @@
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/anim/skeletal_animation.h"
+#include "platform/text/unicode.h"
 #include "platform/view/templates.h"
 #include "realm/models/battle.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
+#include "tables/rules.h"
 #include "texts/battle.h"
 #include "texts/city.h"
 
@@ -385,8 +387,10 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
 // With the way to more of them, or to others while there are no arms for more.
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
+  own.PvpAtkForce1[0] = {.LeaderId = 2, .SoldierType = kElephants, .DeployedSoldiers = 9};
   for (const auto& [camp, shields] : {std::pair(5000, 0), {600, 0}, {600, 400}}) {
     game.Soldiers.Infantry = camp;
+    game.Soldiers.FlailElephant = camp == 600 ? 190 : 400;  // there are none to be caught
     game.Resource.Shield = shields;
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
@@ -400,7 +404,9 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     if (told == nullptr) continue;
     EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
     EXPECT_EQ(told->btnAction->GetObject().GetBelow<ui::Label>()->Text(),
-              shields > 0 ? texts::RecruitTitle() : texts::FormationChangeKind());
+              shields > 0
+                  ? texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(kFoot)))
+                  : texts::FormationChangeKind());
     told->Close();
     Frames(30);
   }

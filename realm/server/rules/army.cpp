@@ -49,7 +49,6 @@ const models::Hero& Leader(const Figures& figures, int32_t id) {
 
 void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   constexpr int32_t kFirst = 2, kLast = 6, kFood = 3, kPeasants = 24;
-  constexpr int64_t kFullBatch = 900;  // seconds
   Player& player = turn.player();
   const int32_t type = asked.soldier_type;
   Turn::Require(type >= kFirst && type <= kLast, "Không có loại quân này.");
@@ -73,7 +72,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   Pay(player, soldier.MaterialType, count);
   Pay(player, kPeasants, count * soldier.Unit);
   player.Castle->RecruitSoldierTime.*kSoldiers[type] =
-      turn.realm.Clock() + std::max<int64_t>(1, kFullBatch * count / most);
+      turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most);
   turn.person().notes[Batch(type)] = count;
   turn.person().notes["did soldiers"] += count;
   turn.person().notes[fmt::format("did soldiers {}", type)] += count;

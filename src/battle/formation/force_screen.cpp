@@ -133,7 +133,10 @@ static std::string WhatHinders(int32_t type, int64_t missing) {
 // Leads to the recruits, or to other kinds while there can't be enough of these.
 void PlayerForceScreen::TellOfMissing(const battle::Soldiers& missing) {
   if (missing.empty()) return;
-  const auto& [type, count] = *missing.rbegin();
+  // Of several kinds that which lacks most, if there can be more of it.
+  const auto& [type, count] = *std::ranges::max_element(missing, {}, [](const auto& kind) {
+    return std::pair(WhatHinders(kind.first, kind.second).empty(), kind.second);
+  });
   const std::string hindered = WhatHinders(type, count);
   const auto change = WhileAlive(this, [this] { EditFormation(); });
   if (!hindered.empty()) {
@@ -145,7 +148,7 @@ void PlayerForceScreen::TellOfMissing(const battle::Soldiers& missing) {
   }
   Ask({.title = texts::FormationShortTitle(),
        .message = texts::FormationShort(Listed(missing)),
-       .yes = texts::RecruitTitle(),
+       .yes = texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(type))),
        .has_no = false,
        .other = texts::FormationChangeKind(),
        .otherwise = change},

@@ -185,6 +185,10 @@ int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player
 int64_t TurnToRecruitSoldiers(int64_t realSoliders, int64_t maxSoldiers) {
   return Turns(realSoliders, maxSoldiers);
 }
+int64_t SecondsToRecruitSoldiers(int64_t soldiers, int64_t maxSoldiers) {
+  constexpr int64_t kFullBatch = 900;
+  return std::max<int64_t>(1, kFullBatch * soldiers / std::max<int64_t>(1, maxSoldiers));
+}
 int64_t NumRecruitSoldiersFromTurns(int32_t turn, int64_t maxSoldiers) {
   return FromTurns(turn, maxSoldiers);
 }
