@@ -162,6 +162,8 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   const LocalRealm realm(REALM_PROGRAM, "newcomer");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
+  realm.Tell("player " + Player().Index().UserId() +
+             R"( {"Battle": {"SoldierLevel": {"Infantry": 1}}})");
   constexpr int32_t kFarm = 2;
   bool builds = false;
   NET_UpgradeBuilding(kFarm, Player().Castle().Buildings()[kFarm].Level() + 1,
@@ -172,7 +174,9 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   const auto told = [] {
     bool found = false;
     for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
-      found |= letter.Description().find("nâng Đồng ruộng lên cấp 2") != std::string::npos;
+      const std::string& words = letter.Description();
+      found |= words.find("nâng Đồng ruộng lên cấp 2") != std::string::npos &&
+               words.find("làng góp cho ngài 1") != std::string::npos;
     }
     return found;
   };

@@ -2,6 +2,7 @@
 #include <ranges>
 #include <utility>
 
+#include "data/rules/buildings.h"
 #include "realm/messages/account.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
@@ -139,15 +140,42 @@ Person* CharacterOf(const Turn& turn, const ask::JoinGame& asked) {
 // What happened in a castle since its lord left it.
 struct Absence {
   int64_t since;
-  int64_t gold, food;  // that he had then; below 0 when nobody knows
+  std::optional<Resource> had;  // that he had then, if anybody knows
 };
 
 std::string WhatWasGathered(const Game& game, const Absence& absence) {
-  const int64_t gold = game.Resource.Gold - absence.gold, food = game.Resource.Food - absence.food;
-  if (absence.gold < 0 || gold <= 0 || food <= 0) return {};
+  if (!absence.had) return {};
+  const int64_t gold = game.Resource.Gold - absence.had->Gold;
+  const int64_t food = game.Resource.Food - absence.had->Food;
+  if (gold <= 0 || food <= 0) return {};
   const bool full = game.Resource.Gold >= game.MaxResource.Gold;
   return fmt::format(" Kho nhập thêm {} vàng và {} lương{}.", Grouped(gold), Grouped(food),
                      full ? ", nay đã đầy" : "");
+}
+
+// Arms that his castle doesn't make itself.
+std::string WhatVillagesGave(const Player& player, const Absence& absence) {
+  struct Arms {
+    int32_t maker;
+    int64_t Resource::* stock;
+    const char* name;
+  };
+  static constexpr Arms kArms[] = {
+      {DataHelper::building::kShieldFactory, &Resource::Shield, "khiên"},
+      {DataHelper::building::kBowFactory, &Resource::Bow, "cung"},
+      {DataHelper::building::kElephantFactory, &Resource::Elephant, "voi chiến"},
+      {DataHelper::building::kHorseFactory, &Resource::Horse, "ngựa chiến"},
+      {DataHelper::building::kSwordFactory, &Resource::Sword, "đao"}};
+  if (!absence.had) return {};
+  std::vector<std::string> given;
+  for (const Arms& arms : kArms) {
+    const int64_t count = player.Game->Resource.*arms.stock - *absence.had.*arms.stock;
+    const auto maker = player.Castle->Buildings.find(arms.maker);
+    const bool made = maker != player.Castle->Buildings.end() && maker->second.Level > 0;
+    if (!made && count > 0) given.push_back(fmt::format("{} {}", Grouped(count), arms.name));
+  }
+  if (given.empty()) return {};
+  return fmt::format(" Các làng góp cho ngài {}.", fmt::join(given, ", "));
 }
 
 std::string WhoCame(const Person& person, int64_t since) {
@@ -226,31 +254,32 @@ void Greet(Realm& realm, Person& person) {
   constexpr int64_t kWhile = 600, kLong = 4 * 3600, kDay = 86400;
   const int64_t now = realm.Clock();
   const bool known = std::exchange(person.notes["seen"], now) != 0;
-  const Resource& had = person.player.Game->Resource;
-  const Absence absence =
-      known ? Absence{person.lived_until, had.Gold, had.Food} : Absence{now - kDay, -1, -1};
+  const Absence absence = known ? Absence{person.lived_until, person.player.Game->Resource}
+                                : Absence{now - kDay, std::nullopt};
   const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
   if (person.player.Index->KingdomId == 0 || now - absence.since < kWhile) return;
   const std::string finished = WhatWasFinished(person, now);
   if (begins || now - absence.since < kLong) {
-    if (finished.empty()) return;
-    return realm.After(kInHisCastle, [&realm, &person, finished] {
-      Herald(realm, person,
-             {.sender = "Già làng",
-              .title = "Việc nhà đã xong",
-              .news = "Mừng ngài trở lại!" + finished});
+    return realm.After(kInHisCastle, [&realm, &person, absence, finished] {
+      const std::string given = WhatVillagesGave(person.player, absence);
+      const std::string news = "Mừng ngài trở lại!" + finished + given;
+      if (!finished.empty()) {
+        Herald(realm, person, {.sender = "Già làng", .title = "Việc nhà đã xong", .news = news});
+      } else if (realm.IsHere(person) && !given.empty()) {
+        realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = news, .Count = 1}, &person);
+      }
     });
   }
   realm.After(kInHisCastle, [&realm, &person, absence, finished] {
     const Player& player = person.player;
-    Herald(
-        realm, person,
-        {.sender = "Già làng",
-         .title = "Mừng ngài trở lại",
-         .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
-         .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
-                   WhoCame(person, absence.since) + WhatWasWritten(*player.Inbox, absence.since) +
-                   " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
+    Herald(realm, person,
+           {.sender = "Già làng",
+            .title = "Mừng ngài trở lại",
+            .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
+            .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
+                      WhatVillagesGave(player, absence) + WhoCame(person, absence.since) +
+                      WhatWasWritten(*player.Inbox, absence.since) +
+                      " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });
 }
 
