@@ -204,11 +204,9 @@ TEST_F(ShownBattle, ATouchShowsTheWholeResult) {
   result->Hurry();
   Frames(3);
   EXPECT_THAT(shown(), testing::ElementsAre("Khuông Việt", "Ỷ Lan", "Tông Đản", "Từ Đạo Hạnh"));
-  // The first reaches another level, but has to run there.
   const auto* hero = result->GetObject().GetBelow<RewardHeroExpView>();
-  EXPECT_FALSE(hero->risen->IsActive());
+  EXPECT_TRUE(hero->risen->IsActive()) << "he needn't run to his next level";
   Frames(100);
-  EXPECT_TRUE(hero->risen->IsActive());
   EXPECT_TRUE(result->ways->IsActive());
   End();
 }

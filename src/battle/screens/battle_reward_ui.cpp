@@ -162,12 +162,18 @@ Task BattleRewardUI::Arrive(Ref<Object> thing, float delay) {
   thing->Place().SetScale(1);
 }
 
+void BattleRewardUI::Hurry() {
+  hurried_ = true;
+  for (RewardHeroExpView* hero : GetObject().GetAllBelow<RewardHeroExpView>()) hero->Finish();
+}
+
 // His bar begins to run when it can be seen.
 Task BattleRewardUI::Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained,
                            float delay) {
   co_await Wait(&hero->GetObject(), delay);
   hero->Show(gained);
   hero->avatar->SetSprite(GameAssets::GetHeroCaller(static_cast<int>(gained.HeroType())));
+  if (hurried_) hero->Finish();
   co_await Arrive(&hero->GetObject(), 0);
 }
 

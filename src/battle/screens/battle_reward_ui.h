@@ -16,7 +16,7 @@ class BattleRewardUI : public UIController {
   void Show(Shared<models::FightingScript> script, std::function<void()> take_revenge);
   void ShowReport();
   void Exit() { Close(); }
-  void Hurry() { hurried_ = true; }  // a touch: all stands there at once
+  void Hurry();  // a touch: all stands there at once, and nothing counts any more
 
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;

@@ -9,6 +9,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
+#include "platform/core/clock.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 
@@ -100,23 +101,36 @@ void RewardHeroExpView::OnEnabled() {
   if (gain_ > 0) running_ = StartTask(BonusExp());
 }
 
-// A hundred steps fill a level.
+// A hundred steps fill a level; more than one may fall into a frame.
 Task RewardHeroExpView::BonusExp() {
   constexpr float kPause = 0.01f;
-  constexpr int64_t kSteps = 100;
-  int64_t span = SpanOf(level_);
-  while (gain_ > 0 && span > 0) {
-    const int64_t step = std::min({(span + kSteps - 1) / kSteps, gain_, span - value_});
-    value_ += step;
-    gain_ -= step;
-    if (value_ >= span) {
-      value_ = 0;
-      span = SpanOf(++level_);
-      if (risen) risen->SetActive(true);
-    }
+  float ahead = 0;
+  while (Learn()) {
     ShowBar();
-    co_await Seconds(kPause);
+    for (ahead += kPause; ahead > 0; ahead -= clocks::FrameSeconds()) co_await NextFrame();
   }
+}
+
+void RewardHeroExpView::Finish() {
+  running_.Stop();
+  while (Learn()) continue;
+  ShowBar();
+}
+
+// False when nothing is left to be learnt.
+bool RewardHeroExpView::Learn() {
+  constexpr int64_t kSteps = 100;
+  const int64_t span = SpanOf(level_);
+  if (gain_ <= 0 || span <= 0) return false;
+  const int64_t step = std::min({(span + kSteps - 1) / kSteps, gain_, span - value_});
+  value_ += step;
+  gain_ -= step;
+  if (value_ >= span) {
+    value_ = 0;
+    ++level_;
+    if (risen) risen->SetActive(true);
+  }
+  return true;
 }
 
 void RewardHeroExpView::ShowBar() {

@@ -40,6 +40,7 @@ class HeroCardView : public Component {
 class RewardHeroExpView : public Component {
  public:
   void Show(const models::UpdateHeroCell& updateInfo);
+  void Finish();              // it needn't run any further
   void OnEnabled() override;  // what was filled unseen runs now
 
   Ref<ui::Image> avatar, heroExpBar;
@@ -49,6 +50,7 @@ class RewardHeroExpView : public Component {
 
  private:
   Task BonusExp();
+  bool Learn();
   void ShowBar();
 
   int32_t level_ = 0;
