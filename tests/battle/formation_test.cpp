@@ -128,7 +128,7 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   draft.SetSoldiers(2, kElephants, 150);
   EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 200) << "an elephant counts for five men";
   EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot) << "the supply guards its camp with its own";
-  draft.MarchTogether();
+  draft.MarchTogether(kElephants);
   const auto expect_elephants = [&](const std::map<int32_t, int>& counts, const char* why) {
     for (const auto& [hero, count] : counts) {
       EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kElephants) << why;
@@ -138,8 +138,8 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   expect_elephants({{1, 50}, {2, 150}, {6, 200}}, "nobody loses what he was given");
   draft.SetSoldiers(1, kFoot, 500);
   draft.SetSoldiers(2, kElephants, 200);
-  EXPECT_EQ(draft.TooFewToMarch(), 400) << "and he is told that they must share";
-  draft.MarchTogether();
+  EXPECT_EQ(draft.TooFewToMarch(kElephants), 400) << "and he is told that they must share";
+  draft.MarchTogether(kElephants);
   expect_elephants({{1, 133}, {2, 133}, {6, 133}}, "but nobody goes without");
 
   battle::Troop camp = TroopOf(draft, 1);
@@ -216,6 +216,11 @@ TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
     EXPECT_EQ(TroopOf(draft, 3 - first)[kDeployedSoldiers], other[kDeployedSoldiers]);
     EXPECT_EQ(TroopOf(draft, 1)[kTactic], kDefendCamp);
     EXPECT_EQ(draft.FindLack(), ForceDraft::Lack::None);
+
+    ForceDraft together = draft;
+    together.MarchTogether(1);
+    EXPECT_EQ(TroopOf(together, 3 - first)[kSoldierType], 1) << "whoever chose first";
+    EXPECT_EQ(TroopOf(together, 1)[kTactic], kMarch);
 
     EXPECT_EQ(draft.SetSoldiers(first, other[kSoldierType], 20),
               ForceDraft::Follows::SupplyMarches);

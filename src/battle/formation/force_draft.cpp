@@ -345,10 +345,7 @@ void ForceDraft::Join(Heroes others, int32_t type) {
   Equip(others, type);
 }
 
-std::optional<int64_t> ForceDraft::TooFewToMarch() const {
-  const Troop* centre = FirstOfCentre();
-  if (centre == nullptr) return std::nullopt;
-  const int32_t type = (*centre)[kSoldierType];
+std::optional<int64_t> ForceDraft::TooFewToMarch(int32_t type) const {
   int64_t there = In(armies_[force_].free, type);
   Heroes together;
   for (const auto& [hero, chosen] : Chosen()) {
@@ -361,15 +358,11 @@ std::optional<int64_t> ForceDraft::TooFewToMarch() const {
   return there;
 }
 
-void ForceDraft::MarchTogether() {
-  const Troop* supply = Serving(kSupply);
-  const Troop* centre = FirstOfCentre();
-  if (supply == nullptr || centre == nullptr) return;
-  const int32_t leader = (*supply)[kLeaderId];
-  At(leader)[kTactic] = kMarch;
-  Heroes joining;
-  joining.emplace_back(*Candidate(leader));
-  Join(std::move(joining), (*centre)[kSoldierType]);
+void ForceDraft::MarchTogether(int32_t type) {
+  if (const Troop* supply = Serving(kSupply)) At((*supply)[kLeaderId])[kTactic] = kMarch;
+  Heroes others = Those(FightsInCentre);
+  std::erase_if(others, [&](const auto& hero) { return At(hero->Id())[kSoldierType] == type; });
+  Join(std::move(others), type);
 }
 
 Heroes ForceDraft::FightingWith(int32_t hero) const {

@@ -59,10 +59,10 @@ class ForceDraft {
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
   Heroes FightingWith(int32_t hero) const;    // as one, with one kind
   Follows UniteCentre();
-  void MarchTogether();
-  std::optional<int64_t> TooFewToMarch() const;  // so many of that kind, who can't fill both
-  const Troop* Serving(int32_t role) const;      // null: nobody
-  const Troop* FirstOfCentre() const;            // whose kind the others take
+  void MarchTogether(int32_t type);                          // all with that kind
+  std::optional<int64_t> TooFewToMarch(int32_t type) const;  // so many, who can't fill them all
+  const Troop* Serving(int32_t role) const;                  // null: nobody
+  const Troop* FirstOfCentre() const;                        // whose kind the others take
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;

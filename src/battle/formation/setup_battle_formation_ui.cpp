@@ -141,33 +141,35 @@ void SetupBattleFormationUI::Redraw() {
   RefreshNumDeployedUnits();
 }
 
-void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows) {
+void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind) {
   using enum battle::ForceDraft::Follows;
   oneKind->SetActive(follows == OthersTakeThatKind);
   supplyGuards->SetActive(follows == SupplyGuards);
   supplyMarches->SetActive(follows == SupplyMarches);
   Redraw();
-  if (follows == SupplyGuards) AskWhetherSupplyMarches();
+  if (follows == SupplyGuards) AskWhetherSupplyMarches(chosen_kind);
 }
 
 // Nobody's soldiers are exchanged unasked.
-void SetupBattleFormationUI::AskWhetherSupplyMarches() {
+void SetupBattleFormationUI::AskWhetherSupplyMarches(int32_t chosen_kind) {
   const battle::Troop* supply = draft_.Serving(kSupply);
   const battle::Troop* centre = draft_.FirstOfCentre();
   if (supply == nullptr || centre == nullptr) return;
-  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*centre)[kSoldierType]);
-  std::string question = texts::FormationTwoKinds(
-      UIHelper::HeroName((*supply)[kLeaderId]),
-      GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]), kind);
-  if (const std::optional<int64_t> there = draft_.TooFewToMarch()) {
+  const int32_t type = chosen_kind > 0 ? chosen_kind : (*centre)[kSoldierType];
+  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
+  std::string question =
+      texts::FormationTwoKinds(UIHelper::HeroName((*supply)[kLeaderId]),
+                               GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]),
+                               GameAssets::NameOf<tables::SoldierInfo>((*centre)[kSoldierType]));
+  if (const std::optional<int64_t> there = draft_.TooFewToMarch(type)) {
     question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
   }
   Ask({.title = texts::FormationFullTitle(),
        .message = question,
        .yes = texts::FormationOneKind(kind),
        .no = texts::FormationGuardsCamp()},
-      WhileAlive(this, [this] {
-        draft_.MarchTogether();
+      WhileAlive(this, [this, type] {
+        draft_.MarchTogether(type);
         supplyGuards->SetActive(false);
         Redraw();
       }));
@@ -221,7 +223,7 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   if (troop == nullptr) return;
   draft_.Muster(soldiers_());
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
-    Changed(draft_.SetSoldiers(id, type, count));
+    Changed(draft_.SetSoldiers(id, type, count), type);
   };
   const battle::Heroes others = draft_.FightingWith(hero.Id());
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]);

@@ -74,8 +74,9 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
  private:
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
-  void Changed(battle::ForceDraft::Follows follows);
-  void AskWhetherSupplyMarches();
+  // By soldiers of a kind that was chosen, or by new places.
+  void Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind = 0);
+  void AskWhetherSupplyMarches(int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
 
