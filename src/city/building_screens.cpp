@@ -10,6 +10,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
 #include "data/rules/research.h"
@@ -91,6 +92,20 @@ bool UpgradeData::CanPay() const {
 void ShowBuilding(int32_t buildingId) {
   const buildings::Row* row = buildings::Find(buildingId);
   if (row) GameUI::Instance().Open<BuildingUI>(Template{row->screen}, buildingId);
+}
+
+void VisitBuilding(int32_t buildingId) {
+  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
+  const int32_t headquarters =
+      DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters);
+  if (headquarters < info.RequireHQLevel) {
+    ShowMessage(GameAssets::GetLocalizeText(info.Name),
+                texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
+  } else if (!DataHelper::IsBuildingUnlocked(buildingId, Player())) {
+    OfferSpies();
+  } else {
+    ShowBuilding(buildingId);
+  }
 }
 
 void ShowResearch(int32_t type) {

@@ -28,6 +28,7 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
                                                         int32_t buildingId);
 
 void ShowBuilding(int32_t buildingId);
+void VisitBuilding(int32_t buildingId);  // or hears what it still waits for
 
 enum ResearchType : int32_t { kEconomy = 1, kArmy, kEquipment, kOffices, kCity };
 void ShowResearch(int32_t type);

@@ -278,15 +278,7 @@ Task HomeUI::PlayFocus(Vec2 to) {
 }
 
 void HomeUI::ShowBuilding(int buildingId) {
-  const tables::BuildingInfo& info = tables::BuildingInfo::mapInfo.OrUnknown(buildingId);
-  if (LevelOf(Player().Castle(), building::kHeadquarters) < info.RequireHQLevel) {
-    ShowMessage(GameAssets::GetLocalizeText(info.Name),
-                texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
-  } else if (!IsBuildingUnlocked(buildingId, Player())) {
-    building_screens::OfferSpies();
-  } else {
-    building_screens::ShowBuilding(buildingId);
-  }
+  building_screens::VisitBuilding(buildingId);
 }
 
 void HomeUI::RefreshUnlockedBuildings() {

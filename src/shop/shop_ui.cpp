@@ -28,7 +28,8 @@ static bool RegisterTab(const char* name, ShopUI::Tab tab) {
 }
 static const bool kWindows = RegisterTab("ShopUI.special", ShopUI::kSpecial) &&
                              RegisterTab("ShopUI.upgrade", ShopUI::kUpgrade) &&
-                             RegisterTab("ShopUI.resources", ShopUI::kResource);
+                             RegisterTab("ShopUI.resources", ShopUI::kResource) &&
+                             RegisterTab("ShopUI.market", ShopUI::kMarket);
 
 void ShopItemCell::ShowItemShop(int32_t shopId) {
   ShopId = shopId;

@@ -5,9 +5,11 @@
 #include "city/home_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
 #include "city/quests/finished_quest_noti_group.h"
+#include "city/quests/quest_ways.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
+#include "heroes/recruit/hero_recruit_ui.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "realm/models/activity.h"
@@ -107,6 +109,21 @@ TEST_F(Quests, ADayCountsDifferentQuestsAndOpensItsChests) {
   tab.ShowBonusRewards(0);
   Frames(2);
   EXPECT_FALSE(ui_->GetLoadedUI("UI/DailyRewardBonusUI"));
+}
+
+TEST_F(Quests, EachTaskOfTheDayAndEachAchievementLeadsToWhereItIsDone) {
+  constexpr int32_t kAchievements = 3, kDaily = 4;
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line == kAchievements || quest.Line == kDaily) EXPECT_TRUE(HasWay(quest)) << quest.id;
+  }
+  activity.QuestDaily.ActiveGroups = {{10, {.QuestId = 203, .Done = 1, .Need = 3}}};
+  auto& patrol = Row<DailyQuestCell>(Page<QuestTabDaily>(Open(1)), 0);
+  EXPECT_TRUE(patrol.objNotFinished->IsActiveSelf());
+  patrol.GoOn();
+  Frames(40);
+  ASSERT_TRUE(world.Find<HeroRecruitUI>());
+  constexpr int kPatrol = 2;
+  EXPECT_EQ(world.Find<HeroRecruitUI>()->tabs->Current(), kPatrol);
 }
 
 TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {

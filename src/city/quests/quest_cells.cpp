@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "city/quests/quest_ways.h"
 #include "data/player/player.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -15,7 +16,7 @@
 #include "models/player.h"
 
 UI_BIND(QuestCell, questType, title, description, progress, howFar, rewardViews, objGetReward,
-        objNotFinished, fillsStore, objLine)
+        objNotFinished, fillsStore, objLine, GoOn)
 UI_BIND(MainQuestCell, objNewbieGuide)
 UI_BIND(AchievementQuestCell)
 UI_BIND(DailyQuestCell)
@@ -67,8 +68,13 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
     howFar->SetFillAmount(static_cast<float>(quest.Done()) / static_cast<float>(quest.Need()));
   }
   if (objGetReward) objGetReward->SetActive(IsDone(quest));
-  if (objNotFinished) objNotFinished->SetActive(!IsDone(quest));
+  info_ = InfoOf(quest).Info;
+  if (objNotFinished) objNotFinished->SetActive(!IsDone(quest) && HasWay(*info_));
   objLine->SetActive(showLine);
+}
+
+void QuestCell::GoOn() {
+  GoTo(*info_);
 }
 
 template <class Rewards>

@@ -14,9 +14,11 @@
 
 UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged)
 
-static const bool kSummon = RegisterWindow("HeroRecruitUI.summon", [] {
-  GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowSummon);
-});
+static const bool kWindows =
+    RegisterWindow("HeroRecruitUI.summon",
+                   [] { GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowSummon); }) &&
+    RegisterWindow("HeroRecruitUI.patrol",
+                   [] { GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowPatrol); });
 
 void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);

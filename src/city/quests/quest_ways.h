@@ -1,0 +1,9 @@
+#pragma once
+
+namespace tables {
+struct QuestInfo;
+}
+
+// Where one gets on with a task: a building, a window, another part of the game.
+bool HasWay(const tables::QuestInfo& quest);
+void GoTo(const tables::QuestInfo& quest);
