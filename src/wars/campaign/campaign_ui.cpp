@@ -29,7 +29,7 @@
 #include "texts/wars.h"
 #include "wars/campaign/pve_battle_ui.h"
 
-UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, building, castleName, castleFlag, progress,
+UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, ahead, building, castleName, castleFlag, progress,
         beatenForces, plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
@@ -116,6 +116,7 @@ void MapCastleUnit::ShowCastle(int32_t FightingIndex, bool fullOccupied,
                                ObjectPool<Object>& effects) {
   Reveal();
   castleName->SetColor(GameAssets::Instance().PvEColorTabOn);
+  ahead->SetActive(FightingIndex < 0);
   if (fullOccupied) {
     const int32_t kingdom = Player().Index().KingdomId();
     castleFlag->SetSprite(fmt::format("castleflag{}", kingdom));

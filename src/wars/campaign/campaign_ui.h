@@ -28,6 +28,7 @@ class MapCastleUnit : public Component {
   bool IsBigCastle = false;
   Ref<Object> reached;
   Ref<ui::CanvasGroup> seal;  // seen until it is reached
+  Ref<Object> ahead;          // on its roof: another castle has to fall first
   Ref<ui::Label> castleName, beatenForces;
   Ref<ui::Image> building, castleFlag;
   Ref<ui::Slider> progress;
