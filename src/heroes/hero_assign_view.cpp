@@ -11,7 +11,8 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroAssignView, onCard, large, portrait, seat, heroDetail, heroName, Strength, Intelligence,
-        Agility, Soldier, proficiency, crafts, objHeroDetail, objHeroEmpty, figures)
+        Agility, Soldier, proficiency, crafts, craftsBeside, craftsBelow, objHeroDetail,
+        objHeroEmpty, figures)
 
 void HeroAssignView::ShowHero(const models::Hero* hero) {
   objHeroDetail->SetActive(hero != nullptr);
@@ -23,7 +24,7 @@ void HeroAssignView::ShowHero(const models::Hero* hero) {
   heroName->SetText(UIHelper::HeroName(info));
   heroDetail->Show(*hero);
   HeroFigures{Intelligence.Get(), Strength.Get(), Agility.Get(), Soldier.Get()}.Show(*hero);
-  crafts->Show(*hero);
+  for (const Ref<HeroCrafts> signs : crafts) signs->Show(*hero);
 }
 
 void HeroAssignView::SetProficiency(int prof) {
@@ -50,6 +51,8 @@ void HeroAssignView::OnLateFrame() {
   seat->SetActive(!roomy);
   seat->Place().SetSize(Vec2{kShape, 1} * std::min(height, 160.f));
   figures->SetColumns(roomy ? 1 : 2);
+  craftsBeside->SetActive(!roomy);
+  craftsBelow->SetActive(roomy);
   // Two by two, an empty one keeps its place.
   if (proficiency) proficiency->GetObject().SetActive(!roomy || !proficiency->Text().empty());
   ShowPortrait();

@@ -20,7 +20,8 @@ class HeroAssignView : public Component {
   Ref<ui::Label> heroName, Strength, Intelligence, Agility, Soldier;
   Maybe<ui::Label> proficiency;
   Ref<ui::Grid> figures;  // two by two, or one below the other beside his large picture
-  Ref<HeroCrafts> crafts;
+  Refs<HeroCrafts> crafts;
+  Ref<Object> craftsBeside, craftsBelow;  // his strengths
   Ref<Object> objHeroDetail, objHeroEmpty, seat;
 
  private:
