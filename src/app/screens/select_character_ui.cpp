@@ -3,6 +3,7 @@
 #include "app/screens/launch_pages.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "models/player.h"
+#include "texts/launch.h"
 
 UI_BIND(SelectCharacterUI, _characterViews, _dropdownServers, _btnCreateNewCharacter, Version,
         SelectCharacter, CreateNewChar, ChangeAccount, ShowPrivacy, ShowPolicy,
@@ -26,7 +27,18 @@ void SelectCharacterUI::SetCharacters(const Characters& characters) {
     const auto server = _characters.find(character->ServerId());
     if (server != _characters.end()) server->second.push_back(character);
   }
+  std::vector<std::string> entries;
+  for (const auto& server : _serverList) entries.push_back(WhatIsOn(server));
+  _dropdownServers->SetEntries(std::move(entries));
   RefreshSelectedServer();
+}
+
+// Who plays there, or that nobody can.
+std::string SelectCharacterUI::WhatIsOn(const ClientSettings::ServerConfig& server) const {
+  const Characters& here = _characters.at(server.ServerId);
+  if (server.Status != 0) return texts::ServerClosed(server.ServerName);
+  if (here.empty()) return texts::ServerWithoutCastle(server.ServerName);
+  return texts::ServerWithCastle(server.ServerName, here.front()->CharacterName());
 }
 
 const ClientSettings::ServerConfig* SelectCharacterUI::Selected() const {

@@ -39,6 +39,7 @@ class SelectCharacterUI : public UIController {
   Ref<ui::Label> Version;
 
  private:
+  std::string WhatIsOn(const ClientSettings::ServerConfig& server) const;
   const ClientSettings::ServerConfig* Selected() const;
 
   std::vector<ClientSettings::ServerConfig> _serverList;
