@@ -36,7 +36,7 @@ void ChieuHienTabReward::OnCreated() {
   tiers_.Bind(
       *m_tableViewTop, *m_cellTemplateTop,
       [](ChieuHienRewardCell& cell, const Gift& gift, int row) { cell.ShowTop(row, *gift); });
-  goals_.roomiest = tiers_.roomiest = 130;
+  goals_.roomiest = tiers_.roomiest = 120;  // in line with each other
 }
 
 void ChieuHienTabReward::Refresh() {
