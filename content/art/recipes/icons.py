@@ -12,6 +12,7 @@ from brush import PARCHMENT, group
 from cast import fitted, painted
 from emblems import ATTRIBUTES, EMBLEMS
 from items import ITEMS
+from supplies import SUPPLIES
 from symbols import SYMBOLS
 from turtle_seal import turtle_seal
 
@@ -50,5 +51,5 @@ def add_signs(atlas):
 
 
 def add_items(atlas):
-    for name in (*ITEMS, *BOOKS):
+    for name in (*ITEMS, *SUPPLIES, *BOOKS):
         atlas.add(name, sign(name))
