@@ -111,6 +111,15 @@ def growth(way, seed, stands=(), crag=boulder):
     return [(y, text) for _, y, text in rows]
 
 
+def mountains():
+    """They close the land off, whole and with their feet in the woods: most screens show nothing above them."""
+    dice, body = random.Random(8), f'<rect y="60" width="{WIDE}" height="150" fill="url(#mist)"/>'
+    for far, foot, low, high, step in ((0.6, 200, 46, 74, 140), (0.3, 224, 56, 112, 260)):
+        for x in range(-30, WIDE + 60, step):
+            body += group(vista.massif(dice.randint(1, 99), step * dice.uniform(0.75, 1.2), dice.uniform(low, high), dice.randint(3, 5), far), x + dice.uniform(-30, 30), foot + 16 * math.sin(x / 170))
+    return body
+
+
 def map_of(number):
     name, way = MAPS[number]
     castle.use_season(name)
@@ -124,5 +133,5 @@ def map_of(number):
     rows = growth([*way, fortress(number)], number, [(x, y, 16) for x, y in spots(number)] + [(*fortress(number), 130)], towers)
     rows += [(y, text) for x, y, text in ((castle.to_picture(*row[:2])[0], castle.to_picture(*row[:2])[1], group(row[2], *castle.CENTRE)) for row in castle.villages())
              if all(math.hypot(x - px, (y - py) * 1.5) > 60 for px, py in spots(number))]
-    body = castle.sky_and_hills() + castle.meadow(HIGH) + castle.rice_fields() + castle.tufts(900, 260, HIGH, 3) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
-    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="150" width="{WIDE}" height="170" fill="url(#veil)"/>' + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
+    body = castle.sky_and_hills() + castle.plain(HIGH) + mountains() + castle.rice_fields() + castle.tufts(900, 260, HIGH, 3) + road + yards + "".join(text for _, text in sorted(rows, key=lambda row: row[0]))
+    return ui.drawing(WIDE, HIGH, f'<defs>{castle.light()}</defs>' + body + f'<rect y="130" width="{WIDE}" height="150" fill="url(#veil)" opacity="0.6"/>' + f'<rect width="{WIDE}" height="{HIGH}" fill="url(#edge)"/>')
