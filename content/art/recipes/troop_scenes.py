@@ -193,17 +193,19 @@ def water(t):
     dice, nearer = random.Random(9), 1 if t < 0.5 else -1
     mouth, end = along_course(END, 0), abs(along_course(END, 1)[1] - along_course(END, 0)[1])
     x, y = mouth
-    front = [(x + 0.62 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
+    front = [(x + 0.95 * end * math.cos(angle) * dice.uniform(0.94, 1.08), y + end * math.sin(angle)) for angle in (math.pi * (i / 8 - 0.5) for i in range(1, 8))]
     shore = ([along_course(END * i / 16, -dice.uniform(0.86, 1.04)) for i in range(17)] + front
              + [along_course(END * (1 - i / 16), dice.uniform(0.86, 1.04)) for i in range(17)])
     body = smooth(shore, True)
     blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="{far}"/></filter>'
     room = 'maskUnits="userSpaceOnUse" x="-360" y="-100" width="600" height="320"'
     lower = lambda far, colour: f'<g transform="translate(0 {nearer * far})">{path(body, colour, colour, 2)}</g>'
+    # It runs out in fingers of many lengths, each thinner than the last.
+    fingers = "".join(path(f"M0 {mouth[1] + end * aside:.0f}Q{far * 0.5:.0f} {mouth[1] + end * (aside + bend):.0f} {far} {mouth[1] + end * aside * 0.8:.0f}", "none", "#FFFFFF", wide)
+                      for aside, bend, far, wide in ((-0.95, 0.1, 92, 22), (-0.62, -0.1, 150, 15), (-0.3, 0.12, 128, 22), (0.02, -0.08, 176, 17), (0.36, 0.1, 136, 18), (0.66, -0.1, 166, 13), (0.95, 0, 98, 24)))
     fades = ('<linearGradient id="comes" gradientUnits="userSpaceOnUse" x1="-330" y1="214" x2="-262" y2="130"><stop offset="0" stop-color="#000000"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient>'
              f'<mask id="torrent" {room}><rect x="-360" y="-100" width="600" height="320" fill="url(#comes)"/></mask>'
-             '<linearGradient id="seeps" gradientUnits="userSpaceOnUse" x1="10" y1="0" x2="164" y2="0"><stop offset="0" stop-color="#FFFFFF"/><stop offset="0.6" stop-color="#9A9A9A"/><stop offset="1" stop-color="#000000"/></linearGradient>'
-             f'<mask id="shallow" {room}><rect x="-360" y="-100" width="600" height="320" fill="url(#seeps)"/></mask>'
+             f'<mask id="shallow" {room}><g filter="url(#fingers)"><rect x="-400" y="-140" width="456" height="400" fill="#FFFFFF"/>{fingers}</g></mask>'
              f'<mask id="pit{nearer}" {room}>{path(body, "#FFFFFF")}</mask><mask id="bed{nearer}" {room}>{lower(13, "#FFFFFF")}</mask>')
     soaked = f'<g filter="url(#soaked)">{path(body, MUD, MUD, 30, opacity=0.5)}</g>' + soft(mouth[0] - 10, mouth[1], 84, end * 1.25, EARTH[1], 0.7)
     bank = path(body, BANK, BANK, 9) + path(body, "none", SOIL[0], 2.4)
@@ -228,7 +230,7 @@ def water(t):
         x, y = along_course(END * dice.random(), dice.choice((-1, 1)) * (0.98 + out))
         if n > 95:
             angle = dice.uniform(-0.5, 0.5) * math.pi
-            x, y = mouth[0] + end * (0.6 + out) * math.cos(angle), mouth[1] + end * (1 + out) * math.sin(angle)
+            x, y = mouth[0] + end * (0.9 + out) * math.cos(angle), mouth[1] + end * (1 + out) * math.sin(angle)
         wide = dice.uniform(4, 14)
         text += path(f"M{x - wide:.1f} {y:.1f}Q{x - wide * 0.5:.1f} {y - wide * 0.5:.1f} {x + wide * 0.3:.1f} {y - wide * 0.3:.1f}T{x + wide:.1f} {y:.1f}Q{x:.1f} {y + wide * 0.5:.1f} {x - wide:.1f} {y:.1f}Z",
                      dice.choice((FOAM[2], FOAM[2], FLOOD[2])), opacity=0.9)
@@ -243,7 +245,7 @@ def water(t):
         px, py = mouth[0] + end * 0.75 * math.cos(angle) + dice.uniform(-10, 10), mouth[1] + end * math.sin(angle) + dice.uniform(-4, 4)
         long = dice.uniform(9, 22)
         reeds += path(f"M{px - 2:.1f} {py:.1f}l{dice.uniform(-3, 5):.1f} {-nearer * long:.1f}l{dice.uniform(1, 3):.1f} {nearer * long:.1f}Z", dice.choice((PADDY[0], PADDY[1], PADDY[1], MUD)))
-    return f'<defs>{blur("soaked", 9)}{fades}</defs><g mask="url(#torrent)">{soaked}<g mask="url(#shallow)">{river}</g>{rills}{reeds}</g>'
+    return f'<defs>{blur("soaked", 9)}{blur("fingers", 4)}{fades}</defs><g mask="url(#torrent)">{soaked}<g mask="url(#shallow)">{river}</g>{rills}{reeds}</g>'
 
 
 def breaker(t):
