@@ -8,7 +8,7 @@
 #include "platform/view/theme.h"
 #include "wars/coloa/coloa_war_map.h"
 
-UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, tail, playerName,
+UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, playerName, followers,
         transDir)
 UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag, own)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
@@ -22,9 +22,8 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   playerName->SetColor(view::ThemeColor(isMyPlayer                  ? "better"
                                         : isAttacker == playerIsDef ? "theirs"
                                                                     : "ours"));
-  tail->SetColor(playerName->GetColor());
+  followers->SetColor(playerName->GetColor());
   IsAttacker = isAttacker;
-  MoveName(0, false);
   // On a narrow road they keep to its left, its middle or its right: so each can be seen.
   constexpr int32_t kAbreast = 3;
   constexpr float kApart = 4;
@@ -35,32 +34,14 @@ void CoLoaBattlePlayer::ShowPlayer(const std::string& name, bool isAttacker, boo
   transDir->Place().SetScale({isAttacker ? std::abs(scale.x) : -std::abs(scale.x), scale.y});
 }
 
-// Of a name's plate.
-static constexpr float kBelow = -14, kAbove = 90, kMarkOverName = 44, kLine = 26;
-
-void CoLoaBattlePlayer::MoveName(float aside, bool above) {
-  constexpr float kMark = 14;
-  namePlate->Place().SetAnchoredPosition({0, above ? kAbove + aside : kBelow - aside});
-  tail->SetShown(above);
-  objArrowMyPlayer->Place().SetAnchoredPosition({0, above ? kMarkOverName : kMark});
+void CoLoaBattlePlayer::MoveName(Vec2 aside) {
+  constexpr Vec2 kBelow{0, -14};
+  namePlate->Place().SetAnchoredPosition(kBelow + aside);
 }
 
-void CoLoaBattlePlayer::PutName(const CoLoaBattlePlayer& leader, float higher) {
-  const Transform& first = leader.namePlate->Place();
-  namePlate->Place().SetWorldPosition(first.ToWorld() * Vec2{0, higher});
-  tail->GetObject().SetActive(false);
-}
-
-void CoLoaBattlePlayer::PutNameBy(const CoLoaBattlePlayer& leader, int line) {
-  const bool above = leader.namePlate->Place().AnchoredPosition().y > 0;
-  PutName(leader, (above ? kLine : -kLine) * static_cast<float>(line));
-}
-
-void CoLoaBattlePlayer::PutNameAcross(const CoLoaBattlePlayer& leader, int line, float aside) {
-  const float height = leader.namePlate->Place().AnchoredPosition().y;
-  const float away = aside + kLine * static_cast<float>(line);
-  const float mark = leader.IsMine() ? kMarkOverName : 0;
-  PutName(leader, (height > 0 ? kBelow - away : kAbove + mark + away) - height);
+void CoLoaBattlePlayer::ShowFollowers(int count) {
+  followers->SetShown(count > 0);
+  followers->SetText(fmt::format("+{}", count));
 }
 
 void CoLoaBattleCell::Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId,

@@ -22,11 +22,8 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
-  // Farther off, where others of his troop stand in its way.
-  void MoveName(float aside, bool above);
-  // Into a line of its own with that of another one of his troop, or across the road from it.
-  void PutNameBy(const CoLoaBattlePlayer& leader, int line);
-  void PutNameAcross(const CoLoaBattlePlayer& leader, int line, float aside);
+  void MoveName(Vec2 aside);  // from its place below him
+  void ShowFollowers(int count);  // beside his name
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
   bool IsMine() const { return objArrowMyPlayer->IsActive(); }
@@ -34,16 +31,13 @@ class CoLoaBattlePlayer : public Component {
   Ref<anim::Animator> animPlayer;
   Ref<Object> objArrowMyPlayer, glow;  // on him alone
   Ref<Object> namePlate;
-  Ref<ui::Image> tail;
-  Ref<ui::Label> playerName;
+  Ref<ui::Label> playerName, followers;
   Ref<Object> transDir;  // looks to the right: that is where attackers go
 
   bool IsAttacker = false;
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
-  void PutName(const CoLoaBattlePlayer& leader, float higher);  // than his
-
   std::optional<float> middle_;  // of the road, where the template has him
 };
 

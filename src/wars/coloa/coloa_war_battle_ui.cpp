@@ -78,7 +78,7 @@ void CoLoaWarBattleUI::ShowSides() {
 
 // It covers the field on any screen, also once that has been turned, and all roads are in view.
 void CoLoaWarBattleUI::FitMap() {
-  constexpr float kBelowRoads = 702, kCamps = 0.38f;  // of the attackers, on the left
+  constexpr float kBelowRoads = 722, kCamps = 0.38f;  // of the attackers, on the left
   const Vec2 view = field->GetObject().Place().Size();
   if (std::exchange(view_, view) == view) return;
   Transform& place = map->GetObject().Place();

@@ -95,6 +95,7 @@ void CoLoaWarItems::CastItemNear(Vec2 place) {
 }
 
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
+  map_->Name(player);
   if (!IsItemSelected()) return;
   if (map_->IsOfOtherSide(player)) {  // a slip of the finger, with the battle going on
     const Vec2 place =

@@ -42,6 +42,8 @@ class CoLoaWarMap : public Component {
   // Protections that have run out; `now` is the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
+  // Of his troop, his name is shown from now on.
+  void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }
   // Where the player will go out, before he can.
   void LightOwnCamps(bool lit);
 
@@ -91,12 +93,11 @@ class CoLoaWarMap : public Component {
 
   // Names.
   void ShowNames();
-  void ShowNamesOfTroop(int leader, const std::vector<int>& troop, std::vector<Rect>& taken);
-  int LeaderOf(int cell) const;
-  int NamedBeside(int cell) const;
-  bool IsNameAbove(int cell) const;
-  float NameAside(int cell, bool above) const;
-  Rect RoomOf(const Object& object) const;
+  void ShowNameOf(const std::vector<int>& troop);
+  int NamedOf(const std::vector<int>& troop) const;
+  bool MeetsEnemy(int cell) const;
+  float NameAside(int cell) const;
+  float RoadBelow(int cell) const;
 
   // How the last step ended.
   void PlayLastMove();
@@ -149,6 +150,7 @@ class CoLoaWarMap : public Component {
   bool cells_changed_ = false;  // and the warriors have yet to walk
   bool waitingPlayMoveCells = false, waitingPlayMoveNextCells = false;
   Targets targets_ = Targets::None;
+  int32_t touched_ = -1;  // whom the player wants to know by name
 
   ObjectPool<CoLoaBattlePlayer> poolBattlePlayers;
   ObjectPool<CoLoaCastleLostHpEffect> poolLostHpEffect;

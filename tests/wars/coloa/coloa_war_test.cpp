@@ -188,26 +188,26 @@ TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
   EXPECT_LT(goes(10), -1);
 }
 
-// Beside their riders they would cover each other, and the count of a camp.
-TEST_F(CoLoaWar, TheNamesOfATroopStandByItsLeaders) {
+TEST_F(CoLoaWar, ATroopHasOneName) {
   Stand(4, 1, kAttacks), Stand(5, 2, kAttacks), Stand(7, 3, kAttacks);
   Stand(8, 4, kDefends), Stand(9, 5, kDefends);
   Stand(18 + 2, 6, kAttacks), Stand(18 + 5, 7, kAttacks);  // another road
   Tell({}, 4);
   Open();
-  Pass(0.1f);
-  std::map<int, Vec2> names;
-  for (int cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) {
-    const auto player = map->cells[cell]->Player;
-    if (!player || !player->namePlate->IsActive()) continue;
-    names[cell] = player->namePlate->Place().WorldPosition();
-  }
-  EXPECT_THAT(names, testing::ElementsAre(testing::Key(4), testing::Key(5), testing::Key(7),
-                                          testing::Key(8), testing::Key(9), testing::Key(23)));
-  for (const auto& [rider, leader] : {std::pair(4, 7), {5, 7}, {9, 8}}) {
-    EXPECT_NEAR(names[rider].x, names[leader].x, 0.01) << rider;
-    EXPECT_GT(std::abs(names[rider].y - names[leader].y), 1) << rider;
-  }
+  const auto names = [this] {
+    Pass(0.1f);
+    std::map<int, std::string> named;
+    for (int cell = 0; cell < CoLoaWarMap::CELL_NUM; ++cell) {
+      const auto player = map->cells[cell]->Player;
+      if (!player || !player->namePlate->IsActive()) continue;
+      named[cell] = player->followers->Text();
+    }
+    return named;
+  };
+  using Names = std::map<int, std::string>;
+  EXPECT_EQ(names(), (Names{{7, "+2"}, {8, "+1"}, {23, "+1"}})) << "of who rides in front";
+  map->Name(*map->cells[4]->Player);
+  EXPECT_EQ(names(), (Names{{4, "+2"}, {8, "+1"}, {23, "+1"}})) << "of who was touched";
 }
 
 // A move that makes no sense must not hold back what comes later.
