@@ -13,7 +13,7 @@
 
 UI_BIND(TileBattleOccupiedCell, standard, cellFlag, cellColor, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
-UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land)
+UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land, threat)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
@@ -60,6 +60,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
   runningTimer = left > 0;
   if (changed || init) {
     timerGroup->SetActive(runningTimer);
+    for (const auto sign : threat) sign->SetShown(!runningTimer);
     SetGrey(*bossIcon, runningTimer);
     bossIcon->GetObject().Place().SetScale(runningTimer ? 0.7f : 1.0f);  // all of him above it
   }

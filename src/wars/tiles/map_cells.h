@@ -39,6 +39,7 @@ class TileBattleBossCell : public Component {
   Ref<Object> timerGroup;
   Ref<ui::Label> rebornTime;
   Ref<ui::Image> bossIcon, land;
+  Refs<ui::Image> threat;  // while he is there
 
  private:
   void RefreshTimer(bool init);
