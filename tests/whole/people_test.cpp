@@ -108,6 +108,7 @@ TEST(People, AnswerToWhatWasSaid) {
       {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa.*từ cấp 7"},
       {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Đồng ruộng.*Tướng phủ"},
       {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Đồng ruộng.*Tướng phủ"},
+      {"Nên nâng tướng nào trước?", "Trung quân|rượu nếp"},
       {"Có ai đã tả cảnh này chưa?", kSeeBook},
       {"con trau nha toi dau roi, ai biet khong", kSeeBook},
       {"Chào cả nhà", kGreeting},

@@ -123,6 +123,14 @@ const std::vector<Topic>& Advice() {
         "ai ở đây", "giúp tôi không", "giúp mình không"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {{"tướng nào trước", "tướng nào nên", "nên nâng tướng", "nâng tướng nào", "luyện tướng nào",
+        "nuôi tướng nào", "chọn tướng nào", "dùng tướng nào", "tướng nào mạnh", "tướng nào tốt"},
+       {"Ngài nuôi người dẫn Trung quân trước: trận nào cũng đến lượt người ấy.",
+        "Ai lực chiến cao nhất thì ngài dồn trà với rượu nếp cho người ấy trước."}},
+      {{"nghiên cứu gì", "nghiên cứu cái gì", "nghiên cứu nào", "học gì trước"},
+       {"Ngài học Nông thương trước cho kho đầy, rồi đến Quân sự."}},
+      {{"trang bị nào", "trang bị gì", "món nào trước", "đồ nào trước", "nên nâng trang bị"},
+       {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí."}},
       {{"xây gì", "xây nhà nào", "xây cái gì", "nâng gì", "nâng nhà nào", "nâng cái gì", "nên xây",
         "nên nâng", "nhà nào trước", "gì trước", "cái nào trước", "làm gì đầu tiên"},
        {"Ngài nâng Đồng ruộng trước cho đủ lương, rồi đến Tướng phủ. Phủ lên cấp thì nhà khác mới "
@@ -433,9 +441,12 @@ void AnswerInTheWorld(Realm& realm, const std::string& server, const std::string
   });
 }
 
-// What one calls in the middle of a war, the most exact first.
+// What one calls in the middle of a war, the most exact first. Some ask there for something else.
 std::optional<WarQuestion> HeardInWar(std::string_view said) {
   using About = WarQuestion::About;
+  static constexpr std::string_view kElsewhere[] = {
+      "tướng",   "trang bị", "nghiên cứu", "xây",      "nâng",     "mua",
+      "giá bao", "nhận quà", "nhiệm vụ",   "đóng góp", "cẩm nang", "lên cấp"};
   static constexpr std::array<std::string_view, 3> kRoads[] = {
       {"ngả trên", "đường trên", "phía trên"},
       {"ngả giữa", "đường giữa", "ở giữa"},
@@ -452,6 +463,7 @@ std::optional<WarQuestion> HeardInWar(std::string_view said) {
       {About::Sides,
        {"đánh ai", "ai đánh", "đánh với ai", "hội nào", "phe nào", "địch là ai", "ai là địch"}}};
   const std::vector<Word> words = WordsOf(said);
+  if (HoldsOne(words, kElsewhere)) return std::nullopt;
   const auto is_about = [&words](const auto& question) { return HoldsOne(words, question.second); };
   if (is_about(kQuestions[0])) return WarQuestion{About::Help};
   for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
