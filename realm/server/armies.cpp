@@ -119,9 +119,7 @@ Army Accepted(const Player& player, const Formation& asked) {
   return army;
 }
 
-Army AtFullStrength(const Player& player) {
-  Army army = player.Battle->PvpAtkForce1;
-  if (army.empty()) return Accepted(player, {});
+Army Filled(const Player& player, Army army) {
   for (auto& [role, troop] : army) {
     const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
     if (hero == player.Heroes->Heroes_.end()) continue;
@@ -129,6 +127,11 @@ Army AtFullStrength(const Player& player) {
         hero->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
   }
   return army;
+}
+
+Army AtFullStrength(const Player& player) {
+  const Army& army = player.Battle->PvpAtkForce1;
+  return army.empty() ? Accepted(player, {}) : Filled(player, army);
 }
 
 bool HasLeader(const Army& army) {

@@ -56,7 +56,8 @@ std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std:
   return members;
 }
 
-// Whether he has drawn up an army for a war himself.
+// Whether he has drawn up an army for a war himself, and left room in it.
+enum DrawnUp : int64_t { kNot, kWithRoom, kFull };
 static int64_t& HasDrawnUp(Person& person, const TileBattle& state) {
   const bool tiles = &state == &person.player.Battle->Tdc;
   return person.notes[tiles ? "drew up for tile war" : "drew up for castle war"];
@@ -65,9 +66,13 @@ static int64_t& HasDrawnUp(Person& person, const TileBattle& state) {
 void KeepArmy(Person& person, TileBattle& state) {
   const Player& player = person.player;
   const bool fights = state.RoomId > 0 && !state.Heroes.empty();
-  const bool follows = HasDrawnUp(person, state) == 0 && !fights;
+  const bool follows = HasDrawnUp(person, state) == kNot && !fights;
   if (!HasLeader(state.Force) || (follows && HasLeader(player.Battle->PvpAtkForce1))) {
     state.Force = AtFullStrength(player);
+  }
+  if (HasDrawnUp(person, state) != kWithRoom) {  // its leaders learn to lead more
+    state.Force = Filled(player, std::move(state.Force));
+    state.ForceInCombat = Filled(player, std::move(state.ForceInCombat));
   }
   state.Power = tournament::PowerOf(player, state.Force);
   for (auto& [id, hero] : state.Heroes) {  // who fights there goes on learning
@@ -78,7 +83,10 @@ void KeepArmy(Person& person, TileBattle& state) {
 
 void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked) {
   state.Force = Accepted(person.player, asked);
-  HasDrawnUp(person, state) = 1;
+  const auto men = [](const auto& entry) { return entry.second.DeployedSoldiers; };
+  const bool full =
+      std::ranges::equal(state.Force, Filled(person.player, state.Force), {}, men, men);
+  HasDrawnUp(person, state) = full ? kFull : kWithRoom;
   KeepArmy(person, state);
 }
 

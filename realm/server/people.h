@@ -81,7 +81,10 @@ void Honour(Player& player, int64_t glory);
 void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
 // An army as the player asks for it, as far as it is his: an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
-// His first army for attacks, where soldiers cost nothing: each leader has as many as he can lead.
+// Where soldiers cost nothing: each leader has as many as he can lead.
+std::map<int32_t, FormationTroop> Filled(const Player& player,
+                                         std::map<int32_t, FormationTroop> army);
+// His first army for attacks, filled.
 std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
 bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 // For a battle: one troop, those of a kept army that have men, and who leads them.

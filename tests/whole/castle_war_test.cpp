@@ -4,6 +4,7 @@
 #include "calls/coloa_war.h"
 #include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
+#include "data/rules/forces.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
@@ -23,7 +24,8 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     if (to_start > 0) player.Sleep(to_start + 5);
     ASSERT_EQ(player.Play(), "castle");
     bool enters = false;
-    NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+    NET_COLOA_GetMap(
+        own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
     ASSERT_TRUE(player.RunUntil([&enters] { return enters || LaunchPlayer::Message(); }));
     ASSERT_TRUE(enters) << LaunchPlayer::Message()->textMessage->Text();
     NET_COLOA_BuyItem(kOffer, 1, 0);
@@ -32,9 +34,13 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     // His heroes go on learning meanwhile.
     const auto& [id, hero] = *own.Heroes().begin();
     const int32_t level = 60 + arrows;
-    realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})",
-                           Player().Index().UserId(), id, level));
+    realm.Tell(fmt::format(
+        R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}, "Attributes": {{"Soldiers": {}}}}}}}}}}})",
+        Player().Index().UserId(), id, level, 1000 * level));
     EXPECT_TRUE(player.RunUntil([&] { return hero.Level() == level; }));
+    EXPECT_TRUE(player.RunUntil([&] {
+      return !DataHelper::HasRoomForSoldiers(DataHelper::RecordsOf(own.ForceInCombat()), Player());
+    })) << "and get the soldiers that they can lead";
     player.Sleep(kEvery / 2);
     ASSERT_EQ(player.Play(), "castle");
   }
@@ -50,7 +56,8 @@ TEST(CastleWar, ComradesTellHowItStands) {
   player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
   ASSERT_EQ(player.Play(), "castle");
   bool enters = false;
-  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  NET_COLOA_GetMap(
+      own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
   ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
 
   GameChat& chat = GameFlow::Instance().Net().Chat();
@@ -59,7 +66,8 @@ TEST(CastleWar, ComradesTellHowItStands) {
   for (const auto& [question, answer] : {std::pair("Ai đánh ai vậy?", "giữ thành"),
                                          {"ai di nga duoi", "ngả dưới"},
                                          {"Cứu tôi với!", "Tôi đang ở ngả"},
-                                         {"Còn bao nhiêu quân?", "Bên ta"}}) {
+                                         {"Còn bao nhiêu quân?", "Bên ta"},
+                                         {"Nghiên cứu gì trước?", "Nông thương"}}) {
     chat.CHAT_SendGuild(question, [](const auto&) {});
     EXPECT_TRUE(player.RunUntil([&lines, answer] {
       return std::ranges::any_of(lines, [answer](const auto& line) {
