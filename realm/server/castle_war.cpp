@@ -1,6 +1,7 @@
 #include "realm/server/castle_war.h"
 
 #include <algorithm>
+#include <array>
 
 #include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
@@ -223,9 +224,11 @@ void War::TellOfDefeat(int32_t id) {
     const std::string told = fmt::format("{} vừa đánh tan quân ngài ở Cổ Loa.", fighter->lost_to);
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
+  const int64_t rests = std::max<int64_t>(1, fighter->back_at - realm_.Clock());
   realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Quân của ngài đã thua {}. Chạm vào trại để ra trận lại.",
-                                  fighter->lost_to)},
+              {.Msg = fmt::format("Quân của ngài đã thua {}. Nghỉ {} giây rồi chạm vào trại để ra "
+                                  "trận lại.",
+                                  fighter->lost_to, rests)},
               person);
 }
 
@@ -532,8 +535,23 @@ void War::Rest(Fighter& fighter, int32_t seconds) {
     fighter.cell = kAtHome;
     person->player.Battle->Coloa.DiedAt = now_;
   } else {
-    fighter.cell = CampOf(Chance(random_, 3), SideOf(fighter.guild));
+    fighter.cell = kAtHome;
+    fighter.cell = CampOf(NextRoad(SideOf(fighter.guild)), SideOf(fighter.guild));
   }
+}
+
+// Who defends goes where most attackers are left to him, who attacks where fewest defend. Some
+// don't look: else no castle would ever fall, or each.
+int32_t War::NextRoad(int32_t side) {
+  constexpr int32_t kDontLook = 4;  // one of so many
+  if (Chance(random_, kDontLook) == 0) return Chance(random_, 3);
+  std::array<int32_t, 3> attackers_more{};
+  for (const Fighter& fighter : fighters) {
+    if (fighter.cell == kAtHome) continue;
+    attackers_more[static_cast<size_t>(fighter.cell / kLane)] +=
+        SideOf(fighter.guild) == kAttackers ? 1 : -1;
+  }
+  return static_cast<int32_t>(std::ranges::max_element(attackers_more) - attackers_more.begin());
 }
 
 void War::Earn(Fighter& fighter, int32_t merit) {

@@ -109,6 +109,7 @@ class War {
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
+  int32_t NextRoad(int32_t side);
   static void Earn(Fighter& fighter, int32_t merit);
 
   Fighter* At(int32_t cell);

@@ -471,7 +471,9 @@ void War::Live(Realm& realm, int64_t now) {
     std::vector<Fighter*> ready;
     for (Fighter& fighter : fighters) {
       const bool plays = PlayerOf(realm, fighter) != nullptr;
-      if (!plays && fighter.team == team && fighter.lock_to < now) ready.push_back(&fighter);
+      if (!plays && fighter.team == team && fighter.lock_to < now && !IsNeededHere(fighter)) {
+        ready.push_back(&fighter);
+      }
     }
     if (ready.empty()) continue;
     Fighter& mover =
@@ -485,6 +487,14 @@ void War::Live(Realm& realm, int64_t now) {
   if (now >= map.StopAt - kFever && now < map.StopAt - kFever + kStep) {
     Tell(realm, "Chỉ còn năm phút!");
   }
+}
+
+// Who alone holds what brings merit stays while enemies are near.
+bool War::IsNeededHere(const Fighter& fighter) {
+  if (!BringsMerit(fighter.tile) || On(fighter.tile, fighter.team).size() > 1) return false;
+  return std::ranges::any_of(fighters, [&fighter](const Fighter& other) {
+    return other.team != fighter.team && TileGrid::IsWithinStep(other.tile, fighter.tile);
+  });
 }
 
 int32_t War::Choose(const Fighter& fighter) {

@@ -105,6 +105,7 @@ class War {
   // One of each side acts; now and then, held places bring merit, and bosses return.
   void Live(Realm& realm, int64_t now);
   // Towards the enemy's camp, rather where there is something to win.
+  bool IsNeededHere(const Fighter& fighter);
   int32_t Choose(const Fighter& fighter);
   void PayHolders();
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
