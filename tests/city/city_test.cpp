@@ -330,7 +330,10 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     int64_t shields, peasants;
     int32_t turns;
     int64_t preset;
-  } cases[] = {{100, 100000, 600, 100}, {100000, 50, 600, 50}, {100000, 100000, 0, 0}};
+    const char* bound;
+  } cases[] = {{100, 100000, 600, 100, "khiên cho 100"},
+               {100000, 50, 600, 50, "dân binh cho 50"},
+               {100000, 100000, 0, 0, "Mỗi đợt tới"}};
   for (const auto& c : cases) {
     game.Resource.Shield = c.shields;
     game.Soldiers.Peasant = c.peasants;
@@ -342,7 +345,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
     EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
-    EXPECT_EQ(dialog.ableToDo->Text().empty(), c.shields == c.peasants) << "what he could do";
+    EXPECT_THAT(dialog.ableToDo->Text(), testing::HasSubstr(c.bound));
     GameUI::Instance().ReleaseUI(&dialog, true);
     Frames(2);
   }
