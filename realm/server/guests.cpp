@@ -57,7 +57,9 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
                        .Tactic = 1};
     ++place;
   }
-  side.who.Warlord = side.heroes.empty() ? 0 : side.heroes.front().Id;
+  std::vector<int32_t> heroes;
+  for (const Hero& hero : side.heroes) heroes.push_back(hero.Id);
+  side.who.Warlord = FaceFor(side.who.UserName, heroes, 0);
   return side;
 }
 

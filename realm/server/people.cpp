@@ -107,6 +107,16 @@ Hero& HeroOf(Player& player, int32_t id) {
   return hero->second;
 }
 
+int32_t FaceFor(std::string_view name, const std::vector<int32_t>& heroes, int32_t number) {
+  std::vector<int32_t> fitting;
+  std::ranges::copy_if(heroes, std::back_inserter(fitting), [name](int32_t id) {
+    const std::string hero = NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name);
+    return DataHelper::IsWomansName(hero) == DataHelper::IsWomansName(name);
+  });
+  const std::vector<int32_t>& faces = fitting.empty() ? heroes : fitting;
+  return faces.empty() ? 0 : faces[static_cast<size_t>(number) % faces.size()];
+}
+
 int32_t PowerOf(const Attributes& of_hero) {
   return 2 * (of_hero.Strength + of_hero.Intelligence + of_hero.Agility) + of_hero.Soldiers;
 }

@@ -31,6 +31,8 @@ Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
 void UseOnHero(Player& player, const tables::ItemInfo& item, int32_t hero, int32_t count);
 // How a person or guild is called in this realm: as long as it gets where a giant lives.
 std::string NameHere(const Realm& realm, std::string_view name);
+// The hero whose face somebody wears: of a number of them, one that goes with his name.
+int32_t FaceFor(std::string_view name, const std::vector<int32_t>& heroes, int32_t number);
 int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
 // What everything gives by now, and what heroes are with it.
 void Reckon(Player& player);

@@ -10,6 +10,8 @@
 #include "data/live/arena.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
+#include "data/texts.h"
 #include "messages/friends.h"
 #include "models/arena.h"
 #include "models/city.h"
@@ -21,6 +23,12 @@
 #include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
+#include "tables/heroes.h"
+
+static void ExpectOwnFace(const std::string& name, int32_t hero) {
+  const std::string face = GameAssets::NameOf<tables::HeroInfo>(hero);
+  EXPECT_EQ(DataHelper::IsWomansName(face), DataHelper::IsWomansName(name)) << name << ": " << face;
+}
 
 // Who looks a neighbour up in several places reads the same of him.
 TEST(People, AreTheSameWhereverTheyAreTold) {
@@ -40,6 +48,8 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   for (const auto& [id, member] : guild.Members()) {
     fame += member.Glory();
     members[member.UserId()] = member.Glory();
+    if (member.UserId() == Player().Index().UserId()) continue;
+    ExpectOwnFace(member.UserName(), member.Warlord());
   }
   EXPECT_EQ(guild.Glory(), fame);
   EXPECT_EQ(guild.NumOfMember(), std::ssize(members));
@@ -76,6 +86,7 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
     ASSERT_TRUE(player.RunUntil([&found] { return bool(found); })) << champion.UserName();
     EXPECT_EQ(found->UserName(), champion.UserName());
     EXPECT_EQ(found->Warlord(), champion.WarlordId());
+    ExpectOwnFace(champion.UserName(), champion.WarlordId());
   }
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <random>
+#include <ranges>
 
 #include "data/rules/buildings.h"
 #include "data/rules/forces.h"
@@ -75,8 +76,8 @@ void Populate(Realm& realm, const std::string& server) {
     index.UserName = NameHere(realm, kNames[i]);
     Vary(person.player, i);
     // Each kingdom's own people come first, so that no two neighbours look alike.
-    const auto& heroes = person.player.Heroes->Heroes_;
-    index.Warlord = std::next(heroes.begin(), i / 4 % std::ssize(heroes))->first;
+    const auto heroes = std::views::keys(person.player.Heroes->Heroes_);
+    index.Warlord = FaceFor(index.UserName, {heroes.begin(), heroes.end()}, i / 4);
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 != 2) Settle(realm, person, i * 5);
   }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
@@ -14,6 +15,7 @@
 #include "realm/server/people.h"
 #include "realm/server/tournament.h"
 #include "tables/guild.h"
+#include "tables/heroes.h"
 
 // Guilds: those that have always been there, and those that players found.
 namespace realm {
@@ -26,6 +28,15 @@ int32_t PowerOf(int64_t glory) {
   // As lords and marshals have it who live here: strength grows slowly where fame comes quickly.
   constexpr double kOfGlory = 4720, kGrowth = 1.0 / 6;
   return static_cast<int32_t>(kOfGlory * std::pow(std::max<int64_t>(1, glory), kGrowth));
+}
+
+// Any hero's face.
+int32_t FaceOf(const std::string& name, int32_t number) {
+  std::vector<int32_t> heroes;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.id < DataHelper::kFirstNpc) heroes.push_back(hero.id);
+  }
+  return FaceFor(name, heroes, number);
 }
 
 GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
@@ -54,7 +65,7 @@ std::string PlayerName(int32_t number) {
   constexpr const char* kNames[] = {
       "Thái Sơn", "Hải",   "Quý",      "Dũng",   "Bình", "Hoài Nam", "Khánh", "Thịnh", "Tâm",
       "Hòa",      "Cường", "Bảo Long", "Nguyệt", "An",   "Nghĩa",    "Phúc",  "Tùng",  "Lộc",
-      "Hạnh",     "Đông",  "Thắng",    "Giang",  "Việt", "Hiếu",     "Ngọc"};
+      "Vinh",     "Đông",  "Thắng",    "Giang",  "Việt", "Hiếu",     "Ngọc"};
   const auto pair = [number](const auto& first, const auto& second) {
     return fmt::format("{} {}", first[number % std::ssize(first)],
                        second[number % std::ssize(second)]);
@@ -191,8 +202,9 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     }
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
+      const std::string called = PlayerName(person);
       guild.Members[i] = MemberOf(
-          kFirstMember + person, NameHere(realm, PlayerName(person)), 2 + (i * 5 + id) % 50,
+          kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
           fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
               person * 37 % 90);
       guild.Members[i].Id = i;
@@ -531,8 +543,9 @@ void MakePresident(Realm& realm, Person& person) {
   }
   constexpr int32_t kMembers = 9, kApplicants = 4;
   const auto somebody = [&realm, id](int32_t number) {
-    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, PlayerName(kMany + number)),
-                    2 + number * 5, 52400 - 3170 * number);
+    const std::string called = PlayerName(kMany + number);
+    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, called),
+                    FaceOf(called, number * 5), 52400 - 3170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
   for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "data/rules/real.h"
@@ -68,6 +69,9 @@ CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);
+
+// Whose portrait goes with a name, a hero's or a player's.
+bool IsWomansName(std::string_view name);
 
 int32_t GloryLevel(int64_t glory);  // the WarlordTitleInfo that it earns
 constexpr bool IsTeacher(int32_t level) {
