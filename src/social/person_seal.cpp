@@ -14,9 +14,9 @@ const draw::Sprite* CommonFace(const std::string& name) {
   uint32_t sum = 0;
   for (const char letter : name) sum = sum * 131 + static_cast<uint8_t>(letter);
   sum >>= 7;
-  return draw::FindSprite(fmt::format(
-      "Townsfolk/{}", DataHelper::IsWomansName(name) ? kWomen[sum % std::size(kWomen)]
-                                                     : kMen[sum % std::size(kMen)]));
+  return draw::FindSprite(fmt::format("Townsfolk/{}", DataHelper::IsWomansName(name)
+                                                          ? kWomen[sum % std::size(kWomen)]
+                                                          : kMen[sum % std::size(kMen)]));
 }
 
 }  // namespace

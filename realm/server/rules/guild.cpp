@@ -203,10 +203,10 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
       const std::string called = PlayerName(person);
-      guild.Members[i] = MemberOf(
-          kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
-          fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
-              person * 37 % 90);
+      guild.Members[i] =
+          MemberOf(kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
+                   fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
+                       person * 37 % 90);
       guild.Members[i].Id = i;
       guild.Members[i].Status = AwaySince(kFirstMember + person, realm.Clock());
     }

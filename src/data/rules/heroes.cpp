@@ -216,7 +216,7 @@ bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId) {
 }
 
 bool IsWomansName(std::string_view name) {
-  constexpr std::string_view kWords[] = {"Cô",  "Bà",   "Chị", "Nàng", "Thị",  "Nguyệt",
+  constexpr std::string_view kWords[] = {"Cô",  "Bà",   "Chị", "Nàng", "Thị", "Nguyệt",
                                          "Lan", "Ngọc", "Nga", "Trắc", "Nhị"};
   const std::string words = fmt::format(" {} ", name);
   return std::ranges::any_of(kWords, [&words](std::string_view word) {
