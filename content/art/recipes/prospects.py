@@ -503,12 +503,12 @@ def smithy():
     thing = lambda name, x, foot, size: (foot, f'<ellipse cx="{x + 3}" cy="{foot}" rx="{size * 0.42:.0f}" ry="{size * 0.08:.0f}" fill="{INK}" opacity="0.4"/>' + group(painted(items.ITEMS[name]()), x, foot - size * 0.36, size / 512))
     tub = path("M-30 0L-36 -40H36L30 0Z", ui.tone(WOOD[2], WOOD[1]), INK, 2.6) + f'<ellipse cx="0" cy="-40" rx="36" ry="8" fill="{blend(INDIGO[2], BRONZE[2], 0.5)}" stroke="{INK}" stroke-width="2.4"/>' + path("M-34 -27H34M-32 -11H32", "none", GOLD[1], 3.4) + path("M-18 -52q-8 -12 2 -22q8 -10 0 -22M8 -54q-8 -12 2 -24q8 -10 0 -20", "none", PARCHMENT[2], 5, opacity=0.4)
     worker = lambda seed, gesture, x, foot, left=False, **more: stand(citizen(seed, gesture, **more), x, foot, 128, 1.62 * near, left)
-    things = [(160, group(hearth(), 640, 176, 0.9)), stand(bellows(), 452, 184, 60, 0.95 * near), stand(anvil(), 566, 222, 42, 0.8 * near), stand(anvil(), 742, 222, 42, 0.8 * near, True), stand(tub, 858, 188, 60, 0.8 * near),
-              worker(4, "strikes", 510, 226, weapon="mallet"), worker(10, "hoes", 794, 226, True, weapon="mallet"), worker(7, "points", 360, 190), worker(16, "carries", 936, 208, True, held=group(painted(items.ITEMS["shield"]()), 32, -58, 74 / 512)),
+    things = [(160, group(hearth(), 640, 176, 0.9)), stand(bellows(), 452, 184, 60, 0.95 * near), stand(anvil(), 574, 222, 42, 0.8 * near), stand(anvil(), 708, 222, 42, 0.8 * near, True), stand(tub, 858, 188, 60, 0.8 * near),
+              worker(4, "strikes", 518, 226, weapon="mallet"), worker(10, "hoes", 760, 226, True, weapon="mallet"), worker(7, "points", 360, 190), worker(16, "carries", 936, 208, True, held=group(painted(items.ITEMS["shield"]()), 32, -58, 74 / 512)),
               worker(24, "carries", 286, 214, held=group(painted(items.ITEMS["sword"]()), 34, -62, 84 / 512)), worker(13, "looks", 1134, 206, True), worker(3, "looks", 140, 206),
               thing("iron", 1010, 206, 70), thing("iron", 1062, 216, 76), thing("iron", 414, 222, 72), thing("wood", 200, 216, 78), thing("chest-lacquer", 1186, 212, 84), thing("chest-lacquer", 60, 214, 84)]
     dim = firelight(blend(blend(WOOD[2], LACQUER[2], 0.3), PARCHMENT[2], 0.34), (640, 130, 900), (640, 150, 460))
-    sparks = "".join(path(f"M{x + 7 * math.cos(turn):.1f} {182 + 5 * math.sin(turn):.1f}L{x + 20 * math.cos(turn):.1f} {182 + 15 * math.sin(turn):.1f}", "none", GOLD[3], 2.2) for x in (566, 742) for turn in (math.radians(part) for part in range(190, 351, 32)))
+    sparks = "".join(path(f"M{x + 7 * math.cos(turn):.1f} {182 + 5 * math.sin(turn):.1f}L{x + 20 * math.cos(turn):.1f} {182 + 15 * math.sin(turn):.1f}", "none", GOLD[3], 2.2) for x in (574, 708) for turn in (math.radians(part) for part in range(190, 351, 32)))
     return picture(back + floor + beam + posts + hung + in_order(things) + dim + festivals.light("lamp", 640, 118, 170, 0.35) + group(embers(), 640, 176, 0.9) + sparks)
 
 
