@@ -44,8 +44,6 @@
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
-#include "texts/city.h"
-#include "texts/common.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)

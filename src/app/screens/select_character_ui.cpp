@@ -28,6 +28,7 @@ void SelectCharacterUI::SetCharacters(const Characters& characters) {
     if (server != _characters.end()) server->second.push_back(character);
   }
   std::vector<std::string> entries;
+  entries.reserve(_serverList.size());
   for (const auto& server : _serverList) entries.push_back(WhatIsOn(server));
   _dropdownServers->SetEntries(std::move(entries));
   RefreshSelectedServer();

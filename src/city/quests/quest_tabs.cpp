@@ -20,8 +20,7 @@
 #include "texts/city.h"
 
 UI_BIND(QuestTab, m_tableView, empty)
-UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ShowWay,
-        ToggleQuestSuggestion)
+UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ShowWay, ToggleQuestSuggestion)
 UI_BIND(QuestTabAchievement, rowTemplate, GetReward)
 UI_BIND(DailyChest, chest, glow, objOpen)
 UI_BIND(QuestTabDaily, rowTemplate, progress, progressBar, chests, refreshTimer, GetReward,

@@ -29,8 +29,8 @@
 #include "texts/wars.h"
 #include "wars/campaign/pve_battle_ui.h"
 
-UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, ahead, building, castleName, castleFlag, progress,
-        beatenForces, plate)
+UI_BIND(MapCastleUnit, Id, IsBigCastle, reached, seal, ahead, building, castleName, castleFlag,
+        progress, beatenForces, plate)
 UI_BIND(CampaignReveal, cameraReveal, objReveal)
 UI_BIND(CampaignUI, scrollRect, backgroundWorld, effectFighting, world, clouds, winds, bank,
         listCastles, above, aim, call, ownerCoLoaGuild, mapCloudColor, SelectCastle, TellWhyClosed,
