@@ -217,13 +217,12 @@ void OpenQuests(Player& player, bool newcomer) {
   }
 }
 
-// Soon something happens of every kind that a phone reminds of, but for wars: their time comes when
-// one registers.
+// Soon something happens of every kind that a phone reminds of, but for wars and the guild's tasks:
+// their time comes when one registers, or has done one.
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle->RecruitSoldierTime.Infantry = now + kHour / 30;  // as long as so many take
   player.Activity->Summon = {.PatrolDailyCount = 1, .PatrolFreeAt = now + kHour / 4};
-  player.Activity->QuestGuild.FinishedDelayQuestAt = now + 4 * kHour;
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
 }
 
