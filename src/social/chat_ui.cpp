@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "battle/pvp/black_list_ui.h"
-#include "battle/pvp/opponent_info_ui.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/chat.h"
 #include "calls/friends.h"
@@ -523,11 +522,7 @@ void ChatUI::OpponentPrivateChat() {
 }
 
 void ChatUI::OpponentInfo() {
-  NET_FetchOpponentInfo(hrefUserId, WhileAlive(this, [this](const auto& reply) {
-                          if (!reply->Success()) return;
-                          HideOpponentInfo();
-                          GameUI::Instance().Open<OpponentInfoUI>(reply->UserInfo);
-                        }));
+  people::ShowWho(hrefUserId, WhileAlive(this, [this] { HideOpponentInfo(); }));
 }
 
 void ChatUI::OpponentBlacklist() {

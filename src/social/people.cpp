@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "battle/pvp/opponent_info_ui.h"
 #include "calls/friends.h"
 #include "data/player/player.h"
 #include "data/player/player_model.h"
@@ -107,6 +108,14 @@ bool IsSomebodyElse(const std::string& userId) {
   if (!userId.empty() && userId != Player().Index().UserId()) return true;
   ShowMessage(texts::Notice(), texts::IdIsWrong());
   return false;
+}
+
+void ShowWho(const std::string& userId, std::function<void()> told) {
+  NET_FetchOpponentInfo(userId, [told = std::move(told)](const auto& reply) {
+    if (!reply->Success()) return;
+    if (told) told();
+    GameUI::Instance().Open<OpponentInfoUI>(reply->UserInfo);
+  });
 }
 
 void AskForFriendship(const std::string& userId) {

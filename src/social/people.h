@@ -35,6 +35,9 @@ std::string TieName(const models::GMember& member);
 // A typed id that can be another player's; says so when it can't.
 bool IsSomebodyElse(const std::string& userId);
 
+// Opens his card, once the server has told who he is.
+void ShowWho(const std::string& userId, std::function<void()> told = nullptr);
+
 void AskForFriendship(const std::string& userId);
 
 // A letter whose receiver stands fixed.

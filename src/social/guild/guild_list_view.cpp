@@ -28,7 +28,7 @@
 #include "texts/social.h"
 
 UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent,
-        about)
+        about, ShowAbout)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
@@ -47,6 +47,13 @@ std::string GuildRankText(int32_t rank) {
   return UIHelper::Colored(UIHelper::RankColor(rank), std::to_string(rank));
 }
 
+// How far it has come, and what it says of itself.
+static std::string About(const models::Guild& guild, std::string_view between) {
+  const std::string level = texts::GuildAtLevel(guild.Level());
+  const std::string& words = guild.OfficialMessage();
+  return words.empty() ? level : fmt::format("{}{}{}", level, between, words);
+}
+
 void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   Guild = guild;
   icon->SetSprite(GameAssets::GetGuildIcon(guild->Icon()));
@@ -60,11 +67,14 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   if (sent) sent->SetActive(requestSent);
   if (about) {
     about->SetShown(!requestSent);
-    const std::string level = texts::GuildAtLevel(guild->Level());
-    const std::string& words = guild->OfficialMessage();
-    about->SetText(words.empty() ? level : fmt::format("{}. {}", level, words));
+    about->SetText(About(*guild, ". "));
   }
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
+}
+
+// All of it, where a row has room for its beginning at most.
+void GuildRow::ShowAbout() {
+  if (Guild) ShowMessage(UIHelper::GuildName(Guild->Name()), About(*Guild, "\n"));
 }
 
 // A ranking's record carries a guild in the fields of a player.

@@ -20,6 +20,7 @@ class GuildRow : public TableViewCell {
  public:
   void Show(const GuildPtr& guild, bool requestSent);
   void ShowTop(int index, const models::TopRecord& top);
+  void ShowAbout();
 
   GuildPtr Guild;
   Ref<ui::Image> icon, rankBg;

@@ -14,6 +14,7 @@ using GMemberPtr = Shared<const models::GMember>;
 class GuildMemberRow : public TableViewCell {
  public:
   void Show(const GMemberPtr& shown);
+  void ShowWho();
   void ChatPrivate();
   void SendMessage();
 
