@@ -24,8 +24,7 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     if (to_start > 0) player.Sleep(to_start + 5);
     ASSERT_EQ(player.Play(), "castle");
     bool enters = false;
-    NET_COLOA_GetMap(
-        own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+    NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
     ASSERT_TRUE(player.RunUntil([&enters] { return enters || LaunchPlayer::Message(); }));
     ASSERT_TRUE(enters) << LaunchPlayer::Message()->textMessage->Text();
     NET_COLOA_BuyItem(kOffer, 1, 0);
@@ -56,8 +55,7 @@ TEST(CastleWar, ComradesTellHowItStands) {
   player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
   ASSERT_EQ(player.Play(), "castle");
   bool enters = false;
-  NET_COLOA_GetMap(
-      own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
   ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
 
   GameChat& chat = GameFlow::Instance().Net().Chat();

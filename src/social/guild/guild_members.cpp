@@ -24,8 +24,7 @@
 #include "texts/social.h"
 
 UI_BIND(GuildMemberRow, person, presence, memberGlory, memberPower, memberFunc, objEditFunc,
-        objApprove, objectReject, objPrivateChat, objSendMsg, ShowWho, ChatPrivate,
-        SendMessage)
+        objApprove, objectReject, objPrivateChat, objSendMsg, ShowWho, ChatPrivate, SendMessage)
 UI_BIND(GuildMemberListUI, m_tableView, m_cellTemplate, numberOfMembers, numberOfOnline, chosenName,
         objActions, EditMemberFunc, SetMemberFunc, HideEditFunc, Close)
 UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, empty,

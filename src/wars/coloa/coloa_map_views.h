@@ -22,7 +22,7 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
-  void MoveName(Vec2 aside);  // from its place below him
+  void MoveName(Vec2 aside);      // from its place below him
   void ShowFollowers(int count);  // beside his name
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
