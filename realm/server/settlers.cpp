@@ -222,7 +222,7 @@ void OpenQuests(Player& player, bool newcomer) {
 void FillCalendar(Player& player, int64_t now) {
   constexpr int32_t kHour = 3600;
   player.Castle->RecruitSoldierTime.Infantry = now + kHour / 30;  // as long as so many take
-  player.Activity->Summon = {.PatrolDailyCount = 1, .PatrolFreeAt = now + kHour / 4};
+  player.Activity->Summon = {.PatrolFreeAt = now + kHour / 4};
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
 }
 

@@ -6,6 +6,7 @@
 #include "calls/friends.h"
 #include "data/player/player.h"
 #include "data/player/player_model.h"
+#include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "messages/friends.h"
@@ -49,7 +50,7 @@ std::string Kingdom(int id) {
 Match MatchWith(const models::Index& opponent) {
   const PlayerModel& player = Player();
   const int own = player.Game().Level(), his = opponent.Level();
-  if (own < kFightsFrom) return Match::TooYoung;
+  if (own < feature::kFightsFromLevel) return Match::TooYoung;
   if (opponent.GuildId() > 0 && opponent.GuildId() == player.Communication().GuildId()) {
     return Match::SameGuild;
   }

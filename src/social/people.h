@@ -13,8 +13,6 @@ namespace people {
 std::string Title(int level);  // "Bộ tướng (4)"
 std::string Kingdom(int id);
 
-inline constexpr int32_t kFightsFrom = 3;  // the level at which one may fight others
-
 // Whether he is one whom the player may fight, or what speaks against it. A shield is another
 // matter: it passes.
 enum class Match : uint8_t { Fair, TooYoung, SameGuild, OtherLevel };

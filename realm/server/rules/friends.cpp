@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/rules/features.h"
 #include "data/rules/heroes.h"
 #include "realm/messages/friends.h"
 #include "realm/models/guild.h"
@@ -115,8 +116,8 @@ void Meet(Realm& realm, Person& person) {
 
 // He knows his friends before he can fight one of them.
 void MeetInTime(Realm& realm, Person& person, int64_t) {
-  constexpr int32_t kFightsFrom = 3;
-  if (!person.session.empty() && person.player.Game->Level >= kFightsFrom) Meet(realm, person);
+  if (!person.session.empty() && person.player.Game->Level >= feature::kFightsFromLevel)
+    Meet(realm, person);
 }
 
 void Fetch(Turn& turn, const ask::FriendFetch&) {

@@ -1,6 +1,9 @@
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/equipment.h"
+#include "data/rules/features.h"
 #include "data/rules/offers.h"
 #include "realm/messages/quests.h"
 #include "realm/models/activity.h"
@@ -12,6 +15,7 @@
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/equipment.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
@@ -195,25 +199,76 @@ void Offer(Person& person, int32_t which, int64_t now) {
   }
 }
 
+bool HasSeal(const Player& player) {
+  return std::ranges::any_of(player.Inventory->Equips,
+                             [](const auto& piece) { return IsSeal(piece.second); }) ||
+         std::ranges::any_of(player.Heroes->Heroes_,
+                             [](const auto& hero) { return hero.second.Seal.Id > 0; });
+}
+
+// Nobody is asked for what his level, his buildings or his studies don't allow yet.
+bool CanDo(const Player& player, const tables::QuestInfo& quest) {
+  enum Action {
+    kSoldiers = 25,
+    kPatrols = 34,
+    kPieces = 35,
+    kDonations = 36,
+    kSpying = 38,
+    kGifts = 39,
+    kResearch = 41,
+    kEnchanting = 45
+  };
+  namespace building = DataHelper::building;
+  const int32_t level = player.Game->Level, opened = player.Game->GameFeature;
+  const auto stands = [&player](int32_t id) { return player.Castle->Buildings.at(id).Level > 0; };
+  switch (quest.Action) {
+    case kSoldiers:
+      return stands(building::kBarracks);
+    case kPatrols:
+      return level >= feature::kPatrolsFromLevel;
+    case kPieces:
+      return (opened & feature::kEquipLevel) != 0;
+    case kDonations:
+      return player.Communication->GuildId > 0;
+    case kSpying:
+      return level >= feature::kFightsFromLevel && (opened & feature::kSpies) != 0;
+    case kGifts:
+      return !player.Communication->Students.empty();
+    case kResearch:
+      return stands(building::kLab);
+    case kEnchanting:
+      return level >= DataHelper::kSealsFromLevel && HasSeal(player);
+    default:
+      return true;
+  }
+}
+
+// What becomes possible during the day joins the others.
+void OpenDaily(Person& person) {
+  QuestLine& daily = person.player.Activity->QuestDaily;
+  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
+    if (quest.Line != kDaily || daily.ActiveGroups.contains(quest.Group) ||
+        std::ranges::count(daily.ListFinishedQuestId, quest.id) > 0 ||
+        !CanDo(person.player, quest)) {
+      continue;
+    }
+    OpenQuest(person.player, daily, quest.id);
+    person.notes.erase(fmt::format("quest {} from", quest.id));
+  }
+}
+
 void Renew(Realm&, Person& person, int64_t now) {
   Activity& activity = *person.player.Activity;
   for (const int32_t line : {kDelay, kGuild}) {
     if (Line(activity, line)->RefreshDelayQuestAt <= now) Offer(person, line, now);
   }
   const int64_t today = DataHelper::findServerDay(now);
-  const QuestLine& daily = activity.QuestDaily;
-  // Whoever has just settled in his land has none yet.
-  const bool has_any = !daily.ActiveGroups.empty() || !daily.ListFinishedQuestId.empty();
   const auto day = person.notes.try_emplace("day of quests", today).first;
-  const bool new_day = std::exchange(day->second, today) != today;
-  if (!new_day && has_any) return;
-  if (new_day) activity.Summon.PatrolDailyCount = 0;
-  activity.QuestDaily = {.LineId = kDaily};
-  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
-    if (quest.Line != kDaily) continue;
-    OpenQuest(person.player, activity.QuestDaily, quest.id);
-    person.notes.erase(fmt::format("quest {} from", quest.id));
+  if (std::exchange(day->second, today) != today) {
+    activity.Summon.PatrolDailyCount = 0;
+    activity.QuestDaily = {.LineId = kDaily};
   }
+  if (!person.player.Castle->Buildings.empty()) OpenDaily(person);  // who has no land yet has none
 }
 
 // --- What the player asks ---

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
@@ -128,7 +129,7 @@ void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
 
 // What he brings home is known as he leaves; the next may go when he is back.
 void RideOut(Turn& turn, const ask::Patrol& asked) {
-  constexpr int32_t kPatrol = 6, kPatrolFrom = 6;  // TaskInfo, the lord's level
+  constexpr int32_t kPatrol = 6;  // TaskInfo
   Player& player = turn.player();
   const int64_t now = turn.realm.Clock();
   Turn::Require(player.Heroes->Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
@@ -136,7 +137,7 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   Turn::Require(hero.TaskFinishedAt <= now,
                 "Võ tướng này đang có việc. Ngài chọn người khác, hoặc chờ người ấy về.");
   Summon& summon = player.Activity->Summon;
-  RequireRank(*player.Game, kPatrolFrom);
+  RequireRank(*player.Game, feature::kPatrolsFromLevel);
   Turn::Require(summon.PatrolDailyCount < 10, "Hôm nay đã đủ mười lượt tuần tra. Mai ta đi tiếp.");
   Turn::Require(summon.PatrolFreeAt <= now,
                 "Đội tuần tra chưa về tới thành. Họ về rồi, đội khác mới đi được.");

@@ -13,6 +13,7 @@
 #include "calls/friends.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/rules/features.h"
 #include "data/rules/forces.h"
 #include "data/rules/notices.h"
 #include "data/sprites.h"
@@ -152,8 +153,8 @@ void FightingUI::Refresh() {
   const models::ScoutReport* scout = Newest(Player().Battle().ScoutReports());
   const bool any = combat != nullptr || scout != nullptr;
   objReportNone->SetShown(!any);
-  objReportNone->SetText(Player().Game().Level() < people::kFightsFrom
-                             ? texts::FightsFromLevel(people::kFightsFrom)
+  objReportNone->SetText(Player().Game().Level() < feature::kFightsFromLevel
+                             ? texts::FightsFromLevel(feature::kFightsFromLevel)
                              : texts::NoReports());
   reportType->SetShown(any);
   reportText->SetShown(any);

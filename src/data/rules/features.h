@@ -11,6 +11,9 @@ inline constexpr int32_t kEquipLevel = 1, kEquipStar = 2, kEquipQuality = 4, kGe
 inline constexpr int32_t kEquipRefine = 16, kSpies = 32, kEquipBreakthrough = 64;
 inline constexpr int32_t kThanhDamWar = 256, kArena = 512, kCoLoaWar = 1024, kBinhLoan = 2048;
 
+// Of the lord, when he may fight others, and send patrols.
+inline constexpr int32_t kFightsFromLevel = 3, kPatrolsFromLevel = 6;
+
 bool IsGameFeatureLocked(int32_t feature, const PlayerModel& player = Player());
 
 // The lord's level whose title names `unlock`; 0 when none does.

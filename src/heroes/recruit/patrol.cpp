@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -31,7 +32,7 @@ UI_BIND(PatrolAssignHeroUI, terms, heroExecute, heroSelectList, confirm, SelectH
 
 namespace {
 
-constexpr int32_t kFromLevel = 6, kDaily = 10;
+constexpr int32_t kDaily = 10;
 constexpr int64_t kTurnsNeeded = 30;
 constexpr int32_t kPatrolTask = 6;
 
@@ -40,7 +41,7 @@ const models::Summon& State() {
 }
 
 bool IsOpen() {
-  return Player().Game().Level() >= kFromLevel;
+  return Player().Game().Level() >= feature::kPatrolsFromLevel;
 }
 int64_t DoneToday() {
   return State().empty() ? 0 : State().PatrolDailyCount();

@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "app/launch_player.h"
+#include "platform/view/look.h"
+
+namespace {
+
+std::set<int32_t> TasksOfTheDay() {
+  std::set<int32_t> tasks;
+  for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
+    tasks.insert(quest.QuestId());
+  }
+  return tasks;
+}
+
+}  // namespace
+
+TEST(DailyTasks, AskForNothingThatIsStillLocked) {
+  using Tasks = std::set<int32_t>;
+  const std::pair<const char*, Tasks> people[] = {
+      {"newcomer", {201, 202, 204, 208, 211, 213, 214, 215}},
+      {"lord", {201, 202, 203, 204, 205, 206, 208, 211, 212, 213, 214, 215}},
+      {"marshal", {201, 202, 203, 204, 205, 206, 208, 209, 211, 212, 213, 214, 215, 216, 217}}};
+  for (const auto& [who, tasks] : people) {
+    SCOPED_TRACE(who);
+    const LocalRealm realm(REALM_PROGRAM, who);
+    LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+    ASSERT_EQ(player.Play(), "castle");
+    EXPECT_EQ(TasksOfTheDay(), tasks);
+  }
+}
+
+TEST(DailyTasks, JoinTheOthersOnceTheyArePossible) {
+  constexpr int32_t kRecruiting = 205;
+  const LocalRealm realm(REALM_PROGRAM);
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_FALSE(TasksOfTheDay().contains(kRecruiting));
+  realm.Tell("player " + Player().Index().UserId() +
+             R"( {"Castle": {"Buildings": {"7": {"Level": 1}}}})");
+  EXPECT_TRUE(player.RunUntil([&] { return TasksOfTheDay().contains(kRecruiting); }));
+}
