@@ -45,7 +45,7 @@ UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, Peasan
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
         LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
 UI_BIND(TempleDetailView, Popularity, share, btnPhatChan, PhatChan)
-UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
+UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, supportLater, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
         elephantMax, swordMax)
@@ -327,6 +327,7 @@ void HouseDetailView::OnStart() {
     Pop->SetText(FormatNumber(castle.Pop()));
     MaxPop->SetText(FormatNumber(castle.MaxPop()));
     supportGroup->SetActive(castle.PopSupport() > 0);
+    supportLater->SetActive(castle.PopSupport() == 0);
     supportPop->SetText(texts::SupportPeople(
         text::Format("<color=gain>{0}</color>", FormatNumberDecimal(castle.PopSupport()))));
   });

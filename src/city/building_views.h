@@ -97,7 +97,7 @@ class HouseDetailView : public Component {
   void OnStart() override;
 
   Ref<ui::Label> Pop, MaxPop, supportPop;
-  Ref<Object> supportGroup;
+  Ref<Object> supportGroup, supportLater;
 };
 
 class LabDetailView : public Component {

@@ -120,7 +120,7 @@ void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
   Castle& castle = *turn.player().Castle;
   Turn::Require(castle.PopSupport > 0, "Dân còn trên đường, chưa tới thành. Ngài chờ ít phút nữa.");
   castle.Pop += std::exchange(castle.PopSupport, 0);
-  constexpr int64_t kOnTheirWay = 900;
+  constexpr int64_t kOnTheirWay = 300;
   turn.person().notes["people come"] = turn.realm.Clock() + kOnTheirWay;
 }
 
