@@ -24,6 +24,7 @@
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
 #include "tables/heroes.h"
+#include "tables/rules.h"
 
 static void ExpectOwnFace(const std::string& name, int32_t hero) {
   const std::string face = GameAssets::NameOf<tables::HeroInfo>(hero);
@@ -68,6 +69,25 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   });
   ASSERT_TRUE(player.RunUntil([&told] { return told; }));
   EXPECT_GT(met, 1) << "himself and a neighbour";
+}
+
+TEST(People, TheLandsFounderWritesOnceHisCardsAreComplete) {
+  const LocalRealm realm(REALM_PROGRAM);
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const int32_t founder =
+      tables::KingdomInfo::mapInfo.OrUnknown(Player().Index().KingdomId()).Leader;
+  const std::string name = GameAssets::NameOf<tables::HeroInfo>(founder);
+  const auto letters = [&name] {
+    return std::ranges::count_if(Player().Inbox().Inbox_(), [&name](const auto& letter) {
+      const auto& [id, gift] = letter;
+      return gift.SenderName() == name;
+    });
+  };
+  const auto before = letters();
+  realm.Tell(fmt::format(R"(player {} {{"Inventory": {{"Cards": {{"{}": 100}}}}}})",
+                         Player().Index().UserId(), founder));
+  EXPECT_TRUE(player.RunUntil([&] { return letters() == before + 1; }));
 }
 
 // Also whoever nobody has turned to yet.

@@ -160,7 +160,28 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   turn.Answer(PatrolResponse{gift});
 }
 
-const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut});
+// The hero whose land the player has chosen has promised to come.
+void TellOfFounder(Realm& realm, Person& person, int64_t) {
+  const Player& player = person.player;
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index->KingdomId);
+  if (kingdom == nullptr || player.Heroes->Heroes_.contains(kingdom->Leader)) return;
+  const tables::HeroInfo& founder = Known(kingdom->Leader);
+  const auto cards = player.Inventory->Cards.find(founder.id);
+  if (cards == player.Inventory->Cards.end() ||
+      cards->second < RowOf<tables::HeroSubIDInfo>(founder.SubID).NeedCard ||
+      std::exchange(person.notes["founder called"], 1) == 1) {
+    return;
+  }
+  const std::string name = NameOf(founder.Name);
+  Herald(realm, person,
+         {.sender = name,
+          .title = "Ta đợi ngài mời về",
+          .news = fmt::format("Ngài đã đủ thẻ để mời {} về dưới cờ!", name),
+          .more = "Mời ngài mở Chiêu mộ, mục Triệu tập, chạm Mời về."});
+}
+
+const bool kRules =
+    Register({Recruit, Call, Compose, BreakCards, RideOut}) && RegisterPassing(TellOfFounder);
 
 }  // namespace
 }  // namespace realm

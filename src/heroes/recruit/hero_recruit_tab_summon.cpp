@@ -112,6 +112,11 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
   return later == 0 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards, later);
 }
 
+bool MayBeCalled(const tables::HeroInfo& hero) {
+  constexpr int32_t kRuler = 1;  // serves his own kingdom only
+  return hero.SubID != kRuler || hero.Kingdom == Player().Index().KingdomId();
+}
+
 // Leads on to where more of them come from.
 std::string WhatCardsAreFor(const DataHelper::CardGoal& goal) {
   if (!goal.serves) {
@@ -124,6 +129,14 @@ std::string WhatCardsAreFor(const DataHelper::CardGoal& goal) {
 }
 
 }  // namespace
+
+bool HasCardsToCallSomebody() {
+  return std::ranges::any_of(Player().Inventory().Cards(), [](const auto& held) {
+    const auto& [id, cards] = held;
+    const auto* hero = tables::HeroInfo::mapInfo.Find(id);
+    return hero && MayBeCalled(*hero) && !army::HasHero(hero->id) && cards >= CardsNeeded(*hero);
+  });
+}
 
 void HeroRecruitTabSummon::OnCreated() {
   chests_ = {chest};
@@ -157,11 +170,8 @@ void HeroRecruitTabSummon::ToggleAllValueChanged(bool isOn) {
 }
 
 void HeroRecruitTabSummon::ReloadData() {
-  const int32_t kingdom = currentTabIdx + 1;
-  const bool own = Player().Index().KingdomId() == kingdom;
-  constexpr int32_t kRuler = 1;  // serves his own kingdom only
-  grid->Show(HeroesOfKingdom(kingdom, [&](const tables::HeroInfo& hero) {
-    return (own || hero.SubID != kRuler) && (isShowAll || stock::GetHeroCardCount(hero.id) > 0);
+  grid->Show(HeroesOfKingdom(currentTabIdx + 1, [this](const tables::HeroInfo& hero) {
+    return MayBeCalled(hero) && (isShowAll || stock::GetHeroCardCount(hero.id) > 0);
   }));
 }
 

@@ -5,6 +5,8 @@
 #include "framework/ui_controller.h"
 #include "heroes/recruit/hero_card_grid.h"
 
+bool HasCardsToCallSomebody();
+
 // The heroes of each kingdom by their cards: enough of them bring the hero.
 class HeroRecruitTabSummon : public UIGroup {
  public:
