@@ -28,7 +28,7 @@
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
         Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
         slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip,
-        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, fastEquip, FastEquip,
+        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, fastEquip, gearWaits, FastEquip,
         TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
 
 using DataHelper::Slot;
@@ -104,8 +104,9 @@ void HeroDetailTabHero::ShowWorn() {
   slotSeal->ShowSeal(&hero.Seal(), shown_.peak_glory_level < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
-  fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty() ||
-                             !BetterInStock().empty());
+  const bool waits = !DataHelper::FastHeroEquip(hero, Player().Inventory()).empty();
+  gearWaits->SetActive(waits);
+  fastEquip->SetEnableButton(waits || !BetterInStock().empty());
 }
 
 // Seals come with the owner's level.

@@ -22,7 +22,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
   Ref<GrayscaleButton> fastEquip;
-  Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
+  Ref<Object> gearWaits, objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
   void Draw() override;

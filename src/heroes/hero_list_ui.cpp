@@ -21,8 +21,10 @@ UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged)
 // --- What they wear ---
 
 void HeroTabEquip::OnCreated() {
-  heroes_.Bind(*m_tableView, *rowTemplate,
-               [](HeroTabEquipCell& cell, const HeroPtr& hero) { cell.Show(hero.Get()); });
+  heroes_.Bind(*m_tableView, *rowTemplate, [this](HeroTabEquipCell& cell, const HeroPtr& hero) {
+    cell.Show(hero.Get());
+    cell.gearWaits->SetActive(hero->Id() == NextToArm());
+  });
 }
 
 void HeroTabEquip::OnSwitch(bool active) {
@@ -32,6 +34,14 @@ void HeroTabEquip::OnSwitch(bool active) {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { heroes_.Refresh(); });
+}
+
+// One at a time: the same pieces would fit many.
+int32_t HeroTabEquip::NextToArm() const {
+  for (const HeroPtr& hero : HeroesByPower()) {
+    if (!DataHelper::FastHeroEquip(*hero, Player().Inventory()).empty()) return hero->Id();
+  }
+  return 0;
 }
 
 // New gear makes a hero stronger than others; he stays where the next tap looks for him. Whoever

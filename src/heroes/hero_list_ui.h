@@ -23,6 +23,7 @@ class HeroTabEquip : public UIGroup {
 
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
+  int32_t NextToArm() const;
   std::vector<HeroPtr> InTheirPlaces(std::vector<HeroPtr> heroes);
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;

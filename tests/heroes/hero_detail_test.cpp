@@ -188,6 +188,7 @@ TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
   inventory.Equips[3] = {.Id = 3, .EquipId = type(1), .Quality = 2};
   ::Fill(Player().Inventory(), realm::Inventory(), inventory);
   auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(0).detailContentHero);
+  EXPECT_TRUE(tab.gearWaits->IsActiveSelf());
   tab.FastEquip();
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kPutOn);
