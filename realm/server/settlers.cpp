@@ -434,7 +434,7 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
   if (newcomer) GreetFrom(player, write);
   Gift& welcome =
       newcomer
-          ? write("Quà tân thủ",
+          ? write("Gạo mừng thành mới",
                   "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.", 0)
           : write("Lộc cơm mới",
                   "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
