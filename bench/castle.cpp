@@ -123,7 +123,7 @@ int main() {
               "99 %", "alloc", "quads");
   Frames(world, 5);
   Print("nothing on the screen", Measure(world, [](int) {}));
-  HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   Frames(world, 5);
   Print("the city, quiet", Measure(world, [](int) {}));
   Print("the city, dragged", Measure(world, [&](int i) {
@@ -141,9 +141,7 @@ int main() {
     Frames(world, 60);
   }
 
-  auto& jobs =
-      *GameUI::Instance().ShowUIOnTop<HeroJobManagementUI>("UI/HeroJobManagementUI", true, 0);
-  jobs.Show();
+  auto& jobs = *GameUI::Instance().OpenNow<HeroJobManagementUI>(Stays{.alone = true});
   Frames(world, 60);
   TableView& list = *jobs.jobView->m_tableView;
   std::printf("%d heroes\n", jobs.jobView->GetNumberOfRowsForTableView(list));

@@ -68,7 +68,7 @@ void AccountSignIn::DoAccountLogin() {
 void AccountSignIn::ShowAccountLogin() {
   GameUI::Instance().HideLoading();
   if (screen_) return;
-  screen_ = GameUI::Instance().ShowUIOnTop<LoginMasterAccountUI>("UI/LoginMasterAccountUI", 0);
+  screen_ = GameUI::Instance().OpenNow<LoginMasterAccountUI>(Stays{});
   screen_->Init([this] { Account_LoginDevice(); }, [this] { Account_LoginFB(); },
                 [this] { Account_LoginGoogle(); }, [this] { Account_LoginApple(); });
 }

@@ -71,7 +71,7 @@ void GameFlow::OnDestroyed() {
 }
 
 void GameFlow::ShowStartUI() {
-  if (!start_ui_) start_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/StartUI", 0);
+  if (!start_ui_) start_ui_ = GameUI::Instance().OpenNow(Template{"StartUI"}, Stays{});
 }
 
 void GameFlow::CloseStartUI() {

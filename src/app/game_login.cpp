@@ -98,13 +98,11 @@ void GameLogin::DoLogin() {
 
 void GameLogin::ShowSelectCharacter() {
   if (select_character_ui_) return;
-  select_character_ui_ =
-      GameUI::Instance().ShowUIOnTop<SelectCharacterUI>("UI/SelectCharacterUI", 0);
+  select_character_ui_ = GameUI::Instance().OpenNow<SelectCharacterUI>(Stays{});
   const auto& servers = PlayerSettings::RemoteServerInfoList();
   const auto saved = std::ranges::find(servers, PlayerSettings::SelectedRemoteServerId.Get(),
                                        &PlayerSettings::ServerConfig::ServerId);
   const auto place = saved == servers.end() ? -1 : static_cast<int>(saved - servers.begin());
-  select_character_ui_->Show();
   select_character_ui_->SetServerList(place, servers);
   select_character_ui_->SetCharacters(game_.account.characters);
   select_character_ui_->OnSelectCharacter = [this](const std::string& serverId, int index) {

@@ -28,7 +28,7 @@ void GameFlow::GameHome(GSMachine::StateEvent event) {
   if (event != GSMachine::StateEvent::Enter && !back) return;
   SceneSound::Instance().PlaySoundHome();
   if (!std::exchange(arrived_, true)) StartTask(TellArrival());
-  home_ui_ = GameUI::Instance().ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
+  home_ui_ = GameUI::Instance().OpenNow(Template{"HomeUI"}, Stays{.alone = true});
   // A window from which a battle was watched stands over the castle, as before. Below it, it would
   // come out beside whatever the player opens next.
   if (back && home_ui_) GameUI::Instance().PutBelowAll(*home_ui_);

@@ -43,10 +43,6 @@ void BattleScene::Release() {
 void BattleScene::Play(const Script& script, Ways ways) {
   Object* scene = World::Instance().FindScene("battle");
   const Ref<BattleController> controller = scene ? scene->GetBelow<BattleController>() : nullptr;
-  battle_ui = GameUI::Instance().ShowUIOnTop<BattleUI>("UI/BattleUI", true, 0);
-  if (!controller || !battle_ui) return ways.leave();
-  ui::Input::Instance().SetMultiTouch(true);
-  draw::DropPictures();  // a battle needs much room, and none of the castle's
   const auto left = std::make_shared<bool>(false);
   for (std::function<void()>* way : {&ways.leave, &ways.revenge}) {
     if (!*way) continue;
@@ -61,7 +57,10 @@ void BattleScene::Play(const Script& script, Ways ways) {
     battle_ui->SetShown(false);  // its numbers would shine through the result
     ShowResult(script, ways);
   };
-  battle_ui->Show(*script, skip, ways.leave);
+  battle_ui = GameUI::Instance().OpenNow<BattleUI>(Stays{.alone = true}, script, skip, ways.leave);
+  if (!controller || !battle_ui) return ways.leave();
+  ui::Input::Instance().SetMultiTouch(true);
+  draw::DropPictures();  // a battle needs much room, and none of the castle's
   controller->Init(*script, *battle_ui);
 }
 

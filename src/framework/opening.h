@@ -37,6 +37,12 @@ struct OnLayer {
   int layer = 0;
 };
 
+// Has no way out: whoever opened it takes it away, and a step that fails ends only itself. `alone`
+// hides what was there meanwhile.
+struct Stays {
+  bool alone = false;
+};
+
 // What closing does in place of taking the screen away: that of a game's state leads to another.
 struct LeavesBy {
   std::function<void(UIController&)> act;
@@ -51,7 +57,7 @@ struct Opening {
   std::function<void()> closed;
   std::function<void(UIController&)> leave;
   int layer = 0;
-  bool has_way_out = true;  // else whoever opened it takes it away
+  std::optional<Stays> stays;
 };
 
 namespace screen_call {
@@ -71,9 +77,13 @@ inline void Take(Opening& opening, LeavesBy leaves) {
 inline void Take(Opening& opening, OnLayer on) {
   opening.layer = on.layer;
 }
+inline void Take(Opening& opening, Stays stays) {
+  opening.stays = stays;
+}
 template <class T>
-concept Word = std::same_as<T, Template> || std::same_as<T, ClosesWith> ||
-               std::same_as<T, WhenClosed> || std::same_as<T, LeavesBy> || std::same_as<T, OnLayer>;
+concept Word =
+    std::same_as<T, Template> || std::same_as<T, ClosesWith> || std::same_as<T, WhenClosed> ||
+    std::same_as<T, LeavesBy> || std::same_as<T, OnLayer> || std::same_as<T, Stays>;
 
 // Arguments are kept by value; so is what a string only points to.
 template <class T>

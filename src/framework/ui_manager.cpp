@@ -171,18 +171,18 @@ void UIManager::PutOnLayer(UIController& controller, int layer) {
 
 // --- Showing ------------------------------------------------------------------------------------
 
-// The screen of a path: the one that is kept, or a new one that nobody sees yet.
-UIController* UIManager::Load(const std::string& path, Finder find, int layer) {
-  if (UIController* loaded = GetLoadedUI(path)) return loaded;
-  std::unique_ptr<Object> made = view::InstantiateDetached(GetUIPath(path));
-  UIController* screen = made ? find(*made) : nullptr;
+// The one that is kept, or a new one that nobody sees yet.
+UIController* UIManager::Load(const Opening& opening) {
+  if (UIController* loaded = GetLoadedUI(opening.path)) return loaded;
+  std::unique_ptr<Object> made = view::InstantiateDetached(GetUIPath(opening.path));
+  UIController* screen = made ? opening.find(*made) : nullptr;
   if (screen == nullptr) {
-    logging::Error("UI", "there is no screen \"{}\" of the class asked for", path);
+    logging::Error("UI", "there is no screen \"{}\" of the class asked for", opening.path);
     return nullptr;
   }
-  cachedUIData[path] = screen;
+  cachedUIData[opening.path] = screen;
   made->SetActive(false);
-  Object& root = *UILayers()[static_cast<size_t>(layer)];
+  Object& root = *UILayers()[static_cast<size_t>(opening.layer)];
   root.Adopt(std::move(made)).Place().Stretch();
   return screen;
 }
@@ -216,29 +216,22 @@ UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
   return {shown, is_new};
 }
 
-UIController* UIManager::OpenPath(const std::string& path, Finder find, bool overlap, int layer) {
-  UIController* screen = Load(path, find, layer);
-  if (screen == nullptr) return nullptr;
-  const Opened opened = PutOnTop(*screen, overlap, nullptr, layer);
-  if (opened.screen && opened.is_new) opened.screen->UIStart();
-  return opened.screen.Get();
-}
-
 void UIManager::Fill(UIController& screen, const Opening& opening) {
   const Ref<UIController> shown = &screen;
   if (opening.closed) screen.closed.Add(nullptr, opening.closed);
-  if (opening.has_way_out) DialogAnim::Of(screen).PlayShow();
+  if (!opening.stays) DialogAnim::Of(screen).PlayShow();
   if (shown) screen.UIShow(opening.show);
 }
 
 UIController* UIManager::OpenAtOnce(const Opening& opening) {
-  UIController* screen = Load(opening.path, opening.find, opening.layer);
+  UIController* screen = Load(opening);
   if (screen == nullptr) return nullptr;
   screen->UIOpen(opening.asker, opening.leave);
-  const auto [shown, is_new] = PutOnTop(*screen, false, nullptr, opening.layer);
+  const auto [shown, is_new] =
+      PutOnTop(*screen, opening.stays && opening.stays->alone, nullptr, opening.layer);
   if (shown) Fill(*shown, opening);
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
-  return TakeAwayFailed(shown.Get()) ? nullptr : shown.Get();
+  return TakeAwayFailed(shown.Get(), opening) ? nullptr : shown.Get();
 }
 
 Task UIManager::OpenOverPicture(Opening opening) {
@@ -246,7 +239,7 @@ Task UIManager::OpenOverPicture(Opening opening) {
   co_await EndOfFrame();
   const bool wanted = !opening.asker || *opening.asker;
   if (background && wanted) pictures_.Capture(*background);
-  UIController* screen = wanted ? Load(opening.path, opening.find, UI_LAYER_NORMAL) : nullptr;
+  UIController* screen = wanted ? Load(opening) : nullptr;
   if (screen == nullptr) {
     if (background) pictures_.Store(background);
     co_return;
@@ -256,15 +249,15 @@ Task UIManager::OpenOverPicture(Opening opening) {
   if (shown) Fill(*shown, opening);
   // It may have closed itself again: a message whose time is up, say.
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
-  if (TakeAwayFailed(shown.Get())) co_return;
+  if (TakeAwayFailed(shown.Get(), opening)) co_return;
   if (SceneDirector::Instance().IsRunningTransition()) co_return;  // it has covered what was there
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
   if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
 }
 
 // What can't be opened must not stand in the player's way.
-bool UIManager::TakeAwayFailed(UIController* screen) {
-  if (screen == nullptr || !screen->HasFailed()) return false;
+bool UIManager::TakeAwayFailed(UIController* screen, const Opening& opening) {
+  if (screen == nullptr || opening.stays || !screen->HasFailed()) return false;
   TellFailedOpening();
   if (screen->LeadsOn()) {
     screen->Leave();
@@ -274,22 +267,14 @@ bool UIManager::TakeAwayFailed(UIController* screen) {
   return true;
 }
 
-void UIManager::ShowInstance(UIController& instance, bool overlap, bool last, int layer) {
-  Object& object = instance.GetObject();
+void UIManager::ShowUI(UIController& dialog, bool last, int layer) {
+  Object& object = dialog.GetObject();
   object.Place().SetScale(1);
   if (last) object.SetSiblingIndex(-1);
-  const Opened opened = PutOnTop(instance, overlap, nullptr, layer);
+  const Opened opened = PutOnTop(dialog, false, nullptr, layer);
   if (!opened.screen) return;
-  if (auto* dialog = object.Get<DialogAnim>()) dialog->PlayShow();
+  if (auto* anim = object.Get<DialogAnim>()) anim->PlayShow();
   if (opened.is_new) opened.screen->UIStart();
-}
-
-void UIManager::ShowUIOnTop(UIController& instanceUI, bool overlap, int layer) {
-  ShowInstance(instanceUI, overlap, !overlap, layer);
-}
-
-void UIManager::ShowUI(UIController& instanceUI, bool showTop, int layer) {
-  ShowInstance(instanceUI, false, showTop, layer);
 }
 
 void UIManager::PutBelowAll(UIController& screen) {
@@ -402,29 +387,11 @@ void UIManager::ReleaseAllUIInstances(int layer) {
   }
 }
 
-Task UIManager::CleanCachedUIInstances(std::vector<std::string> uiPaths) {
-  for (const std::string& path : uiPaths) {
-    if (UIController* loaded = GetLoadedUI(path)) {
-      ReleaseUI(loaded, true);
-      co_await NextFrame();
-    }
-  }
-  cachedUIData.clear();
-}
-
 // --- Questions ----------------------------------------------------------------------------------
 
 UIController* UIManager::GetLoadedUI(std::string_view path) const {
   const auto found = cachedUIData.find(path);
   return found == cachedUIData.end() ? nullptr : found->second.Get();
-}
-
-bool UIManager::IsUILoaded(std::string_view path, bool creatInstance) const {
-  return cachedUIData.contains(path) && (!creatInstance || GetLoadedUI(path) != nullptr);
-}
-
-void UIManager::PreloadUI(std::string_view path) {
-  view::Prepare(GetUIPath(path));
 }
 
 bool UIManager::IsActive(const UIController& controller) const {

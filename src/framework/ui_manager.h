@@ -56,37 +56,12 @@ class UIManager : public Component {
   void Open(Arguments&&... arguments) {
     StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
-  // The same at once, without a picture, beside what is shown or on a layer above (OnLayer); none
-  // when it failed.
+  // The same at once, without a picture, beside what is shown, on a layer above (OnLayer) or in its
+  // place (Stays); none when it failed.
   template <class Screen = UIController, class... Arguments>
   Screen* OpenNow(Arguments&&... arguments) {
     return static_cast<Screen*>(
         OpenAtOnce(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
-  }
-
-  // By a path: activated, handed to `onInstanceCreated`, then started. One that leads to no such
-  // screen is logged.
-  template <class T>
-  void ShowUIWithOverlayBackgroundAsync(std::string_view path,
-                                        std::function<void(T&)> onInstanceCreated) {
-    StartTask(OpenOverPicture(
-        {.path = std::string(path),
-         .find = FinderOf<T>(),
-         .show =
-             [onInstanceCreated = std::move(onInstanceCreated)](UIController& shown) {
-               if (onInstanceCreated) onInstanceCreated(static_cast<T&>(shown));
-             },
-         .has_way_out = false}));
-  }
-
-  // At once, started before it is returned; none when there is no such screen.
-  template <class T>
-  T* ShowUIOnTop(std::string_view path, int layer) {
-    return ShowUIOnTop<T>(path, false, layer);
-  }
-  template <class T>
-  T* ShowUIOnTop(std::string_view path, bool overlap, int layer) {
-    return static_cast<T*>(OpenPath(std::string(path), FinderOf<T>(), overlap, layer));
   }
 
   // All that stands over it.
@@ -94,22 +69,18 @@ class UIManager : public Component {
   // One that stands alone on top goes below all others, which are seen again.
   void PutBelowAll(UIController& screen);
 
-  // Dialogs that stand in the scene and are shown again and again.
-  void ShowUIOnTop(UIController& instanceUI, bool overlap, int layer);
-  void ShowUI(UIController& instanceUI, bool showTop, int layer);
+  // One that stands in the scene and is shown again and again; `last` in front of its layer.
+  void ShowUI(UIController& dialog, bool last, int layer);
 
   // Before a tab shows another page: the present one fades away over it.
   void TurnPage();
 
-  // `destroy` is for screens opened by path; the others are only hidden.
+  // `destroy` is for screens made from a template; the others are only hidden.
   void ReleaseUI(UIController* controller, bool destroy);
   void Release(UIController& screen);     // as fits it
   void ReleaseAllUIInstances(int layer);  // those that stand in the scene stay there, hidden
-  Task CleanCachedUIInstances(std::vector<std::string> uiPaths);
 
   UIController* GetLoadedUI(std::string_view path) const;
-  bool IsUILoaded(std::string_view path, bool creatInstance) const;
-  void PreloadUI(std::string_view path);
   bool IsActive(const UIController& controller) const;
   bool IsVisible(const UIController* controller) const;
   // Shown at all, covered or not.
@@ -130,29 +101,22 @@ class UIManager : public Component {
   virtual void TellFailedOpening() {}  // to the player
 
  private:
-  using Finder = UIController* (*)(const Object& object);
-  template <class T>
-  static Finder FinderOf() {
-    return [](const Object& object) -> UIController* { return object.Get<T>(); };
-  }
   struct Slot {  // where a controller is shown
     UIVisibleData* frame = nullptr;
     UIVisibleData* above = nullptr;  // none for the top frame
     size_t index = 0;
   };
 
-  UIController* OpenPath(const std::string& path, Finder find, bool overlap, int layer);
   UIController* OpenAtOnce(const Opening& opening);
   Task OpenOverPicture(Opening opening);
   static void Fill(UIController& screen, const Opening& opening);
-  bool TakeAwayFailed(UIController* screen);
+  bool TakeAwayFailed(UIController* screen, const Opening& opening);
   struct Opened {
     Ref<UIController> screen;  // none when a hook has closed it again
     bool is_new = false;       // was not shown before, and is still to be started
   };
-  UIController* Load(const std::string& path, Finder find, int layer);
+  UIController* Load(const Opening& opening);
   Opened PutOnTop(UIController& screen, bool overlap, Ref<ui::RawImage> background, int layer);
-  void ShowInstance(UIController& instance, bool overlap, bool last, int layer);
   void PutOnLayer(UIController& controller, int layer);
   void PushFrame(int layer);
 

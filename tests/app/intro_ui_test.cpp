@@ -5,9 +5,10 @@
 
 // Wherever the finger comes down, on the words too. What asks for the drum waits for the drum.
 TEST_F(ScreensFixture, AnyTapGoesOnWithTheStory) {
-  for (const char* path : {"UI/IntroUI", "UI/TutorialUI"}) {
-    SCOPED_TRACE(path);
-    auto& story = *ui_->ShowUIOnTop<IntroUI>(path, true, GameUI::UI_LAYER_TUTORIAL);
+  for (const char* name : {"IntroUI", "TutorialUI"}) {
+    SCOPED_TRACE(name);
+    auto& story = *ui_->OpenNow<IntroUI>(Template{name}, Stays{.alone = true},
+                                         OnLayer{GameUI::UI_LAYER_TUTORIAL});
     int heard = 0;
     story.Init([&heard] { ++heard; });
     const auto tap = [this](const Transform& place) {

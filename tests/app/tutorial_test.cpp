@@ -37,7 +37,7 @@ TEST_F(ScreensFixture, TheGuideFindsEveryPlaceOfItsScripts) {
 
 // From the side that the script names, unless the screen ends there.
 TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
-  auto& guide = *ui_->ShowUIOnTop<TutorialUI>("UI/TutorialUI", GameUI::UI_LAYER_TUTORIAL);
+  auto& guide = *ui_->OpenNow<TutorialUI>(Stays{}, OnLayer{GameUI::UI_LAYER_TUTORIAL});
   Object& target = Object::Create("target", guide.GetObject());
   target.Place().SetSize({100, 40});
   struct {
@@ -66,7 +66,7 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   realm::Castle castle;
   for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
   Fill(player.Castle(), castle);
-  auto* home = ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  auto* home = ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   const auto begin = [&] {
     guide.PlayTutorialQuest();
@@ -97,7 +97,7 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   // The builders are at it: there is nothing left to point at.
   castle.Buildings[2].FinishedUpgradeAt = ServerNow() + 60;
   Fill(player.Castle(), castle);
-  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  ui_->OpenNow<HomeUI>(Stays{});
   overlay = begin();
   ASSERT_TRUE(overlay);
   overlay->Continue();
@@ -113,7 +113,7 @@ TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
   realm::Castle castle;
   for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
   Fill(Player().Castle(), castle);
-  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   guide.PlayTutorialQuest();
   Frames(3);
@@ -130,7 +130,7 @@ TEST_F(FeatureFixture, TheHintOfABattleKnowsWhetherThereAreTurnsForIt) {
   realm::Activity activity;
   activity.QuestMain.ActiveGroups[4] = {.QuestId = 40, .Done = 6, .Need = 20};
   Fill(player.Activity(), activity);
-  ui_->ShowUIOnTop<HomeUI>("UI/HomeUI", 0);
+  ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   for (const int32_t turns : {9, 10}) {
     Fill(player.Game(), realm::Game{.Turn = turns, .LastUpdateTurn = ServerNow()});

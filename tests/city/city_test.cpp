@@ -148,7 +148,7 @@ TEST_F(City, AllBuildingsOpenAndBreakTheirFiguresDown) {
 }
 
 TEST_F(City, ShowsTheWaysToWhatIsThere) {
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   for (const HomeEntry* entry :
        home.GetObject().GetAllBelow<HomeEntry>(Object::Inactive::Include)) {
     EXPECT_TRUE(entry->IsKnown()) << entry->GetObject().Name();
@@ -157,7 +157,7 @@ TEST_F(City, ShowsTheWaysToWhatIsThere) {
 }
 
 TEST_F(City, StandsInEverySeason) {
-  GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   for (const int season : {1, 2, 3, 4, 2}) {
     game.Season = season;
     Show();
@@ -217,7 +217,7 @@ TEST_F(City, ANumberIsHandedOverBeforeItsWindowFallsApart) {
 }
 
 TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
-  HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   EXPECT_TRUE(home.listBuildings[2]->upgrade->GetObject().IsActiveSelf());
   building_screens::ShowBuilding(3);
   BuildingUI& workshop = Shown<BuildingUI>();
@@ -419,7 +419,7 @@ TEST_F(City, WhoHasGoneRecruitingStandsLast) {
 }
 
 TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   Frames(40);  // names that lie on each other have made room
   for (const Ref<CastleBuilding> named : home.listBuildings) {
     const Object& plate = *named->buildingName->GetObject().Parent();
@@ -437,7 +437,7 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   battle.Arena.FinishedRegisterAt = now + 3700;
   battle.Arena.FinishedRound2At = now + 7300;
   Fill(Player().Battle(), realm::Battle(), battle);
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   const auto seen = [&home] { return home.arenaTimer->GetObject().IsActiveSelf(); };
   Frames(2);
   EXPECT_FALSE(seen()) << "it is more than an hour away";
@@ -461,7 +461,7 @@ TEST_F(City, TheNextContestStandsAboveTheOthers) {
   constexpr int32_t kFull = TDCMatchData::kFull;
   live::ThanhDam().TDCMatchInfo.Sync({0, kFull}, {now - 86400, now - 1700});  // ends soon
   Fill(Player().Battle(), realm::Battle(), battle);
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   const Ref<HomeActivityTimer> contests[] = {home.arenaTimer, home.binhloanTimer, home.coloaTimer,
                                              home.tdcViewTimer};
   const auto seen = [&](const Ref<HomeActivityTimer>& one) {
@@ -523,7 +523,7 @@ TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
 }
 
 TEST_F(City, ADotTellsOfAFreePatrol) {
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   const auto seen = [&](const realm::Summon& patrols) {
     activity.Summon = patrols;
     Show();
@@ -540,7 +540,7 @@ TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
   GameUI& ui = GameUI::Instance();
   game.GameFeature = feature::kBinhLoan;
   Show();
-  ui.ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  ui.OpenNow<HomeUI>(Stays{.alone = true});
   BinhLoanInformBossUI::Announce(now + 600);
   auto& news = *world.Find<BinhLoanInformBossUI>();
   news.DrawBack();
@@ -553,7 +553,7 @@ TEST_F(City, TheSealOfTheRebelsStaysInTheCastle) {
 }
 
 TEST_F(City, ANameGivesWayToAButton) {
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   const Object& plate = *home.listBuildings[0]->buildingName->GetObject().Parent();
   const auto seen = [&plate] { return plate.Get<ui::CanvasGroup>()->alpha; };
   Frames(40);
@@ -571,7 +571,7 @@ TEST_F(City, ANameGivesWayToAButton) {
 }
 
 TEST_F(City, LooksTheSameAfterTheScreenWasUnfoldedForAWhile) {
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   Frames(40);
   home.scrollRect->SetOffset({home.scrollRect->Room().x, 0});
   Frames(2);
@@ -622,7 +622,7 @@ TEST_F(City, TheLastMinutesOfAResearchAreFree) {
   activity.ResearchSlotNum = 1;
   activity.Researching = {{101, static_cast<int32_t>(now) + 200}};
   Show();
-  const HomeUI& home = *GameUI::Instance().ShowUIOnTop<HomeUI>("UI/HomeUI", true, 0);
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   building_screens::ShowResearch(1);
   const auto& tree = Shown<ResearchCategoriesUI>();
   const WorkCountdown* const timers[] = {home.researchSlots[0].Get(),

@@ -209,8 +209,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   battle.Arena.FinishedRound2At = kNow + 120;
   Fill(Player().Battle(), battle);
   Fill(Player().Game(), realm::Game{.Level = 6});  // who may enter the arena
-  auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->Show();
+  auto* hub = ui_->OpenNow<ActivityUI>();
   const ActivityCard& arena = *hub->cards[0];
   EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnrol()));
   EXPECT_FALSE(arena.idle->GetObject().IsActive());
@@ -224,8 +223,7 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
 }
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
-  auto* hub = ui_->ShowUIOnTop<ActivityUI>("UI/ActivityUI", 0);
-  hub->Show();
+  auto* hub = ui_->OpenNow<ActivityUI>();
   hub->BinhLoan();
   Frames(2);
   EXPECT_TRUE(courier.asked.empty());

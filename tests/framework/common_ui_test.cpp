@@ -151,17 +151,17 @@ TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
 }
 
 TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
-  BuyShopItemUI& shop = *ui_->ShowUIOnTop<BuyShopItemUI>("UI/BuyShopItemUI", 0);
   int32_t bought = 0, paid = 0;
   const auto open = [&](std::vector<int32_t> prices, int32_t start, int32_t most) {
-    shop.Show({.name = "Nhang",
-               .resource = resource::kCash,
-               .prices = std::move(prices),
-               .bought = start,
-               .most = most},
-              [&](BuyShopItemUI&, int32_t count, int32_t cost) { bought = count, paid = cost; });
+    return ui_->OpenNow<BuyShopItemUI>(
+        BuyShopItemUI::Goods{.name = "Nhang",
+                             .resource = resource::kCash,
+                             .prices = std::move(prices),
+                             .bought = start,
+                             .most = most},
+        [&](BuyShopItemUI&, int32_t count, int32_t cost) { bought = count, paid = cost; });
   };
-  open({10, 20, 40}, 1, 10);
+  BuyShopItemUI& shop = *open({10, 20, 40}, 1, 10);
   EXPECT_EQ(shop.GetCostCash(3), 100);
   shop.inputCount->field->SetValue("25");
   EXPECT_EQ(shop.inputCount->Value(), 10);

@@ -99,19 +99,18 @@ struct ScreensOfTheGame : ScreensFixture {
 }  // namespace
 
 TEST_F(ScreensOfTheGame, OneCoversAnotherAndGivesItBack) {
-  for (const char* path : {"UI/DiaryUI", "UI/OtherUI"}) ui_->PreloadUI(path);
+  for (const char* path : {"UI/DiaryUI", "UI/OtherUI"}) view::Prepare(path);
   SceneDirector::Instance();
   const size_t objects = world.ObjectCount();
-  ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", [](DiaryUI&) {});
+  ui_->Open<DiaryUI>();
   Frames(1);
   EXPECT_EQ(Read(), "active start ");
-  Ref<OtherUI> other;
-  ui_->ShowUIWithOverlayBackgroundAsync<OtherUI>("UI/OtherUI", [&](OtherUI& o) { other = &o; });
+  ui_->Open<OtherUI>();
   Frames(1);
   EXPECT_EQ(Read(), "covered ");
   UIController* diary = ui_->GetLoadedUI("UI/DiaryUI");
   EXPECT_EQ(ui::CanvasGroup::AlphaOf(diary->GetObject()), 0);
-  ui_->ReleaseUI(other.Get(), true);
+  world.Find<OtherUI>()->Close();
   EXPECT_EQ(Read(), "active ");
   EXPECT_EQ(ui::CanvasGroup::AlphaOf(diary->GetObject()), 1);
   ui_->ReleaseUI(diary, true);
@@ -204,7 +203,7 @@ TEST_F(ScreensOfTheGame, ADialogClosesWhenTheServerAgrees) {
 }
 
 TEST_F(ScreensOfTheGame, WhatFailsWhileItOpensIsTakenAwayAgain) {
-  auto* below = ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", 0);
+  auto* below = ui_->OpenNow<DiaryUI>(Stays{});
   for (const auto when : {BrokenUI::Shown, BrokenUI::Active, BrokenUI::Started}) {
     BrokenUI::when = when;
     logging::TakeRecent();
@@ -263,7 +262,7 @@ TEST_F(ScreensOfTheGame, ADialogClosesOnceAndOnlyUnlocked) {
 
 TEST_F(ScreensOfTheGame, OpeningTwiceShowsOneOnItsOldPicture) {
   for (int i = 0; i < 2; ++i) {
-    ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", nullptr);
+    ui_->Open<DiaryUI>();
   }
   Frames(1);
   EXPECT_EQ(Read(), "active start active ");
@@ -279,7 +278,7 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
   };
   for (const bool dark : {false, true}) {
     if (dark) SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(1));
-    ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", nullptr);
+    ui_->Open<DiaryUI>();
     Frames(3);
     EXPECT_EQ(pictures(), dark ? 1 : 2) << "the ground, and what fades before it";
     ui_->ReleaseUI(ui_->GetLoadedUI("UI/DiaryUI"), true);
@@ -289,8 +288,8 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
 
 // A war may end while the player chooses in a dialog what to do in it.
 TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
-  auto* below = ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
-  auto* asker = ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0);
+  auto* below = ui_->OpenNow<OtherUI>(Stays{});
+  auto* asker = ui_->OpenNow<DiaryUI>(Stays{.alone = true});
   ui_->Open<MessageUI>(ClosesWith(asker), "", "");
   Frames(1);
   ASSERT_NE(ui_->GetLoadedUI("UI/MessageUI"), nullptr);
@@ -300,10 +299,10 @@ TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
 }
 
 TEST_F(ScreensOfTheGame, AMissingScreenLeavesTheViewAsItWas) {
-  ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", 0);
+  ui_->OpenNow<DiaryUI>(Stays{});
   Read();
-  EXPECT_EQ(ui_->ShowUIOnTop<OtherUI>("UI/NobodyUI", true, 0), nullptr);
-  EXPECT_EQ(ui_->ShowUIOnTop<OtherUI>("UI/MessageUI", true, 0), nullptr);
+  EXPECT_EQ(ui_->OpenNow<OtherUI>(Template{"NobodyUI"}, Stays{.alone = true}), nullptr);
+  EXPECT_EQ(ui_->OpenNow<OtherUI>(Template{"MessageUI"}, Stays{.alone = true}), nullptr);
   EXPECT_EQ(Read(), "");
 }
 
@@ -342,7 +341,7 @@ TEST_F(ScreensOfTheGame, TheBackKeyLeavesADialogThatWaitsForItsAnswer) {
 
 TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
   const auto asks = [&] { return ui_->exitGameUI->GetObject().IsActiveSelf(); };
-  ui_->ShowUIOnTop<OtherUI>("UI/OtherUI", 0);
+  ui_->OpenNow<OtherUI>(Stays{});
   SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(0.2f));
   Frames(2);
   PressBack();
@@ -421,11 +420,11 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
   const auto open_or_close = [&](int what) {
     switch (what) {
       case 0:
-        return ui_->ShowUIWithOverlayBackgroundAsync<DiaryUI>("UI/DiaryUI", nullptr);
+        return ui_->Open<DiaryUI>();
       case 1:
-        return ui_->ShowUIWithOverlayBackgroundAsync<OtherUI>("UI/OtherUI", nullptr);
+        return ui_->Open<OtherUI>();
       case 2:
-        return static_cast<void>(ui_->ShowUIOnTop<DiaryUI>("UI/DiaryUI", true, 0));
+        return static_cast<void>(ui_->OpenNow<DiaryUI>(Stays{.alone = true}));
       case 3:
         return ShowMessage("Tin", "Một");
       case 4:

@@ -44,7 +44,7 @@ struct Kit : ScreensFixture {
                           "    + RefreshedPanel\n"
                           "  Label time\n"
                           "    + CountdownLabel text=\"Còn {0}\" format=minutes\n");
-    return *ui_->ShowUIOnTop<KitUI>("UI/KitUI", 0);
+    return *ui_->OpenNow<KitUI>();
   }
 };
 
@@ -235,7 +235,7 @@ TEST_F(Kit, ARankingKeepsWhatItHoldsUntilSomethingNewerComes) {
                         "        Box cells*2 size=100,50\n"
                         "          + RankingCell\n"
                         "          Label who fill\n");
-  RankingUI& screen = *ui_->ShowUIOnTop<RankingUI>("UI/RankingUI", 0);
+  RankingUI& screen = *ui_->OpenNow<RankingUI>();
   auto& rankings = screen.rankings;
   using Lines = RankingList<models::TopRecord>::Lines;
   const auto lines = [](std::initializer_list<const char*> names) {

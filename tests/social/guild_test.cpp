@@ -84,8 +84,7 @@ TEST_F(GuildResearch, WhatWasAcceptedStandsUntilTheServerTellsMore) {
 }
 
 TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
-  auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
-  scene->ShowGuild();
+  auto* scene = ui_->OpenNow<GuildSceneUI>(&GuildSceneUI::ShowGuild);
   Frames(3);
   scene->tabGuild->ExitGuild();
   Frames(3);
@@ -98,8 +97,7 @@ TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
 }
 
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
-  auto* scene = ui_->ShowUIOnTop<GuildSceneUI>("UI/GuildSceneUI", 0);
-  scene->ShowGuild();
+  auto* scene = ui_->OpenNow<GuildSceneUI>(&GuildSceneUI::ShowGuild);
   Frames(3);
   EXPECT_EQ(scene->tabGuild->guilLevel->Text(), "Lv.3");
   logging::TakeRecent();

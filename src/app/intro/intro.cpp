@@ -25,7 +25,6 @@
 namespace {
 
 constexpr const char* kTag = "Intro";
-constexpr const char* kPath = "UI/IntroUI";
 
 // As the player's kingdom has him.
 const tables::HeroInfo* HeroOfKingdom(int subId) {
@@ -119,7 +118,8 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     // The next login begins from what the server holds.
     game.login_dropped.Add(intro, [intro] { intro->GetObject().Destroy(); });
     game.Net().rejoined.Add(intro, [intro] { intro->AskAgain(); });
-    intro->ui_ = GameUI::Instance().ShowUIOnTop<IntroUI>(kPath, true, GameUI::UI_LAYER_TUTORIAL);
+    intro->ui_ = GameUI::Instance().OpenNow<IntroUI>(Stays{.alone = true},
+                                                     OnLayer{GameUI::UI_LAYER_TUTORIAL});
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();
   intro->ui_->Init(WhileAlive(intro, [intro] {
@@ -160,7 +160,7 @@ void Intro::PlayIntroStep(int stepId) {
     return DisplayIntroStep();
   }
   const std::string path = "UI/" + step_.WaitForUI;
-  StartTask(WaitFor([path] { return GameUI::Instance().IsUILoaded(path, false); },
+  StartTask(WaitFor([path] { return GameUI::Instance().GetLoadedUI(path) != nullptr; },
                     [this] { DisplayIntroStep(); }, path));
 }
 
@@ -316,13 +316,9 @@ Task Intro::ShowFadeIn(Then then) {
 void Intro::SelectKingdom() {
   // Only the save of this step was lost: the role has its kingdom, and another can't be chosen.
   if (Player().Index().KingdomId() > 0) return NextIntroStep();
-  GameUI& screens = GameUI::Instance();
-  auto* choice = screens.ShowUIOnTop<SelectKingdomUI>("UI/SelectKingdomUI", 0);
-  if (choice == nullptr) return PassOver("no kingdom can be chosen");
-  screens.SetUIInteractable(true);
-  ui_->SetShown(false);
-  choice->Show(WhileAlive(this, [this, choice = Ref(choice)](int kingdomId) {
-    NET_CreateRole(kingdomId, WhileAlive(this, [this, choice, kingdomId](bool success) {
+  const auto confirm = [this](SelectKingdomUI& chosen, int kingdomId) {
+    NET_CreateRole(kingdomId,
+                   WhileAlive(this, [this, choice = Ref(&chosen), kingdomId](bool success) {
                      // Refused as well when an earlier answer was lost: he has his kingdom then.
                      const int own = Player().Index().KingdomId();
                      if (!success && own == 0) return;
@@ -331,17 +327,19 @@ void Intro::SelectKingdom() {
                      NextIntroStep();
                      GameUI::Instance().ReleaseUI(choice.Get(), true);
                    }));
-  }));
+  };
+  GameUI& screens = GameUI::Instance();
+  if (!screens.OpenNow<SelectKingdomUI>(Stays{}, WhileAlive(this, confirm))) {
+    return PassOver("no kingdom can be chosen");
+  }
+  screens.SetUIInteractable(true);
+  ui_->SetShown(false);
 }
 
 void Intro::SelectRoleName() {
   if (BearsAskedName()) return NextIntroStep();
-  GameUI& screens = GameUI::Instance();
   // Over the place of the story, so that nobody has to answer to a black wall.
   ui_->HideAll();
-  auto* dialog = screens.ShowUIOnTop<InputDialogUI>("UI/InputDialogUI", GameUI::UI_LAYER_TUTORIAL);
-  if (dialog == nullptr) return PassOver("no name can be typed");
-  screens.SetUIInteractable(true);
   const auto confirm = [this](InputDialogUI& typed, const std::string& name) {
     asked_name = name;
     NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog = Ref(&typed)](bool success) {
@@ -350,11 +348,16 @@ void Intro::SelectRoleName() {
                               GameUI::Instance().ReleaseUI(dialog.Get(), true);
                             }));
   };
-  dialog->Show({.title = texts::RealmNameTitle(),
-                .message = texts::RealmNameMessage(),
-                .placeholder = texts::RealmNamePlaceholder(),
-                .must = true},
-               WhileAlive(this, confirm));
+  const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
+                                   .message = texts::RealmNameMessage(),
+                                   .placeholder = texts::RealmNamePlaceholder(),
+                                   .must = true};
+  GameUI& screens = GameUI::Instance();
+  if (!screens.OpenNow<InputDialogUI>(Stays{}, OnLayer{GameUI::UI_LAYER_TUTORIAL}, words,
+                                      WhileAlive(this, confirm))) {
+    return PassOver("no name can be typed");
+  }
+  screens.SetUIInteractable(true);
 }
 
 void Intro::SetupBattle() {

@@ -34,7 +34,7 @@ void KingdomBonusView::Show(std::string_view bonus, const draw::Sprite* picture)
   share->SetText(bonus.substr(figure));
 }
 
-void SelectKingdomUI::Show(std::function<void(int)> onConfirm) {
+void SelectKingdomUI::Show(OnChosen onConfirm) {
   _onConfirm = std::move(onConfirm);
   listKingdoms.clear();
   for (const auto& kingdom : tables::KingdomInfo::mapInfo) listKingdoms.push_back(kingdom.id);
@@ -87,5 +87,5 @@ void SelectKingdomUI::Confirm() {
   Ask({.title = texts::KingdomTitle(),
        .message = texts::KingdomQuestion(name),
        .no = texts::ChooseAgain()},
-      WhileAlive(this, [this] { _onConfirm(selectedId); }));
+      WhileAlive(this, [this] { _onConfirm(*this, selectedId); }));
 }

@@ -33,7 +33,8 @@ class KingdomBonusView : public Component {
 // Where a new lord founds his realm; once, for good.
 class SelectKingdomUI : public UIController {
  public:
-  void Show(std::function<void(int kingdomId)> onConfirm);
+  using OnChosen = std::function<void(SelectKingdomUI& choice, int kingdomId)>;
+  void Show(OnChosen onConfirm);
   void Refresh();
   void SelectKingdomItem(::SelectKingdomItem& item);
   void Confirm();
@@ -48,5 +49,5 @@ class SelectKingdomUI : public UIController {
 
   int selectedId = 0;
   std::vector<int> listKingdoms;
-  std::function<void(int)> _onConfirm;
+  OnChosen _onConfirm;
 };

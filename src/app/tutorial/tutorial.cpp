@@ -165,8 +165,8 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
 void Tutorial::Start(TutorialQuestInfo quest) {
   if (playing_) return;
   if (!ui_) {
-    ui_ = GameUI::Instance().ShowUIOnTop<TutorialUI>("UI/TutorialUI", true,
-                                                     GameUI::UI_LAYER_TUTORIAL);
+    ui_ = GameUI::Instance().OpenNow<TutorialUI>(Stays{.alone = true},
+                                                 OnLayer{GameUI::UI_LAYER_TUTORIAL});
     if (!ui_) return;
     ui_->Init(WhileAlive(this, [this] { used_ = true; }));
     if (auto* game = GameFlow::Find()) {

@@ -124,13 +124,13 @@ void BattlePlayerView::OnFrame() {
   lostBar->SetFillAmount(lost_shown_ > HPBar->FillAmount() ? lost_shown_ : 0);
 }
 
-void BattleUI::Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
+void BattleUI::Show(const Shared<models::FightingScript>& script, std::function<void()> onSkip,
                     std::function<void()> on_leave) {
   _onSkip = std::move(onSkip);
   on_leave_ = std::move(on_leave);
-  const bool attacks = fightScript.IsAttacker();
-  Opponents[0]->Init(fightScript.Attacker(), fightScript.AttackerArmy(), attacks);
-  Opponents[1]->Init(fightScript.Defender(), fightScript.DefenderArmy(), !attacks);
+  const bool attacks = script->IsAttacker();
+  Opponents[0]->Init(script->Attacker(), script->AttackerArmy(), attacks);
+  Opponents[1]->Init(script->Defender(), script->DefenderArmy(), !attacks);
   BattleLog->SetText("");
   log->SetActive(false);
   chance_explained_ = false;

@@ -50,7 +50,7 @@ class BattlePlayerView : public Component {
 class BattleUI : public UIController, public battle::Hud {
  public:
   // Skipping leads to the result, leaving past it.
-  void Show(const models::FightingScript& fightScript, std::function<void()> onSkip,
+  void Show(const Shared<models::FightingScript>& script, std::function<void()> onSkip,
             std::function<void()> on_leave);
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;

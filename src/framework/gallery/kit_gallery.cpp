@@ -193,7 +193,7 @@ Task KitGallery::Launch() {
   GameAssets::ReadInitialTexts();
   co_await GameAssets::ReadAllTexts();
   co_await GameAssets::ReadAllExcels();
-  GameUI::Instance().ShowUIOnTop<KitGallery>("UI/KitGallery", 0);
+  GameUI::Instance().OpenNow<KitGallery>(Stays{});
 }
 
 static const bool kOpening = shell::RegisterOpening("kit", [](const std::vector<std::string>&) {

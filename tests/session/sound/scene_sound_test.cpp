@@ -87,7 +87,7 @@ TEST_F(Music, TheCityIsHeardOnceItIsInFrontAndTheStoryTold) {
   view::SetTemplateText("HomeUI", "Box HomeUI fill\n  + UIController");
   intro_finished = false;
   scenes.PlaySoundHome();
-  UIController* home = screens.ShowUIOnTop<UIController>("UI/HomeUI", true, 0);
+  UIController* home = screens.OpenNow(Template{"HomeUI"}, Stays{.alone = true});
   ASSERT_NE(home, nullptr);
   Run(1);
   EXPECT_EQ(Now(), "none");
