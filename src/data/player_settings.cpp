@@ -214,15 +214,6 @@ const ClientSettings::ServerConfig* PlayerSettings::FindRemoteServer(std::string
   return nullptr;
 }
 
-void PlayerSettings::GetLanguageByPhoneSettings() {
-  const DeviceIdentity& device = *Device::Instance().identity;
-  const std::string language = device.Language(), region = device.Region();
-  Language chosen = Language::EN;
-  if (language == "vi" || region == "VN") chosen = Language::VI;
-  if (region == "TW" || language.find("TW") != std::string::npos) chosen = Language::TW;
-  SelectedLanguage = static_cast<int>(chosen);
-}
-
 int PlayerSettings::GetSelectedLanguageLogin() {
   switch (SelectedLanguageId()) {
     case Language::VI:

@@ -88,7 +88,6 @@ class PlayerSettings {
 
   // Language.
   static Language SelectedLanguageId() { return static_cast<Language>(SelectedLanguage.Get()); }
-  static void GetLanguageByPhoneSettings();
   static int GetSelectedLanguageLogin();  // as the servers number them
 
   // Whether the player is asked before spending, by action. For this run.

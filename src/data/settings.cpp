@@ -73,9 +73,6 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
     client.ServerConfigs[Choice<ClientSettings::ServerConfigId>(kServers, name)] =
         ReadServer(server);
   }
-  for (const auto& [name, language] : json["Languages"].AllMembers()) {
-    client.LanguageNames[Choice<Language>(kLanguages, name)] = language.Text();
-  }
   const json::Value& product = json["Product"];
   client.ProductInfo = {.VerMajor = product["VerMajor"].Int(),
                         .VerMinor = product["VerMinor"].Int(),
@@ -104,11 +101,6 @@ ClientSettings& ClientSettings::Instance() {
   return settings;
 }
 
-std::string ClientSettings::BuildVersion() const {
-  return fmt::format("{}.{}.{} - rev: {}", ProductInfo.VerMajor, ProductInfo.VerMinor,
-                     ProductInfo.VerBuild, ProductInfo.VerRevision);
-}
-
 const ClientSettings::ServerConfig* ClientSettings::GetServerConfigInfo(ServerConfigId id) const {
   const auto found = ServerConfigs.find(id);
   return found == ServerConfigs.end() ? nullptr : &found->second;
@@ -118,11 +110,6 @@ uint16_t ClientSettings::ReadPort(const json::Value& port) {
   const int number = port.Int();
   if (number < 0 || number > 0xFFFF) throw json::Error(fmt::format("{} is no port", number));
   return static_cast<uint16_t>(number);
-}
-
-std::optional<std::string> ClientSettings::GetClientLanguageName(Language language) const {
-  const auto found = LanguageNames.find(language);
-  return found == LanguageNames.end() ? std::nullopt : std::optional(found->second);
 }
 
 std::string ClientSettings::DeviceUniqueIdentifier() const {

@@ -47,7 +47,6 @@ Shared ReadShared() {
     shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
     shared.ButtonSprites = json["ButtonSprites"].Texts();
     shared.VIPSprites = json["VIPSprites"].Texts();
-    shared.VIPIconSprites = json["VIPIconSprites"].Texts();
   } catch (const std::exception& error) {
     logging::Error("Settings", "GameAssets: {}", error.what());
   }
@@ -116,10 +115,6 @@ Sprite GetHeroHead(int hero) {
 
 Sprite GetVIpSprite(int level) {
   return At(Instance().VIPSprites, (level - 1) / 5);
-}
-
-Sprite GetVIpSpriteIcon(int level) {
-  return At(Instance().VIPIconSprites, level / 5);
 }
 
 ButtonSprites GetButtonSprites(ButtonType type) {

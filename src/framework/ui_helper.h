@@ -60,10 +60,6 @@ std::string RemoveRichTextFormat(std::string_view message);
 void SetHeroTitle(ui::Label& label, int32_t titleId);
 std::string HeroLienHopEffect(const tables::HeroInfo& hero, bool active, int32_t value);
 
-constexpr Color ToColor(uint32_t rgba) {
-  return {static_cast<uint8_t>(rgba >> 24), static_cast<uint8_t>(rgba >> 16),
-          static_cast<uint8_t>(rgba >> 8), static_cast<uint8_t>(rgba)};
-}
 Color PopularityColor(int32_t popularity);
 Color LoyalColor(int32_t loyalty);
 

@@ -29,12 +29,6 @@ bool HasWindow(std::string_view name) {
   return Windows().contains(name) || Kind::Find(name) != nullptr;
 }
 
-std::vector<std::string> WindowNames() {
-  std::vector<std::string> names;
-  for (const auto& [name, open] : Windows()) names.push_back(name);
-  return names;
-}
-
 void OpenWindow(std::string_view name, int64_t subject) {
   const auto found = Windows().find(name);
   if (found != Windows().end()) return found->second(subject);

@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "framework/common_ui/game_ui.h"
 
@@ -20,7 +19,6 @@ bool RegisterWindow(std::string name, std::function<void()> open);
 // One that opens at a subject: an event's id, the time until which something holds.
 bool RegisterWindow(std::string name, std::function<void(int64_t subject)> open);
 bool HasWindow(std::string_view name);
-std::vector<std::string> WindowNames();
 void OpenWindow(std::string_view name, int64_t subject = -1);
 
 // Beside a button: `+ WindowEntry window=ShopUI`, `click=Open`. Hidden without its window.

@@ -11,7 +11,7 @@
 #include "platform/text/format.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroCell, TalentBg, Image, ExpBar, ExpBarBackground, Power, Level, Stars)
+UI_BIND(HeroCell, TalentBg, Image, ExpBar, Power, Level, Stars)
 
 namespace {
 
@@ -46,12 +46,4 @@ void HeroCell::Show(const tables::HeroInfo& heroInfo, int power, int level, int6
   if (rebornCount <= 0) return;
   while (Stars.Count() < DataHelper::kMostRebirths) Stars.Add(Stars[0]->Clone(row));
   for (int i = 0; i < DataHelper::kMostRebirths; ++i) Stars[i]->SetActive(i < rebornCount);
-}
-
-void HeroCell::ShowUpdate(const models::UpdateHeroCell& hero) {
-  const int level = DataHelper::HeroLevelFromExp(hero.BeforeExp());
-  ShowWho(tables::HeroInfo::mapInfo.OrUnknown(hero.HeroType()), level);
-  const float width = ExpBarBackground->GetObject().Place().Width();
-  ExpBar->GetObject().Place().SetWidth(width * LevelProgress(level, hero.BeforeExp()));
-  Stars[0]->Parent()->SetActive(false);
 }

@@ -16,10 +16,8 @@ class HeroCell : public Component {
  public:
   void Show(const models::Hero& hero);
   void Show(const tables::HeroInfo& heroInfo, int power, int level, int64_t exp, int rebornCount);
-  // As he was before a reward of experience.
-  void ShowUpdate(const models::UpdateHeroCell& hero);
 
-  Ref<ui::Image> TalentBg, Image, ExpBar, ExpBarBackground;
+  Ref<ui::Image> TalentBg, Image, ExpBar;
   Ref<ui::Label> Power, Level;
   Refs<Object> Stars;
 

@@ -1,7 +1,6 @@
 #include "battle/playback/config.h"
 
 #include "platform/core/log.h"
-#include "platform/core/random.h"
 #include "platform/files/resources.h"
 
 namespace battle {
@@ -53,11 +52,6 @@ BattleConfigs BattleConfigs::Read() {
     logging::Error("Battle", "{}: {}", SettingsAssetName, error.what());
   }
   return configs;
-}
-
-Vec2 SoldierFormationConfig::Stance(int lane) const {
-  const float step = lane % 2 == 0 ? 0.0f : 0.5f;
-  return {chance::Real(-0.05f, 0.05f) - step * Size.x, chance::Real(-0.035f, 0.035f)};
 }
 
 const SoldierFormationConfig& BattleConfigs::GetFormation(int soldierType) const {

@@ -22,10 +22,6 @@ struct SoldierFormationConfig {
   Vec2 ColliderOffset;    // of the circle by which front figures are noticed
   float ColliderRadius = 0.2f;
   std::vector<sound::ClipPtr> clipsMove, clipsMoveFast;
-
-  // Where one in this lane is seen beside his place when he faces right, so that ranks are men and
-  // not rows.
-  Vec2 Stance(int lane) const;
 };
 
 // content/settings/BattleConfigs.json

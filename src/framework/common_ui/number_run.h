@@ -34,7 +34,6 @@ class RunningReadyItemTimer : public Component {
   void ShowTimer(int64_t stopAt, int32_t cooldown_seconds, int32_t ready_seconds);
   void RefreshTimer();  // each frame while it is shown
   bool RunningTimer() const { return running_timer_; }
-  bool RunningReady() const { return running_ready_; }
 
   int32_t TimerId = 0;  // for the screen: which thing the button is for
   Ref<ui::Label> textTimer;

@@ -43,7 +43,6 @@ class SceneSound : public Component {
 
   void FadeOutSound();  // a scene that is asked for meanwhile begins afterwards
   void StopAllSound();
-  void StopMusic();
   void StopSfx();
 
   // The player's switches; they are kept.

@@ -245,7 +245,7 @@ void CampaignUI::OnUIStart() {
   view_ = ui::Screen::Instance().units;
   PlaceClouds();
   RefreshMap();
-  if (needFocusCapital) FocusCastle(FurthestCastle());
+  FocusCastle(FurthestCastle());
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
       [this] { RefreshMap(); });
@@ -278,11 +278,6 @@ void CampaignUI::OnUIRefresh() {
 void CampaignUI::FocusCastle(int32_t castleId) {
   const MapCastleUnit* castle = Castle(castleId);
   if (castle != nullptr) scrollRect->SetOffset(OffsetToCenter(*scrollRect, castle->GetObject()));
-}
-
-void CampaignUI::ScrollTo(Vec2 scrollValue) {
-  needFocusCapital = false;
-  scrollRect->SetNormalized(scrollValue);
 }
 
 void CampaignUI::RefreshMap() {

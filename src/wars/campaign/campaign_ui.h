@@ -57,7 +57,6 @@ class CampaignUI : public UIController {
   void SelectCastle(const MapCastleUnit& castle);
   void TellWhyClosed(const MapCastleUnit& castle);
   void FocusCastle(int32_t castleId);
-  void ScrollTo(Vec2 scrollValue);
 
   Ref<ui::ScrollView> scrollRect;
   Ref<Object> backgroundWorld, effectFighting;
@@ -90,7 +89,6 @@ class CampaignUI : public UIController {
 
   ObjectPool<Object> poolFightingEffects;
   std::vector<Ref<Object>> banks_;
-  bool needFocusCapital = true;
   Vec2 view_;          // the screen that the map was last seen on
   int captured_ = -1;  // the mask's revision when it was drawn
 };
