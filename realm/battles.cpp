@@ -43,7 +43,7 @@ Fought Roles() {
     by(fails, false);
   };
   for (const int id : {1, 3, 4, 7, 6}) show(script.Step1, id, Vanguard, Vanguard);
-  referee.Duel(script.Step1, Attacker, Vanguard, Vanguard, true);
+  referee.Duel(script.Step1, Attacker, Vanguard, Vanguard, 8, true);
   referee.Melee(script.Step1, Attacker, Vanguard, Vanguard, true);
   for (const int id : {8, 9, 10, 12, 14}) show(script.Step2, id, LeftWing, RightWing);
   referee.Melee(script.Step2, Defender, RightWing, LeftWing, false);
@@ -229,6 +229,7 @@ Fought Fight(std::string_view wanted) {
 Fought AnyBattle(uint32_t seed) {
   constexpr int kHeroes[2][7] = {{5, 7, 12, 15, 21, 22, 24}, {30, 33, 36, 38, 41, 44, 47}};
   constexpr int kMost[] = {1500, 1500, 1200, 60, 700, 1300};  // by kind of soldiers
+  const int strategies = battle::CountStrategies();
   std::mt19937 random(seed);
   const auto any = [&](int count) { return static_cast<int>(random() % count); };
   Referee armies(seed);
@@ -246,7 +247,7 @@ Fought AnyBattle(uint32_t seed) {
                    kMost[kind] / 2 + any(kMost[kind] / 2), tactic);
       auto& script = armies.script();
       Hero& leader = (side == Attacker ? script.AttackerHeroes : script.DefenderHeroes).back();
-      leader.Strategy = {.Slot1 = 1 + any(24), .Slot2 = 1 + any(24)};
+      leader.Strategy = {.Slot1 = 1 + any(strategies), .Slot2 = 1 + any(strategies)};
     }
   }
   return Decide(armies.script());

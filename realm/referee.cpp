@@ -10,48 +10,42 @@ namespace realm {
 namespace {
 
 namespace key = battle::key;
-namespace changed = battle::changed;
 using battle::Action;
+using battle::Word;
 
-constexpr int kAllyStrategies[] = {2, 11};
-constexpr int kDuel = 8, kSearch = 13, kConfusion = 22, kBribe = 24;
-constexpr int kKilling[] = {1, 2, 4, 5, 7, 9, 14, 17, 18, 19};
-constexpr int kForSeveral[] = {2, 11, kSearch, 21, kConfusion};
-
-struct Change {
-  battle::Changed keys;
-  bool own;
+// Which strength a word of a strategy's line is about, and whose: a duel changes its loser's.
+struct Told {
+  Word word;
   Strength strength;
+  bool of_loser = false;
 };
-constexpr Change kOwnHealth{changed::ActorHealth, true, Health};
-constexpr Change kOwnArmour{changed::ActorArmour, true, Armour};
-constexpr Change kOwnSkillDefence{changed::ActorSkillDefence, true, SkillDefence};
-constexpr Change kOwnStratagemDefence{changed::ActorStratagemDefence, true, StratagemDefence};
-constexpr Change kOwnDodge{changed::ActorDodge, true, Dodge};
-constexpr Change kHealth{changed::TargetHealth, false, Health};
-constexpr Change kArmour{changed::TargetArmour, false, Armour};
-constexpr Change kSkill{changed::TargetSkill, false, Skill};
-constexpr Change kStratagem{changed::TargetStratagem, false, Stratagem};
-constexpr Change kAccuracy{changed::TargetAccuracy, false, Accuracy};
-
-// By strategy.
-const std::map<int, std::vector<Change>> kChanges = {
-    {3, {kOwnHealth, kOwnSkillDefence, kOwnStratagemDefence, kOwnDodge}},
-    {5, {kHealth, kArmour, kSkill, kStratagem}},
-    {6, {kOwnArmour, kOwnHealth}},
-    {8, {kOwnArmour, kArmour}},
-    {10, {kArmour, kHealth, kSkill, kStratagem}},
-    {12, {kOwnHealth, kOwnArmour}},
-    {14, {kSkill, kStratagem}},
-    {15, {kArmour, kHealth, kSkill, kStratagem, kAccuracy}},
-    {16, {kAccuracy, kArmour}},
-    {20, {kArmour, kSkill, kStratagem}},
-    {23, {kArmour, kHealth}},
+constexpr Told kTold[] = {
+    {Word::ActorHealth, Health},
+    {Word::ActorArmour, Armour},
+    {Word::ActorSkillDefence, SkillDefence},
+    {Word::ActorStratagemDefence, StratagemDefence},
+    {Word::ActorDodge, Dodge},
+    {Word::TargetHealth, Health},
+    {Word::TargetArmour, Armour},
+    {Word::TargetSkill, Skill},
+    {Word::TargetStratagem, Stratagem},
+    {Word::TargetAccuracy, Accuracy},
+    {Word::LoserArmour, Armour, true},
+    {Word::LoserHealth, Health, true},
+    {Word::LoserSkill, Skill, true},
 };
 
 template <class List, class Item>
 bool Contains(const List& list, const Item& item) {
   return std::ranges::find(list, item) != std::end(list);
+}
+
+bool HelpsAllies(const battle::Strategy& strategy) {
+  return Contains(strategy.words, Word::Allies) || Contains(strategy.words, Word::AlliesClose);
+}
+bool IsForSeveral(const battle::Strategy& strategy) {
+  return HelpsAllies(strategy) || Contains(strategy.words, Word::Enemies) ||
+         Contains(strategy.words, Word::Cursed) || Contains(strategy.words, Word::Confused);
 }
 
 Side Other(Side side) {
@@ -162,22 +156,26 @@ void Referee::Strategy(Step& step, Side side, Role actor, Role target, int id, b
     }
   }
   if (!works) return;
+  const battle::Strategy& strategy = *battle::FindStrategy(id);
   const Side other = Other(side);
   const int64_t own = Power(side, actor);
-  turn[key::TargetLost] = Contains(kKilling, id) ? Lose(other, target, Between(12, 24), own) : 0;
+  turn[key::TargetLost] = strategy.Kills() ? Lose(other, target, Between(12, 24), own) : 0;
   turn[key::TargetLeft] = Of(other, target).left;
-  turn[key::ActorLost] = id == kBribe ? Lose(side, actor, Between(8, 15), own) : 0;
+  turn[key::ActorLost] =
+      Contains(strategy.words, Word::ActorSoldiers) ? Lose(side, actor, Between(8, 15), own) : 0;
   turn[key::ActorLeft] = Of(side, actor).left;
-  if (const auto changes = kChanges.find(id); changes != kChanges.end()) {
-    for (const Change& change : changes->second) {
-      Soldiers& troop = change.own ? Of(side, actor) : Of(other, target);
-      int& strength = troop.strength[change.strength];
-      turn[change.keys.by] = (change.own ? 1 : -1) * strength * Between(10, 25) / 100;
-      turn[change.keys.now] = strength += turn[change.keys.by];
-    }
+  for (const Word word : strategy.words) {
+    const auto* told = std::ranges::find(kTold, word, &Told::word);
+    if (told == std::end(kTold)) continue;
+    const battle::Figures& figures = *battle::FindFigures(word);
+    const battle::Changed& keys = figures.keys;
+    int& strength =
+        (figures.of_actor ? Of(side, actor) : Of(other, target)).strength[told->strength];
+    turn[keys.by] = (figures.of_actor ? 1 : -1) * strength * Between(10, 25) / 100;
+    turn[keys.now] = strength += turn[keys.by];
   }
-  if (id == kDuel) turn[key::IsDuel] = 0;
-  Hit(turn, other, id, hits, own);
+  if (strategy.duel != nullptr) turn[key::IsDuel] = 0;
+  Hit(turn, other, strategy, hits, own);
 }
 
 Hero* Referee::LeaderOf(Side side, Role role) {
@@ -189,32 +187,34 @@ Hero* Referee::LeaderOf(Side side, Role role) {
 bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
   const Hero* hero = LeaderOf(side, actor);
   const int trick = hero != nullptr ? hero->Strategy.Slot1 : 0;  // which his lord prefers
-  if (trick <= 0) return false;
+  const battle::Strategy* strategy = battle::FindStrategy(trick);
+  if (strategy == nullptr) return false;
   std::vector<Role> hits;
-  if (Contains(kAllyStrategies, trick)) {
+  if (HelpsAllies(*strategy)) {
     // Whoever else still stands comes to help him.
     for (const auto& [place, troop] : Army(side)) {
       const Role role = static_cast<Role>(place);
       if (hits.empty() && role != actor && Of(side, role).left > 0) hits = {role};
     }
     if (hits.empty()) hits = {actor};
-  } else if (Contains(kForSeveral, trick)) {
+  } else if (IsForSeveral(*strategy)) {
     hits = {target};
   }
   Strategy(step, side, actor, target, trick, works, works ? hits : std::vector<Role>());
   return true;
 }
 
-void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits, int64_t enemies) {
+void Referee::Hit(Turn& turn, Side side, const battle::Strategy& strategy,
+                  const std::vector<Role>& hits, int64_t enemies) {
   if (hits.empty()) return;
-  const bool allies = Contains(kAllyStrategies, id);
+  const bool allies = HelpsAllies(strategy);
   const int32_t count = allies ? key::Allies : key::Hits;
   turn[count] = static_cast<int32_t>(hits.size());
   for (int i = 0; i < turn[count]; ++i) {
     turn[count + 1 + i] = hits[i];
-    if (allies || id == kSearch) continue;
+    if (allies || Contains(strategy.words, Word::Enemies)) continue;
     Soldiers& hit = Of(side, hits[i]);
-    if (id == kConfusion) {
+    if (Contains(strategy.words, Word::Confused)) {
       turn[key::HitLost + i] = Lose(side, hits[i], Between(10, 20), enemies);
       turn[key::HitLeft + i] = hit.left;
       turn[key::HitFlees + i] = 0;
@@ -230,19 +230,20 @@ void Referee::Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits, 
   }
 }
 
-void Referee::Duel(Step& step, Side side, Role actor, Role target, bool actor_wins) {
-  Strategy(step, side, actor, target, kDuel, true);
+void Referee::Duel(Step& step, Side side, Role actor, Role target, int id, bool actor_wins) {
+  Strategy(step, side, actor, target, id, true);
   Turn& turn = step.rbegin()->second;
   turn[key::IsDuel] = 1;
   turn[key::ActorWinsDuel] = actor_wins;
   Soldiers& loser = actor_wins ? Of(Other(side), target) : Of(side, actor);
-  const auto fall = [&](Strength strength, const battle::Changed& keys) {
-    turn[keys.by] = -loser.strength[strength] * Between(15, 30) / 100;
-    turn[keys.now] = loser.strength[strength] += turn[keys.by];
-  };
-  fall(Armour, changed::LoserArmour);
-  fall(Health, changed::LoserHealth);
-  fall(Skill, changed::LoserSkill);
+  for (const Word word : battle::FindStrategy(id)->duel->words) {
+    const auto* told = std::ranges::find(kTold, word, &Told::word);
+    if (told == std::end(kTold) || !told->of_loser) continue;
+    const battle::Changed& keys = battle::FindFigures(word)->keys;
+    int& strength = loser.strength[told->strength];
+    turn[keys.by] = -strength * Between(15, 30) / 100;
+    turn[keys.now] = strength += turn[keys.by];
+  }
 }
 
 void Referee::Rout(Step& step) {

@@ -4,7 +4,7 @@
 #include <random>
 #include <vector>
 
-#include "battle/turn_keys.h"
+#include "battle/strategies/strategies.h"
 #include "realm/battles.h"
 #include "realm/models/fights.h"
 
@@ -33,8 +33,8 @@ class Referee {
   // `hits` are the groups that it is for, when it is for several.
   void Strategy(Step& step, Side side, Role actor, Role target, int id, bool works,
                 const std::vector<Role>& hits = {});
-  // He who was challenged comes out, and one of them is shaken.
-  void Duel(Step& step, Side side, Role actor, Role target, bool actor_wins);
+  // A strategy that challenges: he who was asked comes out, and one of them is shaken.
+  void Duel(Step& step, Side side, Role actor, Role target, int id, bool actor_wins);
 
   // The last turn of the step drives its target off the field.
   void Rout(Step& step);
@@ -71,7 +71,8 @@ class Referee {
   bool Use(Step& step, Side side, Role actor, Role target, bool works);
   // Fewer than that when `enemies` are weaker than they.
   int Lose(Side side, Role role, int percent, int64_t enemies);
-  void Hit(Turn& turn, Side side, int id, const std::vector<Role>& hits, int64_t enemies);
+  void Hit(Turn& turn, Side side, const battle::Strategy& strategy, const std::vector<Role>& hits,
+           int64_t enemies);
   void Meet(Step& step, Role own, Role other, Side winner);
   bool TakesCamp(Side side, bool wins);
   void Assault(Side side);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/strategies/strategies.h"
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
@@ -147,7 +148,9 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   if (level >= 40) hero.Ability.Slot3 = 1 + (id + 6) % 19;
   if (level >= 70) hero.Ability.Slot4 = 1 + (id + 11) % 19;
   if (level >= 100) hero.Ability.Slot5 = 20 + (id + 5) % 13;
-  hero.Strategy = {.Slot1 = 1 + id % 24, .Slot2 = level < 30 ? 0 : 1 + (id + 7) % 24};
+  const int strategies = battle::CountStrategies();
+  hero.Strategy = {.Slot1 = 1 + id % strategies,
+                   .Slot2 = level < 30 ? 0 : 1 + (id + 7) % strategies};
   hero.StrategyLevel.TotalPoints = level / 5;
   hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};
   hero.Power = PowerOf(hero.Attributes);

@@ -56,6 +56,8 @@ TEST(ContentRules, FindWhatLeadsNowhere) {
       {"HeroInfo", 66, "SubID", "Phùng Hưng",
        "CompanionInfo 1, RequireHeroes: kingdom 1 has person 61, but not 62"},
       {"GuildFuncInfo", 3, "id", "4", "GuildFuncInfo 3, id: the client needs this row"},
+      {"StrategyInfo", 7, "Effect", "{0}: {1} còn {2}, mất {3}. {5}",
+       "StrategyInfo 7, Effect: doesn't tell what is given as {4}"},
       {"QuestInfo", 1, "Des", "Nâng lên cấp {1}.",
        "QuestInfo 1, Des: has no argument {1}, it is given 1"},
   };

@@ -372,8 +372,18 @@ void CheckTexts(TableCompiler& compiler) {
     }
   }
   for (const StrategyInfo& strategy : StrategyInfo::mapInfo) {
-    if (const battle::Strategy* shown = battle::FindStrategy(strategy.id)) {
-      check(strategy, "Effect", strategy.Effect, shown->Arguments());
+    const battle::Strategy* shown = battle::FindStrategy(strategy.id);
+    if (shown == nullptr) continue;
+    int given = 0;
+    for (const battle::Word word : shown->words) given += battle::ArgumentsOf(word);
+    const std::set<int> used = check(strategy, "Effect", strategy.Effect, given);
+    // A word that was added without its text would give all others a wrong number.
+    int next = 0;
+    for (const battle::Word word : shown->words) {
+      const int first = std::exchange(next, next + battle::ArgumentsOf(word));
+      if (used.lower_bound(first) != used.lower_bound(next) || first == next) continue;
+      compiler.Report("StrategyInfo", strategy.id, "Effect",
+                      fmt::format("doesn't tell what is given as {{{}}}", first));
     }
   }
   static constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};

@@ -348,10 +348,9 @@ const Figures* FindFigures(Word word) {
   return found != std::end(kFigures) ? found : nullptr;
 }
 
-int Strategy::Arguments() const {
-  int arguments = 0;
-  for (const Word word : words) arguments += word == None ? 0 : FindFigures(word) ? 2 : 1;
-  return arguments;
+int ArgumentsOf(Word word) {
+  if (word == None) return 0;
+  return FindFigures(word) != nullptr ? 2 : 1;
 }
 
 int CountStrategies() {

@@ -6,8 +6,8 @@
 #include "battle/strategies/scene.h"
 #include "battle/turn_keys.h"
 
-// The strategies as a battle shows and tells them: each is a row of strategies.cpp, and nothing
-// else knows its number.
+// The strategies as a battle shows and tells them: each is a row of strategies.cpp. Nothing else
+// knows its number but the sample battles, which choose by it.
 namespace battle {
 
 // What the line of a strategy is given. Something that changed gives two numbers, what it is now
@@ -52,6 +52,7 @@ struct Figures {
   Changed keys;
 };
 const Figures* FindFigures(Word word);  // none for other words
+int ArgumentsOf(Word word);             // that it gives its line
 
 struct Strategy {
   enum Show { TargetEnemy, BuffAlly, Curse, Chaos, Bribe, Stones, FireStorm };
@@ -65,7 +66,6 @@ struct Strategy {
 
   bool Kills() const { return std::ranges::count(words, Word::TargetSoldiers) > 0; }
   bool IsDuel() const { return std::ranges::count(words, Word::Winner) > 0; }
-  int Arguments() const;  // that its line is given
 };
 
 int CountStrategies();                                          // their ids begin with 1
