@@ -114,6 +114,11 @@ Realm::~Realm() = default;
 
 Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
   if (sodium_init() < 0) throw std::runtime_error("no random numbers");
+  std::set<std::string_view> answered;
+  for (const Rule& rule : Rules()) {
+    if (answered.insert(rule.name).second) continue;
+    throw std::runtime_error(fmt::format("two rules answer {}", rule.name));
+  }
   std::filesystem::create_directories(options_.folder);
   Load();
   if (accounts.empty() && options_.as == "defender") {  // his wars are about to begin
@@ -291,8 +296,8 @@ void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
 wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd) {
   const int64_t id = request.getLong(NetMessage::ID);
   const messages::Command* command = messages::FindCommand(cmd);
-  std::optional<Player> before;
-  if (visit->person) before = visit->person->player;
+  std::optional<std::pair<Player, std::map<std::string, int64_t>>> before;
+  if (visit->person) before.emplace(visit->person->player, visit->person->notes);
   Turn turn(*this, visit, request);
   Refusal refusal;
   try {
@@ -318,7 +323,9 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
     fmt::print(stderr, "realm: {} failed: {}\n", cmd, error.what());
     refusal = {"Việc này chưa làm được."};
   }
-  if (before && visit->person) visit->person->player = std::move(*before);
+  if (before && visit->person) {
+    std::tie(visit->person->player, visit->person->notes) = std::move(*before);
+  }
   wire::FieldWriter refused;
   Close(refused, id, cmd, &refusal);
   return refused.Take();
