@@ -20,20 +20,6 @@ using DataHelper::Capacity;
 using DataHelper::Good;
 using models::Castle;
 
-template <class Table, int32_t Table::*... columns>
-std::optional<LevelInfo> Levels(int32_t level) {
-  const Table* row = Table::mapInfo.Find(level);
-  if (row == nullptr) return std::nullopt;
-  LevelInfo info{row->CostGold, row->CostFood, 0, row->BuildTime, 0, {row->*columns...}};
-  if constexpr (requires { row->CostHoaCuong; }) info.cost_stone = row->CostHoaCuong;
-  if constexpr (requires { row->HQLevel; }) {
-    info.require_level = row->HQLevel;
-  } else {
-    info.require_level = row->NeedWarlordLv;
-  }
-  return info;
-}
-
 using Term = Breakdown::Term;
 
 Term PerMille(int32_t bonus, int64_t amount) {
@@ -138,11 +124,10 @@ constexpr const char* kSaving = "<color=gain>-{0}%</color>";
 constexpr const char* kMade = "<color=gain>+{0}/h</color>";
 constexpr const char* kMore = "+{0}";
 
-template <class Table, Good good>
+template <Good good>
 Row Factory(int32_t id, ClientText<0> output, ClientText<1> value, int32_t research) {
   return {.id = id,
           .screen = "FactoryUI",
-          .level_info = Levels<Table, &Table::Profit>,
           .effects = {{output, kMade}},
           .value = Made<good>,
           .value_text = value,
@@ -159,7 +144,6 @@ std::vector<Row> MakeRows() {
   return {
       {.id = building::kHeadquarters,
        .screen = "TuongPhuUI",
-       .level_info = Levels<HQBuildingInfo, &HQBuildingInfo::ReduceBuildTime>,
        .effects = {{BuildingTime, kSaving}},
        .value = TimeSaved,
        .value_text = BuildingTimeSaved,
@@ -167,7 +151,6 @@ std::vector<Row> MakeRows() {
        .base_text = Nothing},
       {.id = building::kFarm,
        .screen = "FarmUI",
-       .level_info = Levels<FarmInfo, &FarmInfo::IncFoodProfit>,
        .effects = {{FoodOutput, kGain}},
        .value = Made<Good::Food>,
        .value_text = FoodPerHour,
@@ -177,7 +160,6 @@ std::vector<Row> MakeRows() {
        .land = Land{LandFarm, {MostWorkers}}},
       {.id = building::kWorkshop,
        .screen = "WorkshopUI",
-       .level_info = Levels<WorkshopInfo, &WorkshopInfo::IncGoldProfit>,
        .effects = {{GoldOutput, kGain}},
        .value = Made<Good::Gold>,
        .value_text = GoldPerHour,
@@ -187,8 +169,6 @@ std::vector<Row> MakeRows() {
        .land = Land{LandWorkshop, {MostWorkers}}},
       {.id = building::kHouse,
        .screen = "HouseUI",
-       .level_info =
-           Levels<PresidentInfo, &PresidentInfo::IncPopProfit, &PresidentInfo::BonusMaxPop>,
        .effects = {{PeopleGrowth, kGain}, {MorePeople, kMore}},
        .value = Made<Good::Pop>,
        .value_text = PeoplePerHour,
@@ -198,8 +178,6 @@ std::vector<Row> MakeRows() {
        .land = Land{LandHouse, {MostPeople}}},
       {.id = building::kTrainingGround,
        .screen = "TrainingGroundUI",
-       .level_info = Levels<TrainingGroupInfo, &TrainingGroupInfo::IncPeasantProfit,
-                            &TrainingGroupInfo::BonusMaxPeasant>,
        .effects = {{PeasantGrowth, kGain}, {MorePeasants, kMore}},
        .value = Made<Good::Peasant>,
        .value_text = PeasantsPerHour,
@@ -209,7 +187,6 @@ std::vector<Row> MakeRows() {
        .land = Land{LandTraining, {MostWorkers, MostPeasants}}},
       {.id = building::kQuarry,
        .screen = "QuarryUI",
-       .level_info = Levels<QuarryInfo, &QuarryInfo::IncHoaCuongProfit>,
        .effects = {{StoneOutput, kGain}},
        .value = Made<Good::Stone>,
        .value_text = StonePerHour,
@@ -219,7 +196,6 @@ std::vector<Row> MakeRows() {
        .land = Land{LandQuarry, {MostWorkers}}},
       {.id = building::kBarracks,
        .screen = "BarrackUI",
-       .level_info = Levels<BarracksInfo, &BarracksInfo::SoldierProfit>,
        .effects = {{BarracksCapacity, kMore}},
        .value = Held<Capacity::BarrackSoliders>,
        .value_text = SoldiersRoom,
@@ -228,7 +204,6 @@ std::vector<Row> MakeRows() {
        .total_format = kMore},
       {.id = building::kMilitaryAcademy,
        .screen = "MilitaryAcademyUI",
-       .level_info = Levels<MilitaryAcademyInfo, &MilitaryAcademyInfo::NhietHuyetProfit>,
        .effects = {{AcademyMorale, kMore}},
        .value = Held<Capacity::MilitaryAcademyMorale>,
        .value_text = MoraleRoom,
@@ -237,7 +212,6 @@ std::vector<Row> MakeRows() {
        .total_format = kMore},
       {.id = building::kLab,
        .screen = "LabUI",
-       .level_info = Levels<LapInfo, &LapInfo::ReduceResearchTime>,
        .effects = {{ResearchTime, kSaving}},
        .value = StudyTimeSaved,
        .value_text = ResearchTimeSaved,
@@ -248,7 +222,6 @@ std::vector<Row> MakeRows() {
        .saves = true},
       {.id = building::kWarehouse,
        .screen = "WarehouseUI",
-       .level_info = Levels<WarehouseInfo, &WarehouseInfo::Capacity>,
        .effects = {{WarehouseCapacity, kMore, true}},
        .value = Held<Capacity::Warehouse>,
        .value_text = WarehouseRoom,
@@ -258,7 +231,6 @@ std::vector<Row> MakeRows() {
        .research_pos_id = 53},
       {.id = building::kHiddenWarehouse,
        .screen = "HiddenWarehouseUI",
-       .level_info = Levels<HiddenWarehouseInfo, &HiddenWarehouseInfo::SafeCapacity>,
        .effects = {{HiddenWarehouseCapacity, kMore, true}},
        .value = Held<Capacity::HiddenWarehouseSafe>,
        .value_text = HiddenWarehouseRoom,
@@ -268,7 +240,6 @@ std::vector<Row> MakeRows() {
        .research_pos_id = 54},
       {.id = building::kSpyCentre,
        .screen = "SpyCenterUI",
-       .level_info = Levels<SpyCenterInfo, &SpyCenterInfo::SpyScore>,
        .effects = {{SpyScore, kMore}},
        .value = Held<Capacity::SpyPoints>,
        .value_text = SpyPoints,
@@ -278,22 +249,17 @@ std::vector<Row> MakeRows() {
        .research_pos_id = 5},
       {.id = building::kTemple,
        .screen = "TempleUI",
-       .level_info = Levels<TemplesInfo, &TemplesInfo::MaxPopularity>,
        .effects = {{PopularityLimit, "{0}"}},
        .value = Held<Capacity::TemplePopularity>,
        .value_text = PopularityCap,
        .breakdown = OfCapacity<Capacity::TemplePopularity, Terms::Research>,
        .base_text = WithLevelBehind<TempleBase>,
        .total_format = kMore},
-      Factory<ShieldFactoryInfo, Good::Shield>(building::kShieldFactory, ShieldOutput,
-                                               ShieldsPerHour, 50),
-      Factory<BowFactoryInfo, Good::Bow>(building::kBowFactory, BowOutput, BowsPerHour, 49),
-      Factory<ElephantFactoryInfo, Good::Elephant>(building::kElephantFactory, ElephantOutput,
-                                                   ElephantsPerHour, 48),
-      Factory<HorseFactoryInfo, Good::Horse>(building::kHorseFactory, HorseOutput, HorsesPerHour,
-                                             47),
-      Factory<SwordFactoryInfo, Good::Sword>(building::kSwordFactory, SwordOutput, SwordsPerHour,
-                                             51),
+      Factory<Good::Shield>(building::kShieldFactory, ShieldOutput, ShieldsPerHour, 50),
+      Factory<Good::Bow>(building::kBowFactory, BowOutput, BowsPerHour, 49),
+      Factory<Good::Elephant>(building::kElephantFactory, ElephantOutput, ElephantsPerHour, 48),
+      Factory<Good::Horse>(building::kHorseFactory, HorseOutput, HorsesPerHour, 47),
+      Factory<Good::Sword>(building::kSwordFactory, SwordOutput, SwordsPerHour, 51),
   };
 }
 

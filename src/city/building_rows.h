@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -14,14 +13,7 @@ class PlayerModel;
 // What a building's screens know of it: one row for each of the 18. Nothing else asks for an id.
 namespace buildings {
 
-// What a level costs and brings, from whichever table holds it.
-struct LevelInfo {
-  int64_t cost_gold = 0, cost_food = 0, cost_stone = 0, seconds = 0;  // before reductions
-  int32_t require_level = 0;      // of the headquarters; theirs: of the player
-  std::array<int32_t, 2> brings;  // by the row's effects
-};
-
-// Something that grows with the level: a column of the level table.
+// Something that grows with the level, in the order of DataHelper::BuildingLevel::brings.
 struct Effect {
   ClientText<0> name;
   const char* format;
@@ -49,7 +41,6 @@ struct Land {
 struct Row {
   int32_t id;
   const char* screen;  // its template
-  std::optional<LevelInfo> (*level_info)(int32_t level);
   std::vector<Effect> effects;
 
   // The figure that it is there for, with so many workers and so much land.

@@ -48,10 +48,11 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
   if (row == nullptr || level >= tables::BuildingInfo::mapInfo.OrUnknown(buildingId).MaxLv) {
     return std::nullopt;
   }
-  const auto next = row->level_info(level + 1);
+  const auto next = DataHelper::FindBuildingLevel(buildingId, level + 1);
   if (!next) return std::nullopt;
   const PlayerModel& player = Player();
   const bool leads = buildingId == DataHelper::building::kHeadquarters;
+  const int32_t require_level = leads ? next->require_lord : next->require_headquarters;
   UpgradeData data{
       .cost_gold = DataHelper::CostGoldUpgradeBuilding(next->cost_gold, player),
       .cost_food = next->cost_food,
@@ -59,10 +60,10 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
       .build_time = DataHelper::CostTimeUpgradeBuilding(next->seconds, castle, player),
       .player_level = leads ? player.Game().Level()
                             : DataHelper::LevelOf(castle, DataHelper::building::kHeadquarters),
-      .require_level = next->require_level,
-      .text_require = leads ? NeedsLevel(next->require_level)
-                            : texts::NeedsHeadquartersLevel(next->require_level)};
-  const auto present = row->level_info(level);
+      .require_level = require_level,
+      .text_require =
+          leads ? NeedsLevel(require_level) : texts::NeedsHeadquartersLevel(require_level)};
+  const auto present = DataHelper::FindBuildingLevel(buildingId, level);
   for (size_t i = 0; i < row->effects.size(); ++i) {
     const buildings::Effect& effect = row->effects[i];
     const auto write = [&](int64_t value) {

@@ -16,6 +16,7 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/buildings.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
@@ -122,7 +123,8 @@ TEST_F(City, EveryBuildingKnowsAllItsLevels) {
     EXPECT_EQ(buildings::Find(row.id), &row);
     EXPECT_TRUE(view::Prepare(std::string("UI/") + row.screen)) << row.screen;
     for (int level = 1; level <= tables::BuildingInfo::mapInfo.OrUnknown(row.id).MaxLv; ++level) {
-      EXPECT_TRUE(row.level_info(level)) << "building " << row.id << " level " << level;
+      EXPECT_TRUE(DataHelper::FindBuildingLevel(row.id, level))
+          << "building " << row.id << " level " << level;
     }
     if (row.research_pos_id > 0) {
       EXPECT_NE(tables::ResearchPosInfo::mapInfo.Find(row.research_pos_id), nullptr) << row.id;

@@ -9,6 +9,7 @@
 
 #include "battle/strategies/strategies.h"
 #include "data/rules/books.h"
+#include "data/rules/buildings.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
@@ -69,23 +70,7 @@ constexpr Required kRequired[] = {
     {"ShopInfo", 55, 55},
 };
 
-// The level table of each building, in the order of their numbers.
-constexpr std::string_view kLevels[] = {
-    "HQBuildingInfo",    "FarmInfo",          "WorkshopInfo",        "PresidentInfo",
-    "TrainingGroupInfo", "QuarryInfo",        "BarracksInfo",        "MilitaryAcademyInfo",
-    "LapInfo",           "WarehouseInfo",     "HiddenWarehouseInfo", "SpyCenterInfo",
-    "TemplesInfo",       "ShieldFactoryInfo", "BowFactoryInfo",      "ElephantFactoryInfo",
-    "HorseFactoryInfo",  "SwordFactoryInfo"};
-constexpr int kHeadquarters = 1, kWarehouse = 10;
-
-// 0 when the table has no such column.
-int Figure(const Table& table, const void* row, std::string_view name) {
-  for (const Column& column : table.columns) {
-    if (column.name != name) continue;
-    return *reinterpret_cast<const int32_t*>(static_cast<const std::byte*>(row) + column.offset);
-  }
-  return 0;
-}
+using DataHelper::building::kHeadquarters, DataHelper::building::kWarehouse;
 
 class Rules {
  public:
@@ -149,24 +134,24 @@ class Rules {
   }
 
   void CheckLevels(const BuildingInfo& building) {
-    const Table& levels = *Find(kLevels[building.id - 1]);
+    const std::string_view levels = DataHelper::LevelTableOf(building.id);
     const int top_title = 16;
     for (int level = 1; level <= building.MaxLv; ++level) {
-      const void* row = levels.rows->Find(level);
+      const auto row = DataHelper::FindBuildingLevel(building.id, level);
       const auto report = [&](std::string_view column, std::string text) {
-        compiler_.Report(levels.name, level, column, std::move(text));
+        compiler_.Report(levels, level, column, std::move(text));
       };
       if (!row) {
-        report("id", fmt::format("{} can reach level {}, but there is no row for {}", levels.name,
+        report("id", fmt::format("{} can reach level {}, but there is no row for {}", levels,
                                  building.MaxLv, level));
         return;
       }
       const bool is_headquarters = building.id == kHeadquarters;
-      const int needs = is_headquarters ? level - 1 : Figure(levels, row, "HQLevel");
+      const int needs = is_headquarters ? level - 1 : row->require_headquarters;
       if (needs > BuildingInfo::mapInfo[kHeadquarters].MaxLv) {
         report("HQLevel", fmt::format("headquarters never reach level {}", needs));
       }
-      if (Figure(levels, row, "NeedWarlordLv") > top_title) {
+      if (row->require_lord > top_title) {
         report("NeedWarlordLv", fmt::format("no lord gets beyond level {}", top_title));
       }
       if (level == 1 && !is_headquarters && needs > building.RequireHQLevel) {
@@ -179,10 +164,9 @@ class Rules {
       const int storage = building.id == kWarehouse
                               ? WarehouseInfo::mapInfo.OrUnknown(level - 1).Capacity
                               : StorageAt(std::max(needs, 1));
-      for (const auto& [column, room] : {std::pair("CostGold", storage),
-                                         {"CostFood", storage},
-                                         {"CostHoaCuong", storage / 10}}) {
-        const int cost = Figure(levels, row, column);
+      for (const auto& [column, cost, room] : {std::tuple("CostGold", row->cost_gold, storage),
+                                               {"CostFood", row->cost_food, storage},
+                                               {"CostHoaCuong", row->cost_stone, storage / 10}}) {
         if (cost > room) {
           report(column, fmt::format("costs {}, but no storage of that time holds more than {}",
                                      cost, room));
@@ -233,10 +217,9 @@ class Rules {
                  building->id, building->MaxLv, wanted);
           continue;
         }
-        const Table& levels = *Find(kLevels[building->id - 1]);
-        const int needs = building->id == kHeadquarters
-                              ? wanted
-                              : Figure(levels, levels.rows->Get(wanted), "HQLevel");
+        const auto level_of = DataHelper::FindBuildingLevel(building->id, wanted);
+        if (!level_of) continue;  // reported with its building
+        const int needs = building->id == kHeadquarters ? wanted : level_of->require_headquarters;
         headquarters = std::max(headquarters, needs);
       }
       const int storage = StorageAt(headquarters);

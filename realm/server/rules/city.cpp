@@ -6,7 +6,6 @@
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
 #include "data/rules/production.h"
-#include "data/tables/table_file.h"
 #include "models/city.h"
 #include "realm/messages/city.h"
 #include "realm/models/activity.h"
@@ -29,37 +28,6 @@ namespace realm {
 namespace {
 
 namespace building = DataHelper::building;
-
-constexpr const char* kLevelTables[] = {
-    "",
-    "HQBuildingInfo",
-    "FarmInfo",
-    "WorkshopInfo",
-    "PresidentInfo",
-    "TrainingGroupInfo",
-    "QuarryInfo",
-    "BarracksInfo",
-    "MilitaryAcademyInfo",
-    "LapInfo",
-    "WarehouseInfo",
-    "HiddenWarehouseInfo",
-    "SpyCenterInfo",
-    "TemplesInfo",
-    "ShieldFactoryInfo",
-    "BowFactoryInfo",
-    "ElephantFactoryInfo",
-    "HorseFactoryInfo",
-    "SwordFactoryInfo",
-};
-
-// A column of a building's level; 0 where the table has none.
-int32_t OfLevel(int32_t building, int32_t level, std::string_view column) {
-  const tables::Table* table = tables::Find(kLevelTables[building]);
-  const auto* row = static_cast<const std::byte*>(table->rows->Find(level));
-  const auto found = std::ranges::find(table->columns, column, &tables::Column::name);
-  if (row == nullptr || found == table->columns.end()) return 0;
-  return *reinterpret_cast<const int32_t*>(row + found->offset);
-}
 
 void FinishWorks(Player& player, int64_t now) {
   for (auto& [id, building] : player.Castle->Buildings) {
@@ -134,7 +102,7 @@ void Reckon(Player& player, int64_t now) {
     const auto maker = static_cast<int32_t>(good);
     const bool brought =
         player.Battle->SoldierLevel.*known > 0 && player.Castle->Buildings[maker].Level == 0;
-    return brought ? int64_t{OfLevel(maker, 1, "Profit")} / 2 : rate(good);
+    return brought ? int64_t{DataHelper::FindBuildingLevel(maker, 1)->brings[0]} / 2 : rate(good);
   };
   using DataHelper::Good;
   player.Castle->Profit = {.Gold = rate(Good::Gold),
@@ -223,7 +191,8 @@ void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   Building& building = player.Castle->Buildings[asked.building_id];
   const int32_t level = building.Level + 1;
   const tables::BuildingInfo* info = tables::BuildingInfo::mapInfo.Find(asked.building_id);
-  Turn::Require(info && level <= info->MaxLv, "Công trình này đã cao nhất rồi.");
+  const auto next = DataHelper::FindBuildingLevel(asked.building_id, level);
+  Turn::Require(info && next && level <= info->MaxLv, "Công trình này đã cao nhất rồi.");
   Turn::Require(asked.up_to_level == level, "Phải nâng lần lượt từng cấp.");
   Turn::Require(building.UpgradingLevel == 0, "Công trình đang được nâng cấp.");
   const auto busy = std::ranges::count_if(
@@ -231,20 +200,18 @@ void UpgradeBuilding(Turn& turn, const ask::UpgradeBuilding& asked) {
   Turn::Require(busy < player.Castle->NumUpgradeSlot,
                 "Thợ đang bận cả. Ngài hãy rút ngắn việc đang làm, hoặc mở thêm một đội thợ.");
   RequireLevel(player, building::kHeadquarters,
-               std::max(info->RequireHQLevel, OfLevel(asked.building_id, level, "HQLevel")));
-  RequireRank(*player.Game, OfLevel(asked.building_id, level, "NeedWarlordLv"));
+               std::max(info->RequireHQLevel, next->require_headquarters));
+  RequireRank(*player.Game, next->require_lord);
 
   const Figures figures(player, turn.realm.Clock());
-  const int64_t gold = DataHelper::CostGoldUpgradeBuilding(
-      OfLevel(asked.building_id, level, "CostGold"), figures.model);
+  const int64_t gold = DataHelper::CostGoldUpgradeBuilding(next->cost_gold, figures.model);
   Pay(player, resource::kGold, gold);
-  Pay(player, resource::kFood, OfLevel(asked.building_id, level, "CostFood"));
-  Pay(player, resource::kHoaCuong, OfLevel(asked.building_id, level, "CostHoaCuong"));
+  Pay(player, resource::kFood, next->cost_food);
+  Pay(player, resource::kHoaCuong, next->cost_stone);
   building.UpgradingLevel = level;
   building.FinishedUpgradeAt =
       turn.realm.Clock() +
-      DataHelper::CostTimeUpgradeBuilding(OfLevel(asked.building_id, level, "BuildTime"),
-                                          figures.model.Castle(), figures.model);
+      DataHelper::CostTimeUpgradeBuilding(next->seconds, figures.model.Castle(), figures.model);
 }
 
 void SkipUpgrade(Turn& turn, const ask::SkipDelayOfUpgradeBuilding& asked) {

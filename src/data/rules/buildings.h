@@ -1,6 +1,9 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "data/player/player.h"
@@ -32,6 +35,17 @@ enum : int32_t {
   kCount = 18
 };
 }  // namespace building
+
+// What a building's level asks for and brings, from the table of its building.
+struct BuildingLevel {
+  int32_t cost_gold = 0, cost_food = 0, cost_stone = 0, seconds = 0;  // before reductions
+  int32_t require_headquarters = 0;  // their level; 0 for themselves
+  int32_t require_lord = 0;          // the player's level; 0 for all but the headquarters
+  std::array<int32_t, 2> brings{};   // the columns that only this table has
+};
+// None when there is no such building, or no such level of it.
+std::optional<BuildingLevel> FindBuildingLevel(int32_t building, int32_t level);
+std::string_view LevelTableOf(int32_t building);  // there must be such a building
 
 // Those that builders are at, and how many more they could take.
 void FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerModel& player = Player());
