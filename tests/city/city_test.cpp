@@ -159,11 +159,18 @@ TEST_F(City, ShowsTheWaysToWhatIsThere) {
 }
 
 TEST_F(City, StandsInEverySeason) {
-  GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
+  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
+  draw::TexturePtr ground, houses;
   for (const int season : {1, 2, 3, 4, 2}) {
     game.Season = season;
     Show();
-    EXPECT_NE(draw::FindSprite("building1"), nullptr) << "season " << season;
+    const draw::TexturePtr earlier_ground =
+        std::exchange(ground, home.backgroundWorld->ground->GetTexture());
+    EXPECT_NE(ground, earlier_ground) << "season " << season;
+    const draw::Sprite* house = draw::FindSprite("building1");
+    ASSERT_NE(house, nullptr) << "season " << season;
+    const draw::TexturePtr earlier_houses = std::exchange(houses, house->texture);
+    EXPECT_NE(houses, earlier_houses) << "season " << season;
   }
 }
 
