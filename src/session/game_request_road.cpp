@@ -55,18 +55,9 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
           check();
         }
       });
-  const auto send = [this, handler, asked = std::make_shared<Request>(std::move(request))] {
-    game_.WhenJoined([this, handler, asked] {
-      game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
-    });
-  };
-  if (way.delayMiliseconds <= 0) return send();
-  const auto later = [](float seconds, std::function<void()> act) -> Task {
-    co_await Seconds(seconds);
-    act();
-  };
-  const int whole_seconds = way.delayMiliseconds / 1000;
-  game_.StartTask(later(static_cast<float>(whole_seconds), send));
+  game_.WhenJoined([this, handler, asked = std::make_shared<Request>(std::move(request))] {
+    game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
+  });
 }
 
 void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,

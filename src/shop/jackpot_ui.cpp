@@ -131,8 +131,7 @@ void JackpotUI::Luckyx1() {
     objLockOverlay->SetActive(true);
     StartTask(PlayResult(place, great ? reply->Reward : nullptr));
   };
-  NET_Jackpot(kOne, State().FreeTicket() > 0 ? 0 : PriceOf(kOne), 0, WhileAlive(this, answered),
-              true);
+  NET_Jackpot(kOne, State().FreeTicket() > 0 ? 0 : PriceOf(kOne), WhileAlive(this, answered), true);
 }
 
 void JackpotUI::Luckyx10() {
@@ -143,7 +142,7 @@ void JackpotUI::Luckyx10() {
     words->SetText(texts::TenDrawsBrought());
     Refresh();
   };
-  NET_Jackpot(kTen, PriceOf(kTen), 0, WhileAlive(this, answered), true);
+  NET_Jackpot(kTen, PriceOf(kTen), WhileAlive(this, answered), true);
 }
 
 void JackpotUI::RefreshRewards() {

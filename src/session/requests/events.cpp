@@ -93,17 +93,16 @@ void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
       {.showLoading = showLoading, .sync = false});
 }
 
-void NET_Jackpot(int32_t type, int32_t cash, int32_t delayMiliseconds,
-                 OnReply<BuyJackpotResponse> onResponse, bool needCheck) {
+void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse,
+                 bool needCheck) {
   if (needCheck && cash > 0) {
     if (!RequestRoad::Get().CheckCash(cash)) {
       if (onResponse) onResponse(nullptr);
       return;
     }
-    return RequestRoad::Get().ConfirmCash(
-        cash, BuyJackpotRequest::kCommand, texts::LuckyDrawTitle.id,
-        [=] { NET_Jackpot(type, cash, delayMiliseconds, onResponse, false); });
+    return RequestRoad::Get().ConfirmCash(cash, BuyJackpotRequest::kCommand,
+                                          texts::LuckyDrawTitle.id,
+                                          [=] { NET_Jackpot(type, cash, onResponse, false); });
   }
-  Ask(BuyJackpotRequest::Create(type, cash), std::move(onResponse),
-      {.delayMiliseconds = delayMiliseconds});
+  Ask(BuyJackpotRequest::Create(type, cash), std::move(onResponse));
 }

@@ -21,5 +21,5 @@ void NET_TDCFetchRooms(OnReply<TdcFetchRoomsResponse> onResponse, bool showLoadi
 void NET_COLOA_FetchRegisteredData(OnSuccess onResponse = {}, bool showLoading = true);
 
 // The lucky draw: type 9 draws once, 10 ten times. Calls back with none when the cash is short.
-void NET_Jackpot(int32_t type, int32_t cash, int32_t delayMiliseconds,
-                 OnReply<BuyJackpotResponse> onResponse, bool needCheck = true);
+void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse,
+                 bool needCheck = true);

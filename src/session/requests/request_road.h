@@ -13,7 +13,6 @@ class RequestRoad {
   struct Way {
     bool showLoading = true;  // the overlay, until the answer is there
     bool sync = true;         // merge the answer into the player's models first
-    int32_t delayMiliseconds = 0;
   };
 
   static RequestRoad& Get();

@@ -131,10 +131,10 @@ TEST(RequestFunctions, FetchABattleOnce) {
 TEST(RequestFunctions, DrawTheLuckyDrawOnlyWithEnoughCash) {
   Road road;
   bool told = false;
-  NET_Jackpot(10, 500, 0, [&](const auto& reply) { told = reply == nullptr; });
+  NET_Jackpot(10, 500, [&](const auto& reply) { told = reply == nullptr; });
   EXPECT_TRUE(told);
   EXPECT_THAT(road.Told(), ElementsAre("not enough"));
-  NET_Jackpot(9, 0, 0, {});
+  NET_Jackpot(9, 0, {});
   EXPECT_THAT(road.Told(), ElementsAre("BuyJackpotRequest _jackpot_type 9, _cash 0"));
 }
 
