@@ -12,7 +12,7 @@ def files(subjects, replies):
 
 def asks(call):
     """Whether the function ends with a needCheck parameter."""
-    return bool(call.confirm or call.spend or call.pay == "asked")
+    return bool(call.title or call.currency or call.pay == "asked")
 
 
 def callback(call):
@@ -45,7 +45,9 @@ def header(title, calls):
 def source(subject, calls, replies):
     needed = {call.request.subject for call in calls}
     needed |= {replies[call.request.reply] for call in calls if call.request.reply in replies}
-    out = [f'#include "calls/{subject}.h"', "", *(f'#include "messages/{n}.h"' for n in sorted(needed)), ""]
+    titles = {call.title[0] for call in calls if call.title}
+    out = [f'#include "calls/{subject}.h"', ""]
+    out += [*(f'#include "messages/{n}.h"' for n in sorted(needed)), *(f'#include "texts/{n}.h"' for n in sorted(titles)), ""]
     for call in calls:
         out += [f"void {call.name}({parameters(call, False)}) {{", *checks(call), f"  {send(call)}", "}", ""]
     return "\n".join(out)
@@ -53,20 +55,19 @@ def source(subject, calls, replies):
 
 def checks(call):
     names = [name for _, name in call.parameters]
+    action = f"{call.request.name}::kCommand"
     again = f"[=] {{ {call.name}({', '.join([*names, 'false'])}); }}"
     if call.pay == "always":
         yield f"  if ({call.price} > 0 && !RequestRoad::Get().CheckCash({call.price})) return;"
-    if call.pay == "asked" or call.confirm:
+    if call.pay == "asked" or call.title:
         yield f"  if (needCheck && {call.price} > 0) {{"
         if call.pay != "always":
             yield f"    if (!RequestRoad::Get().CheckCash({call.price})) return;"
-        if call.confirm:
-            action, title = call.confirm
-            yield f"    return RequestRoad::Get().ConfirmCash({call.price}, {action}, {title}, {again});"
+        if call.title:
+            yield f"    return RequestRoad::Get().ConfirmCash({call.price}, {action}, texts::{call.title[1]}.id, {again});"
         yield "  }"
-    if call.spend:
-        currency, action = call.spend
-        in_cash = {"cash": "true", "HungBao": "false"}.get(currency, currency)
+    if call.currency:
+        in_cash = {"cash": "true", "HungBao": "false"}.get(call.currency, call.currency)
         yield f"  if (needCheck) return RequestRoad::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
 
 

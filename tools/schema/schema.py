@@ -289,8 +289,8 @@ class Call:
     overlay: bool = True
     price: str = ""
     pay: str = ""  # "" no check, "always", "asked"
-    confirm: tuple = ()  # action, title
-    spend: tuple = ()  # currency, action
+    title: tuple = ()  # of the question whether to spend it: the text's file and name
+    currency: str = ""  # that it is spent in, with an offer to buy more
 
 
 CALL_TYPES = {
@@ -302,7 +302,7 @@ CALL_TYPES = {
     "formation": "const ForceData&",
     "nested formation": "const ForceData&",
 }
-CALL = r"call (\w+)\(([^)]*)\) -> (\w+)(?:\(([^)]*)\))?((?:, [\w ]+)*)"
+CALL = r"call (\w+)\(([^)]*)\) -> (\w+)(?:\(([^)]*)\))?((?:, [\w /]+)*)"
 
 
 def read_calls(root, messages, trouble):
@@ -357,10 +357,10 @@ def read_call(line, requests, trouble):
             call.overlay = False
         elif m := re.fullmatch(r"pay (\w+)( if asked)?", option):
             call.price, call.pay = m[1], "asked" if m[2] else "always"
-        elif m := re.fullmatch(r"confirm (\w+) for (\d+) titled (\d+)", option):
-            call.price, call.confirm = m[1], (m[2], m[3])
-        elif m := re.fullmatch(r"spend (\w+) in (\w+) for (\d+)", option):
-            call.price, call.spend = m[1], (m[2], m[3])
+        elif m := re.fullmatch(r"confirm (\w+) titled (\w+)/(\w+)", option):
+            call.price, call.title = m[1], (m[2], m[3])
+        elif m := re.fullmatch(r"spend (\w+) in (\w+)", option):
+            call.price, call.currency = m[1], m[2]
         else:
             trouble.add(line.where, f"no check '{option}'")
     if call.price and call.price not in names:
