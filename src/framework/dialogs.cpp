@@ -1,9 +1,8 @@
 #include "framework/dialogs.h"
 
-#include <memory>
-
 #include "data/player_settings.h"
 #include "data/rules/stock.h"
+#include "framework/awaited_answer.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
@@ -45,16 +44,14 @@ namespace {
 
 int64_t named_price = 0;
 
-// The answer holds it: a request that is dropped with its connection is awaited no longer.
-std::weak_ptr<const bool> awaited;
+AwaitedAnswer answer;  // to the last request that followed a question
 
 // `asked`: the question's own dialog.
 void Send(const Question& question, const Ref<UIController>& asked) {
   if (IsAsking()) return;
-  const auto answer = std::make_shared<const bool>(true);
-  awaited = answer;
-  question.request([asked, answer, closes = question.closes, after = question.after](bool success) {
-    awaited.reset();
+  question.request([asked, held = answer.Await(), closes = question.closes,
+                    after = question.after](bool success) {
+    answer.Came();
     if (!success || !GameUI::Exists()) return;
     if (asked) asked->Close();
     if (closes) closes->Close();
@@ -119,7 +116,7 @@ void AskThenRequest(Question question) {
 }
 
 bool IsAsking() {
-  return !awaited.expired();
+  return answer.IsAwaited();
 }
 
 void ShowBuyMoreCurrency(bool isCash) {

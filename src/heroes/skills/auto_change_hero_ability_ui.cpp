@@ -74,11 +74,11 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   bool ran_out = false;
   int rolls = 0;
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
-    if (asked_ && awaited_.expired()) {  // it went with its connection: paid, perhaps
+    if (answer_.IsLost()) {  // it went with its connection: paid, perhaps
       ShowMessage(texts::RollsEndedTitle(), texts::RollsUnknownMessage());
       break;
     }
-    if (awaited_.expired() && clocks::GameSeconds() >= next_roll_at_) {
+    if (!answer_.IsAwaited() && clocks::GameSeconds() >= next_roll_at_) {
       if (rolls == kMostRolls) break;
       const int32_t cost = AbilityChangePrice();
       if (cost > Player().Game().Cash()) {
@@ -90,7 +90,8 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
     }
     co_await NextFrame();
   }
-  isRunning = asked_ = false;
+  isRunning = false;
+  answer_.Came();
   RefreshAction(ran_out);
   if (ran_out) {
     ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
@@ -99,24 +100,20 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
 
 void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
   constexpr double kBetweenRolls = 2;
-  const auto answer = std::make_shared<const bool>(true);
-  awaited_ = answer;
-  asked_ = true;
-  NET_ChangeHeroAbility(
-      _hero->Id(), _slotIdx + 1, cost,
-      WhileAlive(this,
-                 [this, cost, answer](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
-                   awaited_.reset();
-                   asked_ = false;
-                   if (!reply->Success()) {
-                     isRunning = false;
-                     return RefreshAction(false);
-                   }
-                   next_roll_at_ = clocks::GameSeconds() + kBetweenRolls;
-                   results_.push_back({reply->NewAbility, cost});
-                   RefreshCurrent();
-                   rows_.Show(results_, true);
-                   m_tableView->ReloadAtScroll(1);
-                 }),
-      false);
+  NET_ChangeHeroAbility(_hero->Id(), _slotIdx + 1, cost,
+                        WhileAlive(this,
+                                   [this, cost, held = answer_.Await()](
+                                       const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
+                                     answer_.Came();
+                                     if (!reply->Success()) {
+                                       isRunning = false;
+                                       return RefreshAction(false);
+                                     }
+                                     next_roll_at_ = clocks::GameSeconds() + kBetweenRolls;
+                                     results_.push_back({reply->NewAbility, cost});
+                                     RefreshCurrent();
+                                     rows_.Show(results_, true);
+                                     m_tableView->ReloadAtScroll(1);
+                                   }),
+                        false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/awaited_answer.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
@@ -39,9 +40,8 @@ class AutoChangeHeroAbilityUI : public UIController {
   HeroPtr _hero;
   int _slotIdx = 0;
   bool isRunning = false;
-  bool asked_ = false;                 // and not answered yet
-  std::weak_ptr<const bool> awaited_;  // the answer holds it, also when it is lost
-  double next_roll_at_ = 0;            // scaled seconds
-  std::vector<Roll> results_;          // of all runs since it was opened
+  AwaitedAnswer answer_;
+  double next_roll_at_ = 0;    // scaled seconds
+  std::vector<Roll> results_;  // of all runs since it was opened
   ListRows<Roll, AbilityRollRow> rows_;
 };
