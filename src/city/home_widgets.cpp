@@ -36,7 +36,7 @@ void HomeActivityTimer::Refresh(const ContestClock& clock) {
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   from_start_ = to_start;
   left_ = to_start > 0 ? to_start : endTime - now;
-  textTimer->SetText(UIHelper::Colored(color, UIHelper::RunningTimer3(left_)));
+  textTimer->SetText(UIHelper::Colored(color, UIHelper::RunningTimerDaysEarly(left_)));
 }
 
 // --- Events ---

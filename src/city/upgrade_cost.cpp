@@ -28,5 +28,6 @@ void UpgradeCost::Show(int32_t resource, int64_t cost) {
   const int64_t wait = SecondsUntil(resource, cost);
   has->SetActive(wait == 0);
   enoughIn->SetActive(wait > 0);
-  owned->SetText(wait > 0 ? UIHelper::RunningTimer4(wait) : StringHelper::FormatNumber(there));
+  owned->SetText(wait > 0 ? UIHelper::RunningTimerWithDays(wait)
+                          : StringHelper::FormatNumber(there));
 }

@@ -143,7 +143,7 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
   timer.GetObject().Parent()->SetActive(left >= 0);
-  if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
+  if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
   const std::string enemy = left >= 0 && dataSource->Strong() == 0 ? Conqueror() : "";
   conqueror->GetObject().Parent()->SetActive(!enemy.empty());
   conqueror->SetText(UIHelper::Colored("short", texts::BeatenBy(enemy)));

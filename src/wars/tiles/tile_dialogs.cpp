@@ -229,7 +229,7 @@ void TileBattleSkipMoveUI::OnUISecond() {
     if (const auto order = std::exchange(over_, nullptr)) order();
     return Close();
   }
-  textTimer->SetText(UIHelper::RunningTimer3(left));
+  textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
   const bool pays = left > kShortWait;
   explanation->SetActive(pays);
   buttons->SetActive(pays);
