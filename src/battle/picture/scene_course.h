@@ -8,7 +8,7 @@
 namespace battle::course {
 
 // In seconds; the blow falls in the middle.
-inline constexpr float kFirst = 0.03f, kBlow = 1.1f, kShown = 2.2f, kGoes = 0.2f;
+inline constexpr float kFirst = 0.03f, kBlow = StrategyScene::kBlow, kShown = 2.2f, kGoes = 0.2f;
 inline constexpr float kTraces = 4.2f;  // until grass is over all that it leaves
 
 // Always the same for a number, anywhere from 0 to 1. No two of a scene shall be alike in when they

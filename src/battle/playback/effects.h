@@ -62,6 +62,8 @@ struct StrategyScene : Effect {
   std::optional<bool> duel;  // whether who challenged wins it; none: nobody came
   bool mirrored = false;     // it comes from the right
   Vec2 at, reach;            // the middle of its ground, and from there to the edges
+
+  static constexpr float kBlow = 1.1f;  // when it falls, in seconds
 };
 
 // Where most of a troop's men are seen: whoever has strayed or follows far behind doesn't count.

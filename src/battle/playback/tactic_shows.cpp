@@ -14,7 +14,7 @@ namespace battle {
 namespace {
 
 constexpr float kCall = 0.1f;  // before anything happens
-constexpr float kBlow = 1, kAfterBlow = 0.7f;
+constexpr float kAfterBlow = 0.7f;
 constexpr float kDecision = 1;
 constexpr float kSeen = 2;  // until the next one begins
 constexpr int kTalkPercent = 30;
@@ -129,7 +129,7 @@ const SoldierGroup* TacticShows::FindStage(const BattleTacticsDmgInfo& info) con
 
 // Until the blow; then it stays on the ground.
 Task TacticShows::GoAlong(StrategyScene& scene) {
-  while (scene.time < kBlow) {
+  while (scene.time < StrategyScene::kBlow) {
     co_await NextFrame();
     LieOver(scene);
   }
@@ -154,7 +154,7 @@ Task TacticShows::Show(BattleTacticsDmgInfo info) {
 Task TacticShows::AgainstEnemy(const BattleTacticsDmgInfo& info) {
   co_await Seconds(kCall);
   stage_.sounds.PlayTacticsClip(info.TacticsId);
-  co_await Seconds(kBlow);
+  co_await Seconds(StrategyScene::kBlow - kCall);
   stage_.telling.ShowLog(info.Log);
   const Strategy::Show show = FindStrategy(info.TacticsId)->show;
   if (info.IsSuccess && show == Strategy::Curse) {
