@@ -59,8 +59,8 @@ void StaffPlace::Show(const models::Hero* who, bool chosen) {
 }
 
 void BuildingUI::Show(int32_t buildingId) {
-  Castle = Shared<const models::Castle>(Player().Castle());
-  _buildingData = Shared<const models::Building>(Castle->Buildings()[buildingId]);
+  castle_ = Shared<const models::Castle>(Player().Castle());
+  building_ = Shared<const models::Building>(castle_->Buildings()[buildingId]);
   row_ = buildings::Find(buildingId);
   const tables::BuildingInfo& info = InfoOf(buildingId);
   Image->SetSprite(GameAssets::GetBuildingView(buildingId));
@@ -83,7 +83,7 @@ void BuildingUI::Show(int32_t buildingId) {
 // connection comes as news, too.
 void BuildingUI::Listen() {
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) { return ModelWatch::Objects{Castle.Get(), _buildingData.Get()}; },
+      [this](PlayerModel&) { return ModelWatch::Objects{castle_.Get(), building_.Get()}; },
       [this] {
         Refresh(asked_);
         RefreshHero();
@@ -92,7 +92,7 @@ void BuildingUI::Listen() {
 
 // Each building is heard from within: by what its template says, else by its number.
 void BuildingUI::OnUIStart() {
-  if (!_buildingData) return;
+  if (!building_) return;
   std::vector<sound::ClipPtr> clips;
   for (const auto* sounds : GetObject().GetAllBelow<BuildingUISfxConfig>()) {
     if (sounds->BuildingId == Id()) clips = sounds->Clips;
@@ -106,14 +106,14 @@ void BuildingUI::OnUIRemoved() {
 }
 
 void BuildingUI::OnUIActive() {
-  if (_buildingData) RefreshTimer();
+  if (building_) RefreshTimer();
 }
 
 void BuildingUI::Refresh(bool refreshSliderWorker) {
-  maxLevel = InfoOf(Id()).MaxLv;
-  Level->SetText(StringHelper::FormatLevel(_buildingData->Level()));
-  ObjLevelMax->SetActive(_buildingData->Level() >= maxLevel);
-  if (refreshSliderWorker) choosing = asked_ = false;
+  max_level_ = InfoOf(Id()).MaxLv;
+  Level->SetText(StringHelper::FormatLevel(building_->Level()));
+  ObjLevelMax->SetActive(building_->Level() >= max_level_);
+  if (refreshSliderWorker) choosing_ = asked_ = false;
   RefreshTimer();
   RefreshLand();
   RefreshWorkers();
@@ -124,41 +124,41 @@ void BuildingUI::Refresh(bool refreshSliderWorker) {
 // --- Land, workers and what they make ---
 
 int64_t BuildingUI::MaxWorkersOfBuilding() const {
-  return DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(*Castle, Id()));
+  return DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(*castle_, Id()));
 }
 
 // The number must fit into the request.
 int64_t BuildingUI::MostWorkers() const {
   constexpr int64_t kMostAsked = std::numeric_limits<int32_t>::max();
   return std::min(
-      {Castle->FreePop() + _buildingData->CurWorker(), MaxWorkersOfBuilding(), kMostAsked});
+      {castle_->FreePop() + building_->CurWorker(), MaxWorkersOfBuilding(), kMostAsked});
 }
 
 void BuildingUI::RefreshLand() {
   if (!Land) return;
   Land->SetText(text::Format("{0} <color=gain>({1}%)</color>",
-                             FormatNumber(DataHelper::BuildingLands(*Castle, Id())),
-                             DataHelper::PercentBuildingLands(*Castle, Id())));
+                             FormatNumber(DataHelper::BuildingLands(*castle_, Id())),
+                             DataHelper::PercentBuildingLands(*castle_, Id())));
   if (!LandEmpty) return;
-  const int64_t waste = Castle->Land().empty() ? 0 : Castle->Land().LandWaste();
+  const int64_t waste = castle_->Land().empty() ? 0 : castle_->Land().LandWaste();
   LandEmpty->SetText(
       text::Format(waste > 0 ? "{0} <color=aside>({1}%)</color>" : "{0} <color=gain>({1}%)</color>",
-                   FormatNumber(waste), DataHelper::PercentBuildingLands(*Castle, 0)));
+                   FormatNumber(waste), DataHelper::PercentBuildingLands(*castle_, 0)));
 }
 
 // While the player chooses, the limits follow the server and his choice stays.
 void BuildingUI::RefreshWorkers() {
-  const int64_t present = _buildingData->CurWorker();
-  if (!choosing) currentWokers = present;
+  const int64_t present = building_->CurWorker();
+  if (!choosing_) chosen_workers_ = present;
   if (!workers) return;
   workers->SetRange(0, std::max(MostWorkers(), present));
-  workers->SetValue(currentWokers);
-  if (FreePop) FreePop->SetText(FormatNumber(Castle->FreePop() + present - currentWokers));
+  workers->SetValue(chosen_workers_);
+  if (FreePop) FreePop->SetText(FormatNumber(castle_->FreePop() + present - chosen_workers_));
   if (MaxWorkers) MaxWorkers->SetText(texts::AtMostWorkers(FormatNumber(MaxWorkersOfBuilding())));
 }
 
 float BuildingUI::Made(int64_t count) const {
-  return row_->value(*Castle, Player(), count, DataHelper::BuildingLands(*Castle, Id()));
+  return row_->value(*castle_, Player(), count, DataHelper::BuildingLands(*castle_, Id()));
 }
 
 std::string BuildingUI::Framed(float value) const {
@@ -168,7 +168,7 @@ std::string BuildingUI::Framed(float value) const {
 
 // What it makes, and what the choice would change.
 void BuildingUI::RefreshProduction() {
-  const float now = Made(_buildingData->CurWorker()), then = Made(currentWokers);
+  const float now = Made(building_->CurWorker()), then = Made(chosen_workers_);
   const float change = then - now;
   if (change == 0) {
     return ProduceValue->SetText(now == 0 ? text::Format(kRed, Framed(now)) : Framed(now));
@@ -181,7 +181,7 @@ void BuildingUI::RefreshProduction() {
 }
 
 void BuildingUI::RefreshGrowth() {
-  const auto next = building_screens::CalculateUpgradeBuildingData(*Castle, Id());
+  const auto next = building_screens::CalculateUpgradeBuildingData(*castle_, Id());
   const size_t effects = next ? next->effect_name.size() : 0;
   for (int i = 0; i < growth.Count(); ++i) {
     const auto effect = static_cast<size_t>(i);
@@ -204,14 +204,14 @@ void BuildingUI::RefreshGrowth() {
 }
 
 void BuildingUI::ChooseWorkers(int64_t count) {
-  choosing = true;
-  currentWokers = std::min(count, MostWorkers());  // more can be left from when it had more land
+  choosing_ = true;
+  chosen_workers_ = std::min(count, MostWorkers());  // more can be left from when it had more land
   RefreshWorkers();
   RefreshProduction();
 }
 
 void BuildingUI::SendWorkers(int64_t count) {
-  if (count == _buildingData->CurWorker()) return Refresh(true);
+  if (count == building_->CurWorker()) return Refresh(true);
   asked_ = true;
   NET_FillWorkers(Id(), static_cast<int32_t>(count),
                   WhileAlive(this, [this](bool) { Refresh(true); }));
@@ -224,32 +224,32 @@ int BuildingUI::StaffSize() const {
 }
 
 const models::Hero* BuildingUI::StaffAt(int index) const {
-  const auto& staff = _buildingData->Staff();
+  const auto& staff = building_->Staff();
   if (index < 0 || index >= static_cast<int>(staff.size()) || staff[index] <= 0) return nullptr;
   return army::GetHero(staff[index]);
 }
 
 void BuildingUI::ShowStaff(int index) {
-  _currentHeroIdx = index;
+  staff_index_ = index;
   RefreshHero();
 }
 
 void BuildingUI::RefreshHero() {
   const int last = std::max(0, StaffSize() - 1);
-  _currentHeroIdx = std::clamp(_currentHeroIdx, 0, last);
+  staff_index_ = std::clamp(staff_index_, 0, last);
   for (int i = 0; i < staffPlaces.Count(); ++i) {
     staffPlaces[i]->SetShown(i < StaffSize());
-    if (i < StaffSize()) staffPlaces[i]->Show(StaffAt(i), i == _currentHeroIdx);
+    if (i < StaffSize()) staffPlaces[i]->Show(StaffAt(i), i == staff_index_);
   }
-  const models::Hero* hero = StaffAt(_currentHeroIdx);
+  const models::Hero* hero = StaffAt(staff_index_);
   post->SetActive(tellsOfStaff && hero != nullptr);
   vacancy->SetActive(tellsOfStaff && hero == nullptr);
   ShowArms(hero == nullptr);
   ShowProspect(hero == nullptr);
   heroExecute->ShowHero(hero);
   heroExecute->SetProficiency(DataHelper::HeroProficiency(hero));
-  ArrowNext->SetActive(_currentHeroIdx < last);
-  ArrowPrev->SetActive(_currentHeroIdx > 0);
+  ArrowNext->SetActive(staff_index_ < last);
+  ArrowPrev->SetActive(staff_index_ > 0);
 }
 
 void BuildingUI::ShowArms(bool there_is_room) {
@@ -257,7 +257,7 @@ void BuildingUI::ShowArms(bool there_is_room) {
   if (!arms->IsActiveSelf()) return;
   const int64_t owned = stock::GetResource(row_->makes);
   const int64_t room = DataHelper::WarehouseCapacityEquipment(
-      DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, *Castle, Player()).total);
+      DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, *castle_, Player()).total);
   armsPicture->SetSprite(GameAssets::GetResourceIcon(row_->makes));
   armsOwned->SetText(
       text::Format("{0}<color=aside>/{1}</color>", FormatNumber(owned), FormatNumber(room)));
@@ -279,7 +279,7 @@ void BuildingUI::RefreshTimer() {
   auto& countdown = *GetObject().Get<WorkCountdown>();
   countdown.Show({.building_id = Id()});
   GroupTimer->SetActive(countdown.IsRunning());
-  ButtonUpgrade->SetActive(!countdown.IsRunning() && _buildingData->Level() < maxLevel);
+  ButtonUpgrade->SetActive(!countdown.IsRunning() && building_->Level() < max_level_);
 }
 
 // --- What lies behind its buttons ---

@@ -33,8 +33,8 @@ class BuildingUI : public UIController {
   void ShowInfoDetail();
   void ShowExploreLand();
   void ShowUpgradeBuilding();
-  void NextHero() { ShowStaff(_currentHeroIdx + 1); }
-  void PrevHero() { ShowStaff(_currentHeroIdx - 1); }
+  void NextHero() { ShowStaff(staff_index_ + 1); }
+  void PrevHero() { ShowStaff(staff_index_ - 1); }
   void ShowStaff(int index);
 
   Ref<ui::Image> Image;
@@ -65,7 +65,7 @@ class BuildingUI : public UIController {
   void OnUIRemoved() override;
 
  private:
-  int Id() const { return _buildingData->Id(); }
+  int Id() const { return building_->Id(); }
   int StaffSize() const;
   const models::Hero* StaffAt(int index) const;
   int64_t MaxWorkersOfBuilding() const;
@@ -84,12 +84,12 @@ class BuildingUI : public UIController {
   void ChooseWorkers(int64_t count);
   void SendWorkers(int64_t count);
 
-  Shared<const models::Castle> Castle;
-  Shared<const models::Building> _buildingData;
+  Shared<const models::Castle> castle_;
+  Shared<const models::Building> building_;
   const buildings::Row* row_ = nullptr;
-  int _currentHeroIdx = 0;
-  int64_t currentWokers = 0;  // chosen; the server's until the player touches it
-  bool choosing = false;
+  int staff_index_ = 0;
+  int64_t chosen_workers_ = 0;  // the server's until the player touches it
+  bool choosing_ = false;
   bool asked_ = false;  // the server, whose next word on the city counts
-  int maxLevel = 0;
+  int max_level_ = 0;
 };
