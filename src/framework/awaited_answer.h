@@ -5,7 +5,10 @@
 // An answer of the server that somebody waits for. Who asked is never called back when the request
 // went with its connection: then the answer is lost.
 //
-//   NET_OpenSlot([this, held = answer_.Await()](bool success) { answer_.Came(); ... });
+//   NET_OpenUpgradeSlot(price, [this, held = answer_.Await()](bool success) {
+//     answer_.Forget();
+//     ...
+//   });
 class AwaitedAnswer {
  public:
   // For the callback to hold: as long as it lives, it may still be called.
@@ -15,7 +18,8 @@ class AwaitedAnswer {
     asked_ = true;
     return held;
   }
-  void Came() {
+  // When it has come, or nobody wants to hear that it was lost.
+  void Forget() {
     held_.reset();
     asked_ = false;
   }

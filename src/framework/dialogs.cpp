@@ -51,7 +51,7 @@ void Send(const Question& question, const Ref<UIController>& asked) {
   if (IsAsking()) return;
   question.request([asked, held = answer.Await(), closes = question.closes,
                     after = question.after](bool success) {
-    answer.Came();
+    answer.Forget();
     if (!success || !GameUI::Exists()) return;
     if (asked) asked->Close();
     if (closes) closes->Close();

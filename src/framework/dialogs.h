@@ -62,7 +62,7 @@ class NamedPrice {
 // everything as it was. While an answer is awaited, further taps do nothing.
 //
 //   AskThenRequest({.title = ..., .message = ..., .cost = 50, .actionId = 23,
-//                   .request = [](auto answered) { NET_OpenSlot(answered); },
+//                   .request = [](auto answered) { NET_OpenUpgradeSlot(50, answered); },
 //                   .closes = this});
 void AskThenRequest(Question question);
 bool IsAsking();  // between a tap and its answer

@@ -223,6 +223,16 @@ TEST_F(HeroSkills, AutomaticChangesEndWithALostAnswer) {
   EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
 }
 
+TEST_F(HeroSkills, WhoStopsAndBeginsAgainPaysForOneChangeAtATime) {
+  auto* dialog = ui_->OpenNow<AutoChangeHeroAbilityUI>(HeroesByPower().front(), 0);
+  dialog->selectedSkillFilter->SetValue(8);
+  for (int tap = 0; tap < 3; ++tap) {
+    dialog->DoIt();
+    Frames(130);
+  }
+  EXPECT_EQ(courier.asked.size(), 1U);
+}
+
 TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   heroes.Titles = {{3, 0}, {4, kScholar}};
   Tell();

@@ -73,6 +73,7 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
   constexpr int kMostRolls = 30;
   bool ran_out = false;
   int rolls = 0;
+  if (answer_.IsLost()) answer_.Forget();  // of an earlier run
   while (isRunning && Wanted() != AbilityIn(*_hero, _slotIdx)) {
     if (answer_.IsLost()) {  // it went with its connection: paid, perhaps
       ShowMessage(texts::RollsEndedTitle(), texts::RollsUnknownMessage());
@@ -91,7 +92,6 @@ Task AutoChangeHeroAbilityUI::AutoSpin() {
     co_await NextFrame();
   }
   isRunning = false;
-  answer_.Came();
   RefreshAction(ran_out);
   if (ran_out) {
     ShowMessage(texts::RollsEndedTitle(), texts::RollsEndedMessage());
@@ -104,7 +104,7 @@ void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
                         WhileAlive(this,
                                    [this, cost, held = answer_.Await()](
                                        const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
-                                     answer_.Came();
+                                     answer_.Forget();
                                      if (!reply->Success()) {
                                        isRunning = false;
                                        return RefreshAction(false);
