@@ -19,7 +19,7 @@
 #include "realm/server/people.h"
 #include "realm/server/realm.h"
 
-// realm [--realm DIR] [--as NAME] [--afresh] [--publish DIR] [CLIENT ARGS...]
+// realm [--realm DIR] [--as NAME] [--afresh] [--clock SECONDS] [--publish DIR] [CLIENT ARGS...]
 //   runs the client with the realm's server list, or alone until it is told to stop.
 // realm --tell DIR WORDS...
 //   asks something of the realm that runs there (realm/README.md).
@@ -103,7 +103,9 @@ Wanted ReadWords(const std::vector<std::string>& words) {
   Wanted wanted;
   // Somebody who plays sees the opening story; whoever drives the game wants the castle.
   if (std::ranges::find(words, "--drive") == words.end()) wanted.options.as = "stranger";
+  std::string clock;
   const std::pair<std::string_view, std::string*> valued[] = {
+      {"--clock", &clock},
       {"--realm", &wanted.options.folder},
       {"--as", &wanted.options.as},
       {"--publish", &wanted.options.updates}};
@@ -118,6 +120,7 @@ Wanted ReadWords(const std::vector<std::string>& words) {
       wanted.command.push_back(words[i]);
     }
   }
+  if (!clock.empty()) wanted.options.begins_at = std::stoll(clock);
   return wanted;
 }
 

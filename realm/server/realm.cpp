@@ -121,9 +121,10 @@ Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
   }
   std::filesystem::create_directories(options_.folder);
   Load();
+  if (accounts.empty() && options_.begins_at > 0) ahead_ = options_.begins_at - Clock();
   if (accounts.empty() && options_.as == "defender") {  // his wars are about to begin
     constexpr int64_t kSoon = 30;
-    ahead_ = castle_war::TimeTo(kSoon, Clock());
+    ahead_ += castle_war::TimeTo(kSoon, Clock());
   }
   static const GameServer kServers[] = {{"1", "Thăng Long"}, {"2", "Hoa Lư"}};
   while (servers.size() < static_cast<size_t>(game_servers)) {

@@ -127,6 +127,7 @@ class Realm {
     std::string folder;           // where it is kept
     std::string as = "newcomer";  // whom a new guest plays
     std::string updates;          // a folder of published content, if any
+    int64_t begins_at = 0;        // what its clock says when nobody has lived there; 0: the time
   };
   Realm(Options options, int game_servers);
   ~Realm();
