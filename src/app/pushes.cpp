@@ -1,4 +1,6 @@
 // What the servers send unasked.
+#include <algorithm>
+
 #include "app/game_flow.h"
 #include "data/live/arena.h"
 #include "data/live/binh_loan.h"
@@ -31,17 +33,17 @@ constexpr auto Hear = [](auto&&... what) {
   GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
 };
 
-// What other events bring doesn't cover the war for the castle: it waits until that is left.
-Task WaitForCastleWar(GameFlow::Step act) {
+// What other events bring doesn't cover a war's map: it waits until that is left.
+Task WaitForWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
   GameFlow& game = GameFlow::Instance();
-  while (game.CurrentState() == GameFlow::CoLoaWar ||
-         game.States().IsStateInStack(GameFlow::CoLoaWar)) {
-    co_await NextFrame();
-  }
+  const auto runs = [&game](GameFlow::GameState war) {
+    return game.CurrentState() == war || game.States().IsStateInStack(war);
+  };
+  while (std::ranges::any_of(wars, runs)) co_await NextFrame();
   if (game.IsRoleLoaded()) AfterBattle(std::move(act));  // else it was for another login
 }
-void AfterCastleWar(GameFlow::Step act) {
-  GameFlow::Instance().StartTask(WaitForCastleWar(std::move(act)));
+void AfterWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
+  GameFlow::Instance().StartTask(WaitForWars(std::move(wars), std::move(act)));
 }
 
 // With the score, if that is known and says the same.
@@ -56,22 +58,24 @@ std::string OutcomeOfTileWar(bool won) {
 // What a war has brought waits for a battle's end. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
-    AfterCastleWar([push, title = OutcomeOfTileWar(push->IsWin)] {
+    AfterWars({GameFlow::CoLoaWar}, [push, title = OutcomeOfTileWar(push->IsWin)] {
       GameUI::Instance().ShowRewards(push->Reward, title, false);
     });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {
-    AfterCastleWar(
-        [push] { GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false); });
+    AfterWars({GameFlow::CoLoaWar}, [push] {
+      GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false);
+    });
   });
   Hear(game, push::kCastleWarOver, [](const auto& push) {
-    AfterBattle([push] {
+    AfterWars({GameFlow::ThanhDamWar}, [push] {
       GameUI::Instance().ShowRewards(push->Reward,
                                      push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
     });
   });
-  Hear(game, push::kRebelBossGone,
-       [](const auto& push) { AfterCastleWar([push] { HearThatItIsOver(push); }); });
+  Hear(game, push::kRebelBossGone, [](const auto& push) {
+    AfterWars({GameFlow::ThanhDamWar, GameFlow::CoLoaWar}, [push] { HearThatItIsOver(push); });
+  });
   Hear(game, push::kRebelBossWaits, HearThatHeMayBeCalled);
 }
 
