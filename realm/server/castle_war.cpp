@@ -36,6 +36,9 @@ static int32_t Next(int32_t cell, int32_t side) {
 static int32_t LastOf(int32_t lane, int32_t side) {
   return lane * kLane + (side == kAttackers ? kLane - 2 : 1);
 }
+static const char* RoadOf(int32_t cell) {
+  return kRoads[static_cast<size_t>(cell / kLane)];
+}
 static bool IsCamp(int32_t cell) {
   return cell % kLane == 0 || cell % kLane == kLane - 1;
 }
@@ -218,17 +221,14 @@ void War::Tell(const std::string& text) {
 
 void War::TellOfDefeat(int32_t id) {
   const Fighter* fighter = Find(id);
-  if (fighter == nullptr || fighter->lost_to.empty()) return;
+  if (fighter == nullptr || fighter->defeat.empty()) return;
   Person* person = PlayerOf(*fighter);
   if (person != nullptr && away_.contains(person->id)) {
-    const std::string told = fmt::format("{} vừa đánh tan quân ngài ở Cổ Loa.", fighter->lost_to);
+    const std::string told = fmt::format("Trận Cổ Loa: {}.", fighter->defeat);
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
-  const int64_t rests = std::max<int64_t>(1, fighter->back_at - realm_.Clock());
   realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Quân của ngài đã thua {}. Nghỉ {} giây rồi chạm vào trại để ra "
-                                  "trận lại.",
-                                  fighter->lost_to, rests)},
+              {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại đang sáng để ra lại."},
               person);
 }
 
@@ -239,7 +239,7 @@ void War::TellOfPlace(int32_t id) {
     return other.cell == fighter->cell && other.back_at < fighter->back_at;
   });
   realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Quân ngài đã vào trại, đứng thứ {} chờ xuất trận.", before + 1)},
+              {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận.", before + 1)},
               PlayerOf(*fighter));
 }
 
@@ -400,10 +400,13 @@ void War::Play(const CLMoveInfo& announced, int32_t side) {
   mover->cell = to;
   if (arrives) return Storm(*mover);
   if (to != LastOf(to / kLane, side)) return;
-  realm_.Push(
-      push::kCastleWarNews,
-      {.Msg = "Quân của ngài đã chặn cửa trại địch: ai ra lối này phải đánh với ngài trước."},
-      PlayerOf(*mover));
+  if (Person* person = PlayerOf(*mover)) {
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("Quân ngài chặn cửa trại địch ở {}: địch ra lối này phải đánh "
+                                    "ngài trước.",
+                                    RoadOf(to))},
+                person);
+  }
 }
 
 void War::Storm(Fighter& fighter) {
@@ -484,6 +487,10 @@ Side War::ArmyOf(const Fighter& fighter) {
 }
 
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
+  constexpr int32_t kCheered = 60;
+  for (Fighter* fighter : {&attacker, &defender}) {
+    if (fighter->cheered_to == kFromNextFight) fighter->cheered_to = now_ + kCheered;
+  }
   const FightingScript* seen = unseen_ ? nullptr : &Record(attacker, defender, cell);
   const bool won = seen != nullptr ? seen->IsAttackerWin
                                    : Prevails(random_, attacker.power * int64_t{attacker.strong},
@@ -494,11 +501,17 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   const int32_t left =
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
-  winner.strong = std::max(100, left);
+  const int32_t before = std::exchange(winner.strong, std::max(100, left));
   Fall(loser);
   if (PlayerOf(loser) != nullptr) {
-    loser.lost_to = winner.name;
+    loser.defeat = fmt::format("{} đánh tan quân ngài ở {}", winner.name, RoadOf(cell));
     TellOfDefeat(loser.id);
+  }
+  if (Person* person = PlayerOf(winner)) {
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("Thắng {}! Mất {} sinh lực.", loser.name,
+                                    Grouped(std::max(0, before - winner.strong)))},
+                person);
   }
   return won;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <limits>
 #include <map>
 #include <random>
 #include <set>
@@ -20,6 +22,7 @@ namespace realm::castle_war {
 
 constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
 constexpr int32_t kDefenders = 1, kAttackers = 2;
+constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "ngả dưới"};
 // The server's ids of rankings.
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 
@@ -27,6 +30,8 @@ int64_t NextStart(int64_t now);  // of a war
 bool IsTimeOfWar(int64_t now);   // until it is over at the latest
 // How long until so many seconds before one.
 int64_t TimeTo(int64_t before, int64_t now);
+
+constexpr int64_t kFromNextFight = std::numeric_limits<int64_t>::max();  // the drums wait for it
 
 struct Fighter {
   int32_t id = 0;
@@ -37,7 +42,7 @@ struct Fighter {
   int32_t cell = kAtHome;
   int64_t back_at = 0;     // after a defeat
   int64_t cheered_to = 0;  // fights better
-  std::string lost_to;     // until he goes out again
+  std::string defeat;      // who beat him, and where, until he goes out again
 };
 
 // The camp at a side's end of a lane.

@@ -165,6 +165,12 @@ Person* War::PlayerOf(Realm& realm, const Fighter& fighter) {
   return person != nullptr && !person->session.empty() ? person : nullptr;
 }
 
+Person* War::Onlooker(Realm& realm, const Fighter& fighter) const {
+  Person* person = PlayerOf(realm, fighter);
+  const bool looks = person != nullptr && watchers.contains(person->id) && realm.IsHere(*person);
+  return looks ? person : nullptr;
+}
+
 int32_t War::BaseOf(int32_t team) {
   return team == kTeamA ? TileGrid::TILE_BASE_A : TileGrid::TILE_BASE_B;
 }
@@ -233,12 +239,12 @@ void War::Tell(Realm& realm, const std::string& text) const {
 
 void War::TellOfDefeat(Realm& realm, int32_t id) {
   Fighter* fighter = Find(id);
-  if (fighter == nullptr || fighter->lost_to.empty()) return;
-  if (!watchers.contains(fmt::to_string(id))) return;
+  if (fighter == nullptr || fighter->defeat.empty()) return;
+  Person* person = Onlooker(realm, *fighter);
+  if (person == nullptr) return;
+  const std::string defeat = std::exchange(fighter->defeat, {});
   realm.Push(push::kTileWarNews,
-             {.Msg = fmt::format("Quân của ngài đã thua {}, phải lui về doanh trại.",
-                                 std::exchange(fighter->lost_to, {}))},
-             PlayerOf(realm, *fighter));
+             {.Msg = defeat + ". Quân về trại, gom lại xong thì từ đó đi tiếp."}, person);
 }
 
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {
@@ -314,12 +320,13 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   Turn::Require(!HasBoss(tile) || boss_strong[tile] > 0,
                 "Nơi này đang bỏ trống, chờ tướng giữ ô trở lại.");
   fighter.last = Moved;
-  fighter.lost_to.clear();
+  fighter.defeat.clear();
   fighter.lock_to = now + Info(tile).Delay;
   if (HasBoss(tile)) return StrikeBoss(realm, fighter, tile);
   if (target.Owner == 0 && target.NumOfWarrior > 0) {
     FightingScript script = Fight(realm, fighter, nullptr, tile);
     if (script.IsAttackerWin && --target.NumOfWarrior == 0) Take(realm, fighter, tile);
+    if (script.IsAttackerWin) TellOfOthers(realm, fighter, tile, target.NumOfWarrior);
     return script;
   }
   const std::vector<Fighter*> defenders = On(tile, enemy);
@@ -329,6 +336,7 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   }
   FightingScript script = Fight(realm, fighter, defenders.front(), tile);
   if (script.IsAttackerWin && defenders.size() == 1) Take(realm, fighter, tile);
+  if (script.IsAttackerWin) TellOfOthers(realm, fighter, tile, std::ssize(defenders) - 1);
   return script;
 }
 
@@ -339,7 +347,8 @@ void War::Earn(Fighter& fighter, int32_t merit) {
   (fighter.team == kTeamA ? map.TeamACongHuan : map.TeamBCongHuan) += merit;
 }
 
-bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy) {
+bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy,
+                 int32_t tile) {
   fighter.strong -= by;
   if (fighter.strong > 0) return true;
   fighter.strong = kFresh;
@@ -347,7 +356,7 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   fighter.last = Defeated;
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
-  fighter.lost_to = enemy;
+  fighter.defeat = fmt::format("{} đánh tan quân ngài ở ô {}", enemy, PlaceOf(tile));
   fighter.blows = {};
   if (PlayerOf(realm, fighter) == nullptr) return false;
   // Once his client shows the battle: it keeps the news until that is over.
@@ -366,21 +375,25 @@ void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
                      const std::string& enemy) const {
   if (PlayerOf(realm, defender) == nullptr) return;
   Fighter::Blows& blows = defender.blows;
-  const bool is_planned = blows.count++ > 0;
+  ++blows.count;
   blows.lost += lost;
-  blows.enemy = enemy;
-  if (is_planned) return;
+  blows.last = fmt::format("{} vừa đánh quân ngài ở ô {}!", enemy, PlaceOf(defender.tile));
   const int64_t fights =
       defender.last == Fought ? std::max<int64_t>(0, defender.lock_to - now_) : 0;
   realm.After(static_cast<int32_t>(fights), [&realm, room = map.Id, id = defender.id] {
-    Fighter* struck = Of(realm, room).Find(id);
-    if (struck == nullptr || struck->blows.count == 0) return;
-    const auto [count, all_lost, last] = std::exchange(struck->blows, {});
-    const std::string what = count == 1 ? fmt::format("{} vừa đánh quân ngài!", last)
-                                        : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
-    realm.Push(push::kTileWarNews, {.Msg = what + " " + CostOf(all_lost)},
-               PlayerOf(realm, *struck));
+    Of(realm, room).TellOfBlows(realm, id);
   });
+}
+
+void War::TellOfBlows(Realm& realm, int32_t id) {
+  Fighter* struck = Find(id);
+  if (struck == nullptr || struck->blows.count == 0) return;
+  Person* person = Onlooker(realm, *struck);
+  if (person == nullptr) return;
+  const auto [count, lost, last] = std::exchange(struck->blows, {});
+  const std::string what =
+      count == 1 ? last : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
+  realm.Push(push::kTileWarNews, {.Msg = what + " " + CostOf(lost)}, person);
 }
 
 // After a fight of his own.
@@ -594,7 +607,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   if (won) {
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
     TellSoon(realm, attacker, "Thắng trận! " + CostOf(before - attacker.strong));
-  } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy)) {
+  } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy, tile)) {
     TellSoon(realm, attacker,
              fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,
                          Grouped(before - attacker.strong)));
@@ -602,7 +615,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
   if (won) {
-    Weaken(realm, *defender, kFresh, attacker.name);
+    Weaken(realm, *defender, kFresh, attacker.name, tile);
   } else {
     const int32_t stood = defender->strong;
     Tire(*defender, loss(*defender, script.DefenderArmy, 150));
@@ -635,6 +648,13 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   }
   Reward(realm, fighter, tile);
   return script;
+}
+
+void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left) {
+  if (left == 0) return;
+  TellSoon(
+      realm, winner,
+      fmt::format("Ô {} còn {} đội địch, ngài thắng nốt mới chiếm được.", PlaceOf(tile), left));
 }
 
 void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {

@@ -32,10 +32,10 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0;
-  std::string lost_to;  // until he has heard of it, or goes on
+  std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
   struct Blows {
     int32_t count = 0, lost = 0;
-    std::string enemy;  // the last
+    std::string last;  // who struck, and where
   };
   Blows blows;                                     // until he has heard of them
   std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
@@ -81,6 +81,7 @@ class War {
   void Tell(Realm& realm, const std::string& text) const;
   // Him who was sent back, once: as soon as he has the map open, if he hasn't gone on.
   void TellOfDefeat(Realm& realm, int32_t fighter);
+  void TellOfBlows(Realm& realm, int32_t fighter);  // so far
   // He looks at no map any more. Of a war that ends just now he still hears the score.
   static void Leave(const std::string& person);
   void ShowSelf(TileBattle& own, const Fighter& fighter) const;
@@ -93,13 +94,15 @@ class War {
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
   void Earn(Fighter& fighter, int32_t merit);
   // False when that sends him back to his camp.
-  bool Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy);
+  bool Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy, int32_t tile);
   void TellOfBlow(Realm& realm, Fighter& defender, int32_t lost, const std::string& enemy) const;
   TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                       int32_t defender_title);
 
  private:
   void Open(Realm& realm, int32_t room, int64_t start);
+  Person* Onlooker(Realm& realm,
+                   const Fighter& fighter) const;  // who plays him, with this map open
   std::optional<FightingScript> Enter(Realm& realm, Fighter& fighter, int32_t tile);
   void Step(Realm& realm, int64_t of);
   // One of each side acts; now and then, held places bring merit, and bosses return.
@@ -116,6 +119,8 @@ class War {
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
   static void TellSoon(Realm& realm, const Fighter& fighter, const std::string& news);
+  // Who still stands on a tile after his victory.
+  static void TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left);
   void TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();

@@ -1,7 +1,6 @@
 #include "realm/server/war_talk.h"
 
 #include <algorithm>
-#include <array>
 #include <limits>
 #include <vector>
 
@@ -19,7 +18,7 @@ namespace {
 
 // --- The war for the castle ---
 
-constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "ngả dưới"};
+using castle_war::kRoads;
 
 class CastleTalk {
  public:

@@ -126,7 +126,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
     }
   }
   own.back_at = now;
-  own.lost_to.clear();
+  own.defeat.clear();
   own.strong = kFresh;
   own.cell = asked.cell_id;
   war.ShowSelves();
@@ -134,7 +134,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
 }
 
 void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
-  constexpr int32_t kProtected = 30, kCheered = 60;
+  constexpr int32_t kProtected = 30;
   War& war = War::Of(turn.realm);
   Fighter& own = Own(turn);
   TileBattle& state = turn.player().Battle->Coloa;
@@ -157,8 +157,9 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       war.Tell(fmt::format("{} bắn tên vào quân {}.", own.name, target->name));
     } else {
       Turn::Require(!enemy, "Đây là quân địch.");
+      Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
       war.session.BuffBaoHo[target->id] = now + kProtected;
-      target->cheered_to = now + kProtected;
+      target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
       war.Share();
     }
     // It rests only after it was used, then it lies ready until the next time.
@@ -172,9 +173,11 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
                   "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
     Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
                   "Quân của ngài đang sung sức, hãy để dành món này.");
+    Turn::Require(asked.item_id != kCoVu || own.cheered_to != kFromNextFight,
+                  "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
     state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
     if (asked.item_id == kCoVu) {
-      own.cheered_to = now + kCheered;
+      own.cheered_to = kFromNextFight;
     } else {
       own.strong = kFresh;
     }

@@ -91,7 +91,9 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {
-    War::Of(realm, room).TellOfDefeat(realm, id);  // while he was away
+    War& war = War::Of(realm, room);  // what has happened while he was away
+    war.TellOfBlows(realm, id);
+    war.TellOfDefeat(realm, id);
   });
   turn.Answer(war.ShowTo(turn.person().id));
 }
@@ -182,7 +184,7 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   line.AttCongHuan = kMerit;
   war.Earn(own, kMerit);
   if (item == kChatDoc) {
-    if (war.Weaken(turn.realm, enemy, kPoison, own.name)) {
+    if (war.Weaken(turn.realm, enemy, kPoison, own.name, enemy.tile)) {
       war.TellOfBlow(turn.realm, enemy, kPoison, own.name);
     }
     return;

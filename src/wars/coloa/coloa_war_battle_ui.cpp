@@ -21,7 +21,7 @@
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
         _2ndGuildPoints, online, defGuildIcon, crest, startsHint, queues, defHPBar, defHP,
-        castleName, castleLost, conqueror, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
+        castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
         rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
         objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
         ShowHelp, Close)
@@ -36,7 +36,7 @@ void CoLoaWarBattleUI::Show() {
   FitMap();
 
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
-  items->refused.Add(this, [this] { CanAct(); });
+  Attend(*items);
   items->Show(*dataSource, *map);
   field->GetObject().GetOrAdd<ui::EventTrigger>().click.Add(
       this,
@@ -144,24 +144,6 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
   timer.GetObject().Parent()->SetActive(left >= 0);
   if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
-  const std::string enemy = left >= 0 && dataSource->Strong() == 0 ? Conqueror() : "";
-  conqueror->GetObject().Parent()->SetActive(!enemy.empty());
-  conqueror->SetText(UIHelper::Colored("short", texts::BeatenBy(enemy)));
-}
-
-// Of the last fight that he had, if he lost it.
-std::string CoLoaWarBattleUI::Conqueror() const {
-  constexpr int32_t kAttackerWon = 7;
-  const std::string& own = Player().Index().UserName();
-  const models::TileBattleLog* last = nullptr;
-  for (const auto& [id, line] : _battleData->CombatLogs()) {
-    const bool his = line.AttackName() == own || line.DefendName() == own;
-    if (his && (last == nullptr || line.Id() > last->Id())) last = &line;
-  }
-  if (last == nullptr) return "";
-  const bool won = last->AttackText() == kAttackerWon;
-  const std::string& winner = won ? last->AttackName() : last->DefendName();
-  return winner == own ? "" : winner;
 }
 
 // --- The player and his side ---

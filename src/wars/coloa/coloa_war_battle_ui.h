@@ -17,7 +17,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void Go(int cellId);
   void CastItemOnPlayer(CoLoaBattlePlayer& player) { items->CastItemOnPlayer(player); }
   void SetupForces();
-  void ShowShop();
+  void ShowShop() override;
   void ShowRank();
   void ShowLog();
   void ShowHelp();
@@ -43,10 +43,9 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
-  Ref<ui::Label> conqueror;  // who has beaten him, for as long as he waits
-  Ref<Object> crest;         // on the map, before the castle's gate
-  Ref<Object> startsHint;    // how one goes out, once it begins
-  Ref<Object> queues;        // he has gone out, but the road isn't free yet
+  Ref<Object> crest;       // on the map, before the castle's gate
+  Ref<Object> startsHint;  // how one goes out, once it begins
+  Ref<Object> queues;      // he has gone out, but the road isn't free yet
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -69,7 +68,6 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);
   void RefreshCastleLost(int64_t now);
-  std::string Conqueror() const;
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }

@@ -109,7 +109,7 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {
         if (!success) return;
-        Say(WhatItDoes(item), GameUI::Toast::Done);
+        said(WhatItDoes(item));
         ShowUsableItems();
         if (item == XaTien && target && target->GetObject().IsActive()) {
           map_->StartTask(map_->ShowArrowEffect(target));

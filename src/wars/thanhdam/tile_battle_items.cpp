@@ -54,7 +54,7 @@ void TileBattleItems::CastOn(int tile) {
   source_->UseItem(selectedItemId, {tile},
                    WhileAlive(this, [this, item = selectedItemId](bool success) {
                      if (!success) return;
-                     Say(WhatItDoes(item), GameUI::Toast::Done);
+                     said(WhatItDoes(item));
                      CancelUseItem();
                    }));
 }

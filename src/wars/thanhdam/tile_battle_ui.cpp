@@ -64,7 +64,7 @@ void TileBattleUI::Listen() {
              });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
   items->used.Add(this, [this] { RefreshPlayerInfo(); });
-  items->refused.Add(this, [this] { CanAct(); });
+  Attend(*items);
 }
 
 void TileBattleUI::OnUISecond() {

@@ -14,7 +14,7 @@ class TileBattleUI : public TileWarScreen {
  public:
   void Show() override;  // the one that the server has just told
 
-  void ShowShop();
+  void ShowShop() override;
   void ShowHelp();
   void ShowRank();
   void ShowLog();

@@ -9,8 +9,22 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
+#include "platform/ui/input.h"
 
 UI_BIND(TileBattleNotifyMsg, groupBroadcast, messageNofity)
+
+namespace {
+
+bool SpeaksToPlayer(const std::string& msg) {
+  return msg.find("ngài") != std::string::npos;
+}
+
+bool IsOnTop(const UIController& war) {
+  const auto& shown = GameUI::Instance().TopFrame(war.UILayer).ActiveControllers;
+  return !shown.empty() && shown.back().Controller == &war;
+}
+
+}  // namespace
 
 void TileBattleNotifyMsg::OnStart() {
   groupBroadcast->alpha = 0;
@@ -24,12 +38,19 @@ void TileBattleNotifyMsg::OnFrame() {
       if (clocks::GameSeconds() >= hideTime) currentProgress = 1;
       return;
     }
+    if (Stays()) return;
     currentNotifyMsg.clear();
     StartTask(PlayActive(false));
     return;
   }
   if (playingActive || dataSource == nullptr || !IsReady()) return;
-  const size_t left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
+  size_t left = waiting_.size();
+  if (left > 0 && covered_ == 0) {
+    currentNotifyMsg = std::move(waiting_.front());
+    waiting_.pop_front();
+  } else {
+    left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
+  }
   if (currentNotifyMsg.empty()) return;
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   messageNofity->SetText(currentNotifyMsg);
@@ -51,21 +72,43 @@ bool TileBattleNotifyMsg::IsReady() {
     return false;
   }
   const auto* war = GetObject().GetAbove<UIController>();
-  const bool covered = war != nullptr && GameUI::Exists() && !GameUI::Instance().IsActive(*war);
+  const bool covered = war != nullptr && GameUI::Exists() && !IsOnTop(*war);
   covered_ = covered ? covered_ + clocks::FrameSeconds() : 0;
   return !covered || (covered_ > kPassing && clocks::GameSeconds() >= hideTime);
 }
 
-// A dialog lies over the map: whoever chats is told, too, that he has lost.
+// Nothing else is shown meanwhile.
+bool TileBattleNotifyMsg::Stays() {
+  if (!SpeaksToPlayer(currentNotifyMsg)) return false;
+  if (!IsReady()) return true;
+  if (covered_ > 0) {
+    waiting_.push_front(currentNotifyMsg);
+    return false;
+  }
+  std::string other;
+  while (dataSource->PopBattleNotifyMsg(other), !other.empty()) Keep(other);
+  return !ui::Input::Instance().HasTouchBegun();
+}
+
+void TileBattleNotifyMsg::Keep(const std::string& msg) {
+  constexpr size_t kMost = 3;
+  if (!SpeaksToPlayer(msg)) return;
+  waiting_.push_back(msg);
+  if (waiting_.size() > kMost) waiting_.pop_front();
+}
+
+// A dialog lies over the map: whoever chats is told, too, that he has lost. What he can do now is
+// said on the map.
 void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
+  Keep(msg);
   constexpr float kBelowTop = 130;
   constexpr double kRead = 3;
   hideTime = clocks::GameSeconds() + kRead;
   const Transform& screen = GetObject().GetAbove<UIController>()->GetObject().Place();
   const Rect all = screen.LocalRect();
   GameUI::Instance().ShowToast(
-      msg, screen.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h - kBelowTop},
-      GameUI::Toast::Note);
+      msg.substr(0, msg.find(". ")),
+      screen.ToWorld() * Vec2{all.x + all.w / 2, all.y + all.h - kBelowTop}, GameUI::Toast::Note);
 }
 
 Task TileBattleNotifyMsg::PlayActive(bool active) {

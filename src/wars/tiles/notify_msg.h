@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 
 #include "platform/ui/canvas.h"
@@ -7,10 +8,12 @@
 #include "platform/view/bind.h"
 #include "wars/tiles/data_sources.h"
 
-// News of the war, one after the other over the map.
+// News of the war, one after the other. What speaks to the player himself, of his own army, stays
+// until he has touched something with it in view, also what has come while the map was covered.
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
+  void SayNext(const std::string& msg) { waiting_.push_front(msg); }
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -21,11 +24,14 @@ class TileBattleNotifyMsg : public Component {
 
  private:
   bool IsReady();  // for the next
+  bool Stays();    // the one that is shown
   void TellOverWhatCoversIt(const std::string& msg);
+  void Keep(const std::string& msg);  // for the map
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
-  std::string currentNotifyMsg;  // empty while none is shown
+  std::deque<std::string> waiting_;  // before those that the data source has
+  std::string currentNotifyMsg;      // empty while none is shown
   float currentProgress = 0;
   double hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war

@@ -49,16 +49,6 @@ std::string TileWarItems::WhatItDoes(int32_t itemId) {
                          war == std::string::npos ? does : does.substr(war + kAfterWar.size()));
 }
 
-void TileWarItems::Say(const std::string& text, GameUI::Toast kind) const {
-  constexpr float kAbove = 60, kBeside = 300;
-  const Transform& bar = GetObject().Place();
-  const Rect all = bar.LocalRect();
-  const bool upright = all.h > all.w;
-  const Vec2 at = upright ? Vec2{all.x + all.w + kBeside, all.y + all.h / 2}
-                          : Vec2{all.x + all.w / 2, all.y + all.h + kAbove};
-  GameUI::Instance().ShowToast(text, bar.ToWorld() * at, kind);
-}
-
 bool TileWarItems::IsFree(int64_t locked_until) {
   if (locked_until < ServerNow()) return true;
   ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), locked_until);
@@ -70,9 +60,9 @@ void TileWarItems::UseItem(int32_t itemId) {
   if (source_->ViewOnly()) return refused();
   if (GetItemCount(itemId) == 0) {
     if (IsItemSelected()) return CancelUseItem();
-    return ShowMessage(texts::ItemTitle(), texts::ItemMissing());
+    return missing();
   }
-  if (!started_) return Say(texts::ItemsFromStart(), GameUI::Toast::Note);
+  if (!started_) return said(texts::ItemsFromStart());
   if (const Object* place = PlaceOfAimed(itemId)) {
     if (IsItemSelected() || CheckCanUseItem(itemId)) SelectItem(itemId, *place);
     return;
@@ -80,13 +70,12 @@ void TileWarItems::UseItem(int32_t itemId) {
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
     source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
                        if (!success) return;
-                       Say(WhatItDoes(itemId), GameUI::Toast::Done);
+                       said(WhatItDoes(itemId));
                        ShowUsableItems();
                        used();
                      }));
   } else if (IsItemSelected()) {
-    Say(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)),
-        GameUI::Toast::Note);
+    said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)));
   }
   CancelUseItem();
 }

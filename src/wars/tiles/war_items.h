@@ -20,6 +20,8 @@ class TileWarItems : public Component {
 
   Event<> used;     // at once: merit and strength may have changed
   Event<> refused;  // to who only watches
+  Event<> missing;  // there is none left of what was touched
+  Event<const std::string&> said;
 
   Refs<TileBattleRunningTimerGroup> itemTimers;
   Ref<Object> objSelectedItem;
@@ -31,8 +33,7 @@ class TileWarItems : public Component {
   int64_t LockedUntil(int32_t itemId) const { return source_->DelayItems().ValueOr(itemId, 0); }
   static bool IsFree(int64_t locked_until);  // says how long it takes when not
   void CancelUseItem();
-  static std::string WhatItDoes(int32_t itemId);                // with its name
-  void Say(const std::string& text, GameUI::Toast kind) const;  // beside the items
+  static std::string WhatItDoes(int32_t itemId);  // with its name
 
   virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
   // Where an item lies that has to be aimed; none for those used at once.

@@ -100,8 +100,21 @@ bool TileWarScreen::CanAct() {
   return false;
 }
 
+void TileWarScreen::Attend(TileWarItems& items) {
+  items.refused.Add(this, [this] { CanAct(); });
+  items.said.Add(this, [this](const std::string& text) { notifyMsg->SayNext(text); });
+  items.missing.Add(this, [this] {
+    Ask({.title = texts::ItemTitle(),
+         .message = texts::ItemMissing(),
+         .yes = texts::ToWarShop(),
+         .asker = this},
+        WhileAlive(this, [this] { ShowShop(); }));
+  });
+}
+
+// The war goes on behind it.
 void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
-  GameUI::Instance().Open<TileBattleShopUI>(
+  GameUI::Instance().OpenNow<TileBattleShopUI>(
       Template{name}, ClosesWith(this),
       WhenClosed{WhileAlive(&items, [&items] { items.ShowUsableItems(); })},
       std::ref<ITileBattleShopDataSource>(*this));

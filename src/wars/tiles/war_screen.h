@@ -65,6 +65,8 @@ class TileWarScreen : public UIController,
   bool CanAct();
   virtual std::string NextWar() const = 0;
   virtual Way ToLobby() const = 0;
+  void Attend(TileWarItems& items);  // what they say, and can't do
+  virtual void ShowShop() = 0;
   void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hide_tiles);
   void OpenForces(bool is_home);  // only who is at home can change them
