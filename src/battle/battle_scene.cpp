@@ -91,7 +91,6 @@ void BattleScene::OpenSample(const std::vector<std::string>& words) {
         fmt::format("there is no battle \"{}\"; content/battles has them", name));
   }
   if (!GameUI::Exists()) GameUI::Create();
-  if (GameUI::Instance().ageSign) GameUI::Instance().ageSign->SetActive(true);  // as in the game
   World& world = World::Instance();
   world.Tasks().Start(world.Root(), PlaySample(name));
 }

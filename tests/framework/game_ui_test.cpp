@@ -171,8 +171,9 @@ TEST_F(ScreensOfTheGame, TheAgeSignStandsWhereTheScreenInViewKeepsAPlaceForIt) {
     Frames(30);
     return world.Find<GreetingUI>();
   };
+  sign.SetActive(false);
   Ref<GreetingUI> screen = open();
-  EXPECT_FALSE(screen->GetObject().FindBelow("agePlace")->IsActive()) << "nobody asked for a sign";
+  EXPECT_FALSE(screen->GetObject().FindBelow("agePlace")->IsActive()) << "there is no sign";
   screen->Close();
   Frames(30);
 

@@ -101,7 +101,7 @@ class GameUI : public UIManager {
   Ref<ReceiveRewardUI> rewardsUI;
   Ref<Object> toastMessage;
   Ref<GiftItemTipController> tipController;
-  Maybe<Object> ageSign;  // shown where the server asks for it
+  Maybe<Object> ageSign;  // shown unless the server asks for none
 
  private:
   void ShowError(MessageUI& dialog, const std::string& title, const std::string& message,
