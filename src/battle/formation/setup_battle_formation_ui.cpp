@@ -27,8 +27,8 @@
 
 UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
-        objSoldierNone, objPositionNone, TacticsIcon, SoldierIcon, TacticsName, SoldierCount,
-        soldiersLed, SoldierLevel, BattlePosition, spots)
+        objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
+        TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
         supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
         OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto,
@@ -88,6 +88,11 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
     spots[i]->SetColor(view::ThemeColor(i == role ? "gold-gleam" : "bronze"));
     spots[i]->GetObject().Place().SetScale(i == role ? 1.7f : 1);
   }
+}
+
+void SetupBattleFormationCell::ShowWhetherSoldiersChange(bool may_change) {
+  objMayChange->SetActive(may_change);
+  objFixed->SetActive(!may_change);
 }
 
 // The first is the one that he begins with.
@@ -304,5 +309,6 @@ TableViewCell* SetupBattleFormationUI::GetCellForRowInTableView(TableView& table
   auto* cell = tableView.GetReusableCell(*m_cellTemplate);
   const models::Hero& hero = *draft_.Candidates()[static_cast<size_t>(row)];
   cell->Show(row, hero, _allowChangeHero, draft_.Chosen().Find(hero.Id()));
+  cell->ShowWhetherSoldiersChange(_allowChangeSoldiers);
   return cell;
 }

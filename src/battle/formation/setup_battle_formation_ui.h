@@ -14,6 +14,7 @@ class SetupBattleFormationCell : public TableViewCell {
  public:
   // Without a troop he stays at home.
   void Show(int index, const models::Hero& hero, bool may_choose, const battle::Troop* troop);
+  void ShowWhetherSoldiersChange(bool may_change);
 
   Ref<ui::Toggle> toggleSelected;
   Ref<HeroCell> Hero;
@@ -22,6 +23,7 @@ class SetupBattleFormationCell : public TableViewCell {
   Ref<Object> groupTroop;  // all that only a chosen one has
   Ref<Object> objResting;  // what is said of the others
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
+  Ref<Object> objMayChange, objFixed;  // his soldiers
   Ref<ui::Image> TacticsIcon, SoldierIcon;
   Ref<ui::Label> TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition;
   Refs<ui::Image> spots;  // a plan of the field, by role
