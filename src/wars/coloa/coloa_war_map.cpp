@@ -173,6 +173,10 @@ Vec2 CoLoaWarMap::PlaceOf(int cell) const {
   return GetObject().Place().FromWorld(cells[cell]->GetObject().Place().WorldPosition());
 }
 
+Vec2 CoLoaWarMap::PlaceOf(const CoLoaBattlePlayer& player) const {
+  return GetObject().Place().FromWorld(player.GetObject().Place().WorldPosition());
+}
+
 // On the map, wherever that has been scrolled to.
 void CoLoaWarMap::PutAt(Object& object, Vec2 place) const {
   object.Place().SetWorldPosition(GetObject().Place().ToWorld() * place);
@@ -330,7 +334,7 @@ Task CoLoaWarMap::FinishedPlayLastMove(std::vector<bool> updated) {
 
 Task CoLoaWarMap::MovePlayer(Move move, Ref<CoLoaBattlePlayer> player) {
   constexpr float kSeconds = 0.5f;
-  const Vec2 from = GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition());
+  const Vec2 from = PlaceOf(*player);
   UpdatePlayerWalkAnim(*player, move.to);
   co_await Walk(player, from, PlaceOf(move.to), kSeconds);
   UpdatePlayerStandAnim(move.to);
@@ -339,7 +343,7 @@ Task CoLoaWarMap::MovePlayer(Move move, Ref<CoLoaBattlePlayer> player) {
 
 Task CoLoaWarMap::PlayerGoHomeWinKill(Move move, Ref<CoLoaBattlePlayer> player) {
   constexpr float kSeconds = 0.5f;
-  const Vec2 from = GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition());
+  const Vec2 from = PlaceOf(*player);
   UpdatePlayerWalkAnim(*player, move.to);
   co_await Walk(player, from, PlaceOf(move.to), kSeconds);
   StartTask(ShowPlayerAppearEffect(move.to));

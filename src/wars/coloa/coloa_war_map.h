@@ -78,6 +78,7 @@ class CoLoaWarMap : public Component {
   static size_t Index(int cell) { return static_cast<size_t>(cell); }
   CoLoaBattlePlayer* PlayerAt(int cell) const { return cells[cell]->Player.Get(); }
   Vec2 PlaceOf(int cell) const;
+  Vec2 PlaceOf(const CoLoaBattlePlayer& player) const;
   void PutAt(Object& object, Vec2 place) const;
   void ShowCell(int cell);
   void RefreshReadyCells();
@@ -93,11 +94,9 @@ class CoLoaWarMap : public Component {
 
   // Names.
   void ShowNames();
-  void ShowNameOf(const std::vector<int>& troop);
-  int NamedOf(const std::vector<int>& troop) const;
-  bool MeetsEnemy(int cell) const;
-  float NameAside(int cell) const;
-  float RoadBelow(int cell) const;
+  int NameTroop(const std::vector<int>& troop);               // the cell of whose name it bears
+  void PlaceNames(int first, const std::vector<int>& named);  // on the road from this cell
+  float RidersBelow(int first, const CoLoaBattlePlayer& named) const;
 
   // How the last step ended.
   void PlayLastMove();

@@ -210,6 +210,21 @@ TEST_F(CoLoaWar, ATroopHasOneName) {
   EXPECT_EQ(names(), (Names{{4, "+2"}, {8, "+1"}, {23, "+1"}})) << "of who was touched";
 }
 
+TEST_F(CoLoaWar, NamesCoverNeitherEachOtherNorACamp) {
+  Stand(15, 1, kAttacks), Stand(16, 2, kDefends), Stand(17, 3, kDefends);
+  Tell({}, 4);
+  Open();
+  Pass(0.1f);
+  const auto edges = [this](int cell) {
+    const Transform& plate = map->cells[cell]->Player->namePlate->Place();
+    const Rect name = plate.LocalRect();
+    return std::pair(plate.ToWorld() * Vec2{name.x, 0}, plate.ToWorld() * Vec2{name.x + name.w, 0});
+  };
+  const float camp = map->cells[18]->GetObject().Place().WorldPosition().x;
+  EXPECT_LE(edges(15).second.x, edges(16).first.x);
+  EXPECT_LT(edges(16).second.x, camp - 40);
+}
+
 // A move that makes no sense must not hold back what comes later.
 TEST_F(CoLoaWar, MovesThatCannotBeShownAreLeftOut) {
   Stand(3, 7, kAttacks);
