@@ -27,6 +27,9 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
  public:
   void Show(ITileBattleShopDataSource& source);
   void Refresh();
+  void OnUISecond() override {  // the war behind it goes on
+    if (dataSource) Refresh();
+  }
   void BuyShopItemLimit(TileBattleShopItem& shopItem);
   void BuyShopItemCash(TileBattleShopItem& shopItem);
 
