@@ -77,17 +77,23 @@ bool TileBattleNotifyMsg::IsReady() {
   return !covered || (covered_ > kPassing && clocks::GameSeconds() >= hideTime);
 }
 
-// Nothing else is shown meanwhile.
+// Nothing else is shown meanwhile. Once it could be read it makes room for what has befallen him
+// since.
 bool TileBattleNotifyMsg::Stays() {
+  constexpr double kRead = 3;
   if (!SpeaksToPlayer(currentNotifyMsg)) return false;
-  if (!IsReady()) return true;
+  if (!IsReady()) {
+    hideTime = clocks::GameSeconds();
+    return true;
+  }
   if (covered_ > 0) {
     waiting_.push_front(currentNotifyMsg);
     return false;
   }
   std::string other;
   while (dataSource->PopBattleNotifyMsg(other), !other.empty()) Keep(other);
-  return !ui::Input::Instance().HasTouchBegun();
+  const bool outdated = !waiting_.empty() && clocks::GameSeconds() >= hideTime + kRead;
+  return !outdated && !ui::Input::Instance().HasTouchBegun();
 }
 
 void TileBattleNotifyMsg::Keep(const std::string& msg) {

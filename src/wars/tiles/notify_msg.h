@@ -9,7 +9,8 @@
 #include "wars/tiles/data_sources.h"
 
 // News of the war, one after the other. What speaks to the player himself, of his own army, stays
-// until he has touched something with it in view, also what has come while the map was covered.
+// until he has touched something with it in view or more of it comes, also what has come while the
+// map was covered.
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }

@@ -581,4 +581,12 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.messageNofity->Text(), "hai") << "after a second and the fade";
   Frames(25);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
+
+  queue.texts = {"Quân ngài thắng.", "ba"};
+  Frames(100);
+  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thắng.") << "his own stay";
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+  queue.texts = {"Quân ngài thua."};
+  Frames(15);
+  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
 }
