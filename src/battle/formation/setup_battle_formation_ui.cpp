@@ -29,7 +29,7 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
-UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, nobody, oneKind, supplyGuards,
+UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
         supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
         OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto,
         Confirm, ShowHelp, Close)
@@ -124,6 +124,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _allowChangeHero = armies.may_change_heroes;
   _allowChangeSoldiers = armies.may_change_soldiers;
   _isDefense = armies.is_defense;
+  objAuto->SetActive(_allowChangeSoldiers);
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size(), armies.is_defense));
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);

@@ -68,6 +68,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;
+  Ref<Object> objAuto;                               // exchanges soldiers, too
   Ref<Object> nobody;                                // said while no hero can be chosen
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
   Ref<ui::DropDown> dropdownFormations;
