@@ -171,7 +171,22 @@ void ChatLine::ShowTime(int64_t seconds) {
 }
 
 void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
-  if (const auto href = textLine->LinkAt(event.position)) click_(*href, event);
+  const Object& words = textLine->GetObject();
+  if (const auto href = textLine->LinkAt(event.position)) {
+    click_(*href, event);
+  } else if (!speaker_href_.empty() && event.In(words).x < words.Place().LocalRect().x) {
+    click_(speaker_href_, event);
+  }
+}
+
+void ChatLine::ShowSpeaker(const models::ChatRecord& line, int32_t warlord) {
+  if (line.IsFromSystem()) {
+    speaker_href_.clear();
+    speaker->ShowPicture(draw::FindSprite("bell"));
+  } else {
+    speaker_href_ = fmt::format("{}|{}", line.UserId(), line.UserName());
+    speaker->Show(warlord, line.UserName());
+  }
 }
 
 void ChatUI::Show() {
@@ -365,11 +380,7 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     const int height = static_cast<int>(table.LengthAt(row));
     m_cellTemplateChat->Show(height, "", nullptr);  // so that one of this height is found
     ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
-    if (record.IsFromSystem()) {
-      line->speaker->ShowPicture(draw::FindSprite("bell"));
-    } else {
-      line->speaker->Show(FaceOf(record), record.UserName());
-    }
+    line->ShowSpeaker(record, record.IsFromSystem() ? 0 : FaceOf(record));
     line->ShowTime(record.CreateAt());
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });

@@ -44,6 +44,7 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
  public:
   void Show(int height, const std::string& content, ClickHref clickHREF);
   void ShowTime(int64_t seconds);
+  void ShowSpeaker(const models::ChatRecord& line, int32_t warlord);
   std::string_view reuseIdentifier() const override { return kind_; }
   unsigned Takes() const override { return click_ ? Click : 0; }
   void OnPointerClick(const ui::PointerEvent& event) override;
@@ -54,6 +55,7 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
  private:
   std::string kind_ = "0";
   ClickHref click_;
+  std::string speaker_href_;  // what his name leads to, so does his face
 };
 
 // All talks of the player. The lines are the chat store's; this shows them and sends what he types.

@@ -157,6 +157,24 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   EXPECT_FALSE(stranger->objNew->IsActiveSelf());
 }
 
+TEST_F(Chat, AFaceLeadsWhereItsNameDoes) {
+  ChatUI& chat = Open();
+  std::string touched;
+  for (const char* speaker : {"0", "7"}) {  // the system has none
+    EXPECT_EQ(touched, "");
+    Player().Chat().ReceiveWorldChat(
+        Heard<WorldChatResponse, realm::WorldChatResponse>("Chào", speaker));
+    Frames(2);
+    const int newest = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChat) - 1;
+    auto& line = dynamic_cast<ChatLine&>(*chat.m_tableViewChat->GetCellAtRow(newest));
+    line.Show(52, "Chào", [&](const std::string& href, const auto&) { touched = href; });
+    ui::PointerEvent touch;
+    touch.position = ui::Stage::Instance().ScreenRectOf(line.speaker->GetObject()).Center();
+    line.OnPointerClick(touch);
+  }
+  EXPECT_EQ(touched, "7|Bảo");
+}
+
 TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {
   ChatUI& chat = Open();
   PlayerModel& player = Player();
