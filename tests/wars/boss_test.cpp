@@ -101,6 +101,18 @@ TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
   EXPECT_NE(tab.spawnerBossText->Text().find("Lê Sơn"), std::string::npos);
 }
 
+TEST_F(Boss, OnceHeIsGoneItIsSaidWhenHeMayReturn) {
+  Fill(Player().Battle(), realm::Battle{},
+       realm::Battle{.Binhloan = {.ActivateStartAt = kNow + 900}});
+  BinhLoanTabEvent& tab = Open();
+  realm::BossBinhLoanSession gone = boss;
+  gone.FinishedAt = kNow;
+  Tell(gone);
+  Run(0.5f);
+  EXPECT_TRUE(tab.mayReturn[1]->GetObject().IsActive());
+  EXPECT_FALSE(tab.btnSpoils->IsActive()) << "he has struck no blow";
+}
+
 // In the order in which they were drawn up, however many their leaders could have.
 TEST_F(Boss, TroopsAreServedInTheirOrder) {
   constexpr int32_t kFoot = 2;

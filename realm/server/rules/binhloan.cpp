@@ -227,8 +227,11 @@ void Live(Realm& realm, Person& person, int64_t now) {
   own.StartAt = boss.StartAt;
   own.ExpiredAt = boss.ExpiredAt;
   own.FinishedAt = boss.FinishedAt;
-  own.ActivateStartAt = there ? 0 : CallableFrom(boss) - 1;
-  own.ActivateEndAt = there ? 0 : CallableFrom(boss) + kCallable;
+  own.ActivateStartAt = own.ActivateEndAt = 0;
+  if (there && boss.FinishedAt == 0) return;
+  const int64_t from = there ? boss.FinishedAt + kQuiet : CallableFrom(boss);
+  own.ActivateStartAt = from - 1;
+  own.ActivateEndAt = from + kCallable;
 }
 
 // --- What is asked ---

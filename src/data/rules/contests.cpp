@@ -46,4 +46,9 @@ int64_t BossMayBeCalledUntil(const models::Battle& battle) {
   return may ? boss.ActivateEndAt() : 0;
 }
 
+int64_t BossReturnsFrom(const models::Battle& battle) {
+  const int64_t from = battle.Binhloan().ActivateStartAt() + 1;
+  return from > ServerNow() ? from : 0;
+}
+
 }  // namespace DataHelper

@@ -18,5 +18,6 @@ Span TimeOfCoLoa(const models::Battle& battle);
 // A boss who has been fought down is gone, though his time is not.
 Span TimeOfBoss(const models::Battle& battle);
 int64_t BossMayBeCalledUntil(const models::Battle& battle);  // 0: not now
+int64_t BossReturnsFrom(const models::Battle& battle);       // 0: nobody knows
 
 }  // namespace DataHelper

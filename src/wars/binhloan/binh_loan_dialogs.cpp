@@ -26,7 +26,7 @@ UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Cl
 UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
-        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, take, outcome, how, Close)
+        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, outcome, how, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
@@ -141,8 +141,10 @@ void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gi
   btnViewConfirm->SetActive(state == Earning);
   btnReceive->SetActive(state == Ended);
   objYetToCome->SetActive(state == Earning);
-  objViewEnd->SetActive(state == Ended);
-  objNothing->SetActive(DataHelper::IsEmptyGift(*gift));
+  const bool nothing = DataHelper::IsEmptyGift(*gift);
+  objViewEnd->SetActive(state == Ended && !nothing);
+  objMissed->SetActive(state == Ended && nothing);
+  objNothing->SetActive(nothing);
   rewards->Show(*gift);
 }
 

@@ -79,7 +79,7 @@ class BinhLoanAttackBossRewardUI : public UIController {
 
   Ref<RewardStrip> rewards, spoils;
   Ref<Object> frame, groupReceived, objNothing;  // the board, or the band in its place
-  Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, take;
+  Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take;
   Ref<ui::Label> outcome, how;
 
  private:

@@ -20,6 +20,7 @@
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "messages/boss.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -35,11 +36,11 @@ UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
 UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, unranked, leaderName, damageText)
 UI_BIND(BinhLoanDmgTopRow, content)
 UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objCallable,
-        objHiding, objEventEnded, btnSpoils, objNotifyForce, callTimerText, waitingTimerText,
-        timerText, atkCooldownTimerText, costAttackItem, btnAttack, btnBuyBuffItem, bossImage,
-        bonusDmgText, bonusCriticalText, spawnerBossText, health, flight, myTopDmgRecord,
-        myLatestLog, tableViewLeaderboard, tableViewLogs, cellTemplateLeaderboard, cellTemplateLog,
-        AttackBoss, ShowForce, ShowBuyBuffItem, ShowTopChampion, ShowAttackReward,
+        objHiding, objEventEnded, mayReturn, btnSpoils, objNotifyForce, callTimerText,
+        waitingTimerText, timerText, atkCooldownTimerText, costAttackItem, btnAttack,
+        btnBuyBuffItem, bossImage, bonusDmgText, bonusCriticalText, spawnerBossText, health, flight,
+        myTopDmgRecord, myLatestLog, tableViewLeaderboard, tableViewLogs, cellTemplateLeaderboard,
+        cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem, ShowTopChampion, ShowAttackReward,
         ShowAttackReportRow, PlayAttackLogRow, CallHim)
 
 // --- Rows ---
@@ -133,6 +134,7 @@ void BinhLoanTabEvent::Refresh() {
   objCallable->SetActive(callable > 0);
   objHiding->SetActive(callable == 0);
   callTimerText->SetEnd(callable);
+  TellOfReturn();
   objGroupWaiting->SetActive(spawned && !running);
   objGroupRunning->SetActive(running);
   if (!running) return;
@@ -142,10 +144,18 @@ void BinhLoanTabEvent::Refresh() {
   logs_.Show(session->ChallengeReports().CopyValues(), true);
   objEventEnded->SetShown(over_);
   objEventEnded->SetText(session->HealOfBoss() > 0 ? texts::RebelsFled() : texts::RebelsFell());
-  btnSpoils->SetActive(over_);
+  btnSpoils->SetActive(over_ && !DataHelper::IsEmptyGift(binhloan->Reward()));
   btnAttack->GetObject().SetActive(!over_);
   btnAttack->SetEnableButton(!over_);
   btnBuyBuffItem->SetEnableButton(!over_);
+}
+
+void BinhLoanTabEvent::TellOfReturn() {
+  const int64_t from = DataHelper::BossReturnsFrom(Player().Battle());
+  for (const Ref<ui::Label> label : mayReturn) {
+    label->SetShown(from > 0);
+    if (from > 0) label->SetText(texts::RebelsReturn(UIHelper::LocalHour(from)));
+  }
 }
 
 void BinhLoanTabEvent::RefreshBinhLoan() {

@@ -62,6 +62,7 @@ class BinhLoanTabEvent : public UIGroup {
   Ref<Object> objGroupNotSpawned, objGroupWaiting, objGroupRunning;  // one of them is shown
   Ref<Object> objCallable, objHiding;                                // why there is nobody to fight
   Ref<ui::Label> objEventEnded;                                      // and how
+  Refs<ui::Label> mayReturn;
   Ref<Object> objNotifyForce, btnSpoils;
   Ref<CountdownLabel> callTimerText, waitingTimerText, timerText, atkCooldownTimerText;
   Ref<ItemView> costAttackItem;
@@ -80,6 +81,7 @@ class BinhLoanTabEvent : public UIGroup {
   void Bind();
   void KeepWhatIsOver();
   void Refresh();
+  void TellOfReturn();
   void RefreshBinhLoan();
   void RefreshTimers();
   void TellWhatItBrought(const models::Gift& gift);
