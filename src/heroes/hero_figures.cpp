@@ -61,15 +61,20 @@ int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pi
   return shown;
 }
 
-void HeroCrafts::Show(const models::Hero& hero) {
-  words_ = texts::CraftsHelp();
+std::string ExplainSkills(const models::Hero& hero, Skills which) {
+  std::string words;
   for (size_t place = 0; place < hero.Ability().size(); ++place) {
     const int32_t id = DataHelper::InPlace(hero.Ability(), static_cast<int>(place));
-    if (id < 1 || !DataHelper::IsManagementAbility(id)) continue;
-    const auto& craft = tables::HAbilityInfo::mapInfo.OrUnknown(id);
-    words_ += text::Format("\n\n<b>{0}</b>\n{1}", GameAssets::GetLocalizeText(craft.Name),
-                           GameAssets::GetLocalizeText(craft.Description));
+    if (id < 1 || DataHelper::IsManagementAbility(id) != (which == Skills::Offices)) continue;
+    const auto& skill = tables::HAbilityInfo::mapInfo.OrUnknown(id);
+    words += text::Format("\n\n<b>{0}</b>\n{1}", GameAssets::GetLocalizeText(skill.Name),
+                          GameAssets::GetLocalizeText(skill.Description));
   }
+  return words;
+}
+
+void HeroCrafts::Show(const models::Hero& hero) {
+  words_ = texts::CraftsHelp() + ExplainSkills(hero, Skills::Offices);
   GetObject().SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
 }
 

@@ -37,6 +37,9 @@ void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount);
 enum class Skills { Offices, Battle };
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);
 
+// The same in words.
+std::string ExplainSkills(const models::Hero& hero, Skills which);
+
 // What he is good at in the city's offices: its pictures, and in words for who touches them.
 class HeroCrafts : public Component {
  public:

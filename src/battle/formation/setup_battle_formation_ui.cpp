@@ -10,12 +10,12 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/common_ui/name_on_hold.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
+#include "heroes/skills/generalissimo_dialogs.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -31,8 +31,8 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
         supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
-        OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto,
-        Confirm, ShowHelp, Close)
+        OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier, ChangeFormation,
+        ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -48,7 +48,6 @@ void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>&
     pictures[i]->SetShown(kind != nullptr);
     if (kind == nullptr) continue;
     pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
-    NameOnHold::Set(*pictures[i], GameAssets::GetLocalizeText(kind->Name));
   }
 }
 
@@ -220,6 +219,19 @@ void SetupBattleFormationUI::Auto() {
   changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
+}
+
+void SetupBattleFormationUI::ExplainSkills(const SetupBattleFormationCell& cell) {
+  constexpr float kWidth = 700;
+  const models::Hero& hero = HeroOf(cell);
+  std::string words;
+  for (int place = 0; place < cell.Generalissimos.Count(); ++place) {
+    const int32_t command = DataHelper::InPlace(hero.Generalissimo(), place);
+    if (command > 0) words += "\n\n" + ExplainCommand(command);
+  }
+  words += ::ExplainSkills(hero, Skills::Battle);
+  if (words.empty()) return;
+  ShowInfo(UIHelper::HeroName(hero.Id()), words.substr(2), text::Side::Start, kWidth);
 }
 
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {

@@ -53,6 +53,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   void OnSelectedFormationChanged();
   void SelectHero(SetupBattleFormationCell& cell);
+  void ExplainSkills(const SetupBattleFormationCell& cell);
   void ChangeSoldier(SetupBattleFormationCell& cell);
   void ChangeFormation();
   void ChangeTactics(SetupBattleFormationCell& cell);
