@@ -9,6 +9,7 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/contests.h"
+#include "data/rules/features.h"
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"
@@ -56,6 +57,12 @@ bool GuildWaits() {
          (!points.empty() && (points.DailyDonated() == 0 || points.Point() > 0));
 }
 
+// Who has asked one to take him in knows about it.
+bool WarsNeedGuild() {
+  return !IsInGuild() && Player().Communication().JoinGuildRequests().empty() &&
+         !feature::IsGameFeatureLocked(feature::kCoLoaWar);
+}
+
 bool LettersWait() {
   return notices::IsNotifyMailBox() || announcements::IsNotifyNews();
 }
@@ -73,6 +80,7 @@ const Notice kNotices[] = {
     {&HomeUI::objNotiCampaignReward, [] { return notices::IsNotifyCampaignReward(); }},
     {&HomeUI::objNotifyRaid, [] { return notices::NewRaid() != nullptr; }},
     {&HomeUI::objNotifyGuild, GuildWaits},
+    {&HomeUI::withoutGuild, WarsNeedGuild},
     {&HomeUI::objNotifyJackpot, [] { return Player().Activity().Jackpot().FreeTicket() > 0; }},
     {&HomeUI::objNotiSoldiers, [] { return notices::IsNotifyRecruitSoldiers(); }},
 };

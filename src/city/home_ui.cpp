@@ -53,10 +53,10 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, near, nearLine, nearList,
         otherTimes, newsPlace, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
-        objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, objNotifyJackpot,
-        objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, questRewards,
-        festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf, tutorialQuest,
-        latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, withoutGuild,
+        objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest,
+        questRewards, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
+        tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 

@@ -95,7 +95,8 @@ class HomeUI : public UIController {
   Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
   Ref<NumberRun> numberRun;
   Ref<Object> lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyRaid,
-      objNotifyGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
+      objNotifyGuild, withoutGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward,
+      objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
   Ref<ui::Image> objNotifyQuest;
