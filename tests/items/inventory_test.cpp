@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "data/player/player_model.h"
 #include "items/inventory/inventory_tab_item.h"
 #include "items/inventory/inventory_ui.h"
@@ -14,6 +16,7 @@
 #include "realm/models/inventory.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/items.h"
 
 namespace {
 
@@ -85,10 +88,15 @@ TEST_F(Stores, APieceIsOfferedToWhomItServesBest) {
   Hold({.Equips = {{9, {.Id = 9, .EquipId = 2, .Star = 1}}}, .MaxEquipSize = 10});
 
   std::vector<std::pair<int32_t, int32_t>> gains;
+  std::map<int32_t, bool> store_has_better;
   for (const Wearer& wearer : WearersOf(*Player().Inventory().Equips().Find(9))) {
     gains.emplace_back(wearer.hero->Id(), wearer.gain);
+    if (wearer.worn->empty()) continue;
+    store_has_better[wearer.hero->Id()] =
+        ComparedWithStore(*wearer.worn) != texts::NothingBetterInStore();
   }
   EXPECT_EQ(gains, (std::vector<std::pair<int32_t, int32_t>>{{3, 10}, {2, 5}, {1, -10}}));
+  EXPECT_EQ(store_has_better, (std::map<int32_t, bool>{{1, false}, {2, true}}));
 }
 
 // A page opens with something on it. But a finger that uses things up must not meet the next kind.

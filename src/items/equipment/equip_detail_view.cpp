@@ -26,9 +26,10 @@ UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, s
         objButtonUpgradeStar, objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked,
         enhanceLocked, upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked,
         objButtonReplace, objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice,
-        objGroupEquipments, objArrowSelect, slots, ShowSlot, ShowUpgradeLevel, ShowEnhanceQuality,
-        ShowUpgradeStar, ShowAttachGem, ShowLimitBreak, ShowSpecialHeroUpgrade,
-        ShowQualityEquipmentInfo, ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
+        wearers, comparedWithStore, smithy, objGroupEquipments, objArrowSelect, slots, ShowSlot,
+        ShowUpgradeLevel, ShowEnhanceQuality, ShowUpgradeStar, ShowAttachGem, ShowLimitBreak,
+        ShowSpecialHeroUpgrade, ShowQualityEquipmentInfo, ShowReplace, ConfirmSell, ConfirmBuy,
+        ShareChat)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -44,6 +45,9 @@ void EquipDetailView::Begin(Mode mode) {
   objSellRequireLevel->SetActive(false);
   objButtonBuy->SetActive(mode == Mode::Buy);
   itemPrice->SetShown(mode == Mode::Buy);
+  wearers->SetShown(mode == Mode::Buy);
+  comparedWithStore->SetShown(mode == Mode::Buy);
+  smithy->SetActive(mode != Mode::Buy);
 }
 
 void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr) {
@@ -85,6 +89,8 @@ void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& 
   on_trade_ = std::move(onBuy);
   itemPrice->ShowResourceCost(resource::kCash, price, Player().Game().Cash());
   RefreshEquipment(equip, attr);
+  wearers->Show(*equip);
+  comparedWithStore->SetText(ComparedWithStore(*equip));
 }
 
 void EquipDetailView::ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero) {
@@ -141,7 +147,7 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   ShowSet(piece);
   ShowWaysToGrow(piece);
   ShowSockets(piece.gems);
-  objHeroNone->SetActive(per.hero_id == 0);
+  objHeroNone->SetActive(per.hero_id == 0 && mode_ != Mode::Buy);
   objHeroEquip->SetActive(per.hero_id > 0);
   if (per.hero_id > 0) {
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));

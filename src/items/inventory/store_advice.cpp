@@ -55,17 +55,17 @@ int32_t KingdomOf(const models::Hero& hero) {
   return tables::HeroInfo::mapInfo.OrUnknown(hero.Id()).Kingdom;
 }
 
-// What a piece gives to a hero.
-int32_t StrengthOf(const models::Equip& piece, const models::Hero& hero) {
+// What a piece gives to a hero of this kingdom.
+int32_t StrengthOf(const models::Equip& piece, int32_t kingdom) {
   using DataHelper::Attribute;
   if (piece.empty()) return 0;
   const bool seal = EquipFigures::Of(piece).IsSeal();
   int32_t strength = 0;
   for (const Attribute attribute :
        {Attribute::Strength, Attribute::Intelligence, Attribute::Agility}) {
-    strength += seal ? DataHelper::SealAttribute(piece, attribute, KingdomOf(hero),
-                                                 piece.SealEnchantLevel())
-                     : DataHelper::EquipmentAttribute(piece, attribute);
+    strength += seal
+                    ? DataHelper::SealAttribute(piece, attribute, kingdom, piece.SealEnchantLevel())
+                    : DataHelper::EquipmentAttribute(piece, attribute);
   }
   return strength;
 }
@@ -166,11 +166,31 @@ std::vector<Wearer> WearersOf(const models::Equip& piece) {
   std::vector<Wearer> wearers;
   for (const HeroPtr& hero : HeroesByPower()) {
     const models::Equip& worn = DataHelper::EquipIn(*hero, slot);
-    const int32_t gain = StrengthOf(piece, *hero) - StrengthOf(worn, *hero);
+    const int32_t gain = StrengthOf(piece, KingdomOf(*hero)) - StrengthOf(worn, KingdomOf(*hero));
     wearers.push_back({hero, Shared<const models::Equip>(worn), gain, from_level});
   }
   std::ranges::stable_sort(wearers, std::greater(), &Wearer::gain);
   return wearers;
+}
+
+std::string ComparedWithStore(const models::Equip& piece) {
+  const int32_t own_kingdom = Player().Index().KingdomId();
+  const auto place = [](const models::Equip& equip) {
+    return tables::EquipInfo::mapInfo.OrUnknown(equip.EquipId()).Type;
+  };
+  const models::Equip* best = nullptr;
+  int32_t most = StrengthOf(piece, own_kingdom);
+  for (const auto& [id, owned] : Player().Inventory().Equips()) {
+    if (owned.empty() || place(owned) != place(piece)) continue;
+    const int32_t strength = StrengthOf(owned, own_kingdom);
+    if (strength < most || (strength == most && best != nullptr)) continue;
+    most = strength;
+    best = &owned;
+  }
+  if (best == nullptr) return texts::NothingBetterInStore();
+  return texts::BetterInStore(
+      UIHelper::EquipmentNameLvl(best->EquipId(), best->Quality(), best->Level()),
+      FormatNumberDecimal(most), FormatNumberDecimal(StrengthOf(piece, own_kingdom)));
 }
 
 void Wearers::ShowHero(const WearerRow& row) {

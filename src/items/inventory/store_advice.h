@@ -20,6 +20,9 @@ struct Wearer {
 // All heroes, and first whom the piece serves best.
 std::vector<Wearer> WearersOf(const models::Equip& piece);
 
+// Whether the store has a stronger piece for the same place that nobody wears.
+std::string ComparedWithStore(const models::Equip& piece);
+
 class WearerRow : public TableViewCell {
  public:
   void Show(const Wearer& wearer);
