@@ -1,5 +1,7 @@
 #include "social/guild/guild_research_ui.h"
 
+#include <algorithm>
+
 #include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
@@ -18,7 +20,8 @@
 
 UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
         researchNextEffect, researchExpBar, btnAction)
-UI_BIND(GuildResearchUI, guildPoints, guildCoins, hold, earn, m_tableView, m_cellTemplate, Close)
+UI_BIND(GuildResearchUI, guildPoints, guildCoins, hold, earn, m_tableView, m_cellTemplate,
+        AskHowMuch, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -145,6 +148,25 @@ void GuildResearchUI::Preview(int32_t more) {
   guildCoins->ShowResource(resource::kGuildCoins, available_coins_);
   hold->SetActive(availablePoints > 0);
   earn->SetActive(availablePoints <= 0);
+}
+
+// Instead of a long touch, a number.
+void GuildResearchUI::AskHowMuch(GuildResearchCell& cell) {
+  static constexpr int32_t kCoin[] = {1, resource::kGuildCoins, 1};
+  const int64_t room = cell.ExpOfLevel(cell.LevelMax()) - cell.ExpSum();
+  const auto most = static_cast<int32_t>(std::min<int64_t>(availablePoints, room));
+  if (most <= 0 || !awaited_.expired()) return;
+  const auto give = [type = cell.Type()](BuyShopItemUI& question, int32_t count, int32_t) {
+    NET_GuildResearch(type, count, CloseOnSuccess(question));
+  };
+  GameUI::Instance().Open<BuyShopItemUI>(ClosesWith(this), Template{"GuildGiveUI"},
+                                         BuyShopItemUI::Goods{.name = cell.researchName->Text(),
+                                                              .reward = kCoin,
+                                                              .resource = resource::kGuildPoints,
+                                                              .prices = {1},
+                                                              .most = most,
+                                                              .purse = this},
+                                         give);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {

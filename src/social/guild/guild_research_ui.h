@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/fast_use_exp_items_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
@@ -27,6 +28,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   void RefreshUsed(int itemId, int count) override;
   void EndUseItem(int itemId, int count) override;
   void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) override;
+  int32_t Type() const { return researchType; }
 
   Ref<ui::Image> picture;
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
@@ -38,7 +40,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   int32_t researchType = 0;
 };
 
-class GuildResearchUI : public UIController {
+class GuildResearchUI : public UIController, public IBuyShopItemDataSource {
  public:
   void Show() override;
   void OnCreated() override;
@@ -48,6 +50,8 @@ class GuildResearchUI : public UIController {
   bool Begin();
   void Preview(int32_t more);
   void Spend(int32_t type, int32_t amount);
+  void AskHowMuch(GuildResearchCell& cell);
+  int64_t GetAvailableCash(int32_t) override { return availablePoints; }
 
   Ref<ItemView> guildPoints, guildCoins;
   Ref<Object> hold, earn;  // what to do with points, and without any
