@@ -41,8 +41,9 @@ std::string NewsDocument(int64_t now) {
        "chọn được, bầu trúng cũng có thưởng.",
        6},
       {"Giờ khai chiến",
-       "Thanh Đàm cứ mười phút mở một trận, từ cấp 5. Cổ Loa cứ hai mươi phút, từ cấp 7. Ghi danh "
-       "trước rồi lo đủ quân hãy vào.",
+       "Thanh Đàm cứ mười phút mở một trận, từ cấp 5, ai muốn đánh thì tự ghi danh. Cổ Loa cứ hai "
+       "mươi phút, từ cấp 7: chỉ cần một người ghi danh là cả hội cùng vào được, hội giữ thành thì "
+       "khỏi ghi danh.",
        3},
       {"Chợ phiên Thăng Long",
        "Phiên chợ mở thêm hàng khí giới, mời ngài ghé xem. Ai có trang bị thừa thì bày bán ngay "
