@@ -8,6 +8,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/contests.h"
+#include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "models/tile_war.h"
@@ -94,5 +95,8 @@ ContestClock FreeThanhDamClock() {
   if (room == nullptr) return {};
   const bool runs = room->StartAt <= ServerNow();
   const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;
-  return {{until, until}, runs ? texts::WarClockJoinNow() : texts::WarClockEnrol()};
+  // Several run at once, and each new one takes the place of the last: its hour says which it is.
+  return {{until, until},
+          runs ? texts::WarClockJoinNow(UIHelper::LocalHour(room->StartAt))
+               : texts::WarClockEnrol()};
 }

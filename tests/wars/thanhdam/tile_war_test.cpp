@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "city/contest_clocks.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -557,6 +559,9 @@ TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
     rooms.Sync(members, starts);
     const TDCMatchData* offered = rooms.BestFree();
     EXPECT_EQ(offered == nullptr ? 0 : offered->MatchId, best);
+    if (offered == nullptr || offered->StartAt > now) continue;
+    EXPECT_THAT(FreeThanhDamClock().words, testing::HasSubstr(UIHelper::LocalHour(offered->StartAt)))
+        << "several run at once";
   }
 }
 
