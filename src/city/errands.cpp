@@ -37,7 +37,7 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, costMen, costArms, price, after, ends, training, SkipMobinh,
+        objLocks, armsSource, costMen, costArms, price, after, training, SkipMobinh,
         TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity, worth)
@@ -125,9 +125,8 @@ void RecruitSoldierUI::RefreshCurrent(int type) {
 
 void RecruitSoldierUI::ShowRecruiting(bool running) {
   timerGroup->SetActive(running);
-  for (Object* of_an_order : {&*objBtnRecruit, &*price, &*ends, &amount->GetObject()}) {
-    of_an_order->SetActive(!running);
-  }
+  objBtnRecruit->SetActive(!running);
+  price->SetActive(!running);
   const int64_t count = RecruitsOnTheirWay(type_);
   const std::string name = text::Lower(GameAssets::GetLocalizeText(soldierInfo->Name));
   after->SetText(!running    ? texts::AfterRecruiting()
@@ -216,7 +215,9 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
   costArms->ShowResource(soldierInfo->MaterialType, chosen);
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
   const int64_t seconds = DataHelper::SecondsToRecruitSoldiers(chosen, ability_);
-  training->SetText(chosen > 0 ? texts::RecruitsTake(UIHelper::RunningTimer(seconds)) : "");
+  training->SetText(RecruitEnd(type_) > ServerNow() ? texts::RecruitsNext()
+                    : chosen > 0 ? texts::RecruitsTake(UIHelper::RunningTimer(seconds))
+                                 : "");
 }
 
 void RecruitSoldierUI::TellOfArms() {

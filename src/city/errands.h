@@ -26,8 +26,7 @@ class RecruitSoldierUI : public SendHeroUI {
   Ref<ItemView> costMen, costArms;
   Ref<Object> timerGroup, objBtnRecruit, source, price;
   Ref<ui::Label> after;     // over the stores: as they will be, or how many are being trained
-  Ref<Object> ends;         // of the slider
-  Ref<ui::Label> training;  // how long it takes
+  Ref<ui::Label> training;  // how long it takes, or that one batch follows the other
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 

@@ -53,12 +53,15 @@ void SendHeroUI::ShowAssignHero() {
   Refresh();
 }
 
-// Stocks have changed under his finger: the number that he has read stays.
+// Stocks have changed under his finger: the number that he has read stays, but who wanted all gets
+// what has come.
 void SendHeroUI::ShowChangedStocks() {
   const int64_t chosen = Chosen();
+  const bool all = chosen == limits_.most;
   ShowAssignHero();
   if (chosen <= 0) return;
-  amount->SetValue(std::min(chosen, limits_.most));
+  const int64_t kept = std::min(chosen, limits_.most);
+  amount->SetValue(all ? std::max(kept, limits_.preset) : kept);
   Refresh();
 }
 

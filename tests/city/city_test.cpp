@@ -375,6 +375,12 @@ TEST_F(City, TheNumberOfRecruitsIsTheOneThatWasRead) {
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), count) << shields;
   }
+  game.Turn = 600;
+  game.Resource.Shield = 173;  // he has wanted all 40, and opens a chest
+  inventory.Items = {{19, 2}};
+  Show();
+  Frames(2);
+  EXPECT_EQ(dialog.amount->Value(), 173);
 }
 
 TEST_F(City, RecruitsAreOfOneKindAtATime) {
@@ -418,13 +424,15 @@ TEST_F(City, WhoHasGoneRecruitingStandsLast) {
   EXPECT_EQ(dialog.heroSelectList->GetHero(2)->Id(), gone);
   EXPECT_FALSE(dialog.objBtnRecruit->IsActiveSelf());
 
-  // Who is chosen meanwhile stays when the recruits are there.
+  // Who is chosen meanwhile stays when the recruits are there, and all else in its place.
   Frames(2);
+  const Vec2 arms = dialog.source->Place().WorldPosition();
   dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
   world.Frame(700);
   Frames(1);
   EXPECT_TRUE(dialog.objBtnRecruit->IsActiveSelf());
   EXPECT_TRUE(dialog.heroSelectList->Chosen());
+  EXPECT_EQ(dialog.source->Place().WorldPosition(), arms);
 }
 
 TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
