@@ -2,14 +2,13 @@
 
 #include "calls/guild.h"
 #include "data/player/player_model.h"
-#include "framework/dialogs.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/account.h"
-#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
@@ -47,8 +46,10 @@ Task GuildSceneUI::ShowWhenLoaded() {
   co_await NextFrame();  // the page is drawn by then
   co_await NextFrame();
   if (!IsActive) co_return;  // he has gone on to something else
-  // It has changed under his eyes: he hears why, and touches nothing by mistake.
-  ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
+  // It has changed under his eyes: he hears why, and nothing holds him up.
+  const Transform& page = GetObject().Place();
+  GameUI::Instance().ShowToast(texts::JoinedGuild(Player().GuildData().Name()),
+                               page.ToWorld() * page.LocalRect().Center());
 }
 
 void GuildSceneUI::Begin() {
