@@ -39,6 +39,8 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   Index = index;
   Job->SetEntries(options);
   Job->SetValueSilently(post.option);
+  // How many have none is said in the list alone: here it would count him.
+  if (post.building == 0) Job->SetText(texts::WithoutJob());
   EffectValue->GetObject().Parent()->SetActive(!post.effect.empty());
   idle->SetActive(post.effect.empty());
   building->SetShown(post.building > 0);
