@@ -393,7 +393,7 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
   own.PvpAtkForce1[0] = {.LeaderId = 2, .SoldierType = kElephants, .DeployedSoldiers = 9};
-  for (const auto& [camp, shields] : {std::pair(5000, 0), {600, 0}, {600, 400}}) {
+  for (const auto& [camp, shields] : {std::pair(5000, 0), {995, 0}, {600, 0}, {600, 400}}) {
     game.Soldiers.Infantry = camp;
     game.Soldiers.FlailElephant = camp == 600 ? 190 : 400;  // there are none to be caught
     game.Resource.Shield = shields;

@@ -12,6 +12,7 @@
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -130,24 +131,37 @@ static std::string WhatHinders(int32_t type, int64_t missing) {
   return left + " " + WhoMakesArms(kind);
 }
 
-// Leads to the recruits, or to other kinds while there can't be enough of these.
-void PlayerForceScreen::TellOfMissing(const battle::Soldiers& missing) {
-  if (missing.empty()) return;
+// Leads to the recruits, or to other kinds while there can't be enough of these. A few are no
+// matter to be asked about.
+void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
+  const battle::Soldiers missing = MissingIn(force);
+  if (missing.empty() && added <= 0) return;
+  const std::string came =
+      added > 0 ? texts::SoldiersAdded(StringHelper::FormatNumberDecimal(added)) : std::string();
+  constexpr int64_t kFew = 50;  // one in so many
+  int64_t lacking = 0;
+  for (const auto& [type, count] : missing) lacking += count;
+  if (lacking * kFew <= DataHelper::NumDeploySoldiers(force)) {
+    return GameUI::Instance().ShowToast(
+        came.empty() ? texts::ForceNearlyFull(Listed(missing)) : came,
+        formationView->GetObject().Place().WorldPosition());
+  }
   // Of several kinds that which lacks most, if there can be more of it.
   const auto& [type, count] = *std::ranges::max_element(missing, {}, [](const auto& kind) {
     return std::pair(WhatHinders(kind.first, kind.second).empty(), kind.second);
   });
   const std::string hindered = WhatHinders(type, count);
+  const std::string before = came.empty() ? came : came + "\n";
   const auto change = WhileAlive(this, [this] { EditFormation(); });
   if (!hindered.empty()) {
     return Ask({.title = texts::FormationShortTitle(),
-                .message = texts::FormationShortNow(Listed(missing), hindered),
+                .message = before + texts::FormationShortNow(Listed(missing), hindered),
                 .yes = texts::FormationChangeKind(),
                 .no = texts::FormationLeaveSo()},
                change);
   }
   Ask({.title = texts::FormationShortTitle(),
-       .message = texts::FormationShort(Listed(missing)),
+       .message = before + texts::FormationShort(Listed(missing)),
        .yes = texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(type))),
        .has_no = false,
        .other = texts::FormationChangeKind(),
@@ -160,7 +174,9 @@ void PlayerForceScreen::AutoFillSoldierMax() {
   const int index = GetSelectedForceIndex();
   ForceData& force = forces[static_cast<size_t>(index)];
   force = battle::Filled(std::move(force), GetTotalSoldiers());
-  Submit(forces, index, [this, missing = MissingIn(force)](bool) { TellOfMissing(missing); });
+  const int64_t added =
+      DataHelper::NumDeploySoldiers(force) - DataHelper::NumDeploySoldiers(_forcesData);
+  Submit(forces, index, [this, force, added](bool) { TellOfFilled(force, added); });
 }
 
 void PlayerForceScreen::Submit(const std::vector<ForceData>& data, int forceIndex,

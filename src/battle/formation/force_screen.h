@@ -64,7 +64,7 @@ class PlayerForceScreen : public ForceScreen {
                     std::function<void(bool)> onResponse) = 0;
   virtual int SelectedOnServer() const = 0;
   virtual bool AreGuards() const { return false; }  // they stay in the castle
-  void TellOfMissing(const battle::Soldiers& missing);
+  void TellOfFilled(const ForceData& force, int64_t added);
 
   ForceData _forcesData;
 };
