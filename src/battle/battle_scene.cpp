@@ -53,6 +53,7 @@ void BattleScene::Play(const Script& script, Ways ways) {
   const auto skip = [controller, script, ways] {
     if (!controller || controller->IsBattleEnded()) return;
     controller->EndBattle();
+    controller->ShowOutcome();
     GameUI::Instance().ShowBorderSafeAreaRects(true);
     battle_ui->SetShown(false);  // its numbers would shine through the result
     ShowResult(script, ways);

@@ -117,6 +117,29 @@ TEST_P(Sample, IsPlayedToItsEnd) {
   }
 }
 
+// Whenever it is skipped, the field looks as after the last turn.
+TEST_P(Sample, ShowsItsOutcomeWhenSkipped) {
+  const realm::Fought battle = realm::Fight(GetParam());
+  if (GetParam() == "no-supply") return;
+  const int loser = battle.script.IsAttackerWin ? kDefender : kAttacker;
+  for (const int frames : {0, 150, 500}) {
+    SCOPED_TRACE(frames);
+    Begun begun(battle.script);
+    for (int i = 0; i < frames; ++i) begun.world.Frame(0.05f);
+    if (begun.hud.skips > 0) break;
+    begun.controller.EndBattle();
+    begun.controller.ShowOutcome();
+    std::vector<float> bars;
+    for (const auto& avatar : begun.controller.Avatars().Avatars()) bars.push_back(avatar->hp);
+    std::ranges::sort(bars);
+    EXPECT_EQ(bars, PartsLeft(battle));
+    int standing[2] = {0, 0};
+    for (const SoldierUnit& man : begun.controller.Soldiers()) standing[man.army - 1] += !man.lost;
+    EXPECT_EQ(standing[loser - 1], 0);
+    EXPECT_GT(standing[BattleHelper::EnemyTeamId(loser) - 1], 0);
+  }
+}
+
 TEST_F(BattleField, SameSeedAndFramesGiveTheSameBattle) {
   const realm::Fought battle = realm::Fight("raid");
   const Played first = Play(battle.script, 30), second = Play(battle.script, 30);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/playback/script.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 
@@ -301,6 +302,34 @@ void Armies::LookOn(const SoldierGroup& group, float seconds) {
 void Armies::Cheer(SoldierGroup& group, float seconds) {
   for (SoldierUnit* man : group.AliveUnits()) {
     man->Suffer(SoldierUnit::Cheers, chance::Real(0, 0.5f), seconds);
+  }
+}
+
+void Armies::Settle() {
+  for (const int team : {kAttacker, kDefender}) {
+    for (int id = 0; id < kGroups; ++id) {
+      SoldierGroup& group = groups_[team - 1][id];
+      const BattleTroop* const troop = TeamData(team).Find(group.GroupId);
+      if (troop == nullptr) continue;
+      group.Hero->SetHP(troop->Left, troop->NumUnits2);
+      const std::vector<SoldierUnit*> men = group.AliveUnits();
+      const int lost =
+          BattleHelper::ShownLosses(TeamData(team), group.GroupId, troop->NumUnits2 - troop->Left);
+      const int fallen = lost - (troop->NumUnits - static_cast<int>(men.size()));
+      for (int i = 0; i < std::ssize(men); ++i) {
+        if (i >= fallen && troop->Stays) break;
+        SoldierUnit& man = *men[i];
+        group.AddDeadUnit(man);
+        man.leaves = false;
+        if (i < fallen && man.shown) {
+          man.ChangeState(SoldierUnit::DIE);
+          man.time = ClipSeconds(man.clip);
+        }
+        Vanish(man);
+      }
+      if (group.IsGone()) group.Hero->stays = 0;
+      if (!IsCamping(group)) group.Appear(SoldierUnit::WIN);
+    }
   }
 }
 

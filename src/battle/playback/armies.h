@@ -43,6 +43,8 @@ class Armies {
   void Fall(SoldierGroup& group, int men);
   void Flee(int team, SoldierGroupId id);  // if there is such a troop
   void Cheer(SoldierGroup& group, float seconds);
+  // As after the last turn, at once: who has fallen lies there, who has fled is gone.
+  void Settle();
   void LookOn(const SoldierGroup& group, float seconds);  // nobody fights it for so long
   void Run(Task task) { runs_.StartTask(std::move(task)); }
 

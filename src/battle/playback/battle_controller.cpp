@@ -45,6 +45,10 @@ void BattleController::EndBattle() {
   ended_ = true;
 }
 
+void BattleController::ShowOutcome() {
+  if (player_ && !player_->IsOver()) armies_->Settle();
+}
+
 void BattleController::PointView() {
   using enum SoldierGroupId;
   const BattleTeamData& own = armies_->TeamData(player_team_);

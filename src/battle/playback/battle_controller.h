@@ -16,6 +16,7 @@ class BattleController final : public Component {
 
   void Init(const models::FightingScript& fightingScript, Hud& hud);
   void EndBattle();
+  void ShowOutcome();  // of a battle that was skipped
   State GetState() const { return state_; }
   bool IsBattleEnded() const { return ended_; }
   int PlayerTeam() const { return player_team_; }

@@ -37,6 +37,8 @@ struct BattleTroop {
   int NumUnits = 0;  // figures on the map
   std::string NPCName;
   int NumUnits2 = 0;  // soldiers deployed
+  int Left = 0;       // of them at the end
+  bool Stays = true;  // on the field then: neither beaten nor of the army that lost
 
   std::string LeaderName() const;
 };

@@ -5,6 +5,7 @@
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/battle_log.h"
+#include "battle/texts/ending.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
 #include "tables/heroes.h"
@@ -192,6 +193,8 @@ int ConvertBattleSoldiers(int numUnits, int soldierType) {
 }
 
 BattleTeamData LoadTeam(const FightingScript& script, bool isAttacker) {
+  const bool won = script.IsAttackerWin() == isAttacker;
+  const std::vector<int> beaten = Beaten(script, isAttacker);
   const auto load = [&](int role) -> std::optional<BattleTroop> {
     const Troop* troop = ArmyOf(script, isAttacker).Find(role);
     if (troop == nullptr || !IsLed(*troop) || troop->Role() < 0) return std::nullopt;
@@ -201,6 +204,8 @@ BattleTeamData LoadTeam(const FightingScript& script, bool isAttacker) {
     loaded.NumUnits2 = troop->DeployedSoldiers();
     loaded.NumUnits = ConvertBattleSoldiers(loaded.NumUnits2, loaded.SoldierType);
     if (loaded.NumUnits <= 0) return std::nullopt;
+    loaded.Left = troop->AliveSoldier();
+    loaded.Stays = won && std::ranges::find(beaten, role) == beaten.end();
     if (loaded.HeroId >= DataHelper::kFirstNpc) {
       const auto& heroes = isAttacker ? script.AttackerHeroes() : script.DefenderHeroes();
       for (const models::Hero& hero : heroes) {

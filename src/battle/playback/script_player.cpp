@@ -415,6 +415,7 @@ Task ScriptPlayer::End() {
     for (SoldierUnit* man : winner->AliveUnits()) man->ChangeState(SoldierUnit::WIN);
   }
   co_await Seconds(1);
+  over_ = true;
   stage_.telling.GameOver();
 }
 

@@ -11,6 +11,7 @@ class ScriptPlayer {
   ScriptPlayer(Stage stage, BattleResult result, int winner);
 
   Task Play();
+  bool IsOver() const { return over_; }  // every turn has been told
 
  private:
   using Place = Armies::Place;
@@ -52,6 +53,7 @@ class ScriptPlayer {
   int winner_;
   int lanes_left_ = 0;  // in which somebody fights before the centre does
   bool gathered_ = false;
+  bool over_ = false;
 };
 
 }  // namespace battle

@@ -1,6 +1,6 @@
 #include "battle/texts/ending.h"
 
-#include <set>
+#include <algorithm>
 
 #include "battle/texts/turns.h"
 #include "data/rules/forces.h"
@@ -20,38 +20,47 @@ int64_t MenLeft(const models::FightingScript& script, bool of_attacker) {
   return left;
 }
 
+Turns AllTurns(const models::FightingScript& script) {
+  Turns all;
+  for (const Step* step :
+       {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
+    const Turns turns = SoundTurns(script, *step);
+    all.insert(all.end(), turns.begin(), turns.end());
+  }
+  return all;
+}
+
 }  // namespace
+
+std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker) {
+  std::vector<int> beaten;
+  for (const Turn* turn : AllTurns(script)) {
+    const bool own = IsByAttacker(*turn) == of_attacker;
+    const bool melee = (*turn)[key::Action] == static_cast<int>(Action::Melee);
+    const bool target_beaten = turn->ValueOr(key::TargetBeaten, 0) > 0;
+    if (!own && target_beaten) beaten.push_back((*turn)[key::Target]);
+    if (own && melee && !target_beaten) beaten.push_back((*turn)[key::Actor]);
+  }
+  return beaten;
+}
 
 Ending HowItEnded(const models::FightingScript& script) {
   const bool attacker_lost = !script.IsAttackerWin();
-  std::set<int> beaten;  // of the loser's roles
-  int last_beaten = -1;
-  Turns last;
-  for (const Step* step :
-       {&script.Step1(), &script.Step2(), &script.Step3(), &script.Step4(), &script.Step5()}) {
-    Turns turns = SoundTurns(script, *step);
-    for (const Turn* turn : turns) {
-      const bool by_loser = IsByAttacker(*turn) == attacker_lost;
-      const bool melee = (*turn)[key::Action] == static_cast<int>(Action::Melee);
-      const bool target_beaten = turn->ValueOr(key::TargetBeaten, 0) > 0;
-      if (!by_loser && target_beaten) beaten.insert(last_beaten = (*turn)[key::Target]);
-      if (by_loser && melee && !target_beaten) beaten.insert(last_beaten = (*turn)[key::Actor]);
-    }
-    if (!turns.empty()) last = std::move(turns);
-  }
-  if (last.empty()) return Ending::Unfought;
+  const Turns turns = AllTurns(script);
+  if (turns.empty()) return Ending::Unfought;
+  const std::vector<int> beaten = Beaten(script, attacker_lost);
 
   const auto& losers = ArmyOf(script, attacker_lost);
   const models::Troop* camp = losers.Find(kSupply);
   const bool defends_camp = camp != nullptr && camp->Tactic() == kDefendCamp;
-  if (last_beaten == kSupply && defends_camp) return Ending::CampLost;
+  if (!beaten.empty() && beaten.back() == kSupply && defends_camp) return Ending::CampLost;
   bool centre_stands = false;
   for (const auto& [role, troop] : losers) {
-    centre_stands |=
-        role >= kCentre && IsLed(troop) && troop.DeployedSoldiers() > 0 && !beaten.contains(role);
+    centre_stands |= role >= kCentre && IsLed(troop) && troop.DeployedSoldiers() > 0 &&
+                     std::ranges::find(beaten, role) == beaten.end();
   }
   if (!centre_stands) return Ending::CentreFell;
-  switch (static_cast<Action>((*last.back())[key::Action])) {
+  switch (static_cast<Action>((*turns.back())[key::Action])) {
     case Action::Assault:
       return Ending::FromBehind;
     case Action::TacticSuccess:

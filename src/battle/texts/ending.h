@@ -2,12 +2,16 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace models {
 class FightingScript;
 }
 
 namespace battle {
+
+// The roles of an army whose troops were beaten, one after the other.
+std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker);
 
 // What decided a battle.
 enum class Ending : uint8_t {
