@@ -96,7 +96,7 @@ ContestClock FreeThanhDamClock() {
   const bool runs = room->StartAt <= ServerNow();
   const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;
   // Several run at once, and each new one takes the place of the last: its hour says which it is.
-  return {{until, until},
-          runs ? texts::WarClockJoinNow(UIHelper::LocalHour(room->StartAt))
-               : texts::WarClockEnrol()};
+  return {
+      {until, until},
+      runs ? texts::WarClockJoinNow(UIHelper::LocalHour(room->StartAt)) : texts::WarClockEnrol()};
 }

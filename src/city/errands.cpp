@@ -37,8 +37,7 @@
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
         armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, costMen, costArms, price, after, training, SkipMobinh,
-        TellOfArms)
+        objLocks, armsSource, costMen, costArms, price, after, training, SkipMobinh, TellOfArms)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
 UI_BIND(PhatChanUI, poppularity, worth)
 
