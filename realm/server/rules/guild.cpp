@@ -555,6 +555,7 @@ void MakePresident(Realm& realm, Person& person) {
   Note(realm, guild, News::Joined, {name(8)}, 19000);
   Note(realm, guild, News::Donated, {name(3), "55"}, 7400);
   Enter(realm, guild, person);
+  person.player.Communication->GuildPoint.Point = 240;
 }
 
 namespace {

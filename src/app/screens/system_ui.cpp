@@ -32,10 +32,7 @@ void SystemUI::Show() {
   const int32_t kingdom = Player().Index().KingdomId();
   if (const auto* row = tables::KingdomInfo::mapInfo.Find(kingdom)) {
     kingdomName->SetText(GameAssets::GetLocalizeText(row->Name));
-    std::string effects = GameAssets::GetLocalizeText(row->BonusDescription);
-    for (size_t at = 0; (at = effects.find('\n', at)) != effects.npos;)
-      effects.replace(at, 1, ", ");
-    kingomEffect->SetText(effects);
+    kingomEffect->SetText(GameAssets::GetLocalizeText(row->BonusDescription));
   }
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdom));
   btnDeleteAccount->SetActive(PlayerSettings::EnableDeleteAccount);
