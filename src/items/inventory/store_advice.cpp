@@ -7,6 +7,7 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
+#include "framework/item_texts.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/string_helper.h"
 #include "framework/ui_controller.h"
