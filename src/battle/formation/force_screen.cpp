@@ -138,10 +138,9 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   if (missing.empty() && added <= 0) return;
   const std::string came =
       added > 0 ? texts::SoldiersAdded(StringHelper::FormatNumberDecimal(added)) : std::string();
-  constexpr int64_t kFew = 50;  // one in so many
   int64_t lacking = 0;
   for (const auto& [type, count] : missing) lacking += count;
-  if (lacking * kFew <= DataHelper::NumDeploySoldiers(force)) {
+  if (DataHelper::IsNearlyFull(DataHelper::NumDeploySoldiers(force), lacking)) {
     return GameUI::Instance().ShowToast(
         came.empty() ? texts::ForceNearlyFull(Listed(missing)) : came,
         formationView->GetObject().Place().WorldPosition());

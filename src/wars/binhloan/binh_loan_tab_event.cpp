@@ -205,8 +205,9 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
 
 void BinhLoanTabEvent::RefreshNotifyForce() {
   const ForceData force = RefreshAttackForce();
-  const bool missing =
-      DataHelper::NumDeploySoldiers(force) < DataHelper::NumMaxDeploySoldiers(force, Player());
+  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
+  const bool missing = !DataHelper::IsNearlyFull(
+      deployed, DataHelper::NumMaxDeploySoldiers(force, Player()) - deployed);
   objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force) != 0 ||
                             (missing && DataHelper::HasRoomForSoldiers(force, Player())));
 }
