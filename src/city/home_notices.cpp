@@ -190,6 +190,7 @@ void HomeUI::TellOfRaid() {
 
 void HomeUI::UpdateLatestChat() {
   latestChat->SetText(UIHelper::LatestChat());
+  objNotifyChat->SetActive(Player().Chat().HasUnreadPrivate());
 }
 
 void HomeUI::AskForBoss() {

@@ -56,7 +56,8 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, withoutGuild,
         objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest,
         questRewards, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
-        tutorialQuest, latestChat, ShowBuilding, CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        tutorialQuest, latestChat, objNotifyChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
+        ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -187,6 +188,7 @@ void HomeUI::Listen() {
 }
 
 void HomeUI::OnUIRefresh() {
+  UpdateLatestChat();  // it may have been read
   BinhLoanInformBossUI::seal_gives_way = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
 }

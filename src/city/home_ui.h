@@ -103,6 +103,7 @@ class HomeUI : public UIController {
   Ref<ui::Label> questRewards;  // on which page some can be collected
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
+  Ref<Object> objNotifyChat;  // somebody has written to him alone
 
  protected:
   void OnUIStart() override;

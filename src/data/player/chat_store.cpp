@@ -1,5 +1,6 @@
 #include "data/player/chat_store.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "data/player/server_clock.h"
@@ -131,6 +132,13 @@ void ChatStore::ReadChatChannel(const std::string& channelId) {
   if (const auto found = channels_.find(channelId); found != channels_.end()) {
     found->second.IsNew = false;
   }
+}
+
+bool ChatStore::HasUnreadPrivate() const {
+  return std::ranges::any_of(channels_, [](const auto& channel) {
+    return channel.second.IsNew && channel.first != CHAT_CHANNEL_WORLD &&
+           channel.first != CHAT_CHANNEL_GUILD;
+  });
 }
 
 void ChatStore::ClearChat(const std::string& channelId) {

@@ -68,6 +68,8 @@ class ChatStore {
            latest_channel_ != CHAT_CHANNEL_GUILD;
   }
 
+  bool HasUnreadPrivate() const;
+
   bool IsInBlackList(std::string_view userId) const;
 
  private:
