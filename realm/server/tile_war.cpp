@@ -366,7 +366,8 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
 }
 
 static std::string CostOf(int32_t lost) {
-  return lost > 0 ? fmt::format("Mất {} sinh lực.", Grouped(lost)) : "Trận ấy ngài không mất sinh lực.";
+  return lost > 0 ? fmt::format("Mất {} sinh lực.", Grouped(lost))
+                  : "Trận ấy ngài không mất sinh lực.";
 }
 
 // Who was attacked, or poisoned, and still stands may not look at the map. While he watches a fight
@@ -660,8 +661,8 @@ void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_
 void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {
   const int32_t left = boss_strong[tile];
   TellSoon(realm, fighter,
-           fmt::format("{} còn {} sức sau trận của ngài, thắng thêm {} trận nữa là hạ được.", BossOf(tile), left,
-                       (left + kVictory - 1) / kVictory));
+           fmt::format("{} còn {} sức sau trận của ngài, thắng thêm {} trận nữa là hạ được.",
+                       BossOf(tile), left, (left + kVictory - 1) / kVictory));
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others
