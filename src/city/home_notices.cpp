@@ -3,6 +3,7 @@
 #include "calls/quests.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
+#include "city/quests/quest_ui.h"
 #include "data/announcements.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
@@ -73,9 +74,10 @@ struct Notice {
 };
 const Notice kNotices[] = {
     {&HomeUI::objNotifyMailBox, LettersWait},
-    {&HomeUI::lettersWait, [] { return notices::IsNotifyMailBox(); }},
+    {&HomeUI::lettersWait, LettersWait},
     {&HomeUI::objNotifyFriends, [] { return notices::IsNotifyFriends(); }},
-    {&HomeUI::objNotifyMore, [] { return LettersWait() || notices::IsNotifyFriends(); }},
+    // Letters have a sign of their own beside it.
+    {&HomeUI::objNotifyMore, [] { return notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
     {&HomeUI::objNotiCampaignReward, [] { return notices::IsNotifyCampaignReward(); }},
     {&HomeUI::objNotifyRaid, [] { return notices::NewRaid() != nullptr; }},
@@ -137,7 +139,7 @@ void HomeUI::UpdateNotifyQuest() {
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));
   // Those of the quest that leads on lie on its own card.
-  questRewards->GetObject().Parent()->SetActive(of_the_day || of_deeds);
+  questRewards->GetObject().GetAbove<ui::Button>()->GetObject().SetActive(of_the_day || of_deeds);
   questRewards->SetText(of_the_day ? texts::RewardsOfTheDay() : texts::RewardsOfDeeds());
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
@@ -171,6 +173,12 @@ void HomeUI::ShowTutorialQuest() {
                          GameAnalytics::Log(fmt::format("tutor_step_{}", info.id));
                        }
                      });
+}
+
+void HomeUI::ShowQuestRewards() {
+  constexpr int kOfTheDay = 1, kDeeds = 2;
+  const bool of_the_day = DataHelper::CheckGotDailyDone(Player().Activity().QuestDaily());
+  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, of_the_day ? kOfTheDay : kDeeds);
 }
 
 // --- Raids, chat, and the boss that may be called ---

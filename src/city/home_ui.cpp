@@ -57,7 +57,7 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest,
         questRewards, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
         tutorialQuest, latestChat, objNotifyChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
-        ShowTutorialQuest)
+        ShowTutorialQuest, ShowQuestRewards)
 
 using namespace DataHelper;
 

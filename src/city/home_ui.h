@@ -72,6 +72,7 @@ class HomeUI : public UIController {
   void UpdateNotifyQuest();
   void UpdateTutorialQuestHint();
   void ShowTutorialQuest();
+  void ShowQuestRewards();
   void UpdateLatestChat();
 
   Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;

@@ -8,6 +8,7 @@
 #include "city/errands.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
+#include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/research_dialogs.h"
 #include "city/send_hero_ui.h"
@@ -681,6 +682,25 @@ TEST_F(City, WhoIsSentToAResearchFindsItMarked) {
   building_screens::OfferSpies();
   Shown<MessageActionUI>().OnAction(0);
   Shown<ResearchUpgradeProgressUI>();
+}
+
+TEST_F(City, ThePageThatTheQuestBookNamesOpens) {
+  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
+  const auto opened = [&] {
+    Show();
+    home.questRewards->GetObject().GetAbove<ui::Button>()->Click();
+    auto& quests = Shown<QuestUI>();
+    const int page = quests.tabStrip->Current();
+    quests.Close();
+    Frames(40);
+    return page;
+  };
+  activity.QuestAchievement.ActiveGroups = {{3, {.QuestId = 106, .Done = 5, .Need = 5}}};
+  EXPECT_EQ(opened(), 2);
+  EXPECT_EQ(home.questRewards->Text(), "Thành tích");
+  activity.QuestDaily.ActiveGroups = {{8, {.QuestId = 201, .Done = 3, .Need = 3}}};
+  EXPECT_EQ(opened(), 1);
+  EXPECT_EQ(home.questRewards->Text(), "Hằng ngày");
 }
 
 TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
