@@ -66,6 +66,7 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_EQ(popup.giftTitle->Text(), "Một");
   EXPECT_FALSE(popup.btnConfirm->IsActive());
   PressBack();  // too early, but used
+  popup.Tap();
   EXPECT_TRUE(popup.GetObject().IsActive());
   Frames(120);
   EXPECT_TRUE(popup.btnConfirm->IsActive());
@@ -74,7 +75,7 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   Frames(20);
   EXPECT_EQ(popup.giftTitle->Text(), "Hai");  // the empty ones were closed at once
   Frames(120);
-  popup.HideGiftRewards();
+  popup.Tap();
   Frames(20);
   EXPECT_FALSE(popup.GetObject().IsActive());
 }

@@ -22,10 +22,11 @@
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
         animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
-        list, full, feast, passing, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
+        list, full, feast, passing, HideGiftRewards, Tap, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
+constexpr size_t kFew = 4;  // things, that a glance takes in
 
 Object& ObjectOf(Object& object) {
   return object;
@@ -130,7 +131,6 @@ void ReceiveRewardUI::FitList() {
   if (auto* group = content.Get<ui::LayoutGroup>()) group->SettleNow();
   Transform& place = list->GetObject().Place();
   place.SetHeight(std::min(most_height_, content.Place().Height()));
-  constexpr size_t kFew = 4;
   constexpr float kLarge = 1.4f, kAlone = 1.8f;
   const bool learnt = std::ranges::any_of(entries_, [](const auto& entry) { return !entry; });
   const float scale = entries_.size() > kFew || learnt ? 1 : entries_.size() > 1 ? kLarge : kAlone;
@@ -258,6 +258,11 @@ void ReceiveRewardUI::HideGiftRewards() {
   if (showing_rewards_ || hiding_rewards_) return;
   hiding_rewards_ = true;
   StartTask(FadeOut());
+}
+
+// Many things are read first, and have a button.
+void ReceiveRewardUI::Tap() {
+  if (entries_.size() <= kFew) HideGiftRewards();
 }
 
 Task ReceiveRewardUI::FadeOut() {

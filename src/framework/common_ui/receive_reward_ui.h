@@ -21,6 +21,7 @@ class ReceiveRewardUI : public UIController {
             const RewardMark& besides = {});
   void Pass();  // goes by itself, and leaves what lies behind it in view
   void HideGiftRewards();
+  void Tap();  // anywhere
   void ToggleSkipPlayAnimValueChanged();
 
   Ref<ui::CanvasGroup> canvasGroup;
