@@ -28,8 +28,8 @@
 UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, kind, Amount, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
-        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, ShowRecruitSoldiers,
-        ShowTrainMorale)
+        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, storehouse,
+        ShowRecruitSoldiers, ShowTrainMorale, ShowStorehouse)
 UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
 UI_BIND(SeasonUI, title, sign, bonus, timer, background)
 
@@ -96,6 +96,10 @@ void ResourceDetailView::Refresh() {
   ShowShare(*fullness, amount, store.capacity);
 }
 
+bool ResourceDetailView::IsFull() const {
+  return stock::GetResource(ResourceType) >= StoreOf(ResourceType).capacity;
+}
+
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
                                    int64_t produce) {
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
@@ -116,7 +120,12 @@ void ResourcesDetailUI::ShowTab(int tab) {
 }
 
 void ResourcesDetailUI::Refresh() {
-  for (const Ref<ResourceDetailView> view : Views) view->Refresh();
+  bool full = false;
+  for (const Ref<ResourceDetailView> view : Views) {
+    view->Refresh();
+    full |= view->IsFull();
+  }
+  storehouse->SetActive(full);
   RefreshSoldiers();
   constexpr int kFirst = 30;
   const int64_t capacity = DataHelper::WarehouseCapacityEquipment(WarehouseTotal());
@@ -164,6 +173,10 @@ void ResourcesDetailUI::ShowRecruitSoldiers() {
 }
 void ResourcesDetailUI::ShowTrainMorale() {
   building_screens::ShowBuilding(DataHelper::building::kMilitaryAcademy);
+}
+
+void ResourcesDetailUI::ShowStorehouse() {
+  building_screens::ShowBuilding(DataHelper::building::kWarehouse);
 }
 
 // --- Turns ---
