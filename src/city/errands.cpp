@@ -137,7 +137,7 @@ void RecruitSoldierUI::ShowTab(int soldierType) {
   type_ = soldierType;
   soldierInfo = &tables::SoldierInfo::mapInfo.OrUnknown(soldierType);
   const std::string name = GameAssets::GetLocalizeText(soldierInfo->Name);
-  title->SetText(text::Format("{0} {1}", texts::RecruitTitle(), name));
+  title->SetText(texts::RecruitKind(text::Lower(name)));
   soldierName->SetText(name + ":");
   armsIcon->SetSprite(GameAssets::GetResourceIcon(soldierInfo->MaterialType));
   soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierType));

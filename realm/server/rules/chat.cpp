@@ -195,16 +195,15 @@ const std::vector<Topic>& Advice() {
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
       {{"voi", "tượng binh"},
-       {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì chiêu mộ tượng binh ở Doanh "
+       {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì tuyển tượng binh ở Doanh "
         "trại.",
         "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên cứu."}},
       {{"ngựa", "kỵ binh"},
-       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì chiêu mộ kỵ binh ở Doanh "
-        "trại."}},
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh trại."}},
       {{"khiên", "cung tên", "xưởng cung", "đao kiếm", "đao binh", "cung thủ", "bộ binh", "vũ khí",
         "khí giới"},
-       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại chiêu mộ, một người một "
-        "món."}},
+       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người "
+        "một món."}},
       {{"kế sách", "mưu kế", "binh thư", "học kế"},
        {"Mỗi tướng mang được ba kế sách. Ngài mở Tướng, chọn người, vào Kỹ năng mà dạy."}},
       {{"tướng mạnh", "nâng tướng", "luyện tướng", "kinh nghiệm", "tướng lên cấp"},
