@@ -38,7 +38,7 @@
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
         study, lock, ChieuMo, SkipMobinh)
-UI_BIND(BarrackDetailView, soldierCells, learn, LearnFirst)
+UI_BIND(BarrackDetailView, soldierCells, learn, needs, LearnFirst)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
@@ -192,7 +192,7 @@ void BarrackDetailView::OnStart() {
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
                                    &player.Castle().RecruitSoldierTime(),
-                                   &player.Activity().Researching()};
+                                   &player.Castle().Buildings(), &player.Activity().Researching()};
       },
       [this] { Refresh(); });
 }
@@ -207,16 +207,22 @@ void BarrackDetailView::Refresh() {
                DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
     knows_any |= level > 0 || StudyOf(type).IsRunning();
   }
-  learn->SetActive(!knows_any);
-  if (knows_any) return;
-  learn->GetBelow<ui::Label>()->SetText(
-      texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(BonusSoldierType(Player()))));
+  const int32_t first = BonusSoldierType(Player());
+  const int32_t missing = MissingBuilding(research::TeachesSoldiers(first));
+  learn->SetActive(!knows_any && missing == 0);
+  needs->SetActive(!knows_any && missing > 0);
+  learn->GetBelow<ui::Label>(Object::Inactive::Include)
+      ->SetText(texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(first)));
+  needs->GetBelow<ui::Label>(Object::Inactive::Include)
+      ->SetText(texts::NeedsFirst(GameAssets::NameOf<tables::BuildingInfo>(missing)));
 }
 
 // Those that his kingdom is known for.
 void BarrackDetailView::LearnFirst() {
   const int32_t position = research::TeachesSoldiers(BonusSoldierType(Player()));
-  if (position > 0) OpenResearch(position);
+  if (position == 0) return;
+  const int32_t missing = MissingBuilding(position);
+  missing > 0 ? building_screens::VisitBuilding(missing) : OpenResearch(position);
 }
 
 // --- The academy and the training ground ---

@@ -44,7 +44,7 @@ class BarrackDetailView : public Component {
   void LearnFirst();
   void OnStart() override;
   Refs<BarrackSoldierView> soldierCells;
-  Ref<Object> learn;  // while no kind is known or studied
+  Ref<Object> learn, needs;  // while no kind is known or studied: the way, or what it waits for
 
  private:
   void Refresh();

@@ -86,10 +86,11 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
     const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
     AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
-    if (done || missing_ > 0) continue;
-    missing_ = building;
-    study->GetBelow<ui::Label>()->SetText(texts::WayTo(name));
   }
+  missing_ = MissingBuilding(pos);
+  if (missing_ == 0) return;
+  study->GetBelow<ui::Label>()->SetText(
+      texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(missing_)));
 }
 
 // Without a text it keeps that of the sample: a free place for it.
@@ -103,7 +104,7 @@ void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text)
 void ResearchUpgradeDetailUI::DoResearch() {
   if (missing_ > 0) {
     Close();
-    return building_screens::ShowBuilding(missing_);
+    return building_screens::VisitBuilding(missing_);
   }
   const PlayerModel& player = Player();
   if (!UIHelper::CheckRequireResources(needGold, stock::GetResource(resource::kGold, player),
@@ -126,6 +127,19 @@ void ResearchUpgradeProgressUI::Show(int researchId) {
   countdown.finished.Add(this, [this] { Close(); });
   countdown.Show({.research_id = researchId});
   if (!countdown.IsRunning()) Close();
+}
+
+int32_t MissingBuilding(int pos) {
+  const tables::Ints levels = tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child;
+  const auto level = static_cast<size_t>(std::max(0, research::ResearchLevel(pos)));
+  if (level >= levels.size()) return 0;
+  const tables::ResearchInfo& next = tables::ResearchInfo::mapInfo.OrUnknown(levels[level]);
+  for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
+    const int32_t building = next.RequireBuildings[i];
+    if (DataHelper::LevelOf(Player().Castle(), building) < next.RequireBuildingLevels[i])
+      return building;
+  }
+  return 0;
 }
 
 void OpenResearchProgress(int researchId) {

@@ -40,5 +40,8 @@ class ResearchUpgradeProgressUI : public ResearchDialogUI {
   void Show(int researchId);
 };
 
+// The first building that is too low for the next level of this place; 0: none is.
+int32_t MissingBuilding(int pos);
+
 void OpenResearchProgress(int researchId);
 void OpenResearch(int pos);  // how far it is, or how it begins

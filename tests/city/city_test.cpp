@@ -703,6 +703,24 @@ TEST_F(City, ThePageThatTheQuestBookNamesOpens) {
   EXPECT_EQ(home.questRewards->Text(), "Hằng ngày");
 }
 
+TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
+  constexpr int kBarracks = 7, kLab = 9;
+  Fill(Player().Index(), realm::Index(), {.KingdomId = 1});
+  castle.Buildings[kLab].Level = 0;
+  Show();
+  building_screens::ShowBuilding(kBarracks);
+  Frames(5);
+  const auto& barracks = *world.Find<BarrackDetailView>();
+  EXPECT_FALSE(barracks.learn->IsActiveSelf());
+  EXPECT_TRUE(barracks.needs->IsActiveSelf());
+  EXPECT_EQ(barracks.needs->GetBelow<ui::Label>()->Text(), "Cần Viện nghiên cứu");
+  castle.Buildings[kLab].Level = 1;
+  Show();
+  Frames(2);
+  EXPECT_TRUE(barracks.learn->IsActiveSelf());
+  EXPECT_FALSE(barracks.needs->IsActiveSelf());
+}
+
 TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
   constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
   building_screens::ShowBuilding(kBarracks);
