@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "framework/dialogs.h"
 #include "models/guild.h"
 #include "realm/models/guild.h"
 #include "social/guild/guild_donation_ui.h"
@@ -94,6 +95,32 @@ TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
   Sync(guild, before);
   Frames(3);
   EXPECT_FALSE(ui_->GetLoadedUI("UI/MessageActionUI"));
+}
+
+TEST_F(GuildWindows, JoiningIsToldOnlyWhileItIsNews) {
+  const auto told = [this] {
+    Frames(5);
+    return std::ranges::any_of(ui_->toastMessage->Parent()->Children(), [](const auto& child) {
+      return child->Name() == "toastMessage" && child->IsActive();
+    });
+  };
+  for (const bool covered : {true, false}) {
+    realm::Communication before = ties;
+    ties = {};
+    Sync(guild, before);
+    auto* scene = ui_->OpenNow<GuildSceneUI>(&GuildSceneUI::ShowGuildList, GuildPage());
+    Frames(3);
+    if (covered) ShowMessage("Thư", "Hội đã nhận ngài.");
+    Frames(3);
+    before = std::exchange(ties, {.GuildId = 7});
+    Sync(guild, before);
+    Frames(3);
+    if (covered) ui_->GetLoadedUI("UI/MessageUI")->Close();
+    EXPECT_EQ(told(), !covered);
+    EXPECT_TRUE(scene->tabGuild->GetObject().IsActive());
+    scene->Close();
+    Frames(40);
+  }
 }
 
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {

@@ -25,6 +25,13 @@ void GuildSceneUI::Show() {
   Refresh();
 }
 
+// What changed while something else lay over it is no news: he has founded the guild himself, or
+// has read their letter.
+void GuildSceneUI::OnUIActive() {
+  const int32_t now = Player().Communication().GuildId();
+  if (IsStarted && std::exchange(guildId, now) != now) Refresh();
+}
+
 void GuildSceneUI::Refresh() {
   waiting_.Stop();
   if (Player().Communication().GuildId() > 0) {

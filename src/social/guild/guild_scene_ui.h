@@ -23,6 +23,9 @@ class GuildSceneUI : public UIController {
   Ref<GuildListView> tabGuildList;
   Ref<GuildView> tabGuild;
 
+ protected:
+  void OnUIActive() override;
+
  private:
   void Begin();
   void Refresh();
@@ -30,5 +33,5 @@ class GuildSceneUI : public UIController {
 
   TaskHandle waiting_;
   int32_t guildId = 0;       // whose page it shows; 0 is all of them
-  bool has_joined_ = false;  // while the screen was open
+  bool has_joined_ = false;  // under the player's eyes
 };
