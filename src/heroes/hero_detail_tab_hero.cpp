@@ -146,7 +146,7 @@ void HeroDetailTabHero::FastEquip() {
     RefreshContent();
     const std::string done = texts::PiecesPutOn(count);
     if (!OffersBetter(done + ".\n")) {
-      GameUI::Instance().ShowToast(done, objGroupFastEquip->Place().WorldPosition());
+      GameUI::Instance().ShowToast(done, GetObject().Place().WorldPosition());
     }
   };
   NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, put_on));
