@@ -407,9 +407,12 @@ bool Referee::Defends(Side side) {
 }
 
 int64_t Referee::Power(Side side, Role role) {
-  const int kind = Army(side)[role].SoldierType;
+  constexpr int kMilitia = 10, kSoldiers = 14;  // what a man is worth; each level adds one
+  const realm::Troop& troop = Army(side)[role];
+  const int kind = troop.SoldierType;
   const int weight = kind == 4 ? 5 : kind == 5 ? 2 : 1;  // as many men follow a leader in its place
-  return int64_t{Of(side, role).left} * weight;
+  const int worth = (kind == 1 ? kMilitia : kSoldiers) + std::max(1, troop.SoldierLevel) - 1;
+  return int64_t{Of(side, role).left} * weight * worth;
 }
 
 int64_t Referee::Power(Side side) {
