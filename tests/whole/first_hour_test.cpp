@@ -138,7 +138,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
 
   // With all the men that they can lead, the same leaders win the next camps, but not for nothing.
-  constexpr int kCamps = 12, kThird = 2;
+  constexpr int kCamps = 12;
   for (int camp = Player().Castle().Campaign()[1].FightingIndex(); camp < kCamps; ++camp) {
     SCOPED_TRACE(camp + 1);
     realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 100}}}})", Player().Index().UserId()));
@@ -153,11 +153,17 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     });
     ASSERT_TRUE(player.RunUntil([&] { return fought.Get() != nullptr; }));
     EXPECT_TRUE(fought->IsAttackerWin());
-    int64_t lost = 0;
+    int64_t lost = 0, ours = 0, theirs = 0;
     for (const auto& [role, troop] : fought->AttackerArmy()) {
-      if (battle::IsLed(troop)) lost += troop.DeployedSoldiers() - troop.AliveSoldier();
+      if (!battle::IsLed(troop)) continue;
+      ours += troop.DeployedSoldiers();
+      lost += troop.DeployedSoldiers() - troop.AliveSoldier();
     }
-    if (camp >= kThird) EXPECT_GT(lost, 0);
+    for (const auto& [role, troop] : fought->DefenderArmy()) theirs += troop.DeployedSoldiers();
+    EXPECT_GT(lost, 0);
+    EXPECT_LT(lost, ours / 2);
+    EXPECT_GT(theirs, ours * 2 / 5) << "no match for " << ours;
+    EXPECT_LT(theirs, ours * 3 / 4) << "of " << ours;
   }
 }
 
