@@ -74,6 +74,9 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   const models::Gift& reward = results.Reward();
   const bool booty = !reward.Resources().empty() || !reward.Items().empty();
   nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty));
+  if (!won && achieved.empty() && Before(results) != nullptr) {
+    nothing->SetText(texts::AfterDefeat());
+  }
   const int32_t merit = won ? 0 : MeritOf(reward);
   const std::string taken = won || results.IsAttacker() ? "" : Listed(reward);
   if (merit > 0) nothing->SetText(texts::MeritOfLoser(merit));
