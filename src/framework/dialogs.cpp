@@ -1,6 +1,7 @@
 #include "framework/dialogs.h"
 
 #include "data/player_settings.h"
+#include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/awaited_answer.h"
 #include "framework/common_ui/confirm_cost_ui.h"
@@ -49,6 +50,7 @@ AwaitedAnswer answer;  // to the last request that followed a question
 // `asked`: the question's own dialog.
 void Send(const Question& question, const Ref<UIController>& asked) {
   if (IsAsking()) return;
+  const NamedPrice named(question.resource == resource::kCash ? question.cost.value_or(0) : 0);
   question.request([asked, held = answer.Await(), closes = question.closes,
                     after = question.after](bool success) {
     answer.Forget();

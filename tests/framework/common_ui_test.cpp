@@ -257,6 +257,21 @@ TEST_F(CommonDialogs, WhoWantsNoMoreQuestionsIsNotAsked) {
   PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
 }
 
+TEST_F(CommonDialogs, WhatAQuestionCostsIsNotAskedAgainByItsRequest) {
+  constexpr int kAction = 18;
+  PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);
+  SetGame({.Cash = 9000});
+  int sent = 0;
+  AskThenRequest({.title = "Giá", .message = "Trả?", .cost = 20, .request = [&](const auto&) {
+                    Ask({.title = "Giá", .message = "Trả?", .cost = 20, .actionId = kAction},
+                        [&] { ++sent; });
+                  }});
+  Frames(1);
+  static_cast<ConfirmCostUI*>(ui_->GetLoadedUI("UI/ConfirmCostUI"))->Confirm();
+  Frames(1);
+  EXPECT_EQ(sent, 1);
+}
+
 namespace {
 
 struct Owned {  // what a dialog keeps of an item while it is held

@@ -6,6 +6,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/boss.h"
@@ -107,7 +108,9 @@ void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
 
 void BinhLoanSkipAttackCooldownUI::Confirm() {
   Close();
-  if (fight_) fight_->DoAttack(DataHelper::GetConstValue(kSkipCash));
+  const int32_t price = DataHelper::GetConstValue(kSkipCash);
+  const NamedPrice named(price);
+  if (fight_) fight_->DoAttack(price);
 }
 
 void BinhLoanBuffView::Refresh() {
