@@ -3,11 +3,14 @@
 #include "data/rules/equipment.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "realm/models/battle.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
+#include "realm/models/player.h"
 #include "realm/server/rules/equipment.h"
 #include "realm/server/rules/heroes.h"
 #include "tables/heroes.h"
+#include "tables/rules.h"
 
 // What pieces give, and what heroes are with them.
 namespace realm {
@@ -107,6 +110,21 @@ void AddSet(Hero& hero) {
   hero.Attributes.Heal += bonus->SinhLuc;
 }
 
+// Whoever led as many men as he could in an attack still does when he can lead more: these armies
+// take nobody from the camp before they march.
+void KeepFull(Player& player, const Hero& hero, int32_t led) {
+  Battle& battle = *player.Battle;
+  for (auto* army : {&battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3}) {
+    for (auto& [role, troop] : *army) {
+      if (troop.LeaderId != hero.Id || troop.DeployedSoldiers <= 0) continue;
+      const int32_t unit = RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+      if (troop.DeployedSoldiers < led / unit) continue;
+      troop.DeployedSoldiers = troop.AliveSoldier =
+          std::max(troop.DeployedSoldiers, hero.Attributes.Soldiers / unit);
+    }
+  }
+}
+
 }  // namespace
 
 void Reckon(Player& player) {
@@ -115,6 +133,7 @@ void Reckon(Player& player) {
     player.Inventory->EquipAttributes[id] = AttributesOf(equip);
   }
   for (auto& [id, hero] : player.Heroes->Heroes_) {
+    const int32_t led = hero.Attributes.Soldiers;
     hero.Attributes = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount).Attributes;
     StandTogether(player, hero);
     for (const Worn& worn : kWorn) {
@@ -130,6 +149,7 @@ void Reckon(Player& player) {
     AddSet(hero);
     AddTitle(player, hero);
     hero.Power = PowerOf(hero.Attributes);
+    if (hero.Attributes.Soldiers > led) KeepFull(player, hero, led);
   }
 }
 
