@@ -43,7 +43,8 @@ bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
     return soldiers[placed.second[DataHelper::troop::kSoldierType]] <= 0;
   });
   const std::string hint =
-      DataHelper::HasRoomForSoldiers(can_grow, heroes)
+      DataHelper::HasRoomForSoldiers(can_grow, heroes) &&
+              !DataHelper::IsNearlyFull(deployed, most - deployed)
           ? fmt::format(" <size=20>{}</size>", text::Lower(texts::FormationShortTitle()))
           : "";
   label.SetText(missing ? Red(count + hint) : count);
