@@ -77,7 +77,7 @@ void StandardsPicture::Collect(const SoldierGroupHeroManager& all, const CloseUp
     if (seen <= 0 || pictures.empty()) continue;
     const auto frame = static_cast<size_t>(time * kWind + static_cast<float>(number) * 2.7f);
     const Picture& picture = pictures[frame % pictures.size()];
-    const float size = kPixelOnField * (1 + kSwell * hero->acting) * closeness;
+    const float size = kPixelOnField * hero->size * (1 + kSwell * hero->acting) * closeness;
     const float front = hero->LeadingUnit->at.x;
     if (hero->LeadingUnit->aside || front < left + kFront || front > right - kFront) continue;
     // The wind blows into everybody's face.

@@ -13,8 +13,8 @@ namespace battle {
 draw::Sprite Between(const draw::Sprite& whole, float from, float to);
 
 // The standards of the troops: a cloth of the army's colour in the wind, on it the face of who
-// leads, and below how many of his men still stand. They are larger while the turn is about him.
-// Cloths fly over all men, poles stand among them.
+// leads, and below how many of his men still stand. They are larger while the turn is about him,
+// and those of large troops always. Cloths fly over all men, poles stand among them.
 class StandardsPicture {
  public:
   struct Pole {

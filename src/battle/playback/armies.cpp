@@ -6,6 +6,7 @@
 #include "battle/playback/script.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
+#include "tables/rules.h"
 
 namespace battle {
 namespace {
@@ -86,6 +87,25 @@ Armies::Armies(Component& runs, Teams teams, int player_team, const BattleGround
       if (const BattleTroop* troop = TeamData(team).Find(id)) LayOut(group, *troop, taken);
     }
   }
+  CompareTroops();
+}
+
+void Armies::CompareTroops() {
+  constexpr float kSmallest = 0.68f;
+  std::vector<std::pair<SoldierGroupHero*, float>> troops;
+  float most = 1;
+  for (auto& groups : groups_) {
+    for (SoldierGroup& group : groups) {
+      const BattleTroop* troop = TeamData(group.Team).Find(group.GroupId);
+      if (troop == nullptr) continue;
+      const int places = tables::SoldierInfo::mapInfo.OrUnknown(troop->SoldierType).Unit;
+      const float men =
+          std::max(static_cast<float>(troop->NumUnits2) * static_cast<float>(places), 0.0f);
+      troops.emplace_back(group.Hero, men);
+      most = std::max(most, men);
+    }
+  }
+  for (const auto& [hero, men] : troops) hero->size = std::lerp(kSmallest, 1.0f, men / most);
 }
 
 // Elephants have the middle row, where they hide the fewest. Of the others those whom the first

@@ -54,6 +54,7 @@ class Armies {
  private:
   void LineUpCentre(const BattleGroundResult& centre);
   void LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken);
+  void CompareTroops();
   void Leave(SoldierGroup& group);  // wherever it is
 
   Component& runs_;

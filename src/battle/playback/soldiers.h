@@ -159,6 +159,9 @@ struct SoldierGroupHero {
   bool called = false;                  // to the next turn: one wants to see him
   float acting = 0;                     // 0..1: the script's turn is about him
   float stays = 1;  // 1..0: his standard is still there for a moment when his men are gone
+  // Of his standard, 1 for the field's largest troop: as many figures stand for dozens as for
+  // hundreds.
+  float size = 1;
 
   Vec2 Foot() const;  // of the pole, behind its man
 
