@@ -61,7 +61,7 @@ void CoLoaWarBattleUI::ShowShop() {
 }
 
 void CoLoaWarBattleUI::ShowRank() {
-  CoLoaWarRankUI::Open(battleId);
+  CoLoaWarRankUI::Open(*this, battleId);
 }
 
 void CoLoaWarBattleUI::ShowLog() {

@@ -5,6 +5,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"
 #include "models/player.h"
+#include "platform/core/while_alive.h"
 
 UI_BIND(CoLoaRankingsUI, m_tableView, guildTemplate, memberTemplate, noRanking, OnTabChanged, Close)
 UI_BIND(CoLoaWarRankUI)
@@ -32,11 +33,12 @@ void CoLoaRankingsUI::OnTabChanged(int tab) {
   rankings_.Show(Guilds + tab, std::exchange(guilds_known_, false));
 }
 
-void CoLoaWarRankUI::Open(int32_t roomId) {
-  NET_COLOA_PullTop(roomId, Guilds, 0, [roomId](const auto& reply) {
-    if (!reply->Success()) return;
-    GameUI::Instance().Open<CoLoaWarRankUI>(roomId, LinesOf(*reply->TopArray), reply->DataVersion);
-  });
+void CoLoaWarRankUI::Open(const UIController& war, int32_t roomId) {
+  NET_COLOA_PullTop(roomId, Guilds, 0, WhileAlive(&war, [roomId, &war](const auto& reply) {
+                      if (!reply->Success()) return;
+                      GameUI::Instance().Open<CoLoaWarRankUI>(
+                          ClosesWith(&war), roomId, LinesOf(*reply->TopArray), reply->DataVersion);
+                    }));
 }
 
 void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t version) {

@@ -30,7 +30,7 @@ class CoLoaRankingsUI : public UIController {
 // Of the running war.
 class CoLoaWarRankUI : public CoLoaRankingsUI {
  public:
-  static void Open(int32_t roomId);
+  static void Open(const UIController& war, int32_t roomId);  // closes with it
   void Show(int32_t roomId, Rankings::Lines guilds, int32_t version);
 };
 
