@@ -154,9 +154,10 @@ void CoLoaWarBattleUI::UpdatePlayerPos() {
                     _battleData->StartTime()[0] < ServerNow();
   objHintMoveStartDef->SetActive(hint && playerIsDef);
   objHintMoveStartAtk->SetActive(hint && !playerIsDef);
+  // The map hears first that he has gone out.
   const int32_t cell = dataSource->Position();
   queues->SetActive(!dataSource->ViewOnly() && cell >= 0 && cell < map->cells.Count() &&
-                    map->cells[cell]->isReadyCell);
+                    map->cells[cell]->isReadyCell && !map->IsPlayerOut());
 }
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {

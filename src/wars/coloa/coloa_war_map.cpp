@@ -85,6 +85,12 @@ bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
   return cell.Owner() == (playerIsDef ? kAttackers : kDefenders);
 }
 
+bool CoLoaWarMap::IsPlayerOut() const {
+  return std::ranges::any_of(_battleCellsData, [this](const Shared<models::ColoaCell>& cell) {
+    return fmt::to_string(cell->OwnerId()) == myPlayerName;
+  });
+}
+
 void CoLoaWarMap::LightOwnCamps(bool lit) {
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     const auto& light = cells[cell]->own;
