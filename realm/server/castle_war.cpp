@@ -39,9 +39,6 @@ static int32_t LastOf(int32_t lane, int32_t side) {
 static const char* RoadOf(int32_t cell) {
   return kRoads[static_cast<size_t>(cell / kLane)];
 }
-static bool IsCamp(int32_t cell) {
-  return cell % kLane == 0 || cell % kLane == kLane - 1;
-}
 
 static int32_t IdOf(int64_t start) {
   constexpr int64_t kNumbers = 100'000;
@@ -258,9 +255,27 @@ void War::ShowSelves() {
   }
 }
 
-void War::Weaken(Fighter& fighter, int32_t by) {
-  fighter.strong -= by;
-  if (fighter.strong <= 0) Fall(fighter);
+void War::Shoot(const Fighter& archer, Fighter& target) {
+  constexpr int32_t kArrows = 300;
+  const int32_t lost = std::min(kArrows, target.strong);
+  target.strong -= lost;
+  const std::string cost =
+      target.strong > 0
+          ? fmt::format("mất {} sinh lực, còn {}", Grouped(lost), Grouped(target.strong))
+          : fmt::format("mất {} sinh lực cuối cùng, tan hàng", Grouped(lost));
+  for (const std::string& id : watchers) {
+    const int32_t reader = std::stoi(id);
+    const std::string whose = reader == archer.id ? "Tên của ngài" : "Tên của " + archer.name;
+    const std::string whom = reader == target.id ? "quân ngài" : "quân " + target.name;
+    realm_.Push(push::kCastleWarNews, {.Msg = fmt::format("{} trúng {}: {}.", whose, whom, cost)},
+                realm_.Find(id));
+  }
+  if (target.strong > 0) return;
+  const std::string road = RoadOf(target.cell);
+  Fall(target);
+  if (PlayerOf(target) == nullptr) return;
+  target.defeat = fmt::format("Tên của {} làm quân ngài tan ở {}", archer.name, road);
+  TellOfDefeat(target.id);
 }
 
 std::vector<TopRecord> War::Ranking(int32_t id) {
@@ -508,9 +523,13 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
+    const std::string eager =
+        winner.cheered_to > now_
+            ? fmt::format(" Quân còn đánh mạnh hơn {} giây.", winner.cheered_to - now_)
+            : "";
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Thắng {}! Mất {} sinh lực.", loser.name,
-                                    Grouped(std::max(0, before - winner.strong)))},
+                {.Msg = fmt::format("Quân ngài thắng {}, mất {} sinh lực.{}", loser.name,
+                                    Grouped(std::max(0, before - winner.strong)), eager)},
                 person);
   }
   return won;

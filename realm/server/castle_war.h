@@ -50,6 +50,11 @@ constexpr int32_t CampOf(int32_t lane, int32_t side) {
   return lane * kLane + (side == kAttackers ? 0 : kLane - 1);
 }
 
+// Where those wait who go out there.
+constexpr bool IsCamp(int32_t cell) {
+  return cell % kLane == 0 || cell % kLane == kLane - 1;
+}
+
 class War {
  public:
   static War& Of(Realm& realm);
@@ -66,7 +71,7 @@ class War {
   int32_t RegisteredToday(const Guild& guild) const;
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
-  void Weaken(Fighter& fighter, int32_t by);
+  void Shoot(const Fighter& archer, Fighter& target);
   void Share();                        // what has changed, to everybody who looks at the map
   ColoaGetMapResponse Whole();         // the map as it is now, for somebody who opens it
   void Tell(const std::string& text);  // over the map

@@ -2,9 +2,12 @@
 
 #include "app/launch_player.h"
 #include "calls/coloa_war.h"
+#include "data/live/coloa.h"
 #include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
+#include "messages/coloa_war.h"
+#include "models/coloa_war.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
@@ -73,4 +76,50 @@ TEST(CastleWar, ComradesTellHowItStands) {
       });
     })) << question;
   }
+}
+
+// Arrows hit who is on a road, and tell whom and how hard; who has fallen meanwhile costs none.
+TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
+  constexpr int32_t kArrows = 80, kAttackers = 2, kCamps[] = {0, 19, 38};
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  const int32_t arrows = own.Items().ValueOr(kArrows, 0);
+
+  int32_t waits = 0;
+  for (const int32_t camp : kCamps) {
+    bool told = false;
+    NET_COLOA_FetchDuPhong(camp, [&](const auto& reply) {
+      told = true;
+      for (const models::CLWarrior& one : *reply->ListWarrior) waits = std::stoi(one.UserId());
+    });
+    ASSERT_TRUE(player.RunUntil([&told] { return told; }));
+  }
+  ASSERT_GT(waits, 0);
+  NET_COLOA_UseItem(kArrows, {waits}, nullptr);
+  ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+  EXPECT_EQ(own.Items().ValueOr(kArrows, 0), arrows);
+
+  const models::ColoaCell* target = nullptr;
+  ASSERT_TRUE(player.RunUntil([&target] {
+    for (const auto& [id, cell] : live::CoLoa().CoLoaBattleData->Cells()) {
+      if (cell.Owner() == kAttackers && cell.OwnerId() > 0) target = &cell;
+    }
+    return target != nullptr;
+  }));
+  const std::string name = target->CurWarrior();
+  NET_COLOA_UseItem(kArrows, {target->OwnerId()}, nullptr);
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows - 1; }));
+  EXPECT_TRUE(player.RunUntil([&name] {
+    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [&name](const auto& news) {
+      return news.find(name + ": mất 300 sinh lực, còn 700") != std::string::npos;
+    });
+  }));
 }

@@ -148,19 +148,21 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
     Turn::Require(state.UseItemsDelay[asked.item_id] <= now,
                   "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
     Fighter* target = war.Find(asked.option[0]);
-    Turn::Require(target != nullptr && target->cell != kAtHome, "Người này không còn ở đó.");
+    Turn::Require(target != nullptr && target->cell != kAtHome && !IsCamp(target->cell),
+                  "Quân ấy không còn trên đường. Món này vẫn còn, mời ngài chọn đội khác.");
     const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
     if (asked.item_id == kXaTien) {
       Turn::Require(enemy, "Đây là quân mình.");
       Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
-      war.Weaken(*target, 300);
-      war.Tell(fmt::format("{} bắn tên vào quân {}.", own.name, target->name));
+      war.Shoot(own, *target);
     } else {
       Turn::Require(!enemy, "Đây là quân địch.");
       Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
       war.session.BuffBaoHo[target->id] = now + kProtected;
       target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
       war.Share();
+      war.Tell(fmt::format("Quân {} được che chở {} giây: tên không trúng, đánh mạnh hơn.",
+                           target->name, kProtected));
     }
     // It rests only after it was used, then it lies ready until the next time.
     const int32_t rest = RowOf<tables::ItemInfo>(asked.item_id).Params[0];

@@ -168,14 +168,17 @@ void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
 void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   constexpr int32_t kPoison = 350, kLocked = 40, kMerit = 10;
   const TileBrief& target = war.map.BriefTiles[tile];
+  const auto tell = [&turn](const std::string& news) {
+    turn.realm.Push(push::kTileWarNews, {.Msg = news}, &turn.person());
+  };
   if (item == kThanHanh) {
     Turn::Require(target.Owner == own.team, "Ô này không phải của quân mình.");
     own.tile = tile;
-    return;
+    return tell(fmt::format("Đã tới ô {}.", PlaceOf(tile)));
   }
   const std::vector<Fighter*> enemies = war.On(tile, 3 - own.team);
   Turn::Require(TileGrid::IsWithinStep(own.tile, tile) && !enemies.empty(),
-                "Không có quân địch ở ô ấy.");
+                "Quân địch không còn ở ô ấy. Món này vẫn còn, mời ngài chọn ô khác.");
   Fighter& enemy = *enemies.front();
   TileBattleLog& line = war.Note(own, tile, enemy.name, enemy.title);
   line.ItemId = item;
@@ -183,14 +186,18 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   line.DefendText = 6;
   line.AttCongHuan = kMerit;
   war.Earn(own, kMerit);
+  const std::string whom = fmt::format("{} ở ô {}", enemy.name, PlaceOf(tile));
   if (item == kChatDoc) {
-    if (war.Weaken(turn.realm, enemy, kPoison, own.name, enemy.tile)) {
-      war.TellOfBlow(turn.realm, enemy, kPoison, own.name);
-    }
+    const int32_t lost = std::min(kPoison, enemy.strong);
+    const bool stands = war.Weaken(turn.realm, enemy, kPoison, own.name, enemy.tile);
+    tell(fmt::format("Lá ngón làm {} mất {} sinh lực, {}.", whom, lost,
+                     stands ? fmt::format("còn {}", enemy.strong) : "phải lui về trại"));
+    if (stands) war.TellOfBlow(turn.realm, enemy, lost, own.name);
     return;
   }
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
   enemy.last = Fought;
+  tell(fmt::format("Khóa đồng giữ chân {} thêm {} giây.", whom, kLocked));
 }
 
 void UseItem(Turn& turn, const ask::TdcUseItem& asked) {

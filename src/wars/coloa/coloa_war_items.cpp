@@ -109,7 +109,6 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {
         if (!success) return;
-        said(WhatItDoes(item));
         ShowUsableItems();
         if (item == XaTien && target && target->GetObject().IsActive()) {
           map_->StartTask(map_->ShowArrowEffect(target));

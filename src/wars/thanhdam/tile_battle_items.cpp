@@ -51,10 +51,7 @@ void TileBattleItems::CastOn(int tile) {
   if (!Targets().contains(tile)) {
     return ShowMessage(texts::ItemTitle(), texts::ItemNoTarget());
   }
-  source_->UseItem(selectedItemId, {tile},
-                   WhileAlive(this, [this, item = selectedItemId](bool success) {
-                     if (!success) return;
-                     said(WhatItDoes(item));
-                     CancelUseItem();
+  source_->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
+                     if (success) CancelUseItem();
                    }));
 }
