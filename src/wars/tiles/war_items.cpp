@@ -1,5 +1,7 @@
 #include "wars/tiles/war_items.h"
 
+#include <algorithm>
+
 #include "data/player/server_clock.h"
 #include "data/texts.h"
 #include "framework/common_ui/name_on_hold.h"
@@ -68,12 +70,14 @@ void TileWarItems::UseItem(int32_t itemId) {
     return;
   }
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
-                       if (!success) return;
-                       said(WhatItDoes(itemId));
-                       ShowUsableItems();
-                       used();
-                     }));
+    source_->UseItem(
+        itemId, {}, WhileAlive(this, [this, itemId](bool success) {
+          if (!success) return;
+          const int64_t rests = LockedUntil(itemId) - ServerNow();
+          said(WhatItDoes(itemId) + "\n" + texts::ItemRests(std::max<int64_t>(0, rests)));
+          ShowUsableItems();
+          used();
+        }));
   } else if (IsItemSelected()) {
     said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)));
   }
