@@ -131,8 +131,11 @@ void StrategyDetailUI::SetPriority() {
 
 void StrategyDetailUI::LevelUp() {
   const std::string name = GameAssets::NameOf<tables::StrategyInfo>(strategy_);
-  AskGravely(texts::StrategyUpgradeTitle(), texts::StrategyUpgradeQuestion(name, level_ + 1),
-             texts::UpgradeLevelTitle(), WhileAlive(this, [this] {
+  std::string question = texts::StrategyUpgradeQuestion(name, level_ + 1);
+  const bool more = level_ + 1 < kTopLevel && DataHelper::AvailableBinhPhapPoints(*hero_) > 1;
+  if (more) question += "\n" + texts::StrategyUpgradeAgain();
+  AskGravely(texts::StrategyUpgradeTitle(), question, texts::UpgradeLevelTitle(),
+             WhileAlive(this, [this] {
                NET_LevelUpPhap(hero_->Id(), slot_, strategy_, level_ + 1, CloseOnSuccess(*this));
              }));
 }
