@@ -131,6 +131,7 @@ void ColoaWarRegisterUI::RefreshPlay() {
 // The server answers with new registration data.
 void ColoaWarRegisterUI::Register() {
   const ColoaFetchRegisterDataResponse& war = Told();
+  if (war.MyGuild->Id() == 0) return NET_COLOA_Register(war.SessionId);  // it says what he lacks
   Ask({.title = texts::Register(),
        .message = texts::CastleEnrolQuestion(UIHelper::GuildName(war.MyGuild->Name()),
                                              UIHelper::LocalHour((*war.StartTime)[0])),
