@@ -16,8 +16,8 @@
 namespace realm::tile_war {
 namespace {
 
-constexpr int32_t kFight = 20, kHealing = 45;  // seconds
-constexpr int32_t kVictory = 500;              // what it takes of a boss's strength
+constexpr int32_t kHealing = 45;   // seconds
+constexpr int32_t kVictory = 500;  // what it takes of a boss's strength
 constexpr int64_t kFever = 300;
 enum Kind { BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
 
@@ -546,7 +546,7 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
   Tell(realm, fmt::format("{} chiếm ô {}!", fighter.name, PlaceOf(tile)));
 }
 
-Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
+Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
   const std::string id = fmt::to_string(fighter.id);
   Side side = PlayerOf(realm, fighter) == nullptr
                   ? GuestAs(fighter.army, fighter.power, id, fighter.name, fighter.warlord)
@@ -554,6 +554,13 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) {
                       return battle.Tdc.ForceInCombat;
                     });
   Thin(side, fighter.strong);
+  // Towers strengthen their side while it holds them.
+  int32_t more = 0;
+  for (const auto& [tile, brief] : map.BriefTiles) {
+    if (brief.Owner != fighter.team) continue;
+    more += fighter.team == kTeamA ? Info(tile).BonusHpA : Info(tile).BonusHpB;
+  }
+  Reinforce(side, more);
   return side;
 }
 
@@ -602,12 +609,11 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   };
   Earn(attacker, line.AttCongHuan);
   attacker.last = Fought;
-  attacker.lock_to = now_ + kFight;
   const int32_t before = attacker.strong;
   const std::string& enemy = other.who.UserName;
   if (won) {
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
-    TellSoon(realm, attacker, "Thắng trận! " + CostOf(before - attacker.strong));
+    TellSoon(realm, attacker, "Quân ngài thắng trận. " + CostOf(before - attacker.strong));
   } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy, tile)) {
     TellSoon(realm, attacker,
              fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,

@@ -112,7 +112,7 @@ class War {
   int32_t Choose(const Fighter& fighter);
   void PayHolders();
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
-  static Side ArmyOf(Realm& realm, const Fighter& fighter);
+  Side ArmyOf(Realm& realm, const Fighter& fighter) const;
   // Who guards a place without a guild.
   Side Guards(int32_t tile);
   // `defender`: none for those who guard the tile.

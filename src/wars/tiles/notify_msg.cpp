@@ -31,6 +31,12 @@ void TileBattleNotifyMsg::OnStart() {
   groupBroadcast->blocks_pointer = false;
 }
 
+void TileBattleNotifyMsg::SayNext(const std::string& msg) {
+  if (msg != currentNotifyMsg && std::ranges::find(waiting_, msg) == waiting_.end()) {
+    waiting_.push_front(msg);
+  }
+}
+
 void TileBattleNotifyMsg::OnFrame() {
   constexpr double kOneOfSeveral = 1, kLast = 1.5;
   if (!currentNotifyMsg.empty()) {
@@ -43,7 +49,11 @@ void TileBattleNotifyMsg::OnFrame() {
     StartTask(PlayActive(false));
     return;
   }
-  if (playingActive || dataSource == nullptr || !IsReady()) return;
+  if (playingActive || dataSource == nullptr) return;
+  if (!IsReady()) {
+    if (in_view_ == 0) KeepOwn();
+    return;
+  }
   size_t left = waiting_.size();
   if (left > 0 && covered_ == 0) {
     currentNotifyMsg = std::move(waiting_.front());
@@ -90,10 +100,15 @@ bool TileBattleNotifyMsg::Stays() {
     waiting_.push_front(currentNotifyMsg);
     return false;
   }
-  std::string other;
-  while (dataSource->PopBattleNotifyMsg(other), !other.empty()) Keep(other);
+  KeepOwn();
   const bool outdated = !waiting_.empty() && clocks::GameSeconds() >= hideTime + kRead;
   return !outdated && !ui::Input::Instance().HasTouchBegun();
+}
+
+// What others do is soon outdated, and can be seen on the map.
+void TileBattleNotifyMsg::KeepOwn() {
+  std::string msg;
+  while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) Keep(msg);
 }
 
 void TileBattleNotifyMsg::Keep(const std::string& msg) {

@@ -14,7 +14,7 @@
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
-  void SayNext(const std::string& msg) { waiting_.push_front(msg); }
+  void SayNext(const std::string& msg);  // once, however often he asks
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -27,7 +27,8 @@ class TileBattleNotifyMsg : public Component {
   bool IsReady();  // for the next
   bool Stays();    // the one that is shown
   void TellOverWhatCoversIt(const std::string& msg);
-  void Keep(const std::string& msg);  // for the map
+  void Keep(const std::string& msg);  // for the map, when it speaks to him
+  void KeepOwn();                     // of all that has come
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;

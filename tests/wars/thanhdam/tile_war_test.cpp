@@ -595,4 +595,11 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   queue.texts = {"Quân ngài thua."};
   Frames(15);
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
+
+  world.AddScene("battle");
+  queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài mất 46 sinh lực."};
+  Frames(20);
+  world.RemoveScene("battle");
+  Frames(60);
+  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài mất 46 sinh lực.") << "what others did is old";
 }
