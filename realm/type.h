@@ -143,6 +143,13 @@ wire::Bytes Blob(const T& before, const T& now) {
   WriteChanges(fields, TypeOf<T>(), &before, &now);
   return fields.Take();
 }
+// The blob of one of which the client may have an earlier state.
+template <class T>
+wire::Bytes BlobAgain(const T& now) {
+  wire::FieldWriter fields;
+  WriteAgain(fields, TypeOf<T>(), &now, &now);
+  return fields.Take();
+}
 // Gives one of the client's objects what `now` has.
 template <class T>
 void Fill(SyncClientObject& object, const T& now, ISyncedNetObjectTracker* tracker = nullptr) {

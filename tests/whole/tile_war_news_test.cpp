@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/launch_player.h"
+#include "calls/tile_war.h"
 #include "data/live/thanh_dam.h"
+#include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
@@ -25,4 +29,35 @@ TEST(TileWarNews, IsOfTheWarOnShow) {
     }
     EXPECT_GT(map.TeamACongHuan() + map.TeamBCongHuan(), opened) << "it goes on";
   }
+}
+
+// A tile that was looked at before is shown with those who stand there now, also when nobody does.
+TEST(TileWarNews, ForgetsWhoHasLeftATile) {
+  constexpr int32_t kRoom = 5;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  std::map<int32_t, Shared<models::Tile>> seen;
+  int32_t left = 0;
+  for (const float later : {0, 60}) {
+    player.Run(later);
+    for (int32_t tile = 0; tile < 91; ++tile) {
+      bool told = false;
+      NET_TileBattleGetTile(kRoom, tile, 0, [&](const auto& reply) {
+        told = true;
+        const bool first = !seen.contains(tile);
+        if (first) seen[tile] = Shared<models::Tile>::Make();
+        models::Tile& known = *seen[tile];
+        const int32_t before = known.NumOfWarrior();
+        known.Sync(reply->TileData, nullptr);
+        models::Tile now;
+        now.Sync(reply->TileData, nullptr);
+        EXPECT_EQ(known.NumOfWarrior(), now.NumOfWarrior()) << tile;
+        EXPECT_EQ(known.ListWarriorName().size(), now.ListWarriorName().size()) << tile;
+        left += before > 0 && now.NumOfWarrior() == 0 ? 1 : 0;
+      });
+      ASSERT_TRUE(player.RunUntil([&told] { return told; }));
+    }
+  }
+  EXPECT_GT(left, 0);
 }

@@ -107,7 +107,7 @@ void Watch(Turn& turn, const ask::ViewTdc& asked) {
 void LookAtTile(Turn& turn, const ask::TdcGetTile& asked) {
   Turn::Require(TileGrid::IsValidCellId(asked.tile_index, false), "Không có ô này.");
   War& war = War::Of(turn.realm, asked.room_id);
-  turn.Answer(TdcGetTileResponse{.TileData = Blob(war.LookAt(asked.tile_index))});
+  turn.Answer(TdcGetTileResponse{.TileData = BlobAgain(war.LookAt(asked.tile_index))});
 }
 
 // Who is in a hurry pays: for new troops after a defeat, else for being faster.
