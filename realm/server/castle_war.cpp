@@ -210,9 +210,12 @@ ColoaGetMapResponse War::Whole() {
   return all;
 }
 
-void War::Tell(const std::string& text) {
+void War::Tell(const Fighter& fighter, const std::string& what, const std::string& to_him) {
   for (const std::string& id : watchers) {
-    realm_.Push(push::kCastleWarNews, {.Msg = text}, realm_.Find(id));
+    const bool own = std::stoi(id) == fighter.id;
+    const std::string who = own ? "Quân ngài" : "Quân " + fighter.name;
+    realm_.Push(push::kCastleWarNews, {.Msg = who + " " + what + (own ? to_him : "")},
+                realm_.Find(id));
   }
 }
 
@@ -432,7 +435,8 @@ void War::Storm(Fighter& fighter) {
   message_.DecHpOfCastle.push_back(lost);
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
-  Tell(fmt::format("{} đánh vào thành, thành mất {} sinh lực!", fighter.name, Grouped(lost)));
+  Tell(fighter, fmt::format("đánh vào thành, thành mất {} sinh lực!", Grouped(lost)),
+       " Nghỉ xong, ngài chạm trại đang sáng để ra lại.");
   for (const int32_t part : {2, 4}) {
     const int32_t mark = kCastle / part;
     if (session.HealOfCastle > mark || session.HealOfCastle + lost <= mark) continue;

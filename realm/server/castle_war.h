@@ -72,9 +72,10 @@ class War {
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
   void Shoot(const Fighter& archer, Fighter& target);
-  void Share();                        // what has changed, to everybody who looks at the map
-  ColoaGetMapResponse Whole();         // the map as it is now, for somebody who opens it
-  void Tell(const std::string& text);  // over the map
+  void Share();                 // what has changed, to everybody who looks at the map
+  ColoaGetMapResponse Whole();  // the map as it is now, for somebody who opens it
+  // Over the map, to each reader: of his own army as of his, of others' by their names.
+  void Tell(const Fighter& fighter, const std::string& what, const std::string& to_him = "");
   void ShowSelves();                   // what the players see of themselves
   void TellOfPlace(int32_t fighter);   // among those who wait in his camp
   void TellOfDefeat(int32_t fighter);  // him who has lost, if he isn't out again

@@ -222,7 +222,7 @@ TdcGetMapResponse War::ShowTo(const std::string& person) {
   for (auto& [room, war] : All()) war.watchers.erase(person);
   watchers.insert(person);
   Draw();
-  return {.Map = Blob(map)};
+  return {.Map = BlobAgain(map)};
 }
 
 void War::Leave(const std::string& person) {
@@ -659,9 +659,9 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
 
 void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left) {
   if (left == 0) return;
-  TellSoon(
-      realm, winner,
-      fmt::format("Ô {} còn {} đội địch, ngài thắng nốt mới chiếm được.", PlaceOf(tile), left));
+  TellSoon(realm, winner,
+           fmt::format("Sau trận của ngài, ô {} còn {} đội địch: thắng hết mới chiếm được.",
+                       PlaceOf(tile), left));
 }
 
 void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {

@@ -161,8 +161,8 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       war.session.BuffBaoHo[target->id] = now + kProtected;
       target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
       war.Share();
-      war.Tell(fmt::format("Quân {} được che chở {} giây: tên không trúng, đánh mạnh hơn.",
-                           target->name, kProtected));
+      war.Tell(*target,
+               fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
     }
     // It rests only after it was used, then it lies ready until the next time.
     const int32_t rest = RowOf<tables::ItemInfo>(asked.item_id).Params[0];
