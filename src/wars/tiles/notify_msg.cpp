@@ -19,6 +19,12 @@ bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
 
+bool IsWarHidden() {
+  const bool rewards =
+      GameUI::Exists() && GameUI::Instance().IsShown(*GameUI::Instance().rewardsUI);
+  return rewards || World::Instance().FindScene("battle") != nullptr;
+}
+
 bool IsOnTop(const UIController& war) {
   const auto& shown = GameUI::Instance().TopFrame(war.UILayer).ActiveControllers;
   return !shown.empty() && shown.back().Controller == &war;
@@ -40,6 +46,7 @@ void TileBattleNotifyMsg::SayNext(const std::string& msg) {
 void TileBattleNotifyMsg::OnFrame() {
   constexpr double kOneOfSeveral = 1, kLast = 1.5;
   if (!currentNotifyMsg.empty()) {
+    touched_ = touched_ || (!IsWarHidden() && ui::Input::Instance().HasTouchBegun());
     if (currentProgress < 1) {
       if (clocks::GameSeconds() >= hideTime) currentProgress = 1;
       return;
@@ -65,6 +72,7 @@ void TileBattleNotifyMsg::OnFrame() {
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
+  touched_ = false;
   hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
   StartTask(PlayActive(true));
 }
@@ -73,10 +81,7 @@ void TileBattleNotifyMsg::OnFrame() {
 // all of it.
 bool TileBattleNotifyMsg::IsReady() {
   constexpr float kPassing = 1, kSettled = 0.5f;
-  const bool rewards =
-      GameUI::Exists() && GameUI::Instance().IsShown(*GameUI::Instance().rewardsUI);
-  const bool hidden = rewards || World::Instance().FindScene("battle") != nullptr;
-  in_view_ = hidden ? 0 : in_view_ + clocks::FrameSeconds();
+  in_view_ = IsWarHidden() ? 0 : in_view_ + clocks::FrameSeconds();
   if (in_view_ < kSettled) {
     covered_ = 0;
     return false;
@@ -94,7 +99,7 @@ bool TileBattleNotifyMsg::Stays() {
   if (!SpeaksToPlayer(currentNotifyMsg)) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
-    return true;
+    return !touched_;  // he has gone on, maybe into the next battle
   }
   if (covered_ > 0) {
     waiting_.push_front(currentNotifyMsg);
@@ -102,7 +107,7 @@ bool TileBattleNotifyMsg::Stays() {
   }
   KeepOwn();
   const bool outdated = !waiting_.empty() && clocks::GameSeconds() >= hideTime + kRead;
-  return !outdated && !ui::Input::Instance().HasTouchBegun();
+  return !outdated && !touched_;
 }
 
 // What others do is soon outdated, and can be seen on the map.

@@ -39,4 +39,5 @@ class TileBattleNotifyMsg : public Component {
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
   float covered_ = 0;  // seconds that something has lain over it
   bool playingActive = false;
+  bool touched_ = false;  // something, since it is shown
 };

@@ -602,4 +602,15 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   world.RemoveScene("battle");
   Frames(60);
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài mất 46 sinh lực.") << "what others did is old";
+
+  queue.texts = {"Quân ngài thắng."};
+  for (int i = 0; i < 60 && bar.messageNofity->Text() != "Quân ngài thắng."; ++i) Frames(1);
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  ui::Input::Instance().PointerUp(0, {5, 5});
+  Frames(1);
+  world.AddScene("battle");
+  Frames(20);
+  world.RemoveScene("battle");
+  Frames(20);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he has read it and fought again";
 }
