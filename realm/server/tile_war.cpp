@@ -318,7 +318,8 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   const int64_t now = now_;
   // An order that comes to nothing costs no time.
   Turn::Require(!HasBoss(tile) || boss_strong[tile] > 0,
-                "Nơi này đang bỏ trống, chờ tướng giữ ô trở lại.");
+                fmt::format("Tướng giữ ô này đã bị hạ, còn {} giây nữa mới trở lại.",
+                            std::max<int64_t>(1, target.BossReturnAt - now)));
   fighter.last = Moved;
   fighter.defeat.clear();
   fighter.lock_to = now + Info(tile).Delay;
