@@ -198,7 +198,7 @@ void HomeUI::TellOfRaid() {
 
 void HomeUI::UpdateLatestChat() {
   latestChat->SetText(UIHelper::LatestChat());
-  objNotifyChat->SetActive(Player().Chat().HasUnreadPrivate());
+  objNotifyChat->SetActive(Player().Chat().UnreadPrivate() != nullptr);
 }
 
 void HomeUI::AskForBoss() {

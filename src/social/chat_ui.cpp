@@ -213,10 +213,12 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
 }
 
-// Whoever touches the newest line wants to read on there.
+// Whoever touches the newest line wants to read on there, or what was written to him alone.
 void ChatUI::ShowLatest() {
+  const ChatChannel* unread = Player().Chat().UnreadPrivate();
+  const std::string talk = unread ? unread->ChannelId : Player().Chat().LatestChannel();
   Show();
-  GoToChannelOf(Player().Chat().LatestChannel());
+  GoToChannelOf(talk);
 }
 
 // Orders in a war are not for everybody.

@@ -157,6 +157,25 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   EXPECT_FALSE(stranger->objNew->IsActiveSelf());
 }
 
+// Also when the world has spoken since; his own lines call for nobody.
+TEST_F(Chat, ATouchLeadsToWhatWasWrittenToHimAlone) {
+  using Sent = realm::PrivateChatResponse;
+  ChatStore& store = Player().Chat();
+  store.ReceivePrivateChat("8", "An", Heard<PrivateChatResponse, Sent>("Anh An ơi", "100001"));
+  EXPECT_EQ(store.UnreadPrivate(), nullptr);
+  store.ReceivePrivateChat("7", "Bảo", Heard<PrivateChatResponse, Sent>("Bán đá không?"));
+  store.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
+  ASSERT_NE(store.UnreadPrivate(), nullptr);
+
+  ChatUI& chat = Open();
+  chat.ShowLatest();
+  Frames(2);
+  const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
+  ASSERT_NE(line, nullptr);
+  EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
+  EXPECT_EQ(store.UnreadPrivate(), nullptr);
+}
+
 TEST_F(Chat, AFaceLeadsWhereItsNameDoes) {
   ChatUI& chat = Open();
   std::string touched;

@@ -134,11 +134,17 @@ void ChatStore::ReadChatChannel(const std::string& channelId) {
   }
 }
 
-bool ChatStore::HasUnreadPrivate() const {
-  return std::ranges::any_of(channels_, [](const auto& channel) {
-    return channel.second.IsNew && channel.first != CHAT_CHANNEL_WORLD &&
-           channel.first != CHAT_CHANNEL_GUILD;
-  });
+const ChatChannel* ChatStore::UnreadPrivate() const {
+  const ChatChannel* newest = nullptr;
+  for (const auto& [id, channel] : channels_) {
+    // His own lines come into the talk, too; there, only the other one is called like it.
+    if (!channel.IsNew || channel.ChatRecords.empty() ||
+        channel.ChatRecords.back()->UserId() != id) {
+      continue;
+    }
+    if (newest == nullptr || newest->UpdateAt < channel.UpdateAt) newest = &channel;
+  }
+  return newest;
 }
 
 void ChatStore::ClearChat(const std::string& channelId) {

@@ -68,7 +68,8 @@ class ChatStore {
            latest_channel_ != CHAT_CHANNEL_GUILD;
   }
 
-  bool HasUnreadPrivate() const;
+  // The newest talk in which somebody has written to the player since he last saw it, if any.
+  const ChatChannel* UnreadPrivate() const;
 
   bool IsInBlackList(std::string_view userId) const;
 
