@@ -153,20 +153,63 @@ void BuyFromMarket(Turn& turn, const ask::BuyFromMarket& asked) {
   turn.person().notes[SoldNote(offer->Id)] = DataHelper::findServerDay(turn.realm.Clock());
 }
 
+std::string BuyerNote(int32_t record) {
+  return fmt::format("buyer of {}", record);
+}
+
 void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
   Player& player = turn.player();
   Turn::Require(player.Trade->Records.size() < 5,
-                "Mỗi người chỉ bày năm món. Ngài rút về một món trước đã.");
+                "Mỗi người chỉ bày năm món. Ngài chờ có người mua đã.");
   const auto piece = player.Inventory->Equips.find(asked.equip_id);
   Turn::Require(piece != player.Inventory->Equips.end(), "Trang bị không còn.");
+  const Figures figures(player, turn.realm.Clock());
+  const int64_t lowest =
+      DataHelper::EquipmentMinPrice(figures.model.Inventory().Equips()[asked.equip_id]);
+  Turn::Require(asked.price > 0 && asked.price >= lowest, "Giá này thấp hơn giá sàn của chợ.");
   TradeRecord& record = player.Trade->Records.emplace_back();
-  record.Id = 7000 + asked.equip_id;
+  record.Id = static_cast<int32_t>(++turn.person().notes["offers"]);
   record.OwnerId = turn.person().id;
   record.OwnerName = player.Index->UserName;
   record.CreateAt = turn.realm.Clock();
   record.Price = asked.price;
   record.Equip = piece->second;
   player.Inventory->Equips.erase(piece);
+  // The less is asked for it, the sooner somebody buys it; nobody does when it is far too dear.
+  constexpr int64_t kSoonest = 10 * 60, kDear = 8;
+  const int64_t times = asked.price / std::max<int64_t>(1, lowest);
+  if (times < kDear) {
+    turn.person().notes[BuyerNote(record.Id)] = turn.realm.Clock() + kSoonest * times * times;
+  }
+}
+
+void SellPieces(Realm& realm, Person& person, int64_t now) {
+  constexpr int64_t kPatience = 24 * 3600, kShareOfMarket = 10;  // one part in so many
+  std::vector<TradeRecord>& records = person.player.Trade->Records;
+  const auto leaves = std::ranges::find_if(records, [&](const TradeRecord& record) {
+    const auto buyer = person.notes.find(BuyerNote(record.Id));
+    return now >= (buyer == person.notes.end() ? record.CreateAt + kPatience : buyer->second);
+  });
+  if (leaves == records.end()) return;
+  const TradeRecord record = *leaves;
+  records.erase(leaves);
+  const std::string piece = NameOf(RowOf<tables::EquipInfo>(record.Equip.EquipId).Name);
+  const bool sold = person.notes.erase(BuyerNote(record.Id)) > 0;
+  const int32_t paid = record.Price - record.Price / kShareOfMarket;
+  Herald(realm, person,
+         {.sender = "Chợ",
+          .title = sold ? "Đã bán được hàng" : "Hàng không ai mua",
+          .news = sold ? fmt::format("Có người mua {} của ngài với giá {} ngọc.", piece,
+                                     Grouped(record.Price))
+                       : fmt::format("{} của ngài bày cả ngày không ai mua.", piece),
+          .more = sold ? fmt::format("Chợ giữ lại một phần mười, còn {} ngọc đây.", Grouped(paid))
+                       : "Giá hơi cao. Chợ gửi trả ngài món ấy."});
+  Gift& letter = person.player.Inbox->Inbox_[person.player.Inbox->GenId];
+  if (sold) {
+    letter.Resources[0] = {.ResourceType = resource::kCash, .Quantity = paid};
+  } else {
+    letter.Equips[0] = record.Equip;
+  }
 }
 
 // --- The lucky draw ---
@@ -233,7 +276,8 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
 }
 
 const bool kRules = Register({Buy, BuyPrivilege, BuySale, Exchange, Browse, BuyFromMarket,
-                              OfferPiece, LookAtDraw, ChangeDraw, Draw});
+                              OfferPiece, LookAtDraw, ChangeDraw, Draw}) &&
+                    RegisterPassing(SellPieces);
 
 // What costs less changes by itself: small things by the hour, chests by the week.
 struct Round {
