@@ -1,7 +1,6 @@
 #include "realm/server/war_talk.h"
 
 #include <algorithm>
-#include <limits>
 #include <vector>
 
 #include "realm/models/battle.h"
@@ -25,11 +24,14 @@ class CastleTalk {
   CastleTalk(Realm& realm, castle_war::War& war, const castle_war::Fighter& asker)
       : realm_(realm), war_(war), asker_(asker), side_(war.SideOf(asker.guild)) {}
 
+  // Rather somebody who is out than one who has lost and rests.
   const castle_war::Fighter* Speaker() const {
-    const auto found = std::ranges::find_if(war_.fighters, [this](const auto& fighter) {
-      return fighter.guild == asker_.guild && war_.PlayerOf(fighter) == nullptr;
-    });
-    return found == war_.fighters.end() ? nullptr : &*found;
+    const castle_war::Fighter* found = nullptr;
+    for (const castle_war::Fighter& fighter : war_.fighters) {
+      if (fighter.guild != asker_.guild || war_.PlayerOf(fighter) != nullptr) continue;
+      if (found == nullptr || (found->cell < 0 && fighter.cell >= 0)) found = &fighter;
+    }
+    return found;
   }
 
   std::string Answer(const castle_war::Fighter& speaker, const WarQuestion& question) const {
@@ -39,6 +41,7 @@ class CastleTalk {
       case WarQuestion::Sides:
         return Sides();
       case WarQuestion::Help:
+        if (speaker.cell < 0) return "Tôi vừa thua, còn đang nghỉ. " + BestRoad();
         if (asker_.cell < 0) {
           return fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
         }
@@ -46,6 +49,7 @@ class CastleTalk {
         return fmt::format("Tôi đang ở {}, không sang ngay được. Ngài dùng Sâm với Bảo hộ mà trụ.",
                            kRoads[RoadOf(speaker)]);
       case WarQuestion::Where:
+        if (speaker.cell < 0) return "Tôi vừa thua, đang nghỉ ở nhà rồi ra lại.";
         return fmt::format("Tôi đang ở {}.", kRoads[RoadOf(speaker)]);
       case WarQuestion::Men:
         return fmt::format("Bên ta {} đội, bên địch {}. Thành còn {} sức.", Count(side_),
@@ -78,22 +82,28 @@ class CastleTalk {
     return fmt::format("Ra {} có {}.", name, fmt::join(names, ", "));
   }
 
+  // Where the enemy is, and most lacks an answer: on an empty road nothing happens.
   std::string BestRoad() const {
-    int32_t best = 0;
-    int64_t most = std::numeric_limits<int64_t>::min();
+    int32_t best = -1;
+    int64_t most = 0;
     for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-      const int64_t lacking = Count(3 - side_, road) - Count(side_, road);
-      if (lacking <= most) continue;
+      const int64_t enemies = Count(3 - side_, road), lacking = enemies - Count(side_, road);
+      if (enemies == 0 || (best >= 0 && lacking <= most)) continue;
       most = lacking;
       best = road;
     }
-    const char* name = kRoads[static_cast<size_t>(best)];
     if (asker_.cell >= 0) {
-      return fmt::format("Ngài đã ra {} thì cứ thẳng đường mà đánh. Lần sau ra {} nhé.",
-                         kRoads[RoadOf(asker_)], name);
+      const char* own = kRoads[RoadOf(asker_)];
+      const int64_t enemies = Count(3 - side_, static_cast<int32_t>(RoadOf(asker_)));
+      return enemies > 0
+                 ? fmt::format("Ngài đang ở {}, ngả ấy có {} đội địch. Cứ thẳng đường mà đánh!",
+                               own, enemies)
+                 : fmt::format("Ngài đang ở {}, lúc này địch chưa ra đó.", own);
     }
+    if (best < 0) return "Lúc này địch chưa ra ngả nào cả, ngài đợi một chút hãy chọn.";
     const int64_t own = Count(side_, best);
-    return fmt::format("Ngài ra {} đi: địch có {} đội, ta {}.", name, Count(3 - side_, best),
+    return fmt::format("Lúc này {} có {} đội địch, ta {}. Ngài ra đó đi!",
+                       kRoads[static_cast<size_t>(best)], Count(3 - side_, best),
                        own == 0 ? "chưa có ai" : fmt::format("có {}", own));
   }
 
