@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/server/realm.h"
 #include "realm/server/to_json.h"
@@ -26,11 +27,25 @@ static void Forget(const fs::path& folder) {
   }
 }
 
-void Keep(const std::string& folder, std::string_view kind, const FightingScript& script) {
-  const fs::path path = PathOf(folder, kind, script.Id);
+template <class Report>
+static void Write(const fs::path& path, const Report& report) {
   fs::create_directories(path.parent_path());
   Forget(path.parent_path());
-  std::ofstream(path, std::ios::binary) << json::Write(ToJson(script));
+  std::ofstream(path, std::ios::binary) << json::Write(ToJson(report));
+}
+
+template <class Report>
+static std::optional<Report> Read(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  const std::string text{std::istreambuf_iterator<char>(file), {}};
+  if (text.empty()) return std::nullopt;
+  Report report;
+  FromJson(json::Parse(text), report);
+  return report;
+}
+
+void Keep(const std::string& folder, std::string_view kind, const FightingScript& script) {
+  Write(PathOf(folder, kind, script.Id), script);
 }
 
 bool Knows(const std::string& folder, std::string_view kind, int32_t id) {
@@ -38,12 +53,18 @@ bool Knows(const std::string& folder, std::string_view kind, int32_t id) {
 }
 
 FightingScript Recall(const std::string& folder, std::string_view kind, int32_t id) {
-  std::ifstream file(PathOf(folder, kind, id), std::ios::binary);
-  const std::string text{std::istreambuf_iterator<char>(file), {}};
-  Turn::Require(!text.empty(), "Trận này đã lâu, không ai còn nhớ.");
-  FightingScript script;
-  FromJson(json::Parse(text), script);
-  return script;
+  const auto script = Read<FightingScript>(PathOf(folder, kind, id));
+  Turn::Require(script.has_value(), "Trận này đã lâu, không ai còn nhớ.");
+  return *script;
+}
+
+void KeepFindings(const std::string& folder, const std::string& person, const ScoutResult& found) {
+  Write(PathOf(folder, "spies-" + person, found.Id), found);
+}
+
+std::optional<ScoutResult> Findings(const std::string& folder, const std::string& person,
+                                    int32_t report) {
+  return Read<ScoutResult>(PathOf(folder, "spies-" + person, report));
 }
 
 }  // namespace realm::chronicle

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "realm/forward.h"
@@ -12,5 +13,10 @@ void Keep(const std::string& folder, std::string_view kind, const FightingScript
 bool Knows(const std::string& folder, std::string_view kind, int32_t id);
 // Refuses when nobody remembers it.
 FightingScript Recall(const std::string& folder, std::string_view kind, int32_t id);
+
+// What somebody's spies found is as old as their report.
+void KeepFindings(const std::string& folder, const std::string& person, const ScoutResult& found);
+std::optional<ScoutResult> Findings(const std::string& folder, const std::string& person,
+                                    int32_t report);
 
 }  // namespace realm::chronicle

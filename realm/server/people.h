@@ -45,6 +45,12 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server);
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
+// Friends, people of one guild, and whoever has promised it don't fight the player.
+bool IsAtPeace(const Person& player, const Person& with);
+void PromisePeace(Person& player, const std::string& by);
+void BreakPeace(Person& player, const std::string& with);
+// Less famous than the player, without a truce, and not at peace with him; none when nobody is.
+Person* WeakerNeighbour(Realm& realm, const Person& player, const std::string& but);
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
 std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
 std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later

@@ -216,9 +216,9 @@ std::string Counted(int64_t men, int32_t level, int32_t enemy) {
 }
 
 std::string Told(const Player& his, const Troop& troop, int32_t level) {
-  constexpr const char* kRoles[] = {"Tiên phong", "Cánh trái",  "Cánh phải", "Hậu cần",
+  constexpr const char* kRoles[] = {"Tiên phong", "Tả dực",     "Hữu dực",   "Hậu cần",
                                     "Trung quân", "Trung quân", "Trung quân"};
-  constexpr const char* kStances[] = {"tiến đánh", "cố thủ", "mai phục"};
+  constexpr const char* kStances[] = {"xuất kích", "phòng thủ", "mai phục"};
   const Hero& hero = his.Heroes->Heroes_.at(troop.LeaderId);
   std::string told = fmt::format("{}: <b>{}</b>", kRoles[std::clamp(troop.Role, 0, 6)],
                                  NameOf(tables::HeroInfo::mapInfo.OrUnknown(troop.LeaderId).Name));
@@ -323,13 +323,20 @@ void SendSpies(Turn& turn, const ask::Scout& asked) {
   PayTurns(turn.player(), kTurnsToSpy, now);
   const int32_t id = Spy(turn.person(), other, now);
   TellOfSpies(turn.realm, other, turn.player().Index->UserName);
-  turn.Answer(ScoutResponse{.ScoutResult = Found(turn, other, id, now, true)});
+  const ScoutResult found = Found(turn, other, id, now, true);
+  chronicle::KeepFindings(turn.realm.TheOptions().folder, turn.person().id, found);
+  turn.Answer(ScoutResponse{.ScoutResult = found});
 }
 
 void PullScouting(Turn& turn, const ask::PullScout& asked) {
   const auto& reports = turn.player().Battle->ScoutReports;
   const auto report = reports.find(asked.scout_report_id);
   Turn::Require(report != reports.end(), "Tin này đã cũ.");
+  const auto found =
+      chronicle::Findings(turn.realm.TheOptions().folder, turn.person().id, report->first);
+  if (found && found->CreateAt == report->second.CreateAt) {
+    return turn.Answer(PullScoutResponse{.ScoutResult = *found});
+  }
   turn.Answer(PullScoutResponse{.ScoutResult =
                                     Found(turn, turn.Other(report->second.EnemyId), report->first,
                                           report->second.CreateAt, report->second.IsMyScout)});
@@ -351,12 +358,14 @@ std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked)
   return army;
 }
 
-// A share of what lies in the loser's stores changes hands.
+// A share of what lies in the loser's stores changes hands, but for what he has hidden.
 std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
   constexpr int64_t kShare = 25, kMost = 20'000'000;  // one part in so many
   std::map<int32_t, ResourceCell> taken;
-  for (const int32_t id : {resource::kGold, resource::kFood}) {
-    const int64_t amount = std::min(*Stock(loser, id) / kShare, kMost);
+  const Resource& hidden = loser.Game->SafeResource;
+  for (const auto& [id, safe] :
+       {std::pair(resource::kGold, hidden.Gold), {resource::kFood, hidden.Food}}) {
+    const int64_t amount = std::clamp<int64_t>((*Stock(loser, id) - safe) / kShare, 0, kMost);
     *Stock(loser, id) -= amount;
     *Stock(winner, id) += amount;
     taken[static_cast<int32_t>(taken.size())] = {.ResourceType = id,
@@ -426,6 +435,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
   RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);
+  BreakPeace(turn.person(), other.id);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
   if (script.IsAttackerWin) {
     ++turn.person().notes["did raids won"];
@@ -442,38 +452,52 @@ Person* Rival(Realm& realm, const Person& person) {
   const auto ranking = Ranking(realm, person.server);
   const auto rival = std::ranges::find_if(ranking, [&](const Person* other) {
     return other != &person && PresenceOf(*other, realm.Clock()) == 0 &&
-           other->player.Index->Level == person.player.Index->Level &&
-           !person.player.Communication->Friends.contains(std::stoi(other->id));
+           other->player.Index->Level == person.player.Index->Level && !IsAtPeace(person, *other);
   });
   return rival == ranking.end() ? nullptr : *rival;
 }
 
 // Once, whoever has looked at his neighbours hears from one of them, unless a truce protects him:
 // first come his spies, then his army.
-constexpr std::string_view kRaidedAt = "raided";
+const std::string kRaidedAt = "raided", kRaider = "raider";
 constexpr int64_t kSpiesAhead = 300;
 
 void SendRivalsSpies(Realm& realm, Person& person) {
-  int64_t& raided = person.notes[std::string(kRaidedAt)];
+  int64_t& raided = person.notes[kRaidedAt];
   if (raided != 0 || person.player.Index->ProtectTo > realm.Clock()) return;
   raided = 1;
   Person* rival = Rival(realm, person);
   if (rival == nullptr) return;
   raided = realm.Clock() + kSpiesAhead;
+  person.notes[kRaider] = std::stoi(rival->id);
   Spy(*rival, person, realm.Clock());
   TellOfSpies(realm, person, rival->player.Index->UserName);
 }
 
 void SendRival(Realm& realm, Person& person, int64_t now) {
-  const auto raided = person.notes.find(std::string(kRaidedAt));
+  const auto raided = person.notes.find(kRaidedAt);
   if (raided == person.notes.end() || raided->second <= 1 || raided->second > now) return;
   raided->second = 1;
-  Person* rival = Rival(realm, person);
-  if (rival == nullptr || person.player.Index->ProtectTo > now) return;
+  Person* rival = realm.Find(fmt::to_string(person.notes[kRaider]));
+  if (rival == nullptr || person.player.Index->ProtectTo > now || IsAtPeace(person, *rival)) return;
   int64_t& truce = rival->player.Index->ProtectTo;
   truce = std::min(truce, now);  // who marches out has none, and can be paid back
   TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person));
 }
+
+}  // namespace
+
+Person* WeakerNeighbour(Realm& realm, const Person& player, const std::string& but) {
+  const auto ranking = Ranking(realm, player.server);
+  const auto weaker = std::ranges::find_if(ranking, [&](const Person* other) {
+    const Index& who = *other->player.Index;
+    return who.Glory < player.player.Index->Glory && who.ProtectTo < realm.Clock() &&
+           other->session.empty() && other->id != but && !IsAtPeace(player, *other);
+  });
+  return weaker == ranking.end() ? nullptr : *weaker;
+}
+
+namespace {
 
 void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
   const auto ranking = Ranking(turn.realm, turn.person().server);

@@ -389,6 +389,9 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
 void Apply(Turn& turn, const ask::JoinGuild& asked) {
   std::vector<int32_t>& sent = turn.player().Communication->JoinGuildRequests;
   Turn::Require(Guilds(turn.realm).contains(asked.guild_id), "Hội này không còn.");
+  const Guild& guild = GuildOf(turn.realm, asked.guild_id);
+  Turn::Require(guild.NumOfMember < guild.MaxNumOfMember,
+                "Hội này đủ người rồi. Mời ngài xin hội khác.");
   Turn::Require(std::ranges::find(sent, asked.guild_id) == sent.end(), "Đơn đã gửi rồi.");
   sent.push_back(asked.guild_id);
   const std::string who = turn.person().id;

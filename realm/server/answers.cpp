@@ -1,0 +1,864 @@
+#include "realm/server/answers.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/text/unicode.h"
+
+namespace realm {
+namespace {
+
+// --- What somebody has said ---
+
+// A word as it was written, and without marks.
+struct Word {
+  std::string written, plain;
+  bool in_full = false;  // he wrote it short
+  bool bare = false;     // he writes without marks
+};
+
+// What players shorten.
+std::string_view InFull(std::string_view word) {
+  static const std::map<std::string_view, std::string_view> words = {
+      {"ko", "không"},    {"k", "không"},    {"hok", "không"}, {"khum", "không"},
+      {"j", "gì"},        {"đc", "được"},    {"dc", "được"},   {"mk", "mình"},
+      {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},     {"mn", "mọi người"},
+      {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},    {"lv", "cấp"},
+      {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},   {"r", "rồi"},
+      {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"}};
+  const auto found = words.find(word);
+  return found == words.end() ? std::string_view() : found->second;
+}
+
+std::vector<Word> WordsOf(std::string_view said) {
+  const std::string letters = text::Lower(text::Decompose(said));
+  std::vector<Word> words;
+  Word word;
+  const auto end = [&] {
+    if (const std::string_view full = InFull(word.written); !full.empty()) {
+      for (Word& one : WordsOf(full)) words.push_back({one.written, one.plain, true});
+    } else if (!word.written.empty()) {
+      words.push_back(word);
+    }
+    word = {};
+  };
+  for (size_t at = 0; at < letters.size();) {
+    const size_t from = at;
+    const char32_t code = text::Next(letters, at);
+    constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
+    const bool mark = code >= kFirstMark && code <= kLastMark;
+    const bool letter = (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9');
+    if (mark || letter || code == kCrossedD) {
+      word.written += letters.substr(from, at - from);
+      if (!mark) word.plain += letter ? static_cast<char>(code) : 'd';
+    } else {
+      end();
+    }
+  }
+  end();
+  const bool bare = std::ranges::none_of(
+      words, [](const Word& one) { return !one.in_full && one.written != one.plain; });
+  for (Word& one : words) one.bare = bare && !one.in_full;
+  return words;
+}
+
+// Who writes marks means them: "quán" is no "quân", and "cho" no "chờ".
+bool IsHeardAs(const Word& said, const Word& known) {
+  return said.written == known.written || (said.bare && said.plain == known.plain);
+}
+
+// "^" stands for the beginning of what was said, "$" for its end.
+bool Holds(const std::vector<Word>& said, std::string_view phrase) {
+  const bool begins = phrase.starts_with('^'), ends = phrase.ends_with('$');
+  const std::vector<Word> known = WordsOf(phrase);
+  if (known.size() > said.size()) return false;
+  const auto first = said.begin(), last = said.end() - std::ssize(known);
+  if (begins && !std::equal(known.begin(), known.end(), first,
+                            [](const Word& a, const Word& b) { return IsHeardAs(b, a); })) {
+    return false;
+  }
+  if (begins && !ends) return true;
+  if (begins) return first == last;
+  return !std::ranges::search(ends ? last : first, said.end(), known.begin(), known.end(),
+                              IsHeardAs)
+              .empty();
+}
+bool HoldsOne(const std::vector<Word>& said, std::span<const std::string_view> phrases) {
+  return std::ranges::any_of(phrases, [&](std::string_view phrase) { return Holds(said, phrase); });
+}
+
+// "Cho mình hỏi" says nothing of what is asked, and without marks it sounds like a guild.
+std::vector<Word> WithoutCourtesy(std::vector<Word> words) {
+  static const std::vector<Word> known = WordsOf("cho xin hỏi vào");
+  constexpr ptrdiff_t kLatest = 4, kLeast = 2;
+  if (words.empty() || !(IsHeardAs(words[0], known[0]) || IsHeardAs(words[0], known[1]))) {
+    return words;
+  }
+  for (ptrdiff_t i = 1; i < kLatest && i + kLeast < std::ssize(words); ++i) {
+    const auto at = words.begin() + i;
+    if (IsHeardAs(*at, known[3])) break;
+    if (!IsHeardAs(*at, known[2])) continue;
+    words.erase(words.begin(), at + 1);
+    break;
+  }
+  return words;
+}
+
+// --- What people answer ---
+
+enum class Said { Asked, Told, Either };
+struct Topic {
+  std::string_view about;
+  Said said;
+  std::vector<std::string_view> heard;
+  std::vector<std::string_view> answers;
+};
+
+// What is said more exactly comes first.
+const std::vector<Topic>& Topics() {
+  using enum Said;
+  static const std::vector<Topic> topics = {
+      // Between him and the others.
+      {"peace",
+       Either,
+       {"đánh mình à",    "đánh tôi à",      "bạn đánh mình",    "bạn đánh tôi",   "do thám mình",
+        "do thám tôi",    "dò mình",         "dò tôi",           "đừng đánh",      "đừng cướp",
+        "đừng dò",        "giảng hòa",       "làm hòa",          "cầu hòa",        "hòa nhé",
+        "hòa nha",        "hòa đi",          "hòa không",        "đình chiến với", "đình chiến nhé",
+        "đình chiến nha", "đình chiến đi",   "đình chiến không", "liên minh",      "đồng minh",
+        "tha cho",        "không đánh nhau", "sao đánh tôi",     "sao đánh mình",  "sao đánh em",
+        "sao bạn đánh",   "sao cướp"},
+       {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
+      {"insult",
+       Either,
+       {"ngốc",    "lêu lêu", "ngu",     "óc chó",  "óc lợn",  "im đi",  "im mồm",
+        "câm mồm", "cút",     "biến đi", "gà quá",  "gà thế",  "gà vãi", "đồ gà",
+        "điên à",  "dở hơi",  "mất dạy", "vô dụng", "lừa đảo", "đồ hèn", "đồ tồi",
+        "ghét",    "dm",      "đm",      "đkm",     "vl",      "vcl",    "vãi",
+        "chết đi", "đồ điên", "khốn",    "nạn",     "bố láo",  "láo"},
+       {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
+        "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
+        "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
+      {"teachers",
+       Either,
+       {"sư phụ", "đồ đệ", "bái sư"},
+       {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai hợp.",
+        "Chuyện thầy trò thì có mục Sư đồ ở Bằng hữu ngài ạ."}},
+      {"room",
+       Either,
+       {"cần người",        "hội có bao nhiêu", "hội có mấy",  "hội mình có bao nhiêu",
+        "hội mình có mấy",  "hội đông không",   "còn chỗ",     "còn slot",
+        "nhận người",       "nhận thêm",        "còn nhận",    "tuyển người",
+        "tuyển thành viên", "tuyển mem",        "cho vào hội", "cho mình vào",
+        "cho tôi vào",      "cho em vào",       "cho anh vào", "vào hội được",
+        "vào hội với",      "vào hội bạn",      "vào hội bác", "xin vào",
+        "xin hội",          "hội nào nhận",     "hội nào còn", "hội nào tuyển",
+        "mời vào hội",      "kéo vào hội",      "gia nhập",    "tìm một hội",
+        "tìm hội",          "cần hội",          "chưa có hội", "nhận mình",
+        "nhận tôi",         "nhận em",          "hội nhận",    "đủ người chưa",
+        "hội đầy"},
+       {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
+      {"leaving guild",
+       Either,
+       {"rời hội", "thoát hội", "ra khỏi hội", "bỏ hội", "out hội"},
+       {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
+        "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
+      {"best guild",
+       Asked,
+       {"hội nào mạnh", "hội mạnh nhất", "hội nào đứng đầu", "hội nào nhất", "hội nào top",
+        "top hội", "hội nào to", "hội nào xịn", "hội nào ngon"},
+       {"Uy danh cao nhất là hội {best guild}.",
+        "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
+      {"holder",
+       Asked,
+       {"ai giữ", "ai đang giữ", "hội nào giữ", "hội nào đang giữ", "cổ loa của ai",
+        "cổ loa của hội", "chủ cổ loa", "ai chiếm cổ loa", "hội nào chiếm"},
+       {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
+      {"own guild",
+       Asked,
+       {"hội bạn tên", "hội bạn là", "hội của bạn", "bạn ở hội", "bạn hội nào", "bác ở hội",
+        "bác hội nào", "anh ở hội", "tên hội", "hội gì", "có hội chưa", "vào hội chưa",
+        "hội mình tên"},
+       {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
+      {"strongest",
+       Asked,
+       {"ai mạnh", "ai khỏe", "ai đứng đầu", "ai nhất", "ai top", "top 1", "ai giỏi",
+        "mạnh nhất là ai", "ai là số một", "ai vô địch", "ai bá", "đại gia", "cao thủ"},
+       {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
+      {"target",
+       Either,
+       {"đánh ai", "cướp ai", "nên đánh thằng nào", "đánh thằng nào", "đánh người nào",
+        "đánh nhà nào", "cướp nhà nào", "ai dễ đánh", "ai yếu", "tìm người đánh", "cướp của ai",
+        "đối thủ nào"},
+       {"{target}", "Để tôi nghĩ xem. {target}"}},
+      {"company",
+       Either,
+       {"đi cùng", "đi chung", "đánh cùng", "đánh chung", "chờ mình", "chờ tôi", "đợi mình",
+        "đợi tôi", "rủ đi"},
+       {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
+      {"challenge",
+       Either,
+       {"thách đấu", "solo", "pk", "tao đánh mày", "đánh nhau không", "đấu không", "so tài"},
+       {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
+        "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
+      {"machines",
+       Either,
+       {"offline", "cần mạng", "mất mạng", "rớt mạng", "lag", "giật quá", "bug", "bị lỗi",
+        "lỗi rồi", "lỗi game", "không vào được", "admin", "gm", "nhà phát hành"},
+       {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
+        "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
+      {"loss",
+       Either,
+       {"mất vàng", "mất lương", "mất ngọc", "lấy vàng của", "lấy mất", "ai lấy"},
+       {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
+        "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
+      {"why",
+       Either,
+       {"^sao vậy$", "^sao thế$", "^tại sao$", "^sao$", "^thật không$", "^thật à$", "^thật hả$",
+        "^rồi sao$", "^gì$", "^gì cơ$", "^hả$", "^là sao$"},
+       {"Tôi thấy sao thì nói vậy thôi ngài.", "Ngài cứ thử là biết."}},
+      {"time",
+       Asked,
+       {"mấy giờ rồi", "giờ là mấy giờ", "bây giờ mấy giờ", "bây giờ là mấy giờ", "^mấy giờ$",
+        "mấy giờ nhỉ"},
+       {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
+      {"friend",
+       Either,
+       {"kết bạn", "làm bạn", "làm quen", "làm anh em", "kết nghĩa"},
+       {"Quý hóa quá! Ngài mời ở Bằng hữu, tôi nhận ngay.",
+        "Còn gì bằng! Ngài vào Bằng hữu mà gửi lời mời nhé."}},
+      {"who",
+       Asked,
+       {"who are you", "là bot", "là máy", "người thật", "người hay máy", "^bot", "ngài là ai",
+        "bạn là ai", "bác là ai", "anh là ai", "mày là ai", "ông là ai", "ai đây", "tên gì",
+        "tên là gì", "trả lời tự động", "là ai vậy", "là ai thế"},
+       {"Tôi là dân trong cõi này thôi ngài ạ, chuyện thành trì thì tôi rành.",
+        "Người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi đáp được."}},
+      {"where",
+       Asked,
+       {"^bạn ở đâu", "^bác ở đâu", "^anh ở đâu", "^ông ở đâu",  "^ngài ở đâu",
+        "^mày ở đâu", "^em ở đâu",  "^cậu ở đâu", "nhà bạn ở",   "thành bạn ở",
+        "quê bạn",    "quê ở",      "quê đâu",    "người ở đâu", "bạn sống ở",
+        "bạn đang ở", "^ở đâu đấy", "^ở đâu thế", "^ở đâu vậy",  "^ở đâu$"},
+       {"Tôi ở ngay trong cõi này, cùng trời cùng đất với ngài thôi.",
+        "Nhà tôi qua mấy cánh đồng là tới, nghe tiếng voi thì rẽ vào."}},
+      {"self",
+       Either,
+       {
+           "anh yêu",        "em yêu",         "yêu bạn",           "yêu không",
+           "đẹp trai",       "xinh",           "bạn cấp mấy",       "bạn cấp bao",
+           "bác cấp mấy",    "anh cấp mấy",    "cấp bao nhiêu rồi", "cấp mấy rồi",
+           "bao nhiêu tuổi", "mấy tuổi",       "nam hay nữ",        "trai hay gái",
+           "có vợ",          "có chồng",       "người yêu",         "lấy vợ",
+           "lấy chồng",      "bạn mạnh không", "lực chiến bạn",     "bạn lực chiến",
+           "bạn chơi lâu",   "chơi lâu chưa",  "yêu tôi",           "yêu mình",
+           "yêu em",         "nhớ tôi",
+       },
+       {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
+        "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
+      {"doing",
+       Asked,
+       {"đang làm gì", "khỏe không", "ăn cơm chưa", "ăn chưa", "thế nào rồi", "vui không",
+        "rảnh không", "ngủ chưa", "dạo này sao"},
+       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
+        "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
+      {"begging",
+       Either,
+       {"cho xin vàng", "cho xin ít",  "cho xin chút",  "cho xin ngọc", "cho vàng", "cho ngọc",
+        "cho lương",    "cho ít vàng", "cho mình vàng", "cho vay",      "xin vàng", "xin ngọc",
+        "xin lương",    "xin tiền",    "tặng mình",     "tặng tôi",     "tặng em",  "gửi vàng",
+        "chuyển vàng",  "mượn vàng",   "mượn quân"},
+       {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
+        "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
+
+      // What is only told.
+      {"thanks",
+       Told,
+       {"cảm ơn", "cám ơn", "đa tạ", "đội ơn", "thanks", "thank", "tks", "thank you", "thx"},
+       {"Có gì đâu, tắt lửa tối đèn có nhau mà.", "Ngài khách sáo quá.", "Chuyện nhỏ thôi ngài."}},
+      {"sorry",
+       Told,
+       {"xin lỗi", "sorry", "lỗi của tôi", "nhầm", "thứ lỗi"},
+       {"Có gì đâu mà lỗi ngài.", "Ngài bận tâm làm gì, tôi quên rồi."}},
+      {"laughter",
+       Told,
+       {"haha", "hihi", "hehe", "hahaha", "kk", "kkk", "kkkk", "hí hí", "há há", "buồn cười",
+        "cười chết", "cười đau bụng", "đùa", "lol"},
+       {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
+        "Vui thế này mới đáng làm hàng xóm."}},
+      {"goodbye",
+       Told,
+       {"tạm biệt", "đi ngủ", "nghỉ đây", "ngủ ngon", "bye", "pp", "off đây", "đi làm đây",
+        "mai gặp", "chúc ngủ"},
+       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
+      {"wishes",
+       Told,
+       {"chúc", "năm mới vui", "giáng sinh"},
+       {"Cảm ơn ngài, tôi cũng chúc ngài được mùa, được trận.",
+        "Quý hóa quá, chúc ngài vạn sự lành."}},
+      {"victory",
+       Told,
+       {"mới lên cấp", "vừa lên cấp", "mình lên cấp", "tôi lên cấp", "thắng rồi", "thắng trận",
+        "vô địch", "lên cấp rồi", "thắng to", "thắng nhé", "hạ được", "phá được"},
+       {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
+      {"defeat",
+       Told,
+       {"thua rồi", "thua trận", "mất thành", "bị đánh", "bị cướp", "thua đau", "lại thua",
+        "thua mất"},
+       {"Thua keo này bày keo khác ngài ạ.",
+        "Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
+        "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
+      {"praise",
+       Told,
+       {"đẹp quá", "hay quá", "vui quá", "vui ghê", "thích quá", "tuyệt", "quá đỉnh", "đỉnh quá",
+        "game hay", "game đẹp", "giỏi quá", "giỏi thế", "bạn giỏi", "tốt quá", "dễ thương"},
+       {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
+        "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
+      {"weariness",
+       Told,
+       {"chán quá", "chán ghê", "chán thế", "bực quá", "tức quá", "khó quá", "khó thế", "buồn quá",
+        "nản quá", "chán game", "mệt quá", "khó chơi"},
+       {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
+        "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
+      {"help",
+       Told,
+       {"dạy mình", "dạy tôi", "dạy em", "chỉ mình với", "chỉ tôi với", "chỉ em với", "giúp tôi",
+        "giúp với", "giúp mình", "giúp em", "cứu với", "cứu tôi", "cứu mình", "cứu em", "cần giúp",
+        "help"},
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
+      {"greeting",
+       Told,
+       {"chào",      "hello",        "^hi$",           "^hi bạn", "^hi mọi người", "^hi cả nhà",
+        "^hi anh",   "^hi all",      "^alo",           "^a lô",   "^ê$",           "^ê bạn",
+        "^bạn ơi$",  "^bác ơi$",     "^mọi người ơi$", "hế lô",   "^2$",           "mới chơi",
+        "người mới", "mới vào game", "mới vào hội"},
+       {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
+      {"agreement",
+       Told,
+       {"ok", "oke", "okie", "rõ rồi", "hiểu rồi", "biết rồi", "ra thế", "ra vậy", "^ừ", "^uh",
+        "^uk", "^vâng", "^dạ", "^được rồi", "^đồng ý", "^um"},
+       {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
+
+      // Where the game itself has an answer.
+      {"here",
+       Asked,
+       {"online", "còn ai", "ai còn thức", "ai giúp", "có ai không", "có ai ở", "ai đây không",
+        "ai ở đó", "ai ở đây", "giúp tôi không", "giúp mình không", "giúp em không",
+        "có ai chơi không", "^alo"},
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
+      {"which hero",
+       Asked,
+       {"tướng nào trước", "tướng nào nên", "nên nâng tướng", "nâng tướng nào", "luyện tướng nào",
+        "nuôi tướng nào", "chọn tướng nào", "dùng tướng nào", "tướng nào mạnh", "tướng nào tốt",
+        "tướng nào ngon", "tướng mạnh nhất"},
+       {"Ngài nuôi người dẫn Trung quân trước: trận nào cũng đến lượt người ấy.",
+        "Ai lực chiến cao nhất thì ngài dồn trà với rượu nếp cho người ấy trước."}},
+      {"which research",
+       Asked,
+       {"nghiên cứu gì", "nghiên cứu cái gì", "nghiên cứu nào", "học gì trước"},
+       {"Ngài học Nông thương trước cho kho đầy, rồi đến Quân sự.",
+        "Nông thương rồi Quân sự, tôi học theo thứ tự ấy."}},
+      {"which equipment",
+       Asked,
+       {"trang bị nào", "trang bị gì", "món nào trước", "đồ nào trước", "nên nâng trang bị"},
+       {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí.",
+        "Ngài nâng vũ khí cho người mạnh nhất trước, giáp mũ tính sau."}},
+      {"which building",
+       Asked,
+       {"xây gì", "xây nhà nào", "xây cái gì", "nâng gì", "nâng nhà nào", "nâng cái gì", "nên xây",
+        "nên nâng", "nhà nào trước", "gì trước", "cái nào trước", "làm gì đầu tiên"},
+       {"Ngài nâng Đồng ruộng trước cho đủ lương, rồi đến Tướng phủ. Phủ lên cấp thì nhà khác mới "
+        "mở.",
+        "Đồng ruộng trước, Tướng phủ sau. Có lương mới nuôi được quân.",
+        "Theo tôi thì Đồng ruộng, xong đến Tướng phủ. Mấy nhà kia đợi phủ lên cấp đã."}},
+      {"story",
+       Either,
+       {"chuyện cười", "kể chuyện", "chuyện vui", "biết đùa", "câu đố", "hát đi", "kể nghe"},
+       {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
+        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
+        "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
+      {"book",
+       Asked,
+       {"cẩm nang", "hướng dẫn", "sách dạy", "luật chơi"},
+       {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy.",
+        "Ngài chạm chân dung mình, trong ấy có Cẩm nang."}},
+      {"payment",
+       Asked,
+       {"nạp tiền", "nạp thẻ", "nạp ngọc", "cách nạp", "nạp ở", "nạp thế nào", "nạp kiểu",
+        "mua ngọc"},
+       {"Ngài chạm dấu cộng bên cạnh số ngọc, ở mép trên màn hình.",
+        "Bên cạnh số ngọc có dấu cộng, ngài chạm vào đó."}},
+      {"gift code",
+       Asked,
+       {"giftcode", "gift code", "mã quà", "code không", "có code", "xin code", "code tân thủ"},
+       {"Mã quà thì tôi không biết. Ngài nhớ ghé Quà ở mép phải màn hình.",
+        "Tôi chưa nghe ai nói đến mã quà. Quà mỗi ngày thì có, ở mép phải ấy."}},
+      {"name",
+       Asked,
+       {"đổi tên", "đổi nick", "sửa tên"},
+       {"Có Sắc phong là đổi được tên, ngài tìm ở Chợ.",
+        "Ngài mua một tờ Sắc phong ở Chợ, dùng nó là đổi tên."}},
+      {"which road",
+       Asked,
+       {"đường nào", "ngả nào", "lối nào", "hướng nào", "ra trại nào", "trại nào", "ngả trên",
+        "ngả giữa", "ngả dưới", "đường trên", "đường giữa", "đường dưới"},
+       {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
+        "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
+        "nhanh."}},
+      {"battle elephants",
+       Asked,
+       {"voi trận", "kỵ tướng"},
+       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh tiếp.",
+        "Rủ thêm người cùng phe đánh voi trận, hạ được thì cả phe có quà."}},
+      {"what war",
+       Asked,
+       {"cổ loa là", "cổ loa đánh thế nào", "cổ loa đánh sao", "cổ loa chơi", "đánh cổ loa thế nào",
+        "đánh cổ loa sao"},
+       {"Cổ Loa là trận của các hội: một hội giữ thành, mấy hội kia theo ba ngả đánh vào.",
+        "Ở Cổ Loa ngài chọn một ngả mà ra. Bên đánh tiến tới thành, bên giữ chặn lại."}},
+      {"tile war",
+       Asked,
+       {"thanh đàm"},
+       {"Thanh Đàm cứ mười phút một trận. Ngài ghi danh ở Thi tài, vào rồi thì chiếm tháp với kho.",
+        "Ngài ghi danh Thanh Đàm ở Thi tài, mười phút lại có trận. Giữ tháp với kho là có chiến "
+        "công."}},
+      {"rebels",
+       Asked,
+       {"boss", "trùm", "bình loạn", "thủ lĩnh", "giặc nổi"},
+       {"Giặc nổi lên thì ngài vào Thi tài, Bình Loạn. Đánh lần nào có quà lần ấy.",
+        "Thủ lĩnh giặc khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. Ngài đánh góp một tay."}},
+      {"calendar",
+       Asked,
+       {"có đánh không", "có trận", "lịch đánh", "lịch chiến", "lịch trận", "giờ nào đánh",
+        "mấy giờ có"},
+       {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
+        "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
+      {"castle war",
+       Asked,
+       {"cổ loa",
+        "đánh thành",
+        "công thành",
+        "chiếm thành",
+        "đánh hội",
+        "khai chiến",
+        "chiến tranh",
+        "bao giờ đánh",
+        "khi nào đánh",
+        "mấy giờ đánh",
+        "mấy giờ chiến",
+        "mấy giờ vào",
+        "lúc nào đánh",
+        "đánh lúc nào",
+        "đánh lúc mấy",
+        "đánh mấy giờ",
+        "bao giờ chiến",
+        "khi nào chiến",
+        "bao giờ có chiến",
+        "khi nào có chiến",
+        "đánh gì",
+        "đánh trận nào",
+        "đánh trận gì",
+        "trận gì",
+        "trận nào",
+        "tám giờ",
+        "8 giờ",
+        "8h"},
+       {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
+        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận được.",
+        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai từ cấp {rank} cũng vào được."}},
+      {"arena coins",
+       Asked,
+       {"xu võ đài"},
+       {"Xu võ đài đem đổi đồ ở Võ đài, mục Cửa hàng.",
+        "Ngài mở Thi tài, Võ đài: có Cửa hàng nhận xu ấy."}},
+      {"red envelopes",
+       Asked,
+       {"hồng bao"},
+       {"Hồng bao đổi ra ngọc được, mà mua vài món ở Chợ cũng được.",
+        "Ngài giữ hồng bao mà đổi lấy ngọc, hay mua đồ giảm giá ở Chợ."}},
+      {"arena",
+       Asked,
+       {"võ đài"},
+       {"Võ đài ghi danh ở Thi tài. Qua vòng loại là được vào vòng sáu mươi tư.",
+        "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
+      {"guild gifts",
+       Asked,
+       {"đóng góp", "xu hội", "điểm hội", "cửa hàng hội", "góp hội", "góp cho hội"},
+       {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
+        "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
+      {"guild leader",
+       Asked,
+       {
+           "hội trưởng",
+           "trưởng hội",
+           "chủ hội",
+           "ai đứng đầu hội",
+           "phó hội",
+       },
+       {"Chuyện ấy ngài mở Bang hội, xem mục Hội viên nhé.",
+        "Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả ngài ạ."}},
+      {"guild work",
+       Asked,
+       {"hội viên", "trong hội", "hội mình", "hội ta", "vào hội làm", "vào hội để", "vào hội có",
+        "việc hội", "giúp hội", "hội cần", "hội có gì"},
+       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
+        "mạnh lên.",
+        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
+      {"turns",
+       Asked,
+       {"lượt"},
+       {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm.",
+        "Lượt hành quân cứ ba phút thêm một, ngài nghỉ tay chút là có."}},
+      {"defence",
+       Asked,
+       {"bị đánh", "bị cướp", "đình chiến", "bố phòng", "giữ thành", "phòng thủ", "khỏi bị"},
+       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
+        "lúc.",
+        "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
+      {"revenge",
+       Either,
+       {"báo thù", "trả thù"},
+       {"Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
+        "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
+      {"founding",
+       Asked,
+       {"lập hội", "tạo hội", "mở hội"},
+       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới.",
+        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào."}},
+      {"guilds",
+       Asked,
+       {"vào hội", "hội nào", "bang hội", "^hội"},
+       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
+        "Hội nào còn chỗ cũng tốt cả, ngài mở Bang hội mà chọn."}},
+      {"palace",
+       Asked,
+       {"nâng tướng phủ", "lên tướng phủ", "tướng phủ lên", "tướng phủ cần", "cấp tướng phủ"},
+       {"Ngài chạm vào Tướng phủ, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Cần gì thì trong Tướng phủ, chỗ Nâng cấp ghi cả ngài ạ."}},
+      {"what opens",
+       Asked,
+       {"mở gì", "mở cái gì", "mở được gì", "mở ra gì"},
+       {"Nhiều thứ lắm, lên tới nơi là ngài thấy báo ngay.",
+        "Ngài cứ lên đi, mở được gì thì có trống báo."}},
+      {"strength",
+       Asked,
+       {"lực chiến"},
+       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là nó "
+        "lên.",
+        "Muốn lực chiến cao thì nuôi tướng, rèn trang bị, rồi bổ sung quân cho đủ."}},
+      {"worth it",
+       Asked,
+       {"có nên đánh", "nên đánh không", "đánh được không", "đánh nổi không"},
+       {"Ngài do thám đã, so lực chiến hai bên rồi hãy quyết.",
+        "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
+      {"hero levels",
+       Asked,
+       {"tướng lên cấp", "nâng tướng", "luyện tướng", "nuôi tướng", "cấp tướng", "kinh nghiệm",
+        "lên cấp tướng", "tăng cấp tướng", "lên cấp cho tướng"},
+       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở Kho "
+        "đồ.",
+        "Ngài cho tướng ra trận nhiều vào. Trà với rượu nếp ở Kho đồ cũng giúp lên cấp."}},
+      {"rising",
+       Asked,
+       {"lên cấp", "uy danh", "tăng cấp", "thăng cấp", "cày cấp", "kéo cấp", "lên chức",
+        "thăng chức"},
+       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
+        "Cứ vào Xuất chinh, thắng trận là có uy danh. Đủ uy danh thì lên cấp."}},
+      {"soldier kinds",
+       Asked,
+       {"voi mạnh",     "voi có mạnh",   "ngựa mạnh",    "với voi",       "hay voi",
+        "với ngựa",     "hay ngựa",      "với kỵ",       "khắc chế",      "bị khắc",
+        "khắc quân",    "quân nào mạnh", "quân gì mạnh", "loại quân nào", "loại quân gì",
+        "quân nào tốt", "lính nào mạnh", "lính gì mạnh", "đánh lại voi",  "hạ voi",
+        "chặn ngựa",    "khắc voi",      "khắc gì"},
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
+        "phá bộ binh.",
+        "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
+      {"elephants",
+       Asked,
+       {"voi", "tượng binh"},
+       {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì tuyển tượng binh ở Doanh "
+        "trại.",
+        "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên cứu."}},
+      {"horses",
+       Asked,
+       {"ngựa", "kỵ binh"},
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh trại.",
+        "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
+      {"weapons",
+       Asked,
+       {"khiên", "cung tên", "xưởng cung", "đao kiếm", "đao binh", "cung thủ", "bộ binh", "vũ khí",
+        "khí giới"},
+       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người "
+        "một món.",
+        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
+      {"strategies",
+       Asked,
+       {"kế sách", "mưu kế", "binh thư", "học kế"},
+       {"Mỗi tướng mang được ba kế sách. Ngài mở Tướng, chọn người, vào Kỹ năng mà dạy.",
+        "Kế sách dạy ở Tướng, mục Kỹ năng. Có sách trong Kho đồ thì dạy được."}},
+      {"iron",
+       Asked,
+       {"nguyên liệu", "vật liệu", "lục thiết", "hoàng thiết", "xích thiết", "tử thiết",
+        "hắc thạch", "đá mài", "kiếm sắt", "mua sắt", "sắt ở", "lấy sắt"},
+       {"Sắt với đá mài có ở Chợ, mục Nâng cấp. Đánh Thanh Đàm hạ voi trận cũng được đá mài.",
+        "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
+      {"selling",
+       Asked,
+       {"bán đồ", "bán trang bị", "bày bán", "bán ở đâu", "bán ở chợ", "bán được"},
+       {"Từ cấp 10 thì ngài bày bán được, ở Chợ, mục Bày bán.",
+        "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
+      {"equipment",
+       Asked,
+       {"trang bị", "khảm ngọc", "ngọc khảm", "đục lỗ", "áo giáp", "mua đồ"},
+       {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy.",
+        "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
+      {"heroes",
+       Asked,
+       {"tướng", "chiêu mộ", "người tài", "thẻ"},
+       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
+        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
+      {"stone",
+       Asked,
+       {"đá hoa cương", "mỏ đá", "kiếm đá", "lấy đá"},
+       {"Đá hoa cương lấy ở Mỏ đá. Tướng phủ cấp 4 mới mở được mỏ.",
+        "Ngài nâng Tướng phủ lên cấp 4 là có Mỏ đá, đá hoa cương ở đấy ra."}},
+      {"use of jade",
+       Asked,
+       {"ngọc dùng", "ngọc để làm", "dùng ngọc", "tiêu ngọc", "ngọc làm gì"},
+       {"Ngọc để mua đồ ở Chợ, hay rút ngắn lúc chờ xây.",
+        "Ngài để dành ngọc mà mua món hiếm ở Chợ."}},
+      {"use of gold",
+       Asked,
+       {"vàng dùng", "vàng để làm", "dùng vàng", "tiêu vàng", "vàng làm gì"},
+       {"Vàng để xây nhà với nghiên cứu ngài ạ.",
+        "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+      {"gold",
+       Asked,
+       {"vàng", "kiếm tiền", "hết tiền", "thiếu tiền"},
+       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
+        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
+      {"food",
+       Asked,
+       {"lương", "lương thực", "thóc", "gạo"},
+       {"Đồng ruộng đủ người làm thì kho mới có lương.",
+        "Ngài xem lại số người cày ở Đồng ruộng."}},
+      {"jade",
+       Asked,
+       {"ngọc"},
+       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
+        "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
+      {"spies",
+       Asked,
+       {"do thám", "gián điệp", "dò thành"},
+       {"Do thám có ở Ty do thám, Tướng phủ cấp 6 mới dựng được. Dò trước rồi hãy đánh.",
+        "Ngài dựng Ty do thám, rồi ở Đối thủ chạm vào ai là dò được người ấy."}},
+      {"morale",
+       Asked,
+       {"nhiệt huyết", "sĩ khí"},
+       {"Nhiệt huyết của quân luyện ở Võ đường ngài ạ.",
+        "Ngài vào Võ đường mà khích lệ quân. Nhiệt huyết cao thì đánh hăng hơn."}},
+      {"losing",
+       Either,
+       {"không đánh lại", "đánh không nổi", "thua hoài", "thua mãi", "sao thua", "bị thua",
+        "toàn thua", "cứ thua", "đánh không lại", "không thắng", "thua suốt", "cho thắng",
+        "để thắng", "sao cho thắng", "cách đánh"},
+       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+      {"peasants",
+       Asked,
+       {"dân binh"},
+       {"Dân binh có ở Thao trường. Nâng nó lên thì được đông hơn.",
+        "Ngài nâng Thao trường là có thêm dân binh."}},
+      {"soldiers",
+       Asked,
+       {"quân", "lính", "voi chiến"},
+       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
+        "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ."}},
+      {"not yet",
+       Asked,
+       {"không nâng", "không xây", "chưa nâng", "chưa xây", "không học", "không lên được"},
+       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
+      {"waiting",
+       Asked,
+       {"bao lâu", "bao giờ xong", "khi nào xong", "làm nhanh", "xây nhanh", "lâu thế", "lâu quá"},
+       {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
+        "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
+      {"contentment",
+       Asked,
+       {"lòng dân", "phát chẩn"},
+       {"Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
+        "Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
+      {"people",
+       Asked,
+       {"dân cư", "người dân", "thiếu dân", "hết dân", "thêm dân", "thiếu người", "thêm người",
+        "thêm thợ", "dân ở đâu"},
+       {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
+        "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
+      {"stores",
+       Either,
+       {"kho đầy", "nhà kho", "đầy kho", "kho ngầm"},
+       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
+        "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
+      {"campaign",
+       Asked,
+       {"xuất chinh", "đánh trại", "đánh giặc", "đánh đồn", "đánh ở đâu"},
+       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
+        "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
+      {"raids",
+       Asked,
+       {"đối thủ", "cướp", "đánh người"},
+       {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
+        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
+      {"gifts",
+       Asked,
+       {"quà", "lễ hội", "sự kiện", "nhận quà", "có quà", "quà ở", "quà gì"},
+       {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
+        "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
+      {"market",
+       Asked,
+       {"chợ"},
+       {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
+        "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
+      {"building",
+       Asked,
+       {"xây", "nâng cấp", "công trình", "tướng phủ", "nâng nhà", "mở khóa"},
+       {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ.",
+        "Cứ chạm vào nhà ấy rồi bấm Nâng cấp ngài ạ. Nhà nào cũng theo Tướng phủ mà lên."}},
+      {"buildings",
+       Asked,
+       {"thao trường", "doanh trại", "võ đường", "phường nghề", "đồng ruộng", "khu dân cư",
+        "đền thờ", "viện nghiên cứu", "xưởng", "lò rèn", "ty do thám"},
+       {"Nhà ấy ở ngay trong thành, ngài chạm vào là thấy nó làm được gì.",
+        "Ngài tìm tên nó trên bản đồ thành, chạm vào thì trong ấy ghi cả."}},
+      {"meaning",
+       Asked,
+       {"để làm gì", "dùng làm gì", "là gì", "nghĩa là", "là cái gì"},
+       {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem.",
+        "Tôi nói sợ sai, Cẩm nang chắc có ngài ạ."}},
+      {"tasks",
+       Asked,
+       {"làm gì", "chơi thế nào", "chơi sao", "chơi kiểu gì", "chơi như", "cách chơi", "bắt đầu",
+        "nhiệm vụ", "làm sao giờ"},
+       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
+        "Góc dưới bên trái lúc nào cũng ghi việc nên làm, ngài chạm vào đó mà theo."}}};
+  return topics;
+}
+
+// To a question about which nobody has any advice, and to a line that needs none.
+const Topic kUnknown = {
+    "unknown",
+    Said::Asked,
+    {},
+    {"Chuyện ấy tôi không rành. Ngài chạm chân dung mình ở góc trên, mở Cẩm nang "
+     "thử xem.",
+     "Câu này khó quá. Cẩm nang có đấy, ngài chạm chân dung mình ở góc trên là "
+     "thấy.",
+     "Tôi không dám nói liều. Ngài thử giở Cẩm nang xem có không."}};
+const Topic kNothing = {
+    "",
+    Said::Told,
+    {},
+    {"Vâng, tôi nghe đây ngài.", "Tôi nghe rồi, ngài cứ nói tiếp.", "Vâng ạ, ngài cứ thong thả."}};
+
+// Who says these would like to hear what helps, if there is anything.
+constexpr std::string_view kWishes[] = {"thiếu", "muốn", "cần", "hết", "chưa có", "không có"};
+
+// Also without its mark. Who gives thanks "for what you told me" doesn't ask.
+bool Asks(std::string_view said, const std::vector<Word>& words) {
+  constexpr std::string_view kAlways[] = {
+      "thế nào",  "làm sao", "ở đâu",     "chỗ nào",    "bao giờ", "khi nào", "mấy giờ", "kiểu gì",
+      "làm gì",   "là gì",   "cần gì",    "bao nhiêu",  "tại sao", "cho hỏi", "đâu ra",  "lấy đâu",
+      "kiếm đâu", "mua đâu", "kể chuyện", "người thật", "là bot",  "đánh ai", "tên gì",  "lúc nào",
+      "cách nào", "có cách", "bao lâu",   "how",        "what",    "who are"};
+  constexpr std::string_view kMostly[] = {"sao", "ai",      "nào",      "cách",  "mấy",
+                                          "gì",  "chỉ tôi", "chỉ mình", "chỉ em"};
+  constexpr std::string_view kThanks[] = {"cảm ơn", "cám ơn", "đa tạ", "đội ơn", "xin lỗi"};
+  if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
+  if (HoldsOne(words, kThanks)) return false;
+  // "Không" and "chưa" ask at the end, also before a last word of courtesy.
+  const std::vector<Word> last(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),
+                               words.end());
+  return HoldsOne(words, kMostly) ||
+         (words.size() > 2 && (Holds(last, "không") || Holds(last, "chưa")));
+}
+
+// The one that was said the longest ago.
+Answer Choose(const Topic& topic) {
+  static std::map<std::string_view, int64_t> said;
+  static int64_t turn = 0;
+  const std::string_view answer =
+      *std::ranges::min_element(topic.answers, {}, [](std::string_view one) { return said[one]; });
+  said[answer] = ++turn;
+  return {topic.about, answer};
+}
+
+// The last sentence that ends with a question mark: what stands before it only leads there.
+std::string_view Question(std::string_view said) {
+  const size_t end = said.rfind('?');
+  if (end == said.npos) return said;
+  const size_t before = end == 0 ? said.npos : said.find_last_of(".!?\n", end - 1);
+  return said.substr(before == said.npos ? 0 : before + 1, end - before);
+}
+
+}  // namespace
+
+Answer AnswerTo(std::string_view said) {
+  const std::vector<Word> words = WordsOf(said);
+  const bool asks = Asks(said, words), is_marked = said.find('?') != said.npos;
+  std::vector<Said> ways;
+  if (asks || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
+  if (!is_marked) ways.push_back(Said::Told);
+  for (const Said way : ways) {
+    for (const std::vector<Word>& part : {WordsOf(Question(said)), words}) {
+      const std::vector<Word> heard = WithoutCourtesy(part);
+      const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
+        return (topic.said == way || topic.said == Said::Either) && HoldsOne(heard, topic.heard);
+      });
+      if (fits != Topics().end()) return Choose(*fits);
+    }
+  }
+  return Choose(asks ? kUnknown : kNothing);
+}
+
+std::optional<WarQuestion> HeardInWar(std::string_view said) {
+  using About = WarQuestion::About;
+  static constexpr std::string_view kElsewhere[] = {
+      "tướng",   "trang bị", "nghiên cứu", "xây",      "nâng",     "mua",
+      "giá bao", "nhận quà", "nhiệm vụ",   "đóng góp", "cẩm nang", "lên cấp"};
+  static constexpr std::array<std::string_view, 3> kRoads[] = {
+      {"ngả trên", "đường trên", "phía trên"},
+      {"ngả giữa", "đường giữa", "ở giữa"},
+      {"ngả dưới", "đường dưới", "phía dưới"}};
+  static const std::pair<About, std::vector<std::string_view>> kQuestions[] = {
+      {About::Help,
+       {"cứu", "giúp", "viện binh", "chi viện", "tiếp viện", "hỗ trợ", "yểm trợ", "help"}},
+      {About::Road,
+       {"đường nào", "ngả nào", "lối nào", "hướng nào", "trại nào", "đi đâu", "ra đâu", "đánh đâu",
+        "đánh ô nào", "chiếm ô nào", "chiếm gì", "làm gì"}},
+      {About::Men,
+       {"bao nhiêu", "còn mấy", "mấy người", "mấy đội", "đông không", "còn ai", "còn đông"}},
+      {About::Where, {"ở đâu", "đang đâu", "đứng đâu", "chỗ nào", "ô nào"}},
+      {About::Sides,
+       {"đánh ai", "ai đánh", "đánh với ai", "hội nào", "phe nào", "địch là ai", "ai là địch"}}};
+  const std::vector<Word> words = WordsOf(said);
+  if (HoldsOne(words, kElsewhere)) return std::nullopt;
+  const auto is_about = [&words](const auto& question) { return HoldsOne(words, question.second); };
+  if (is_about(kQuestions[0])) return WarQuestion{About::Help};
+  for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
+    if (HoldsOne(words, kRoads[road])) return WarQuestion{About::Road, road};
+  }
+  const auto* found = std::ranges::find_if(kQuestions, is_about);
+  if (found == std::end(kQuestions)) return std::nullopt;
+  return WarQuestion{found->first};
+}
+
+}  // namespace realm

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "app/launch_player.h"
+#include "calls/fights.h"
+#include "calls/friends.h"
+#include "calls/guild.h"
+#include "data/player/player_model.h"
+#include "messages/fights.h"
+#include "messages/friends.h"
+#include "models/battle.h"
+#include "models/guild.h"
+#include "models/player.h"
+#include "platform/view/look.h"
+#include "session/requests/fights.h"
+
+namespace {
+
+// Looks at the neighbours, and says whose spies come for that.
+std::string Spy(LaunchPlayer& player) {
+  bool told = false;
+  NET_FetchOpponentsFocusMe(4, [&told](const auto&) { told = true; });
+  player.RunUntil([&told] { return told; });
+  std::string spy;
+  for (const auto& [id, report] : Player().Battle().ScoutReports()) spy = report.EnemyId();
+  return spy;
+}
+
+}  // namespace
+
+TEST(Raids, SpareTheirOwnGuild) {
+  std::string raider;
+  int32_t guild = 0;
+  {
+    const LocalRealm realm(REALM_PROGRAM, "marshal");
+    LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+    ASSERT_EQ(player.Play(), "castle");
+    raider = Spy(player);
+    ASSERT_FALSE(raider.empty());
+    NET_FetchOpponentInfo(raider, [&](const auto& reply) { guild = reply->UserInfo->GuildId(); });
+    ASSERT_TRUE(player.RunUntil([&guild] { return guild > 0; })) << raider;
+  }
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  NET_JoinGuild(guild);
+  ASSERT_TRUE(player.RunUntil([&] { return Player().Communication().GuildId() == guild; }));
+  EXPECT_NE(Spy(player), raider);
+}
+
+TEST(Raids, SpiesReportStaysWhatTheyFound) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string enemy = "100006";
+  int32_t report = 0;
+  std::string found, told;
+  NET_Scout(enemy, [&](const auto& reply) {
+    report = reply->ScoutResult->Id();
+    found = reply->ScoutResult->Text();
+  });
+  ASSERT_TRUE(player.RunUntil([&report] { return report > 0; }));
+  realm.Tell("player " + enemy + R"( {"Game": {"Resource": {"Gold": 5}}})");
+  NET_PullScoutResult(report, enemy, [&](const auto& reply) { told = reply->ScoutResult->Text(); });
+  ASSERT_TRUE(player.RunUntil([&told] { return !told.empty(); }));
+  EXPECT_EQ(told, found);
+}
