@@ -159,13 +159,18 @@ void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
 std::map<int32_t, Troop> Guards(const Player& player) {
   std::map<int32_t, Troop> army = March(player, OnWatch(*player.Battle));
   if (!army.empty()) return army;
+  constexpr int32_t kPeasants = 1, kInfantry = 2, kCavalry = 5, kFew = 30;
+  const SoldierQuantity& camp = player.Game->Soldiers;
   auto hero = player.Heroes->Heroes_.begin();
   for (const int32_t role : {3, 4, 0, 1}) {
     if (hero == player.Heroes->Heroes_.end()) break;
-    army[role] = March(player, {.LeaderId = hero->first,
-                                .SoldierType = role == 0 ? 5 : 2,
-                                .DeployedSoldiers = 300 + 40 * role,
-                                .Role = role});
+    // The infantry is shared by three; where no soldiers are left, the villagers come.
+    const int64_t there = role == 0 ? camp.Cavalry : camp.Infantry / 3;
+    const int32_t kind = there < kFew ? kPeasants : role == 0 ? kCavalry : kInfantry;
+    const auto men = static_cast<int32_t>(std::clamp<int64_t>(there, kFew, 300 + 40 * role));
+    army[role] = March(
+        player,
+        {.LeaderId = hero->first, .SoldierType = kind, .DeployedSoldiers = men, .Role = role});
     ++hero;
   }
   return army;
@@ -366,6 +371,7 @@ std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
   for (const auto& [id, safe] :
        {std::pair(resource::kGold, hidden.Gold), {resource::kFood, hidden.Food}}) {
     const int64_t amount = std::clamp<int64_t>((*Stock(loser, id) - safe) / kShare, 0, kMost);
+    if (amount == 0) continue;
     *Stock(loser, id) -= amount;
     *Stock(winner, id) += amount;
     taken[static_cast<int32_t>(taken.size())] = {.ResourceType = id,
@@ -405,13 +411,15 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
 
 void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
   const std::string& raider = script.Attacker.UserName;
-  const auto lost = [&script](int32_t place) {
-    return Grouped(script.Reward.Resources.at(place).Quantity);
-  };
+  std::string lost;
+  for (const auto& [place, cell] : script.Reward.Resources) {
+    lost += fmt::format("{}{} {}", lost.empty() ? "lấy mất " : " và ", Grouped(cell.Quantity),
+                        cell.ResourceType == resource::kGold ? "vàng" : "lương");
+  }
+  if (lost.empty()) lost = "nhưng của trong kho ngầm vẫn còn nguyên";
   const std::string news =
       script.IsAttackerWin
-          ? fmt::format("{} đã phá thành của ngài, lấy mất {} vàng và {} lương!", raider, lost(0),
-                        lost(1))
+          ? fmt::format("{} đã phá thành của ngài, {}!", raider, lost)
           : fmt::format("{} kéo quân đến, quân canh của ngài đã đánh lui!", raider);
   const std::string revenge = script.IsAttackerWin
                                   ? " và báo thù; chọn Bố phòng để thêm quân canh. Thành được đình "
