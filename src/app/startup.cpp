@@ -71,7 +71,7 @@ Task Startup::LoadGameData() {
 
 Task Startup::CheckServerStatus() {
   GameUI::Instance().ShowLoading(texts::FetchingServers());
-  chat_filter_.Stop();  // it asks the server that is no longer chosen
+  documents_.Stop();  // they are those of the server that is no longer chosen
   PlayerSettings::ResetServerConfigs();
   const auto list = http::Get(ServerListAddress());
   co_await Until([list, patience = TimeLimit(kServerListTime)]() mutable {
@@ -81,7 +81,7 @@ Task Startup::CheckServerStatus() {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }
   PlayerSettings::ReadDebugServer();
-  chat_filter_ = StartTask(CheckUpdateChatFilter(-1));
+  documents_ = StartTask(LoadServerDocuments());
 
   if (PlayerSettings::RemoteServerInfoList().empty()) {
     GameUI::Instance().ShowServerError(texts::ServerErrorTitle(), texts::NoServersMessage(),
@@ -98,26 +98,26 @@ Task Startup::CheckServerStatus() {
   }
 }
 
-Task Startup::CheckUpdateChatFilter(int version) {
+Task Startup::LoadServerDocuments() {
   co_await Until([] { return PlayerSettings::SelectedServerConfigInfo.has_value(); });
-  const int stored = PlayerSettings::ChatFilterVersion;
-  bool renewed = false;
-  if (stored == 0 || (stored != version && version >= 1)) {
-    const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
-    co_await words;
-    if (words->Ok()) {
-      PlayerSettings::ChatBadWords = std::string(words->Body());
-      PlayerSettings::ChatFilterVersion = version;
-      renewed = true;
-    }
-  }
-  word_filter::InitFilterChat(renewed);
-  Player().Chat().FilterAnew();
-  co_await CheckNews();
+  co_await LoadBadWords();
+  co_await LoadNews();
   co_await LoadPaymentInfo();
 }
 
-Task Startup::CheckNews() {
+// Those of the last start serve until the new ones have come.
+Task Startup::LoadBadWords() {
+  word_filter::InitFilterChat(false);
+  const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
+  co_await words;
+  if (words->Ok() && words->Body() != PlayerSettings::ChatBadWords.Get()) {
+    PlayerSettings::ChatBadWords = std::string(words->Body());
+    word_filter::InitFilterChat(true);
+  }
+  Player().Chat().FilterAnew();
+}
+
+Task Startup::LoadNews() {
   announcements::LoadReadNews();
   const auto news = http::Get(PlayerSettings::SelectedServerConfigInfo->NewsURL + "?id=0");
   co_await news;

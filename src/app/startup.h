@@ -14,11 +14,12 @@ class Startup : public Component {
   void ForgetGameData();
   Task LoadGameData();
   Task CheckServerStatus();
-  Task CheckUpdateChatFilter(int version);
-  Task CheckNews();
+  Task LoadServerDocuments();
+  Task LoadBadWords();
+  Task LoadNews();
   Task LoadPaymentInfo();
 
   GameFlow& game_ = GameFlow::Instance();
   bool game_data_loaded_ = false;
-  TaskHandle chat_filter_;  // and all that follows it
+  TaskHandle documents_;
 };

@@ -46,7 +46,6 @@ constinit const Saved<std::string> PlayerSettings::SelectedRemoteServerId("Selec
 constinit const Saved<int> PlayerSettings::SelectedLanguage("SelectedLanguage", -1);
 constinit const Saved<int> PlayerSettings::LocalAttackForceFormation("LocalAttackForceFormation",
                                                                      0);
-constinit const Saved<int> PlayerSettings::ChatFilterVersion("ChatFilterVersion", 0);
 constinit const Saved<std::string> PlayerSettings::ChatBadWords("ChatBadWords", "");
 constinit const Saved<std::string> PlayerSettings::OriginalDeviceId("OriginalDeviceId", "");
 constinit const Saved<bool> PlayerSettings::MusicOn("MusicOn", 1);

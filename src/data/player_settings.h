@@ -55,7 +55,6 @@ class PlayerSettings {
   static const Saved<std::string> SelectedRemoteServerId;
   static const Saved<int> SelectedLanguage;
   static const Saved<int> LocalAttackForceFormation;
-  static const Saved<int> ChatFilterVersion;
   static const Saved<std::string> ChatBadWords;
   static const Saved<std::string> OriginalDeviceId;
   static const Saved<bool> MusicOn;

@@ -15,6 +15,7 @@
 #include "calls/city.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/word_filter.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"
@@ -357,6 +358,20 @@ TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
   player.Run(1.2);  // it has come
   realm.Tell("at 1 nothing");
   EXPECT_TRUE(player.Play().ends_with("castle"));
+}
+
+TEST(Launch, EachStartBringsTheBadWordsOfItsServer) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  for (const std::string start : {"first", "next"}) {
+    PlayerSettings::ChatBadWords = "thô";  // of another server, or of last year
+    word_filter::InitFilterChat(true);
+    if (start == "next") player.Start();
+    ASSERT_TRUE(player.Play().ends_with("castle"));
+    ASSERT_TRUE(player.RunUntil([] { return PlayerSettings::ChatBadWords.Get() != "thô"; }))
+        << start;
+    EXPECT_EQ(word_filter::GetFilteredInputString("thô, ngu ngốc"), "thô, ********") << start;
+  }
 }
 
 // Content that is published after the game was built, and what can go wrong with it.
