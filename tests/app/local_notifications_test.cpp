@@ -42,7 +42,7 @@ struct Reminders : testing::Test, GameControl {
     GameAssets::ReadInitialTexts();
     clocks::Freeze(0, kWednesdayTen);
     PlayerModel::Renew();  // others have played before
-    server_clock::DiffClientServerTime = 0;
+    server_clock::SetServerTime(0);
     for (const auto& each : NotiSettings::kSwitches) Settings().*each.on = false;
     GameControl::Set(this);
     LocalNotifications::InitNotification();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/screens_fixture.h"
 #include "platform/core/clock.h"
 #include "support/answers.h"
@@ -14,6 +15,7 @@ struct FeatureFixture : ScreensFixture {
   FeatureFixture() {
     clocks::Freeze(1000, kNow);
     PlayerModel::Renew();
+    server_clock::SetServerTime(0);
   }
   ~FeatureFixture() override { clocks::Unfreeze(); }
 

@@ -6,19 +6,17 @@
 namespace server_clock {
 namespace {
 
-int64_t server_time = 0;
-double client_time = 0;
+int64_t server_time = 0;  // as the server said it
+double client_time = 0;   // when that was
 
 int SecondOfDay() {
   constexpr int64_t kDay = 86400;
-  const auto passed = static_cast<int64_t>(clocks::RealSeconds() - client_time);
-  const int64_t now = (server_time + TimeZoneShiftSeconds + passed) % kDay;
+  const int64_t now = (ServerNow() + TimeZoneShiftSeconds) % kDay;
   return static_cast<int>(now < 0 ? now + kDay : now);
 }
 
 }  // namespace
 
-int64_t DiffClientServerTime = 0;
 int TimeZoneShiftSeconds = 0;
 
 void Reset(const JoinGameResponse& response, int timeZone) {
@@ -29,7 +27,6 @@ void Reset(const JoinGameResponse& response, int timeZone) {
 void SetServerTime(int64_t seconds) {
   server_time = seconds;
   client_time = clocks::RealSeconds();
-  DiffClientServerTime = static_cast<int64_t>(clocks::DeviceUtc()) - seconds;
 }
 
 int Hour() {
@@ -45,9 +42,11 @@ int Second() {
 }  // namespace server_clock
 
 int64_t ServerNow() {
-  return static_cast<int64_t>(clocks::DeviceUtc()) - server_clock::DiffClientServerTime;
+  return static_cast<int64_t>(ServerNow2());
 }
 
 double ServerNow2() {
-  return clocks::DeviceUtc() - static_cast<double>(server_clock::DiffClientServerTime);
+  using namespace server_clock;
+  if (server_time == 0) return clocks::DeviceUtc();
+  return static_cast<double>(server_time) + (clocks::RealSeconds() - client_time);
 }

@@ -226,21 +226,21 @@ TEST_F(PlayersState, WhatAScreenHoldsOutlivesTheModel) {
   EXPECT_EQ(held->Glory(), 7);
 }
 
-TEST_F(PlayersState, TheServersClockFollowsTheDeviceButItsWallClockDoesNot) {
+TEST_F(PlayersState, ThePhonesDateDoesNotMoveTheServersClock) {
   clocks::Freeze(100, 1'000'090.5);
+  EXPECT_EQ(ServerNow(), 1'000'090) << "before anybody has joined";
   server_clock::TimeZoneShiftSeconds = 7 * 3600;
   server_clock::SetServerTime(1'000'000);
-  EXPECT_EQ(server_clock::DiffClientServerTime, 90);
-  const int hour = server_clock::Hour();
-  clocks::Advance(10);
-  EXPECT_EQ(ServerNow(), 1'000'010);
-  EXPECT_EQ(ServerNow2(), 1'000'010.5);
-  EXPECT_EQ(server_clock::Second(), (1'000'000 + 10) % 60);
-  clocks::SetDeviceUtc(5'000'000'000);  // long after 2038
-  EXPECT_EQ(ServerNow(), 4'999'999'910);
-  EXPECT_EQ(server_clock::Hour(), hour);
+  for (const double date : {1'000'100.5, 5'000'000'000.0, 0.0}) {  // late, after 2038, set back
+    clocks::SetDeviceUtc(date);
+    clocks::Advance(10.25);  // the phone may have slept
+  }
+  EXPECT_EQ(ServerNow(), 1'000'030);
+  EXPECT_EQ(ServerNow2(), 1'000'030.75);
+  EXPECT_EQ(server_clock::Hour(), (1'000'030 / 3600 + 7) % 24);
+  EXPECT_EQ(server_clock::Second(), 1'000'030 % 60);
   clocks::Unfreeze();
-  server_clock::DiffClientServerTime = 0;
+  server_clock::SetServerTime(0);
 }
 
 TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
