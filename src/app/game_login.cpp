@@ -122,13 +122,7 @@ void GameLogin::ChangeAccount() {
 }
 
 void GameLogin::PlayNow(const std::string& serverId) {
-  const ClientSettings& settings = ClientSettings::Instance();
-  const bool test = !settings.Email.empty() && !settings.Password.empty();
-  StartGame(serverId,
-            {.account_token = identity::AccountSession(),
-             .server_id = serverId,
-             .email = test ? settings.Email : "",
-             .password = test ? settings.Password : ""},
+  StartGame(serverId, {.account_token = identity::AccountSession(), .server_id = serverId},
             [this, serverId] { PlayNow(serverId); });
 }
 
@@ -159,11 +153,7 @@ void GameLogin::StartGame(const std::string& serverId, const Connection::JoinFor
       [this, form] {
         GameUI::Instance().ShowLoading(texts::CheckingSession());
         game_.Net().NetSession().Initializing();
-        game_.Net().Join(form, [this, form](const auto& reply) {
-          if (reply->Success() && !form.email.empty())
-            game_.Net().NetSession().SetEmail(form.email);
-          HandleJoinGameResponse(*reply);
-        });
+        game_.Net().Join(form, [this](const auto& reply) { HandleJoinGameResponse(*reply); });
       },
       [this, onConnectError] { ShowLoginError(onConnectError); }, [this] { Disconnected(); });
 }

@@ -80,7 +80,6 @@ Task Startup::CheckServerStatus() {
   if (list->Ok()) {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }
-  PlayerSettings::ReadDebugServer();
   documents_ = StartTask(LoadServerDocuments());
 
   if (PlayerSettings::RemoteServerInfoList().empty()) {

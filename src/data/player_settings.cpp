@@ -185,14 +185,6 @@ void PlayerSettings::ResetServerConfigs() {
   SelectedLanguage = static_cast<int>(Language::VI);
 }
 
-void PlayerSettings::ReadDebugServer() {
-  ClientSettings& settings = ClientSettings::Instance();
-  settings.Email.clear();
-  settings.Password.clear();
-  settings.AccEmail.clear();
-  settings.AccPassword.clear();
-}
-
 void PlayerSettings::GetDefaultServerConfigByPhoneSettings() {
   SelectedDefaultServer = static_cast<int>(ClientSettings::ServerConfigId::VN);
 }

@@ -75,7 +75,6 @@ class PlayerSettings {
   static void ParseRemoteServerList(std::string_view text);  // throws when it is none
   static void SelectRemoteServer(const std::string& serverId);
   static void ResetServerConfigs();
-  static void ReadDebugServer();
   static void GetDefaultServerConfigByPhoneSettings();
   static const ServerConfig* DefaultServerConfigInfo();
   static const std::vector<ServerConfig>& RemoteServerInfoList();

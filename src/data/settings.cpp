@@ -80,13 +80,8 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
                         .VerRevision = product["VerRevision"].Int(),
                         .GooglePlayURL = product["GooglePlayURL"].Text(),
                         .GoogleWebClientId = product["GoogleWebClientId"].Text()};
-  const json::Value& test = json["TestLogin"];
-  client.EditorDeviceId = test["DeviceId"].Text();
+  client.EditorDeviceId = json["TestLogin"]["DeviceId"].Text();
   client.UseEditorDeviceId = !client.EditorDeviceId.empty();
-  client.Email = test["Email"].Text();
-  client.Password = test["Password"].Text();
-  client.AccEmail = test["AccEmail"].Text();
-  client.AccPassword = test["AccPassword"].Text();
 }
 
 }  // namespace

@@ -54,8 +54,6 @@ struct ClientSettings {
   ProductConfig ProductInfo;
   bool UseEditorDeviceId = false;
   std::string EditorDeviceId;
-  std::string Email, Password;        // test login of the game server
-  std::string AccEmail, AccPassword;  // and of the account server
   std::map<ServerConfigId, ServerConfig> ServerConfigs;
 
   static ClientSettings& Instance();

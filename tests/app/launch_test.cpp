@@ -223,11 +223,7 @@ TEST(Launch, LogsTellNoSecrets) {
     secrets.insert({identity::AccountSession(), GameFlow::Instance().Net().NetSession().Value(),
                     ClientSettings::Instance().DeviceID(), Device::Instance().identity->Id()});
   };
-  ClientSettings::Instance().AccEmail = "tester@example.vn";
-  ClientSettings::Instance().AccPassword = "mat khau 1";
-  secrets.insert({"tester@example.vn", "mat khau 1"});
   ASSERT_EQ(player.Play(), "castle");
-  ClientSettings::Instance().AccEmail = ClientSettings::Instance().AccPassword = "";
   remember();
   for (const Service& service : kServices) {
     secrets.insert({service.Account().token, service.Account().email, service.Account().user_id});
