@@ -128,8 +128,10 @@ struct {
 void CloseTheWayHere(const GSMachine& states) {
   for (const Row& row : kRows) {
     if (&row != above.row && !states.IsStateInStack(row.state)) continue;
+    if (row.live) NET_ListenUISync(*row.live, false);
     GameUI::Instance().ReleaseUI(ScreenOf(row), true);
   }
+  above = {};
 }
 
 void Leave(const Row& row, UIController* screen) {
@@ -173,10 +175,14 @@ void OnFeatureState(GameFlow& game, State state, GSMachine::StateEvent event) {
   } else if (event == GSMachine::StateEvent::Execute) {
     const bool covered = above.row && above.over == row.state && ScreenOf(*above.row);
     const Row& seen = covered ? *above.row : row;
-    if (seen.refetch && game.Net().TakeNetworkRetryOK()) seen.refetch(Player());
+    if (game.Net().TakeNetworkRetryOK() && seen.refetch) seen.refetch(Player());
   } else if (event == GSMachine::StateEvent::Exit && state == GameFlow::Campaign) {
     LeaveCampaign();
   }
+}
+
+void ForgetScreenAbove() {
+  above = {};
 }
 
 void GameFlow::EnterFromHome(GameState state) {

@@ -58,6 +58,7 @@ void GameFlow::OnCreated() {
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
   PlaceHeralds(*this);
+  login_dropped.Add(this, ForgetScreenAbove);
   StartTask(MainLoop());
 }
 

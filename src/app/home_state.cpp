@@ -24,6 +24,8 @@ void GameFlow::ReleaseHome() {
 }
 
 void GameFlow::GameHome(GSMachine::StateEvent event) {
+  // What opens from here asks for its news itself.
+  if (event == GSMachine::StateEvent::Execute) connection_->TakeNetworkRetryOK();
   const bool back = event == GSMachine::StateEvent::EnterPop && !home_ui_;  // from a battle
   if (event != GSMachine::StateEvent::Enter && !back) return;
   SceneSound::Instance().PlaySoundHome();

@@ -44,7 +44,7 @@ class Connection : public Component {
   void UpdateNetwork();                 // each frame
 
   Event<> rejoined;           // after a lost connection, which took all unanswered requests with it
-  bool TakeNetworkRetryOK();  // once after each of these
+  bool TakeNetworkRetryOK();  // once after each of these: for the screen that is open then
 
   void OnCreated() override;
   void OnDestroyed() override;

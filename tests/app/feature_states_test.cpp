@@ -86,6 +86,38 @@ TEST_F(FeatureStates, CloseToWhatTheyWereOpenedFrom) {
   EXPECT_NE(GameUI::Instance().GetLoadedUI("UI/HomeUI"), nullptr);
 }
 
+// From the map to a lobby over it, and from there on: the last one leads back to the castle, and
+// the server need send none of them anything any more.
+TEST_F(FeatureStates, CloseAllThatLedToThem) {
+  for (int time = 0; time < 2; ++time) {
+    EnterFromHome(GameFlow::Campaign);
+    ASSERT_TRUE(Reaches(GameFlow::Campaign));
+    OpenStateScreen(GameFlow::Arena);
+    player.Run(1.5);
+    GameFlow::Instance().PushGameState(GameFlow::BinhLoan);
+    ASSERT_TRUE(Reaches(GameFlow::BinhLoan));
+    realm.Tell("heard");
+    Leave();
+    ASSERT_TRUE(Reaches(GameFlow::Home));
+    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/ArenaUI"), nullptr);
+    EXPECT_EQ(realm.Tell("heard"), "111 111");
+  }
+}
+
+// What the castle's ways lead to asks for its news itself.
+TEST_F(FeatureStates, AskOnceAfterALineThatWasLostInTheCastle) {
+  realm.Tell("cut");
+  player.Run(1);
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  realm.Tell("heard");
+  player.TheWorld().Root().FindBelow("ShowArena")->Get<HomeEntry>()->Open();
+  ASSERT_TRUE(Reaches(GameFlow::Arena));
+  const std::string heard = realm.Tell("heard");
+  constexpr const char* kFetchArena = "131";
+  EXPECT_NE(heard.find(kFetchArena), std::string::npos) << heard;
+  EXPECT_EQ(heard.find(kFetchArena), heard.rfind(kFetchArena)) << heard;
+}
+
 // It would pop the battle's state in place of its own, and never open again.
 TEST_F(FeatureStates, AScreenThatClosesWhileABattleOpensIsLeftAfterIt) {
   EnterFromHome(GameFlow::Activity);
