@@ -6,6 +6,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
+#include "data/rules/quests.h"
 #include "data/rules/research.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
@@ -53,13 +54,13 @@ bool CanGrow(int32_t building) {
 
 // The most urgent quest that wants a building to grow on which nobody works yet.
 const models::Quest* QuestForBuilders() {
-  constexpr int32_t kUpgradeBuildingAction = 21;
   const models::Quest* wanted = nullptr;
   std::pair<int32_t, int32_t> best;
   for (const auto& [group, quest] : Player().Activity().QuestMain().ActiveGroups()) {
     if (quest.empty() || quest.Done() >= quest.Need()) continue;
     const tables::QuestInfo* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
-    if (info == nullptr || info->Action != kUpgradeBuildingAction || info->Params.empty()) continue;
+    if (info == nullptr || info->Action != quest_action::kBuildingLevel || info->Params.empty())
+      continue;
     if (SpeedUpTarget{.building_id = info->Params[0]}.IsRunning()) continue;
     const std::pair order(info->Priority, quest.QuestId());
     if (wanted != nullptr && order >= best) continue;

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
+#include "data/rules/quests.h"
 #include "data/tables.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -38,8 +39,7 @@ std::string HeroOfKingdom(const PlayerModel& player, int32_t subId) {
 
 // Up to the rank that the next level of the headquarters asks for, where the quest is to raise it.
 int64_t MissingGlory(const tables::QuestInfo& quest, const PlayerModel& player) {
-  constexpr int32_t kBuildingLevel = 21;
-  const bool asks = quest.Action == kBuildingLevel && !quest.Params.empty() &&
+  const bool asks = quest.Action == quest_action::kBuildingLevel && !quest.Params.empty() &&
                     quest.Params[0] == DataHelper::building::kHeadquarters;
   const int32_t level = DataHelper::LevelOf(player.Castle(), DataHelper::building::kHeadquarters);
   const auto* next = tables::HQBuildingInfo::mapInfo.Find(level + 1);

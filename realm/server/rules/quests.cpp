@@ -5,6 +5,7 @@
 #include "data/rules/equipment.h"
 #include "data/rules/features.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "realm/messages/quests.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
@@ -23,6 +24,8 @@
 namespace realm {
 namespace {
 
+using namespace quest_action;
+
 enum LineId { kTutorial = 1, kAchievements = 3, kDaily = 4, kDelay = 5, kGuild = 6 };
 
 QuestLine* Line(Activity& activity, int32_t line) {
@@ -38,12 +41,23 @@ struct Deed {
   int32_t action;
   const char* request;
 };
-constexpr Deed kDeeds[] = {{24, "RecruitHero"}, {25, "soldiers"},          {26, "Research"},
-                           {27, "victories"},   {32, "TakePopSupport"},    {33, "PhatChuan"},
-                           {35, "LevelUpItem"}, {36, "DonateGuild"},       {37, "WorldChat"},
-                           {38, "Scout"},       {39, "GiftToStudent"},     {40, "UpgradeBuilding"},
-                           {41, "Research"},    {42, "ChangeHeroAbility"}, {43, "purchases"},
-                           {44, "turns"},       {45, "EnchantSeal"}};
+constexpr Deed kDeeds[] = {{kRecruitHero, "RecruitHero"},
+                           {kSoldiers, "soldiers"},
+                           {kStudy, "Research"},
+                           {kVictories, "victories"},
+                           {kPopularSupport, "TakePopSupport"},
+                           {kRelief, "PhatChuan"},
+                           {kPieces, "LevelUpItem"},
+                           {kDonations, "DonateGuild"},
+                           {kWorldChat, "WorldChat"},
+                           {kSpying, "Scout"},
+                           {kGifts, "GiftToStudent"},
+                           {kUpgrades, "UpgradeBuilding"},
+                           {kResearch, "Research"},
+                           {kAbilities, "ChangeHeroAbility"},
+                           {kPurchases, "purchases"},
+                           {kTurns, "turns"},
+                           {kEnchanting, "EnchantSeal"}};
 // Achievements name their goal by its number; they count from the first day.
 constexpr Deed kGoals[] = {{2, "victories"}, {3, "raids won"}, {4, "soldiers"}, {5, "LevelUpItem"}};
 
@@ -81,15 +95,6 @@ int64_t OpenedChests(const Player& player) {
 
 // What the person's state itself answers; none for other tasks.
 std::optional<int64_t> Stands(const Player& player, const tables::QuestInfo& quest) {
-  enum Action {
-    kBuildingLevel = 21,
-    kWorkers = 22,
-    kAtWork = 23,
-    kHero = 28,
-    kInGuild = 29,
-    kPatrols = 34,
-    kChests = 46
-  };
   const int32_t first = quest.Params.empty() ? 0 : quest.Params[0];
   const auto building = player.Castle->Buildings.find(first);
   const bool stands = building != player.Castle->Buildings.end();
@@ -142,16 +147,15 @@ int64_t AskedBefore(const tables::QuestInfo& quest) {
 int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   if (line == kAchievements) return Achieved(person, quest);
   if (const auto stands = Stands(person.player, quest)) return *stands;
-  enum Action { kRecruit = 25, kResearch = 26 };
   const int32_t favoured = line == kTutorial ? FavouredSoldiers(person.player) : 0;
-  if (favoured > 0 && quest.Action == kResearch) return CanTrain(person.player, favoured);
-  if (favoured > 0 && quest.Action == kRecruit) {
+  if (favoured > 0 && quest.Action == kStudy) return CanTrain(person.player, favoured);
+  if (favoured > 0 && quest.Action == kSoldiers) {
     return person.notes[fmt::format("did soldiers {}", favoured)];
   }
   const int64_t done = Done(person, kDeeds, quest.Action);
   // Who was ahead of the guide isn't asked for the same again.
   if (line == kTutorial) return done - AskedBefore(quest);
-  constexpr int32_t kRoads = 2, kVictories = 27;
+  constexpr int32_t kRoads = 2;
   if (line == kRoads && quest.Action == kVictories) return done;  // since his first day
   const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
   return done - from->second;
@@ -208,16 +212,6 @@ bool HasSeal(const Player& player) {
 
 // Nobody is asked for what his level, his buildings or his studies don't allow yet.
 bool CanDo(const Player& player, const tables::QuestInfo& quest) {
-  enum Action {
-    kSoldiers = 25,
-    kPatrols = 34,
-    kPieces = 35,
-    kDonations = 36,
-    kSpying = 38,
-    kGifts = 39,
-    kResearch = 41,
-    kEnchanting = 45
-  };
   namespace building = DataHelper::building;
   const int32_t level = player.Game->Level, opened = player.Game->GameFeature;
   const auto stands = [&player](int32_t id) { return player.Castle->Buildings.at(id).Level > 0; };

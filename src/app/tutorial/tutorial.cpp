@@ -9,6 +9,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
+#include "data/rules/quests.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "framework/common_ui/game_ui.h"
@@ -29,14 +30,7 @@
 
 namespace {
 
-enum Action {  // of quests
-  kUpgradeBuilding = 21,
-  kInviteHero = 22,
-  kRecruitHero = 24,
-  kWinBattles = 27,
-  kOwnHero = 28,
-  kJoinGuild = 29
-};
+using namespace quest_action;
 
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
@@ -103,7 +97,7 @@ TutorialQuestInfo WayToBuilders(int32_t building) {
 }
 // The building that this quest must wait for; 0 when it can begin, or has.
 int32_t WaitsFor(const tables::QuestInfo& quest) {
-  if (quest.Action != kUpgradeBuilding || quest.Params.empty()) return 0;
+  if (quest.Action != kBuildingLevel || quest.Params.empty()) return 0;
   std::vector<int32_t> works;
   DataHelper::FillUpgradingIds(works);
   return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
@@ -122,12 +116,12 @@ void Tutorial::PlayTutorialQuest() {
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
-  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kLab = 9;
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding);
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
   if (info == nullptr) return;
   const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 4};
-  if (info->Action == kUpgradeBuilding && !info->Params.empty()) {
+  if (info->Action == kBuildingLevel && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
     // A lord of a higher rank may build higher; ranks and gold are won in battles.
     const auto next =
@@ -145,16 +139,16 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
           .WaitForUI = step.WaitForUI};
       return Start({.Id = 1, .Steps = {why, step}, .RootSteps = {0, 1}});
     }
-  } else if (info->Action == kInviteHero) {
-    step.IntParams = {kBuilding, kLab};
+  } else if (info->Action == kWorkers) {  // the roads ask for them in the laboratory alone
+    step.IntParams = {kBuilding, DataHelper::building::kLab};
   } else if (info->Action == kRecruitHero) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
-  } else if (info->Action == kWinBattles) {
+  } else if (info->Action == kVictories) {
     if (!CanMarch()) return Start(WayToDailyTasks());
     step.IntParams = to_battle;
-  } else if (info->Action == kOwnHero && !info->Params.empty()) {
+  } else if (info->Action == kHero && !info->Params.empty()) {
     return Start(WayToHero(info->Params[0]));
-  } else if (info->Action == kJoinGuild) {
+  } else if (info->Action == kInGuild) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), 3, 1};
   } else {
     return;

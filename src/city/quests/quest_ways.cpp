@@ -7,12 +7,14 @@
 #include "city/building_screens.h"
 #include "city/home_entry.h"
 #include "data/rules/buildings.h"
+#include "data/rules/quests.h"
 #include "framework/windows.h"
 #include "tables/quests.h"
 
 namespace {
 
 using namespace DataHelper::building;
+using namespace quest_action;
 
 struct Window {
   std::string_view name;
@@ -23,30 +25,28 @@ struct Way {
   int32_t counted = 0;                                 // what an achievement counts
 };
 
-constexpr int32_t kAchieve = 31;
-
 constexpr Way kWays[] = {
-    {24, "ShowRecruitHero"},
-    {25, kBarracks},
-    {27, "ShowCampaign"},
-    {kAchieve, "ShowRecruitHero", 1},
-    {kAchieve, "ShowCampaign", 2},
-    {kAchieve, "ShowFighting", 3},
-    {kAchieve, kBarracks, 4},
-    {kAchieve, "ShowInventory", 5},
-    {32, kHouse},
-    {34, Window{"HeroRecruitUI.patrol"}},
-    {35, "ShowInventory"},
-    {36, "ShowGuild"},
-    {37, "ShowChat"},
-    {38, "ShowFighting"},
-    {39, "ShowFriends"},
-    {40, kHeadquarters},
-    {41, kLab},
-    {42, "ShowListHeroes"},
-    {43, Window{"ShopUI.market"}},
-    {44, "ShowCampaign"},
-    {45, "ShowInventory"},
+    {kRecruitHero, "ShowRecruitHero"},
+    {kSoldiers, kBarracks},
+    {kVictories, "ShowCampaign"},
+    {kAchievement, "ShowRecruitHero", 1},
+    {kAchievement, "ShowCampaign", 2},
+    {kAchievement, "ShowFighting", 3},
+    {kAchievement, kBarracks, 4},
+    {kAchievement, "ShowInventory", 5},
+    {kPopularSupport, kHouse},
+    {kPatrols, Window{"HeroRecruitUI.patrol"}},
+    {kPieces, "ShowInventory"},
+    {kDonations, "ShowGuild"},
+    {kWorldChat, "ShowChat"},
+    {kSpying, "ShowFighting"},
+    {kGifts, "ShowFriends"},
+    {kUpgrades, kHeadquarters},
+    {kResearch, kLab},
+    {kAbilities, "ShowListHeroes"},
+    {kPurchases, Window{"ShopUI.market"}},
+    {kTurns, "ShowCampaign"},
+    {kEnchanting, "ShowInventory"},
 };
 
 const Way* Find(const tables::QuestInfo& quest) {

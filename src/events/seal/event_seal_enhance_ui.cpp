@@ -6,6 +6,7 @@
 #include "calls/quests.h"
 #include "data/player/player_model.h"
 #include "data/rules/events.h"
+#include "data/rules/quests.h"
 #include "data/rules/resources.h"
 #include "data/texts.h"
 #include "events/festival_parts.h"
@@ -69,12 +70,11 @@ void EventSealTabMain::OnCreated() {
 }
 
 void EventSealTabMain::Refresh() {
-  constexpr int32_t kEnhanceSeals = 45;
   eventTimer->SetEnd(Festival().ExpiredAt());
   std::vector<Shared<const models::Quest>> quests;
   for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
     const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
-    if (info != nullptr && info->Action == kEnhanceSeals) quests.emplace_back(quest);
+    if (info != nullptr && info->Action == quest_action::kEnchanting) quests.emplace_back(quest);
   }
   std::ranges::sort(quests, {}, [](const auto& quest) {
     return std::pair(!IsFinished(*quest), quest->QuestId());
