@@ -32,6 +32,9 @@ namespace {
 
 using namespace quest_action;
 
+// The places in the castle that HomeUI.view shows the guide, in their order there.
+enum HomePlace { kTasks, kRecruiting, kHeroList, kGuild, kCampaign };
+
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
 
@@ -46,7 +49,7 @@ bool CanBeSeen(const Ref<Object>& rect) {
 
 // A hero comes once the player has all his cards: to his card then, else to where they come from.
 TutorialQuestInfo WayToHero(int32_t person) {
-  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kRecruiting = 1;
+  constexpr int kButton = static_cast<int>(TutorialClickType::Button);
   constexpr int kCall = 1, kCards = 2;  // of HeroRecruitUI
   const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), person);
   const bool called =
@@ -75,12 +78,12 @@ bool CanMarch() {
   return turns::RealTurns() >= kTurnsOfAMarch;
 }
 TutorialQuestInfo WayToDailyTasks() {
-  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kQuests = 0, kDaily = 0;
+  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kDaily = 0;
   return {.Id = 1,
           .Steps = {{.Type = TutorialStepType::Talk,
                      .Message = texts::GuideTurns.id,
                      .WaitForUI = "HomeUI"},
-                    {.WaitForUI = "HomeUI", .IntParams = {kButton, kQuests, 1}},
+                    {.WaitForUI = "HomeUI", .IntParams = {kButton, kTasks, 1}},
                     {.WaitForUI = "QuestUI", .IntParams = {kButton, kDaily}}},
           .RootSteps = {0, 1, 2}};
 }
@@ -120,7 +123,7 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
   if (info == nullptr) return;
-  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), 4};
+  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), kCampaign};
   if (info->Action == kBuildingLevel && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
     // A lord of a higher rank may build higher; ranks and gold are won in battles.
@@ -142,14 +145,14 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   } else if (info->Action == kWorkers) {  // the roads ask for them in the laboratory alone
     step.IntParams = {kBuilding, DataHelper::building::kLab};
   } else if (info->Action == kRecruitHero) {
-    step.IntParams = {static_cast<int>(TutorialClickType::Button), 1, 1};
+    step.IntParams = {static_cast<int>(TutorialClickType::Button), kRecruiting, 1};
   } else if (info->Action == kVictories) {
     if (!CanMarch()) return Start(WayToDailyTasks());
     step.IntParams = to_battle;
   } else if (info->Action == kHero && !info->Params.empty()) {
     return Start(WayToHero(info->Params[0]));
   } else if (info->Action == kInGuild) {
-    step.IntParams = {static_cast<int>(TutorialClickType::Button), 3, 1};
+    step.IntParams = {static_cast<int>(TutorialClickType::Button), kGuild, 1};
   } else {
     return;
   }
