@@ -87,7 +87,6 @@ void Save(Ref<GameFlow> game, int step, int tries = 1) {
   });
 }
 
-// Accepts every name: the server decides.
 }  // namespace
 
 // --- From its beginning to its end --------------------------------------------------------------
