@@ -111,17 +111,16 @@ void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t title_
       std::move(confirmed));
 }
 
-void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
                                          std::function<void()> cb) {
   if (cash <= 0) return;
   const models::Game& game = Player().Game();
-  if ((useCashOrHungBao ? game.Cash() : game.HungBao()) < cash) {
-    ShowBuyMoreCurrency(useCashOrHungBao);
+  if ((in_cash ? game.Cash() : game.HungBao()) < cash) {
+    ShowBuyMoreCurrency(in_cash);
     return;
   }
-  Ask(texts::Notice(),
-      useCashOrHungBao ? texts::SpendCashQuestion() : texts::SpendEnvelopesQuestion(), cash,
-      useCashOrHungBao, actionId, std::move(cb));
+  Ask(texts::Notice(), in_cash ? texts::SpendCashQuestion() : texts::SpendEnvelopesQuestion(), cash,
+      in_cash, actionId, std::move(cb));
 }
 
 bool GameRequestRoad::IsForDevelopers() {

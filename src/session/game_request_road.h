@@ -18,7 +18,7 @@ class GameRequestRoad : public RequestRoad {
   bool CheckCash(int32_t cash) override;
   void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                    std::function<void()> confirmed) override;
-  void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+  void ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
                           std::function<void()> cb) override;
   bool IsForDevelopers() override;
 

@@ -31,8 +31,8 @@ class RequestRoad {
   // it goes on at once. `title_text` is the number of a client text.
   virtual void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                            std::function<void()> confirmed) = 0;
-  // Both in one, in cash or HungBao, with an offer to buy more.
-  virtual void ShowCheckUsingCash(int32_t cash, bool useCashOrHungBao, int32_t actionId,
+  // Both in one, in cash or HungBao, with an offer to buy more. Nothing happens for a price of 0.
+  virtual void ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
                                   std::function<void()> cb) = 0;
   // Whether commands for developers may leave.
   virtual bool IsForDevelopers() = 0;

@@ -92,6 +92,8 @@ TEST(RequestFunctions, AskBeforeTheySpend) {
   NET_BuyShopVipItem(6, 20, {}, false);
   EXPECT_THAT(road.Told(),
               ElementsAre("spend 20 HungBao for 70", "BuyVipItemRequest _shop_id 6, _cash 20"));
+  NET_BuyShopVipItem(6, 0, {}, false);
+  EXPECT_THAT(road.Told(), ElementsAre("BuyVipItemRequest _shop_id 6, _cash 0"));
   road.confirms = false;
   NET_BuyHeroItem(1, 50, 2);
   EXPECT_THAT(road.Told().back(), "confirm 50 for 44 titled 12");
