@@ -472,28 +472,32 @@ void ForceDraft::Auto(const Soldiers& needed) {
   // The centre needs many of one kind. Where those before it would take them from it though others
   // would do for them, it chooses first. It keeps its kind where there are too few of a better one.
   enum class Way { FrontFirst, CentreFirst, CentreKeepsKind };
-  const auto equip = [&](Way way) {
-    for (const auto& [hero, troop] : troops) Release(troop);
+  struct Equipped {
+    Army army;
+    bool is_enough;  // no fewer men than before, and worth no less
+    double worth;
+  };
+  const auto equip = [&, bare = armies_[force_]](Way way) {
+    armies_[force_] = bare;
     if (way == Way::CentreKeepsKind) Equip(centre, served);
     if (way == Way::CentreFirst && !centre.empty()) EquipSparing(needed, centre);
     for (const Heroes& hero : alone) EquipSparing(needed, hero);
     if (way == Way::FrontFirst && !centre.empty()) EquipSparing(needed, centre);
+    const double now_worth = Worth(troops);
+    const bool is_enough =
+        !needed.empty() || (DataHelper::NumDeploySoldiers(Counted()) >= men && now_worth >= worth);
+    return Equipped{armies_[force_], is_enough, now_worth};
   };
-  const auto is_less = [&] {
-    return needed.empty() &&
-           (DataHelper::NumDeploySoldiers(Counted()) < men || Worth(troops) < worth);
+  Equipped best = equip(Way::FrontFirst);
+  const auto prefer = [&best](Equipped other) {
+    if (std::pair(other.is_enough, other.worth) > std::pair(best.is_enough, best.worth)) {
+      best = std::move(other);
+    }
   };
-  const auto rank = [&](Way way) {
-    equip(way);
-    return std::pair(!is_less(), Worth(troops));
-  };
-  const auto front_first = rank(Way::FrontFirst);
-  if (rank(Way::CentreFirst) <= front_first) equip(Way::FrontFirst);
-  if (!is_less()) return;
-  if (served > 0) equip(Way::CentreKeepsKind);
-  if (!is_less()) return;
-  armies_[force_] = before;
-  TopUp();
+  prefer(equip(Way::CentreFirst));
+  if (!best.is_enough && served > 0) prefer(equip(Way::CentreKeepsKind));
+  armies_[force_] = best.is_enough ? std::move(best.army) : before;
+  if (!best.is_enough) TopUp();
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
