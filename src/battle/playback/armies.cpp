@@ -215,22 +215,22 @@ void Armies::Leave(SoldierGroup& group) {
       camping_, [&](const SoldierGroup* other) { return other->Team == group.Team; });
 }
 
-void Armies::Join(SoldierGroup& group, Place place, const SoldierGroup* rival) {
+void Armies::Join(SoldierGroup& group, Place place) {
   if (orders_[place].Has(group) || group.IsGone()) return;
   Leave(group);
   const bool storms = place != Field && place != CampOf(group.Team);
-  orders_[place].Add(group, rival, storms ? BattleOrder::By::Edge : BattleOrder::By::Rear);
+  orders_[place].Add(group, storms ? BattleOrder::By::Edge : BattleOrder::By::Rear);
 }
 
 void Armies::GoAround(SoldierGroup& group) {
   if (group.IsGone() || orders_[Field].IsBehindEnemy(group)) return;
   Leave(group);
-  orders_[Field].Add(group, nullptr, BattleOrder::By::EnemysBack);
+  orders_[Field].Add(group, BattleOrder::By::EnemysBack);
 }
 
 void Armies::TurnBack(SoldierGroup& group) {
   Leave(group);
-  orders_[Field].Add(group, nullptr, BattleOrder::By::Edge);
+  orders_[Field].Add(group, BattleOrder::By::Edge);
 }
 
 void Armies::Hide(SoldierGroup& group) {

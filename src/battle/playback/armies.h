@@ -30,7 +30,7 @@ class Armies {
   static Place CampOf(int team) { return team == kAttacker ? AttackersCamp : DefendersCamp; }
 
   // From wherever it is; who is there already stays.
-  void Join(SoldierGroup& group, Place place, const SoldierGroup* rival = nullptr);
+  void Join(SoldierGroup& group, Place place);
   void GoAround(SoldierGroup& group);
   void TurnBack(SoldierGroup& group);  // to its own side
   void Hide(SoldierGroup& group);

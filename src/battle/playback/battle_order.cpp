@@ -10,8 +10,7 @@ constexpr float kRowHeight = 1.62f;
 constexpr int kMiddle = 1, kLowest = 2;
 constexpr float kStageRoom = 0.4f;  // of grass behind those who fight in the lowest row
 constexpr float kBetweenFronts = 0.26f, kBetweenLines = 0.75f;
-constexpr float kApart = 1.6f;  // what it is worth to stand before one's rival
-constexpr float kTall = 3;      // what it costs elephants to leave the middle row
+constexpr float kTall = 3;  // what it costs elephants to leave the middle row
 constexpr float kNearFront = 3;
 constexpr float kCrowded = 0.5f;  // what a long row costs, by the square of its length
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
@@ -85,7 +84,7 @@ bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row)
 
 // The nearest that has room behind those who stand in it. Elephants go to the middle one, where
 // they hide the fewest.
-int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const {
+int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from) const {
   // Who comes late and from afar chooses; others rather stay in their row.
   constexpr float kFreely = 1, kUnwillingly = 2;
   const bool chooses = open_ && std::abs(comes_from.x - front_) > kNearFront;
@@ -98,21 +97,19 @@ int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* r
                                          : IsBefore(place, troop, row);
       if (crowds) length += place.troop.Depth();
     }
-    const float apart = rival != nullptr && rival->row != row ? kApart : 0;
     const float tall = troop.IsTall() ? TallCost(row) : 0;
-    return std::abs(Height(row) - comes_from.y) * change + apart + tall +
-           kCrowded * length * length;
+    return std::abs(Height(row) - comes_from.y) * change + tall + kCrowded * length * length;
   };
   return Cheapest(effort);
 }
 
-void BattleOrder::Add(SoldierGroup& group, const SoldierGroup* rival, By by) {
+void BattleOrder::Add(SoldierGroup& group, By by) {
   group.Appear(SoldierUnit::RUN);
   const std::vector<SoldierUnit*> men = group.AliveUnits();
   if (men.empty()) return;
   const Vec2 middle = GetCenterPoint(men);
   TroopBlock troop(group, by == By::EnemysBack);
-  const int row = RowFor(troop, middle, Find(rival));
+  const int row = RowFor(troop, middle);
   int line = 0;
   if (!troop.InBack()) {
     const auto before = [&](const Place& place) {  // nobody pushes in before who has his turn

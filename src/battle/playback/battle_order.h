@@ -19,8 +19,7 @@ class BattleOrder {
   // How a troop comes: behind its own side, past all others along the field's edge, or around the
   // enemy, behind whom it waits out of sight.
   enum class By { Rear, Edge, EnemysBack };
-  // Near its first rival, when he is there already.
-  void Add(SoldierGroup& group, const SoldierGroup* rival = nullptr, By by = By::Rear);
+  void Add(SoldierGroup& group, By by = By::Rear);
   void Remove(const SoldierGroup& group);
   bool Has(const SoldierGroup& group) const { return Find(&group) != nullptr; }
   bool IsBehindEnemy(const SoldierGroup& group) const {
@@ -74,7 +73,7 @@ class BattleOrder {
     bool Meets() const { return troop.InBack() ? IsCalled() : line == 0; }
   };
 
-  int RowFor(const TroopBlock& troop, Vec2 comes_from, const Place* rival) const;
+  int RowFor(const TroopBlock& troop, Vec2 comes_from) const;
   void Arrange();
   void LineUp(Place& own, Place& other, int row);
   int RowForBoth(const Place& own, const Place& other, int taken) const;
