@@ -136,8 +136,7 @@ void OfferSpies() {
 }
 
 void BuyUpgradeSlot() {
-  constexpr int32_t kPriceId = 24;
-  const int32_t price = stock::GetPrice(kPriceId);
+  const int32_t price = stock::GetPrice(stock::price::kBuilders);
   AskThenRequest({.title = texts::OpenSlotTitle(),
                   .message = texts::OpenSlotQuestion(),
                   .cost = price,

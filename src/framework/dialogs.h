@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "data/rules/resources.h"
 #include "framework/ui_controller.h"
 #include "platform/text/layout.h"
 
@@ -30,13 +31,13 @@ struct Question {
   bool grave = false;  // a red button
   bool has_no = true;  // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
-  std::optional<int64_t> cost;      // shown below; whoever has less can't agree
-  int32_t resource = 5;             // that it is paid in; 5 is cash
-  int32_t actionId = 0;             // of cash: lets the player choose not to be asked again
-  std::string other;                // a second answer,
-  std::function<void()> otherwise;  // and what it does
-  std::function<void()> closed;     // heard whatever the answer was
-  const Watched* asker = nullptr;   // it goes with him, once it is open
+  std::optional<int64_t> cost;           // shown below; whoever has less can't agree
+  int32_t resource = ::resource::kCash;  // that it is paid in
+  int32_t actionId = 0;                  // of cash: lets the player choose not to be asked again
+  std::string other;                     // a second answer,
+  std::function<void()> otherwise;       // and what it does
+  std::function<void()> closed;          // heard whatever the answer was
+  const Watched* asker = nullptr;        // it goes with him, once it is open
 
   // For AskThenRequest.
   std::function<void(std::function<void(bool success)> answered)> request;

@@ -4,8 +4,10 @@
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
 #include "data/rules/heroes.h"
 #include "data/rules/production.h"
+#include "data/rules/stock.h"
 #include "models/city.h"
 #include "realm/messages/city.h"
 #include "realm/models/activity.h"
@@ -51,8 +53,8 @@ void FinishWorks(Player& player, int64_t now) {
 void ApplyResearch(Player& player) {
   Game& game = *player.Game;
   game.GameFeature = 0;
-  if (game.Level >= 5) game.GameFeature |= 2048;  // the rebels' boss
-  if (game.Level >= 6) game.GameFeature |= 512;   // the arena
+  if (game.Level >= 5) game.GameFeature |= feature::kBinhLoan;
+  if (game.Level >= 6) game.GameFeature |= feature::kArena;
   const auto by_soldier = [](auto& quantities, int32_t type) -> auto& {
     using Quantities = std::remove_reference_t<decltype(quantities)>;
     static constexpr decltype(&Quantities::Total) kTypes[] = {
@@ -228,7 +230,7 @@ void SkipUpgrade(Turn& turn, const ask::SkipDelayOfUpgradeBuilding& asked) {
 void OpenSlot(Turn& turn, const ask::OpenUpgradeSlot&) {
   Player& player = turn.player();
   Turn::Require(player.Castle->NumUpgradeSlot < 2, "Đã đủ đội thợ.");
-  PayCash(player, player.Price->Prices[24]);
+  PayCash(player, player.Price->Prices[stock::price::kBuilders]);
   player.Castle->NumUpgradeSlot = 2;
 }
 

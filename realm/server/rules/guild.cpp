@@ -3,6 +3,7 @@
 
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "data/rules/stock.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
 #include "realm/models/battle.h"
@@ -370,7 +371,7 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
   Turn::Require(std::ranges::none_of(
                     guilds, [&](const auto& entry) { return entry.second.Name == asked.name; }),
                 "Tên này đã có hội dùng.");
-  PayCash(player, player.Price->Prices[12]);
+  PayCash(player, player.Price->Prices[stock::price::kGuild]);
   const int32_t id = guilds.rbegin()->first + 1;
   Guild& guild = guilds[id];
   guild.Id = id;

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "data/rules/books.h"
+#include "data/rules/stock.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
@@ -146,7 +147,7 @@ void PreferCommand(Turn& turn, const ask::SwapSlotOfGeneralissimo& asked) {
 // --- Abilities ---
 
 void ChangeAbility(Turn& turn, const ask::ChangeHeroAbility& asked) {
-  constexpr int32_t kFreeChange = 52, kPriceId = 8, kAbilities = 32;
+  constexpr int32_t kFreeChange = 52, kAbilities = 32;
   Player& player = turn.player();
   HAbilities& has = HeroOf(player, asked.hero).Ability;
   const std::array<int32_t*, 6> places = {&has.Slot1, &has.Slot2, &has.Slot3,
@@ -157,7 +158,7 @@ void ChangeAbility(Turn& turn, const ask::ChangeHeroAbility& asked) {
   if (int32_t& charms = player.Inventory->Items[kFreeChange]; charms > 0) {
     --charms;
   } else {
-    Turn::Require(asked.cash == player.Price->Prices[kPriceId], "Giá đã đổi.");
+    Turn::Require(asked.cash == player.Price->Prices[stock::price::kHeroAbility], "Giá đã đổi.");
     PayCash(player, asked.cash);
   }
   place = (place + turn.Luck(kAbilities - 1)) % kAbilities + 1;  // always another one

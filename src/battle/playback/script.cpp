@@ -6,12 +6,14 @@
 #include "battle/strategies/strategies.h"
 #include "battle/texts/battle_log.h"
 #include "battle/texts/ending.h"
+#include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
 #include "tables/heroes.h"
 
 namespace battle {
 
+namespace troop = DataHelper::troop;
 using models::FightingScript;
 using models::Troop;
 
@@ -161,26 +163,27 @@ bool IsDefenderRoleValid(const FightingScript& script, int role) {
 }  // namespace
 
 bool IsDefenderValid(const FightingScript& script) {
-  return !script.DefenderHeroes().empty() && IsDefenderRoleValid(script, 3) &&
-         (IsDefenderRoleValid(script, 4) || IsDefenderRoleValid(script, 5) ||
-          IsDefenderRoleValid(script, 6));
+  return !script.DefenderHeroes().empty() && IsDefenderRoleValid(script, troop::kSupply) &&
+         (IsDefenderRoleValid(script, troop::kCentre) ||
+          IsDefenderRoleValid(script, troop::kCentre + 1) ||
+          IsDefenderRoleValid(script, troop::kLastCentre));
 }
 
 namespace BattleHelper {
 
 SoldierGroupId ConvertSoldierGroupId(int troopId, bool isAttacker) {
   switch (troopId) {
-    case 0:
+    case troop::kVanguard:
       return SoldierGroupId::TP;
-    case 1:
+    case troop::kLeftWing:
       return isAttacker ? SoldierGroupId::TH1 : SoldierGroupId::TH2;
-    case 2:
+    case troop::kRightWing:
       return isAttacker ? SoldierGroupId::TH2 : SoldierGroupId::TH1;
-    case 3:
+    case troop::kSupply:
       return SoldierGroupId::VL;
-    case 4:
+    case troop::kCentre:
       return SoldierGroupId::TQ1;
-    case 5:
+    case troop::kCentre + 1:
       return SoldierGroupId::TQ2;
     default:
       return SoldierGroupId::TQ3;
@@ -219,17 +222,18 @@ BattleTeamData LoadTeam(const FightingScript& script, bool isAttacker) {
   const auto load_wing = [&](int role) -> std::optional<THTroop> {
     const auto troop = load(role);
     if (!troop) return std::nullopt;
-    return THTroop{*troop, ArmyOf(script, isAttacker)[role].Tactic() == 3};
+    return THTroop{*troop, ArmyOf(script, isAttacker)[role].Tactic() == troop::kAmbush};
   };
 
   BattleTeamData team;
-  team.TP = load(0);
-  team.TH1 = load_wing(isAttacker ? 1 : 2);
-  team.TH2 = load_wing(isAttacker ? 2 : 1);
-  if (const auto troop = load(3)) {
-    team.VL = VLTroop{*troop, ArmyOf(script, isAttacker)[3].Tactic() == 2};
+  team.TP = load(troop::kVanguard);
+  team.TH1 = load_wing(isAttacker ? troop::kLeftWing : troop::kRightWing);
+  team.TH2 = load_wing(isAttacker ? troop::kRightWing : troop::kLeftWing);
+  if (const auto troop = load(troop::kSupply)) {
+    team.VL =
+        VLTroop{*troop, ArmyOf(script, isAttacker)[troop::kSupply].Tactic() == troop::kDefendCamp};
   }
-  for (int i = 0; i < 3; ++i) team.TQ[i] = load(4 + i);
+  for (int i = 0; i < 3; ++i) team.TQ[i] = load(troop::kCentre + i);
   return team;
 }
 

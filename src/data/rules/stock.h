@@ -27,6 +27,10 @@ const models::Attributes* GetEquipAttributes(int32_t equipId, const PlayerModel&
 // Of hero 0: in the inventory.
 const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerModel& player = Player());
 
+// The server's list of prices in cash; these are named where more than one asks for them.
+namespace price {
+enum : int32_t { kHeroAbility = 8, kGuild = 12, kBuilders = 24 };
+}
 int32_t GetPrice(int32_t priceId, const PlayerModel& player = Player());
 
 }  // namespace stock

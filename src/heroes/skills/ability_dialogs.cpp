@@ -44,8 +44,7 @@ int32_t FreeAbilityChanges() {
   return stock::GetItemCount(kTicket);
 }
 int32_t AbilityChangePrice() {
-  constexpr int32_t kPriceId = 8;
-  return FreeAbilityChanges() > 0 ? 0 : stock::GetPrice(kPriceId);
+  return FreeAbilityChanges() > 0 ? 0 : stock::GetPrice(stock::price::kHeroAbility);
 }
 
 void HeroAbilityUI::Show(const HeroPtr& hero, int slotIdx) {

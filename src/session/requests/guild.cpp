@@ -32,8 +32,7 @@ void NET_FetchGuildData(OnSuccess onResponse) {
 }
 
 void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess onResponse) {
-  constexpr int32_t kPrice = 12;
-  Ask(CreateGuildRequest::Create(guildName, guildType, stock::GetPrice(kPrice)),
+  Ask(CreateGuildRequest::Create(guildName, guildType, stock::GetPrice(stock::price::kGuild)),
       KeepGuild<CreateGuildResponse>(std::move(onResponse)));
 }
 

@@ -153,7 +153,6 @@ void ListGuildUI::Show(GuildPage page) {
 // --- Founding ---
 
 void CreateGuildUI::Show() {
-  constexpr int32_t kPrice = 12;
   // Somebody may let the player in meanwhile.
   ModelWatch::On(*this).Watch(
       [](PlayerModel& model) { return ModelWatch::Objects{&model.Communication()}; },
@@ -161,7 +160,8 @@ void CreateGuildUI::Show() {
         if (Player().Communication().GuildId() > 0) Close();
       });
   const PlayerModel& player = Player();
-  cost->ShowResourceCost(resource::kCash, stock::GetPrice(kPrice, player), player.Game().Cash());
+  cost->ShowResourceCost(resource::kCash, stock::GetPrice(stock::price::kGuild, player),
+                         player.Game().Cash());
   for (int i = 0; i < signs.Count(); ++i) {
     signs[i]->icon->SetSprite(GameAssets::GetGuildIcon(i + 1));
   }
