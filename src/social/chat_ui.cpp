@@ -33,6 +33,7 @@
 #include "platform/device/device.h"
 #include "platform/device/http.h"
 #include "platform/ui/layout.h"
+#include "protocol/sync/by_players.h"
 #include "session/connection.h"
 #include "session/requests/fights.h"
 #include "session/world_chat.h"
@@ -426,18 +427,18 @@ void ChatUI::SubmitChat() {
 }
 
 void ChatUI::FindStudent() {
-  OfferToSay(texts::FindStudent(), "#FFFF00");
+  OfferToSay(texts::FindStudent(), by_players::kOffers);
 }
 void ChatUI::FindTeacher() {
-  OfferToSay(texts::FindMaster(), "#7ED044");
+  OfferToSay(texts::FindMaster(), by_players::kSeeks);
 }
 void ChatUI::FindGuild() {
-  OfferToSay(texts::FindGuild(), "#7ED044");
+  OfferToSay(texts::FindGuild(), by_players::kSeeks);
 }
 void ChatUI::InviteGuildMember() {
   const models::Guild& data = Player().GuildData();  // may still be on its way
   const std::string& guild = data.Id() == 0 ? Player().Index().GuildName() : data.Name();
-  OfferToSay(texts::InviteToGuild(guild), "#FFFF00");
+  OfferToSay(texts::InviteToGuild(guild), by_players::kOffers);
 }
 
 // --- Talks with one player ---

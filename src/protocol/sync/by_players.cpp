@@ -84,12 +84,13 @@ std::string Words(std::string_view rest) {
 }
 
 std::optional<std::string> Call(std::string_view line) {
-  for (const std::string_view begin : {"<color=#FFFF00><i>", "<color=#7ED044><i>"}) {
+  for (const std::string_view color : {kOffers, kSeeks}) {
+    const std::string begin = fmt::format("<color={}><i>", color);
     constexpr std::string_view kEnd = "</i></color>";
     if (!line.starts_with(begin) || !line.ends_with(kEnd)) continue;
     line.remove_prefix(begin.size());
     line.remove_suffix(std::min(kEnd.size(), line.size()));
-    return std::string(begin).append(Plain(line)).append(kEnd);
+    return begin + Plain(line).append(kEnd);
   }
   return std::nullopt;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "protocol/sync/sync_values.h"
 
@@ -11,8 +12,10 @@ namespace by_players {
 
 std::string Name(std::string written);    // in one line
 std::string Letter(std::string written);  // keeps its lines
-// Of a line of the chat stays what clients write themselves: calls in two colours, and links to a
-// battle or a piece of equipment whose fields are sound.
+// What a call to everybody is written in: clients know it by these.
+inline constexpr std::string_view kOffers = "#FFFF00", kSeeks = "#7ED044";
+// Of a line of the chat stays what clients write themselves: calls, and links to a battle or a
+// piece of equipment whose fields are sound.
 std::string ChatLine(const std::string& written);
 
 }  // namespace by_players
