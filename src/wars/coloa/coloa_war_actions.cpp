@@ -47,7 +47,7 @@ void CoLoaWarBattleUI::ShowReserves(int32_t cellId,
       .locked_until = dataSource->LockTo(),
       .gold = waits ? DataHelper::CoLoa_CostRebornGold(fought, level) : 0,
       .cash = waits ? DataHelper::CoLoa_CostRebornCash(fought) : 0};
-  GameUI::Instance().Open<CoLoaWarPlayerReadyUI>(ClosesWith(this), way, std::move(warriors));
+  GameUI::Instance().OpenNow<CoLoaWarPlayerReadyUI>(ClosesWith(this), way, std::move(warriors));
 }
 
 void CoLoaWarBattleUI::SetupForces() {
@@ -69,7 +69,7 @@ void CoLoaWarBattleUI::ShowLog() {
 }
 
 void CoLoaWarBattleUI::ShowHelp() {
-  GameUI::Instance().Open<UIController>(Template{"CoLoaWarBattleHelpUI"}, ClosesWith(this));
+  GameUI::Instance().OpenNow<UIController>(Template{"CoLoaWarBattleHelpUI"}, ClosesWith(this));
 }
 
 // --- For who only watches ---

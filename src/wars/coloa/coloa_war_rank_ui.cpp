@@ -33,10 +33,11 @@ void CoLoaRankingsUI::OnTabChanged(int tab) {
   rankings_.Show(Guilds + tab, std::exchange(guilds_known_, false));
 }
 
+// The war goes on behind it.
 void CoLoaWarRankUI::Open(const UIController& war, int32_t roomId) {
   NET_COLOA_PullTop(roomId, Guilds, 0, WhileAlive(&war, [roomId, &war](const auto& reply) {
                       if (!reply->Success()) return;
-                      GameUI::Instance().Open<CoLoaWarRankUI>(
+                      GameUI::Instance().OpenNow<CoLoaWarRankUI>(
                           ClosesWith(&war), roomId, LinesOf(*reply->TopArray), reply->DataVersion);
                     }));
 }

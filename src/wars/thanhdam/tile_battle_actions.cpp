@@ -151,7 +151,7 @@ void TileBattleUI::ShowShop() {
 }
 
 void TileBattleUI::ShowHelp() {
-  GameUI::Instance().Open<UIController>(Template{"TileBattleHelpUI"}, ClosesWith(this));
+  GameUI::Instance().OpenNow<UIController>(Template{"TileBattleHelpUI"}, ClosesWith(this));
 }
 
 void TileBattleUI::ShowRank() {

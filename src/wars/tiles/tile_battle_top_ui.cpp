@@ -55,6 +55,7 @@ TileBattleRankingsUI::Rankings::Lines TileBattleRankingsUI::LinesOf(
 
 // --- The running war ---
 
+// The war goes on behind it.
 void TileBattleTopUI::Open(const UIController& war, bool playerIsTeamA, int32_t battleId,
                            const Shared<const models::TileMap>& battleData,
                            ITileBattleDataSource& source,
@@ -67,8 +68,8 @@ void TileBattleTopUI::Open(const UIController& war, bool playerIsTeamA, int32_t 
       std::ranges::sort(lines, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
       (*rankings)[own] = {std::move(lines), reply->DataVersion};
     }
-    GameUI::Instance().Open<TileBattleTopUI>(ClosesWith(&war), playerIsTeamA, battleId, battleData,
-                                             std::ref(source), rankings);
+    GameUI::Instance().OpenNow<TileBattleTopUI>(ClosesWith(&war), playerIsTeamA, battleId,
+                                                battleData, std::ref(source), rankings);
   };
   source.PullTop(battleId, own, version, WhileAlive(&war, open));
 }
