@@ -2,6 +2,7 @@
 
 #include "app/content_update.h"
 #include "data/announcements.h"
+#include "data/cash_packs.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
@@ -16,7 +17,6 @@
 #include "platform/shell/shell.h"
 #include "platform/view/look.h"
 #include "session/sound/scene_sound.h"
-#include "shop/payment_ui.h"
 #include "texts/common.h"
 #include "texts/launch.h"
 
@@ -139,15 +139,15 @@ Task Startup::LoadPaymentInfo() {
   }
   const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
-  PaymentUI::mNativePacks.clear();
+  cash_packs::on_sale.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
     const json::Value document = json::Parse(packs->Body());
     for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
-      if (id.empty() || PaymentUI::mNativePacks.contains(id))
+      if (id.empty() || cash_packs::on_sale.contains(id))
         throw json::Error("a pack without an id of its own");
-      PaymentUI::mNativePacks[id] = pack;
+      cash_packs::on_sale[id] = pack;
     }
   });
 }

@@ -7,6 +7,7 @@
 #include "calls/friends.h"
 #include "calls/shops.h"
 #include "data/live/coloa.h"
+#include "data/live/first_pages.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -38,7 +39,7 @@ namespace {
 void FetchOpponents(const OnSuccess& then) {
   constexpr int32_t kAPage = 12;
   NET_FetchOpponentsFocusMe(kAPage, [then](const auto& opponents) {
-    FightingUI::first_opponents = opponents;
+    live::First().opponents = opponents;
     then(true);
   });
 }

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "calls/shops.h"
+#include "data/cash_packs.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -27,7 +28,7 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 std::string Field(const std::string& packId, const char* key) {
-  return std::string(PaymentUI::mNativePacks[packId][key].Text());
+  return std::string(cash_packs::on_sale[packId][key].Text());
 }
 int64_t Number(const std::string& packId, const char* key) {
   return std::strtoll(Field(packId, key).c_str(), nullptr, 10);
@@ -66,8 +67,8 @@ void PaymentUI::OnCreated() {
 
 void PaymentUI::Show() {
   std::vector<std::string> packs;
-  packs.reserve(PaymentUI::mNativePacks.size());
-  for (const auto& [id, pack] : PaymentUI::mNativePacks) packs.push_back(id);
+  packs.reserve(cash_packs::on_sale.size());
+  for (const auto& [id, pack] : cash_packs::on_sale) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
   std::vector<std::vector<std::string>> rows;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -9,7 +8,6 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
-#include "platform/json/json.h"
 
 // A pack of cash, as the server's list describes it.
 class PaymentCell : public Component {
@@ -28,8 +26,6 @@ class PaymentRow : public TableViewCell {
 // What packs of cash there are; red envelopes are exchanged here, too.
 class PaymentUI : public UIController {
  public:
-  static inline std::map<std::string, json::Value> mNativePacks;  // by id, as the server has them
-
   void Show() override;
   void ShowExchange();
   void OnCreated() override;

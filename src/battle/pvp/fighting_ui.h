@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/live/first_pages.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
 #include "models/player.h"
@@ -38,8 +39,7 @@ class FightingUI : public UIController {
   using Opponents = std::vector<Shared<const models::Index>>;
   using ListOpponentsChangeEvent = Event<>;
 
-  static inline Opponents first_opponents;  // fetched before it opens
-  void Show() override { ShowFighting(first_opponents); }
+  void Show() override { ShowFighting(live::First().opponents); }
   void ShowFighting(const Opponents& opponents);
   void Prev();
   void Next();

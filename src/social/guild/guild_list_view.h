@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/live/first_pages.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
@@ -58,10 +59,6 @@ class GuildListView : public UIGroup {
   int numPages = 0, currentPage = 0;
 };
 
-struct GuildPage {
-  std::vector<Shared<const models::Guild>> guilds;
-  int32_t count = 0;  // of all guilds
-};
 GuildPage GuildPageOf(const FetchListGuildResponse& reply);
 std::string GuildRankText(int32_t rank);  // the first ones in colours of their own
 

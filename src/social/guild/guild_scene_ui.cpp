@@ -16,7 +16,7 @@ UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
 void GuildSceneUI::FetchFirstGuilds(OnSuccess onResponse) {
   constexpr int32_t kAPage = 6;
   NET_FetchGuildList(0, kAPage, [onResponse = std::move(onResponse)](const auto& reply) {
-    if (reply->Success()) first_guilds = GuildPageOf(*reply);
+    if (reply->Success()) live::First().guilds = GuildPageOf(*reply);
     if (onResponse) onResponse(reply->Success());
   });
 }
@@ -35,10 +35,10 @@ void GuildSceneUI::OnUIActive() {
 void GuildSceneUI::Refresh() {
   waiting_.Stop();
   if (Player().Communication().GuildId() > 0) {
-    first_guilds.reset();
+    live::First().guilds.reset();
     waiting_ = StartTask(ShowWhenLoaded());
-  } else if (first_guilds) {
-    ShowGuildList(*first_guilds);
+  } else if (live::First().guilds) {
+    ShowGuildList(*live::First().guilds);
   } else {
     FetchFirstGuilds(WhileAlive(this, [this](bool success) {
       if (success) Refresh();

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "framework/ui_controller.h"
 #include "session/requests/ask.h"
 #include "social/guild/guild_list_view.h"
@@ -11,8 +9,7 @@
 // sent away change from one to the other.
 class GuildSceneUI : public UIController {
  public:
-  // The first page of all, for players without a guild; fetched anew when it is gone.
-  static inline std::optional<GuildPage> first_guilds;
+  // For players without a guild.
   static void FetchFirstGuilds(OnSuccess onResponse);
 
   void Show() override;  // whichever concerns the player
