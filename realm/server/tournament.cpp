@@ -272,8 +272,9 @@ static void DecideRound(Realm& realm, int32_t round) {
       const bool a_attacks = i < kFightsOfDuel / 2;
       ++(FightOf(realm, duel, i).IsAttackerWin == a_attacks ? duel.TeamAWin : duel.TeamBWin);
     }
-    // Two each: the public decides.
-    const bool a_wins = duel.TeamAWin == duel.TeamBWin ? duel.TeamAVote >= duel.TeamBVote
+    // Two each: the public decides, to the last vote.
+    if (duel.TeamAVote == duel.TeamBVote) ++duel.TeamAVote;
+    const bool a_wins = duel.TeamAWin == duel.TeamBWin ? duel.TeamAVote > duel.TeamBVote
                                                        : duel.TeamAWin > duel.TeamBWin;
     duel.Winner = a_wins ? duel.TeamA : duel.TeamB;
     TellOfDuel(realm, duel, round);

@@ -255,6 +255,30 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
   }
 }
 
+TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
+  Draw(session.Round32, 500);
+  Draw(session.Round16, 400);
+  battle.Arena.DailyVoteCount = 1;
+  battle.Arena.DailyVoteUserId = {kMe};
+  battle.Arena.DailyVoteRound = {5};
+  Clock(12);
+  auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
+  EXPECT_TRUE(Duel(tab).warriorA->objVotedBefore->IsActive());
+  EXPECT_FALSE(Duel(tab).warriorA->objVoted->IsActive());
+  EXPECT_FALSE(Duel(tab).warriorA->powerNow->IsActive());
+
+  for (const int32_t wins_of_other : {2, 1}) {
+    realm::ArenaDuel& duel = session.Round16[0];
+    duel.Winner = kMe;
+    duel.TeamAVote = 5;
+    duel.TeamAWin = 4 - wins_of_other;
+    duel.TeamBWin = wins_of_other;
+    Show();
+    EXPECT_EQ(Duel(tab).warriorA->objWonByVotes->IsActive(), wins_of_other == 2);
+    EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
+  }
+}
+
 TEST_F(ArenaWindow, KeepsCheersOfOthersSecretUntilTheirRoundIsOver) {
   struct Case {
     int32_t cheered;

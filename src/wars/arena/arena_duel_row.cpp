@@ -11,7 +11,8 @@
 
 UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
         warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
-        objMoraleEffect, objMoraleReady, objMoraleActivated)
+        objVotedBefore, objWonByVotes, powerNow, objMoraleEffect, objMoraleReady,
+        objMoraleActivated)
 UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
         myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
         groupMyMorale, objActivated, btnActivateMyMorale)
@@ -30,7 +31,7 @@ std::string Bonus(int32_t round) {
 
 }  // namespace
 
-void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
+void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool decided,
                             const ArenaRoundNow& now) {
   constexpr Color kWhite{255, 255, 255, 255};
   objNone->SetActive(warrior == nullptr);
@@ -41,6 +42,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   warriorId->SetText(text::Format("({0})", warrior->UserId()));
   numVote->SetText(FormatNumberDecimal(vote));
   power->SetText(FormatNumberDecimal(warrior->Power()));
+  powerNow->SetActive(decided);  // he may have grown since
   strength->SetText(std::to_string(warrior->Strong()));
 
   // A vote holds for all later rounds, which have lower numbers.
@@ -52,7 +54,8 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
   btnVote->interactableInDisabled = can_vote && !now.is_vote_open && !now.is_vote_time_up;
   btnVote->SetEnableButton(has_vote || (now.is_vote_open && can_vote));
   objVote->SetActive(!has_vote);
-  objVoted->SetActive(has_vote);
+  objVoted->SetActive(has_vote && voted == now.round);
+  objVotedBefore->SetActive(has_vote && voted != now.round);
   btnVote->SetShown(has_vote || !now.is_vote_time_up);
   imageVote->SetColor(has_vote ? view::ThemeColor("jade-light") : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
@@ -69,9 +72,15 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote,
 
 void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrior* teamA,
                         const models::Warrior* teamB, const ArenaRoundNow& now) {
-  warriorA->Show(teamA, arenaDuel.TeamAVote(), now);
-  warriorB->Show(teamB, arenaDuel.TeamBVote(), now);
   const bool decided = !arenaDuel.Winner().empty();
+  warriorA->Show(teamA, arenaDuel.TeamAVote(), decided, now);
+  warriorB->Show(teamB, arenaDuel.TeamBVote(), decided, now);
+  const bool by_votes = decided && arenaDuel.TeamAWin() == arenaDuel.TeamBWin();
+  const int32_t more = arenaDuel.TeamAVote() - arenaDuel.TeamBVote();
+  warriorA->objWonByVotes->SetActive(by_votes && more > 0 &&
+                                     arenaDuel.Winner() == arenaDuel.TeamA());
+  warriorB->objWonByVotes->SetActive(by_votes && more < 0 &&
+                                     arenaDuel.Winner() == arenaDuel.TeamB());
   const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
   btnReports->SetActive(fought && teamA != nullptr && teamB != nullptr);
   objGroupWiner->SetActive(decided);

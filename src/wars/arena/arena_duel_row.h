@@ -17,13 +17,14 @@ struct ArenaRoundNow {
 // One side of a duel.
 class ArenaWarriorDuel : public Component {
  public:
-  void Show(const models::Warrior* warrior, int32_t vote, const ArenaRoundNow& now);
+  void Show(const models::Warrior* warrior, int32_t vote, bool decided, const ArenaRoundNow& now);
 
   Ref<Object> objContent, objNone, objVoteInThisRound;
   Ref<ui::Image> warriorLeader, imageVote;
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
   Ref<GrayscaleButton> btnVote;
-  Ref<Object> objVote, objVoted;  // what it says
+  Ref<Object> objVote, objVoted, objVotedBefore;  // what it says
+  Ref<Object> objWonByVotes, powerNow;
   // A warrior may be cheered once: he has yet to be, or it was in this round.
   Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
 };
