@@ -272,8 +272,10 @@ Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, in
       Turn::Require(HasPassed(event[EventNewBie::KEY_NEXT_OPEN_GIFT], now), "Quà chưa mở.");
       const tables::IntLists& gift = SetOf(kNewcomers, which);
       const auto next = static_cast<size_t>(++event[EventNewBie::KEY_GIFT_INDEX]);
+      // From when this one opened: whoever comes late finds what has opened meanwhile.
+      const int64_t opened = static_cast<uint32_t>(event[EventNewBie::KEY_NEXT_OPEN_GIFT]);
       event[EventNewBie::KEY_NEXT_OPEN_GIFT] =
-          Time(now + int64_t{300} * event[EventNewBie::KEY_GIFT_INDEX]);
+          Time(opened + int64_t{300} * event[EventNewBie::KEY_GIFT_INDEX]);
       event[EventNewBie::KEY_HIDE] = next >= tables::EventInfo::mapInfo[kNewcomers].Rewards.size();
       return Hand(player, gift);
     }
