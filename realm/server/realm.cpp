@@ -302,14 +302,14 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
   Turn turn(*this, visit, request);
   Refusal refusal;
   try {
-    if (command == nullptr) throw Refusal{fmt::format("Không có lệnh {}.", cmd)};
+    if (command == nullptr) throw Refusal{fmt::format("Không có lệnh {}.", cmd), kFailed};
     const std::string_view name = SubjectOf(*command);
     const Rule* rule = FindRule(name);
     if (rule == nullptr) {
       fmt::print(stderr, "realm: no rule for {} {}\n", cmd, name);
-      throw Refusal{fmt::format("Chưa có luật cho {}.", name)};
+      throw Refusal{fmt::format("Chưa có luật cho {}.", name), kFailed};
     }
-    if (command->server != visit->door) throw Refusal{"Nhầm cửa."};
+    if (command->server != visit->door) throw Refusal{"Nhầm cửa.", kFailed};
     rule->answer(turn, request);
     if (visit->person) ++visit->person->notes[fmt::format("did {}", name)];
     if (visit->person && visit->loaded) {
@@ -322,7 +322,7 @@ wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32
     refusal = thrown;
   } catch (const std::exception& error) {
     fmt::print(stderr, "realm: {} failed: {}\n", cmd, error.what());
-    refusal = {"Việc này chưa làm được."};
+    refusal = {"Việc này chưa làm được.", kFailed};
   }
   if (before && visit->person) {
     std::tie(visit->person->player, visit->person->notes) = std::move(*before);

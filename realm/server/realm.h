@@ -50,6 +50,8 @@ struct GameServer {
   uint16_t port = 0;
 };
 
+constexpr int32_t kFailed = 500;  // the status of what went wrong here
+
 // Why a request is refused; rules throw it.
 struct Refusal {
   std::string text;
@@ -61,7 +63,7 @@ struct Refusal {
 template <class Row>
 const Row& RowOf(int32_t id) {
   if (const Row* row = Row::mapInfo.Find(id)) return *row;
-  throw Refusal{fmt::format("{} has no row {}", Row::Describe().name, id)};
+  throw Refusal{fmt::format("{} has no row {}", Row::Describe().name, id), kFailed};
 }
 
 // Somebody who is connected to one of the doors.

@@ -62,7 +62,7 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
 
 void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
                                  std::function<void(const Response&)> cb) {
-  constexpr int32_t kUpdateRequired = 230;
+  constexpr int32_t kRefused = 1, kUpdateRequired = 230;
   if (reply->Success()) {
     if (cb) cb(reply);
     return;
@@ -74,10 +74,12 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
     if (cb) cb(reply);
   };
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
-    // The number is for who helps the player, so it keeps out of the sentence and says what it is.
+    // The number is for who helps the player, so it keeps out of the sentence. Nobody needs help
+    // with what merely can't be done now.
+    const std::string code =
+        status == kRefused ? texts::RefusalCode(status) : texts::AnswerCode(status);
     GameUI::Instance().ShowServerError(
-        texts::Notice(),
-        fmt::format("{}\n<size=16><color=aside>{}</color></size>", why, texts::AnswerCode(status)),
+        texts::Notice(), fmt::format("{}\n<size=16><color=aside>{}</color></size>", why, code),
         tell);
     return;
   }
