@@ -71,6 +71,17 @@ TEST_F(GuildResearch, AHeldButtonGivesWhatThePlayerHasAndNoMore) {
   EXPECT_EQ(window->Points(), 40) << "a refusal gives them back";
 }
 
+TEST_F(GuildResearch, OneThatCantGrowNowSaysWhy) {
+  const realm::Guild before = guild;
+  guild.ResearchLevel = {{1, 3}, {cell->Type(), 3}};
+  Sync(before, ties);
+  Frames(2);
+  hold->UseStart(cell->GetObject());
+  Frames(3);
+  EXPECT_FALSE(hold->IsHolding());
+  EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
+}
+
 TEST_F(GuildResearch, WhatWasAcceptedStandsUntilTheServerTellsMore) {
   hold->UseStart(cell->GetObject());
   Frames(1200);

@@ -8,6 +8,7 @@
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
@@ -17,6 +18,7 @@
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "tables/guild.h"
+#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
@@ -63,7 +65,14 @@ int GuildResearchCell::GetItemCount(int) {
   return screen_->Points();
 }
 int GuildResearchCell::StartUseItem(Object&) {
-  return Level() < LevelMax() && screen_->Begin() ? 1 : 0;
+  return !SaysWhyFull() && screen_->Begin() ? 1 : 0;
+}
+bool GuildResearchCell::SaysWhyFull() {
+  const int level = Level();
+  if (level < LevelMax()) return false;
+  ShowMessage(texts::Notice(),
+              level >= kTopLevel ? texts::GuildResearchDone() : texts::GuildResearchWaits(level));
+  return true;
 }
 void GuildResearchCell::RefreshUsed(int, int count) {
   screen_->Preview(count);
@@ -153,6 +162,7 @@ void GuildResearchUI::Preview(int32_t more) {
 
 // Instead of a long touch, a number.
 void GuildResearchUI::AskHowMuch(GuildResearchCell& cell) {
+  if (cell.SaysWhyFull()) return;
   static constexpr int32_t kCoin[] = {1, resource::kGuildCoins, 1};
   const int64_t room = cell.ExpOfLevel(cell.LevelMax()) - cell.ExpSum();
   const auto most = static_cast<int32_t>(std::min<int64_t>(availablePoints, room));

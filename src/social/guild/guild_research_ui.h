@@ -29,6 +29,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   void EndUseItem(int itemId, int count) override;
   void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) override;
   int32_t Type() const { return researchType; }
+  bool SaysWhyFull();  // if it can't grow now
 
   Ref<ui::Image> picture;
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
