@@ -93,6 +93,7 @@ class Driver {
         {"log", &Driver::Log},           {"compose", &Driver::Compose},
         {"keyboard", &Driver::Keyboard}, {"service", &Driver::Service},
         {"faults", &Driver::Faults},     {"open", &Driver::Open},
+        {"rest", &Driver::Rest},
     };
     const auto found = commands.find(command);
     if (found == commands.end()) throw Refusal("there is no command " + command);
@@ -180,6 +181,10 @@ class Driver {
   }
 
   Vec2 Reach(const std::string& what) {
+    if (resting_) {
+      ui::Input::Instance().PointerUp(kFinger, *std::exchange(resting_, std::nullopt));
+      Run(2);
+    }
     const Spot spot = SpotFor(what);
     if (!spot.trouble.empty()) throw Refusal(spot.trouble);
     return spot.position;
@@ -202,6 +207,15 @@ class Driver {
     const double seconds = words_.empty() ? 0 : NumberAt(words_.size() - 1, "the seconds");
     Hold(Reach(Text(1)), static_cast<int>(seconds * 60));
     return {{"pressed", Text(1)}};
+  }
+
+  // The finger stays there until the next touch: what it brings up can be looked at.
+  Answer Rest() {
+    const Vec2 position = Reach(Text());
+    ui::Input::Instance().PointerDown(kFinger, position);
+    resting_ = position;
+    Run(40);
+    return {{"rests", Text()}};
   }
 
   Answer Drag() {
@@ -363,6 +377,7 @@ class Driver {
 
   Shell shell_;
   std::vector<std::string> words_;
+  std::optional<Vec2> resting_;  // a finger
 };
 
 }  // namespace
