@@ -155,6 +155,12 @@ void UpdateBookmarks(Turn& turn, const ask::UpdateBookmarkedOpponents& asked) {
               asked.is_add_action);
 }
 
+// What a raid may take of a store: a share of what lies there, but for what is hidden.
+int64_t Spoils(int64_t stock, int64_t hidden) {
+  constexpr int64_t kShare = 25, kMost = 20'000'000;  // one part in so many
+  return std::clamp<int64_t>((stock - hidden) / kShare, 0, kMost);
+}
+
 // Who guards a castle: the army on watch, or else those who are at hand.
 std::map<int32_t, Troop> Guards(const Player& player) {
   std::map<int32_t, Troop> army = March(player, OnWatch(*player.Battle));
@@ -263,6 +269,10 @@ std::string Findings(const Person& other, int32_t level) {
   if (level >= Stores) {
     found += fmt::format("\nTrong kho: <b>{}</b> vàng, <b>{}</b> lương.", Shortened(stores.Gold),
                          Shortened(stores.Food));
+    const Resource& hidden = his.Game->SafeResource;
+    found += fmt::format("\nThắng thì lấy được chừng <b>{}</b> vàng, <b>{}</b> lương.",
+                         Shortened(Spoils(stores.Gold, hidden.Gold)),
+                         Shortened(Spoils(stores.Food, hidden.Food)));
   }
   if (level >= Weapons) {
     found += fmt::format("\nBinh khí: <b>{}</b> khiên, <b>{}</b> cung, <b>{}</b> đao kiếm.",
@@ -363,14 +373,12 @@ std::map<int32_t, Troop> AskedArmy(const Player& player, const Formation& asked)
   return army;
 }
 
-// A share of what lies in the loser's stores changes hands, but for what he has hidden.
 std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
-  constexpr int64_t kShare = 25, kMost = 20'000'000;  // one part in so many
   std::map<int32_t, ResourceCell> taken;
   const Resource& hidden = loser.Game->SafeResource;
   for (const auto& [id, safe] :
        {std::pair(resource::kGold, hidden.Gold), {resource::kFood, hidden.Food}}) {
-    const int64_t amount = std::clamp<int64_t>((*Stock(loser, id) - safe) / kShare, 0, kMost);
+    const int64_t amount = Spoils(*Stock(loser, id), safe);
     if (amount == 0) continue;
     *Stock(loser, id) -= amount;
     *Stock(winner, id) += amount;
@@ -431,7 +439,7 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
           .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
           .news = news,
           .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge,
-          .times = script.IsAttackerWin ? 3 : 1});
+          .times = script.IsAttackerWin ? 3 : 2});
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {
