@@ -8,6 +8,7 @@
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
+#include "realm/server/tile_war.h"
 
 namespace realm {
 namespace {
@@ -59,6 +60,22 @@ std::string Target(const Talk& talk) {
                      weaker->player.Index->UserName);
 }
 
+std::string FirstBuilding(const Talk& talk) {
+  const Game& his = *talk.asker.player.Game;
+  constexpr const char* kPalace = "Phủ lên cấp thì nhà khác mới mở.";
+  return his.Resource.Food >= his.MaxResource.Food
+             ? fmt::format("Lương của ngài đầy kho rồi: nâng Nhà kho với Tướng phủ đi. {}", kPalace)
+             : fmt::format("Ngài nâng Đồng ruộng trước cho đủ lương, rồi đến Tướng phủ. {}",
+                           kPalace);
+}
+
+std::string TileWar(const Talk& talk) {
+  return talk.asker.player.Game->Level < tile_war::kFromLevel
+             ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
+                           tile_war::kFromLevel)
+             : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm tháp với kho.";
+}
+
 std::string Peace(const Talk& talk) {
   if (talk.speaker.hearers == Speaker::World) {
     return "Muốn giảng hòa với ai thì ngài nhắn riêng người ấy.";
@@ -103,16 +120,12 @@ std::string Holder(const Talk& talk) {
 
 std::string Spoken(Realm& realm, const Speaker& speaker, Person& asker, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
-      {"{best guild}", BestGuild},
-      {"{holder}", Holder},
-      {"{now}", Now},
-      {"{own guild}", OwnGuild},
-      {"{peace}", Peace},
-      {"{rank}", RankForWar},
-      {"{room}", Room},
-      {"{target}", Target},
-      {"{strongest}", Strongest},
-      {"{war}", NextWar}};
+      {"{best guild}", BestGuild}, {"{first building}", FirstBuilding},
+      {"{holder}", Holder},        {"{now}", Now},
+      {"{own guild}", OwnGuild},   {"{peace}", Peace},
+      {"{rank}", RankForWar},      {"{room}", Room},
+      {"{target}", Target},        {"{strongest}", Strongest},
+      {"{tile war}", TileWar},     {"{war}", NextWar}};
   const Talk talk{realm, speaker, asker};
   const int64_t start = castle_war::War::Of(realm).session.StartTime[0];
   if (words.find("{war}") != words.npos && start <= realm.Clock()) {

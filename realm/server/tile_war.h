@@ -19,7 +19,8 @@
 namespace realm::tile_war {
 
 constexpr int32_t kTeamA = 1, kTeamB = 2;
-constexpr int32_t kStep = 3;  // seconds
+constexpr int32_t kFromLevel = 5;  // who may come
+constexpr int32_t kStep = 3;       // seconds
 constexpr int64_t kWar = 1800, kEvery = 600;
 enum Action { Defeated, Moved, Fought };
 

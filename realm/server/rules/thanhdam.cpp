@@ -15,7 +15,7 @@ namespace {
 
 using namespace tile_war;
 
-constexpr int32_t kLevel = 5, kFeature = 256;  // who may come
+constexpr int32_t kFeature = 256;
 enum Item { kNhanSam = 61, kThanHanh, kChatDoc, kDongHo };
 
 // --- Before the war ---
@@ -30,7 +30,7 @@ void SetForce(Turn& turn, const ask::TdcSetupForce& asked) {
 
 void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   const TileBattle& own = turn.player().Battle->Tdc;
-  RequireRank(*turn.player().Game, kLevel);
+  RequireRank(*turn.player().Game, kFromLevel);
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
   Turn::Require(MembersOf(turn.realm, asked.room_id) < kFull, "Bãi chiến này đã đủ người.");
   RequireArmy(March(turn.player(), own.Force));
@@ -55,7 +55,7 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   TileBattle& own = person.player.Battle->Tdc;
   if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
   own.ViewOnly = own.RoomId == 0;
-  if (person.player.Game->Level < kLevel) return;
+  if (person.player.Game->Level < kFromLevel) return;
   person.player.Game->GameFeature |= kFeature;
   KeepArmy(person, own);
   constexpr int64_t kJustBegun = 60;
