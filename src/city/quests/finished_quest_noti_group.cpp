@@ -16,6 +16,7 @@
 #include "session/game_states.h"
 #include "session/quest_guide.h"
 #include "texts/common.h"
+#include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(FinishedQuestRow, Lead)
 UI_BIND(FinishedQuestNotiGroup, RowSample)
@@ -53,13 +54,18 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
-// Below the bars of the castle; over a window beside its title; over rewards in the corner.
+// Below the bars of the castle; over a window beside its title; over rewards in the corner. Other
+// news with a button of its own stays above.
 void FinishedQuestNotiGroup::OnLateFrame() {
   constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1};
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
-  GetObject().Place().SetAnchoredPosition(rewarded ? Corner() : covered ? kInWindow : kInCastle);
+  Vec2 place = rewarded ? Corner() : covered ? kInWindow : kInCastle;
+  constexpr float kGap = 8;
+  const float taken = BinhLoanInformBossUI::NewsReachTo();
+  if (taken > 0 && !rewarded) place.y = -taken - kGap;
+  GetObject().Place().SetAnchoredPosition(place);
 }
 
 // On the left, for the widest of the rows.

@@ -60,6 +60,14 @@ void BinhLoanInformBossUI::TellNews() {
   drawn_back_at_ = clocks::GameSeconds() + kNewsSeconds;
 }
 
+float BinhLoanInformBossUI::NewsReachTo() {
+  const auto* notice = dynamic_cast<const BinhLoanInformBossUI*>(
+      GameUI::Instance().GetLoadedUI("UI/BinhLoanInformBossUI"));
+  if (notice == nullptr || !notice->news->GetObject().IsActive()) return 0;
+  const Transform& place = notice->news->GetObject().Place();
+  return place.Height() - place.AnchoredPosition().y;
+}
+
 void BinhLoanInformBossUI::Draw() {
   constexpr int64_t kHour = 3600;
   second_ = ServerNow();

@@ -20,6 +20,8 @@ class BinhLoanInformBossUI : public UIController {
   Refs<ui::Label> timerText;
   Ref<ui::Image> news;
   Ref<Object> seal;
+  // Where the news ends, from the screen's upper edge; 0 while none is told.
+  static float NewsReachTo();
   static inline bool seal_gives_way = false;  // to what the castle shows in its place
 
  protected:
