@@ -406,6 +406,20 @@ TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
   EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
 }
 
+TEST_F(CommonDialogs, AnAnnouncementWaitsForTheEndOfABattleThatCoversIt) {
+  auto& bar =
+      *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
+  World::Instance().AddScene("battle");
+  SystemMessages::Instance().Push("Quân canh của ngài đã đánh lui giặc!", 1, 1);
+  Frames(30 * 60);
+  EXPECT_EQ(SystemMessages::Instance().Count(), 1U);
+  World::Instance().RemoveScene("battle");
+  Frames(60);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+  for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
+  EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
+}
+
 TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {
   struct Story : GameControl {
     bool IsIntroFinished() const override { return finished; }

@@ -7,6 +7,7 @@
 #include "framework/tween.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/core/world.h"
 
 UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner)
 
@@ -33,6 +34,7 @@ void BroadcastServerMsgBar::OnFrame() {
   constexpr float kSpeed = 120;
   if (!speaker) speaker = this;
   if (speaker.Get() != this) return;
+  if (World::Instance().FindScene("battle") != nullptr) return;  // nobody sees what lies below
   if (mCurNotification != nullptr) {
     Transform& place = messageRunner->GetObject().Place();
     if (mCurNotification->Progress < 1) {
