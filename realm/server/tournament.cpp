@@ -4,6 +4,7 @@
 #include <random>
 
 #include "realm/messages/arena.h"
+#include "realm/messages/chat.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -156,6 +157,17 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   return script;
 }
 
+// Him who was called out and didn't see it.
+static void TellOfChallenge(Realm& realm, const Person& person, const FightingScript& script,
+                            int64_t at) {
+  constexpr int64_t kNews = 60;
+  if (!realm.IsHere(person) || realm.Clock() - at > kNews) return;
+  const std::string news =
+      fmt::format("Võ đài: {} thách đấu, quân ngài {}. Mở Thi tài, Võ đài để xem lại trận.",
+                  script.Attacker.UserName, script.IsAttackerWin ? "thua" : "thắng");
+  realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = news, .Count = 1}, &person);
+}
+
 // The one who fights at this moment. Who lives here is called out like all others, which alone
 // doesn't lead him to the last 64.
 static void PassGroupTime(Realm& realm, int64_t at) {
@@ -166,9 +178,8 @@ static void PassGroupTime(Realm& realm, int64_t at) {
   };
   Warrior &attacker = anybody(), &defender = anybody();
   if (&attacker == &defender || FindResident(realm, attacker.UserId)) return;
-  if (FindResident(realm, defender.UserId)) {
-    Challenge(realm, attacker, defender, at);
-    return;
+  if (const Person* person = FindResident(realm, defender.UserId)) {
+    return TellOfChallenge(realm, *person, Challenge(realm, attacker, defender, at), at);
   }
   const bool wins =
       attacker.Power * static_cast<int64_t>(80 + random() % 45) >= defender.Power * int64_t{100};
