@@ -123,7 +123,6 @@ void War::Announce(int64_t start) {
     others.erase(one);
   }
   fighters.clear();
-  scripts.clear();
   watchers.clear();
   away_.clear();
   message_ = {};
@@ -306,6 +305,10 @@ void War::Leave(const std::string& person) {
   if (watchers.contains(person)) away_.insert(person);
 }
 
+bool War::IsWatchedBy(const std::string& person) const {
+  return watchers.contains(person) && !away_.contains(person);
+}
+
 void War::CallBack(const std::string& text) {
   for (const std::string& id : away_) {
     if (Find(std::stoi(id)) == nullptr) continue;
@@ -342,6 +345,7 @@ void War::Muster(int32_t guild, int32_t count) {
 void War::Begin() {
   constexpr int32_t kEachSide = 7;
   runs = true;
+  scripts.clear();  // who fought in the last war could still see them
   now_ = starts_;
   Muster(session.OwnerGuildId, kEachSide);
   const auto guilds = static_cast<int32_t>(attackers.size());
@@ -540,7 +544,6 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
 }
 
 const FightingScript& War::Record(const Fighter& attacker, const Fighter& defender, int32_t cell) {
-  constexpr size_t kKept = 60;
   const int32_t id = session.Id * 10000 + static_cast<int32_t>(session.CombatLogs.size()) * 2 + 1;
   FightingScript script = realm::Fight(ArmyOf(attacker), ArmyOf(defender), id, now_);
   const bool won = script.IsAttackerWin;
@@ -556,7 +559,6 @@ const FightingScript& War::Record(const Fighter& attacker, const Fighter& defend
   scripts[id] = script;
   script.IsAttacker = false;
   scripts[id + 1] = std::move(script);
-  while (scripts.size() > 2 * kKept) scripts.erase(scripts.begin());
   return scripts[id];
 }
 

@@ -63,6 +63,7 @@ class War {
 
   void Open(const std::string& person);   // looks at the map
   void Leave(const std::string& person);  // does something else
+  bool IsWatchedBy(const std::string& person) const;
   void Enlist(const Person& person);
   int32_t SideOf(int32_t guild) const;
   bool TakesPart(int32_t guild) const;
