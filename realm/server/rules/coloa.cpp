@@ -219,10 +219,9 @@ void Call(Realm& realm, const War& war, Person& person, int64_t now) {
   constexpr int64_t kPatience = 15, kJustBegun = 60;
   const int64_t start = war.session.StartTime[0];
   const TileBattle& own = person.player.Battle->Coloa;
-  const bool away = !war.IsWatchedBy(person.id) &&
-                    (own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0));
+  const bool away = own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0);
   if (now < start - kGatesOpen || now >= start + kJustBegun ||
-      !war.TakesPart(person.player.Communication->GuildId)) {
+      !war.TakesPart(person.player.Communication->GuildId) || war.IsWatchedBy(person.id)) {
     return;
   }
   if (now < start) {
