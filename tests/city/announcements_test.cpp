@@ -6,6 +6,7 @@
 #include "data/rules/features.h"
 #include "models/player.h"
 #include "platform/ui/input.h"
+#include "platform/view/templates.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
@@ -47,6 +48,19 @@ TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   World::Instance().RemoveScene("battle");
   Frames(1);
   EXPECT_TRUE(is_told());
+}
+
+TEST_F(Announcements, FinishedQuestsLeaveTheRebelsNewsItsButton) {
+  const Transform& quests = view::Instantiate("UI/FinishedQuestNotiGroup", *ui_->gameRect)->Place();
+  Frames(2);
+  const float alone = quests.AnchoredPosition().y;
+  Fill(Player().Game(), realm::Game{.GameFeature = feature::kBinhLoan});
+  BinhLoanInformBossUI::Announce(ServerNow() + 600);
+  Frames(2);
+  const Transform& news = world.Find<BinhLoanInformBossUI>()->news->GetObject().Place();
+  EXPECT_LT(quests.AnchoredPosition().y, news.AnchoredPosition().y - news.Height());
+  Frames(10 * 60);
+  EXPECT_EQ(quests.AnchoredPosition().y, alone);
 }
 
 TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {

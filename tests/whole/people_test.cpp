@@ -165,6 +165,16 @@ TEST(People, AnswerToWhatWasSaid) {
     ASSERT_NE(answer, answers.end()) << words << " got none of " << testing::PrintToString(answers);
     answers.erase(answer);
   }
+
+  // Whose granary is full needs no more fields.
+  realm.Tell("player " + Player().Index().UserId() +
+             R"( {"Game": {"Resource": {"Food": 900000000}}})");
+  chat.CHAT_SendGuild("Em nên nâng nhà nào trước?", [](const auto&) {});
+  EXPECT_TRUE(player.RunUntil([&lines] {
+    return std::ranges::any_of(lines, [](const auto& line) {
+      return line->ChatContent().find("nâng Nhà kho") != std::string::npos;
+    });
+  }));
 }
 
 TEST(People, LiveOnWhileThePlayerIsAway) {
