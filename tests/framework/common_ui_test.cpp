@@ -406,18 +406,31 @@ TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
   EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
 }
 
-TEST_F(CommonDialogs, AnAnnouncementWaitsForTheEndOfABattleThatCoversIt) {
+TEST_F(CommonDialogs, AnAnnouncementWaitsForTheEndOfWhatCoversIt) {
   auto& bar =
       *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
-  World::Instance().AddScene("battle");
-  SystemMessages::Instance().Push("Quân canh của ngài đã đánh lui giặc!", 1, 1);
-  Frames(30 * 60);
-  EXPECT_EQ(SystemMessages::Instance().Count(), 1U);
-  World::Instance().RemoveScene("battle");
-  Frames(60);
-  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
-  for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
-  EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
+  auto& screen = ui_->UILayers()[0]->GetOrAdd<ui::CanvasGroup>();
+  const auto cover = [&](bool by_battle, bool covered) {
+    if (!by_battle) {
+      screen.alpha = covered ? 0 : 1;
+    } else if (covered) {
+      World::Instance().AddScene("battle");
+    } else {
+      World::Instance().RemoveScene("battle");
+    }
+  };
+  for (const bool by_battle : {true, false}) {
+    cover(by_battle, true);
+    SystemMessages::Instance().Push("Quân canh của ngài đã đánh lui giặc!", 1, 1);
+    Frames(30 * 60);
+    EXPECT_EQ(SystemMessages::Instance().Count(), 1U);
+    cover(by_battle, false);
+    Frames(60);
+    EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+    for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
+    EXPECT_EQ(SystemMessages::Instance().Count(), 0U);
+    Frames(60);
+  }
 }
 
 TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {

@@ -32,9 +32,13 @@ void BroadcastServerMsgBar::OnStart() {
 
 void BroadcastServerMsgBar::OnFrame() {
   constexpr float kSpeed = 120;
+  if (!IsSeen()) return;  // what it says waits
+  if (speaker && !speaker->IsSeen()) {
+    speaker->FallSilent();
+    speaker = nullptr;
+  }
   if (!speaker) speaker = this;
   if (speaker.Get() != this) return;
-  if (World::Instance().FindScene("battle") != nullptr) return;  // nobody sees what lies below
   if (mCurNotification != nullptr) {
     Transform& place = messageRunner->GetObject().Place();
     if (mCurNotification->Progress < 1) {
@@ -57,6 +61,12 @@ void BroadcastServerMsgBar::OnFrame() {
     current_finished_ = false;
     fade_ = StartTask(PlayActive(false));
   }
+}
+
+// Below a battle it isn't, nor behind a dialog, which stands on a still picture of it.
+bool BroadcastServerMsgBar::IsSeen() const {
+  return World::Instance().FindScene("battle") == nullptr &&
+         ui::CanvasGroup::AlphaOf(GetObject()) > 0;
 }
 
 // Who leaves while it runs has seen it, if there was time to read a few words.

@@ -23,6 +23,7 @@ class BroadcastServerMsgBar : public Component {
  private:
   void Begin(const std::string& message);
   void FallSilent();
+  bool IsSeen() const;
   Task PlayActive(bool active);
 
   SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
