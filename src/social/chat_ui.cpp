@@ -126,7 +126,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
 
 // The player reads what everybody will hear from him.
 void OfferToSay(const std::string& words, std::string_view color) {
-  if (const int64_t wait = word_filter::ChatWorldPause(); wait > 0) {
+  if (const int64_t wait = WorldChatPause(); wait > 0) {
     return ShowMessage(texts::Notice(), texts::ChatWait(wait));
   }
   Ask({.title = texts::SayToWorldTitle(),

@@ -31,10 +31,6 @@ class ChatStore {
   static constexpr const char* CHAT_CHANNEL_WORLD = "0";
   static constexpr const char* CHAT_CHANNEL_GUILD = "1";
 
-  // Lines that the game writes for the player to the world's chat wait until then, by the device's
-  // clock.
-  static inline int64_t sNextValidChatWorldAt = 0;
-
   // Only the world's and the guild's channel, both empty.
   void SetupChat();
   // The same at each login to the chat server, which tells what was said in both. Of private talks

@@ -2,17 +2,13 @@
 
 #include <memory>
 
-#include "data/player/chat_store.h"
 #include "data/player_settings.h"
 #include "data/texts.h"
-#include "platform/core/clock.h"
 #include "platform/text/unicode.h"
 #include "platform/text/word_matcher.h"
 
 namespace word_filter {
 namespace {
-
-constexpr int64_t kChatWorldPause = 600;
 
 std::unique_ptr<text::WordMatcher> bad_words;
 std::unique_ptr<text::WordMatcher> refused_names;
@@ -68,17 +64,6 @@ std::string GetFilteredInputString(std::string_view text) {
 
 bool IsInvalidRoleName(std::string_view roleName) {
   return refused_names && refused_names->IsFoundIn(roleName);
-}
-
-int64_t ChatWorldPause() {
-  const auto now = static_cast<int64_t>(clocks::DeviceUtc());
-  return std::max<int64_t>(0, ChatStore::sNextValidChatWorldAt - now);
-}
-
-int64_t TakeChatWorldTurn() {
-  if (const int64_t left = ChatWorldPause(); left > 0) return left;
-  ChatStore::sNextValidChatWorldAt = static_cast<int64_t>(clocks::DeviceUtc()) + kChatWorldPause;
-  return 0;
 }
 
 }  // namespace word_filter

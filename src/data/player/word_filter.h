@@ -16,9 +16,4 @@ std::string FilterCharacters(std::string_view text);
 std::string GetFilteredInputString(std::string_view text);
 bool IsInvalidRoleName(std::string_view roleName);
 
-// Posts to the world that a screen makes for the player share one pause. 0 seconds: go on, and the
-// pause has begun; else so many are left.
-int64_t TakeChatWorldTurn();
-int64_t ChatWorldPause();  // the seconds that are left of it
-
 }  // namespace word_filter
