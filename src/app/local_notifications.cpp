@@ -182,13 +182,12 @@ void ThanhDamWar(Planner& plan) {
   constexpr int64_t kBefore = 40 * kMinute;
   const models::TileBattle& war = plan.player.Battle().Tdc();
   if (!war.Time().empty()) plan.At(war.Time()[0], GetExtraText("noti_tdc"));
-  const auto& rooms = live::ThanhDam(plan.player).TDCMatchInfo.Matches;
+  const auto rooms = live::ThanhDam(plan.player).TDCMatchInfo.Offered();
   if (plan.player.Game().Level() < kNeedLevel || rooms.empty()) return;
   // The next room that opens late enough to be told of, unless the player has one.
   int64_t remind_at = 0;
   bool registered = false;
-  for (size_t i = 1; i < rooms.size(); ++i) {
-    const TDCMatchData& match = rooms[i];
+  for (const TDCMatchData& match : rooms) {
     registered = registered || match.MatchId == war.RoomId();
     if (remind_at == 0 || plan.Until(remind_at) < 0) remind_at = match.StartAt - kBefore;
   }

@@ -154,14 +154,13 @@ bool HomeEntry::IsThere(std::string_view entry) {
   return row != nullptr && ::IsThere(*row);
 }
 
-// Not the first of the list, and none in which the player fights himself.
+// None in which the player fights himself.
 const TDCMatchData* HomeEntry::RoomToWatch() {
   const models::TileBattle& war = Player().Battle().Tdc();
   if (!war.ViewOnly()) return nullptr;
-  const auto& rooms = live::ThanhDam().TDCMatchInfo.Matches;
-  for (size_t i = 1; i < rooms.size(); ++i) {
-    if (ServerNow() >= rooms[i].StartAt + TDCMatchData::kSeconds) continue;
-    return rooms[i].MatchId == war.RoomId() ? nullptr : &rooms[i];
+  for (const TDCMatchData& room : live::ThanhDam().TDCMatchInfo.Offered()) {
+    if (room.SecondsLeft() <= 0) continue;
+    return room.MatchId == war.RoomId() ? nullptr : &room;
   }
   return nullptr;
 }

@@ -31,7 +31,7 @@ struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched
   Event<> changed;
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
-  // Those that are offered: never the first of the server's.
+  // Those that are offered: never the earliest.
   std::span<const TDCMatchData> Offered() const;
   // Of these, where there is a place, the one in which most can still be done: the latest that
   // runs, unless it has only time for a few moves, else the next.
