@@ -65,7 +65,8 @@ void GameLogin::CheckRoleLoaded() {
   }
 }
 
-// The castle shows when the next war begins.
+// The castle shows when the next war begins. The rooms' news come under the war's own number, not
+// under the lobby's.
 void GameLogin::FetchWarRooms() {
   if (feature::IsGameFeatureLocked(feature::kThanhDamWar)) return;
   NET_TDCFetchRooms([](const auto&) { NET_ListenUISync(LiveScreen::ThanhDamWar, false); }, false);

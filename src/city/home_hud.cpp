@@ -142,23 +142,14 @@ void HomeUI::ShowNearestTimer() {
 void HomeUI::FetchCoLoaToWatch() {
   if (!IsOpen(feature::kCoLoaWar, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
   if (NextCoLoa() != nullptr) return;
-  NET_COLOA_FetchRegisteredData(
-      [](bool success) {
-        if (success) NET_ListenUISync(LiveScreen::CoLoaCastle, false);
-      },
-      false);
+  NET_COLOA_FetchRegisteredData(Once(LiveScreen::CoLoaCastle), false);
 }
 
 // Who fights there hears what comes next. Other tournaments have other hours.
 void HomeUI::FetchArenaHours() {
   const models::Arena& own = Player().Battle().Arena();
   if (!own.DailyRegistered() || own.FinishedRound2At() < ServerNow() || KnowsArenaHours()) return;
-  NET_FetchArena(
-      0,
-      [](bool success) {
-        if (success) NET_ListenUISync(LiveScreen::Arena, false);
-      },
-      true, false);
+  NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
 }
 
 // --- Events ---

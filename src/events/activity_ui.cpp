@@ -108,14 +108,10 @@ void ActivityUI::Show() {
   // Between two tournaments nobody has the hours of the last one but who was there.
   if (MayFight() && !KnowsArenaHours() &&
       Player().Battle().Arena().FinishedRound2At() <= ServerNow()) {
-    NET_FetchArena(
-        0,
-        [](bool success) {
-          if (success) NET_ListenUISync(LiveScreen::Arena, false);
-        },
-        true, false);
+    NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
   }
-  // Where there is a place is known before one enters.
+  // Where there is a place is known before one enters. The lobbies, which may be open before the
+  // answer, end the news.
   if (!IsLocked(kThanhDam) && Player().Battle().Tdc().RoomId() == 0) {
     NET_TDCFetchRooms(nullptr, false);
   }

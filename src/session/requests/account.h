@@ -25,3 +25,9 @@ enum class LiveScreen : int32_t {
   BinhLoan = 9
 };
 void NET_ListenUISync(LiveScreen uiType, bool isListen);
+// For a fetch that is wanted once: its answer ends the news that it began.
+inline OnSuccess Once(LiveScreen screen) {
+  return [screen](bool success) {
+    if (success) NET_ListenUISync(screen, false);
+  };
+}
