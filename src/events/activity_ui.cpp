@@ -110,8 +110,8 @@ void ActivityUI::Show() {
       Player().Battle().Arena().FinishedRound2At() <= ServerNow()) {
     NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
   }
-  // Where there is a place is known before one enters. The lobbies, which may be open before the
-  // answer, end the news.
+  // Where there is a place is known before one enters. By the time of these answers a lobby may be
+  // open, which wants the news that they begin.
   if (!IsLocked(kThanhDam) && Player().Battle().Tdc().RoomId() == 0) {
     NET_TDCFetchRooms(nullptr, false);
   }

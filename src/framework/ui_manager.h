@@ -42,10 +42,6 @@ class UIManager : public Component {
   virtual Object* EventSystem() const = 0;
   virtual const std::vector<Ref<Object>>& UILayers() const = 0;
   virtual Object* GameRect() const = 0;
-  virtual Object* LeftSafeRect() const = 0;
-  virtual Object* RightSafeRect() const = 0;
-  virtual Object* TopSafeRect() const = 0;
-  virtual Object* BottomSafeRect() const = 0;
   virtual std::string GetUIPath(std::string_view path) const = 0;
 
   // At the end of this frame, over a picture of the present view: makes the screen from the

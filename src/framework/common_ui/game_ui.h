@@ -41,10 +41,6 @@ class GameUI : public UIManager {
   Object* EventSystem() const override { return eventSystem.Get(); }
   const std::vector<Ref<Object>>& UILayers() const override { return layers_; }
   Object* GameRect() const override { return gameRect.Get(); }
-  Object* LeftSafeRect() const override { return leftSafeRect.Get(); }
-  Object* RightSafeRect() const override { return rightSafeRect.Get(); }
-  Object* TopSafeRect() const override { return nullptr; }
-  Object* BottomSafeRect() const override { return nullptr; }
   std::string GetUIPath(std::string_view path) const override;
 
   // The overlay of a wait: after a moment, so that nobody sees a short one, or now. `cb` runs once

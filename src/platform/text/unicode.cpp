@@ -201,9 +201,4 @@ std::string Capitalize(std::string_view text) {
   });
 }
 
-int CompareIgnoringCase(std::string_view a, std::string_view b) {
-  constexpr int kOptions = UTF8PROC_DECOMPOSE | UTF8PROC_CASEFOLD | UTF8PROC_STABLE;
-  return Map(a, kOptions).compare(Map(b, kOptions));
-}
-
 }  // namespace text

@@ -27,7 +27,4 @@ std::string Lower(std::string_view text);
 std::string Title(std::string_view text);       // Every Word
 std::string Capitalize(std::string_view text);  // The first letter, the rest in lower case
 
-// 0 for what a dictionary would call equal: upper and lower case, composed and decomposed alike.
-int CompareIgnoringCase(std::string_view a, std::string_view b);
-
 }  // namespace text

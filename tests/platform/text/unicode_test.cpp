@@ -33,9 +33,6 @@ TEST(Unicode, KnowsVietnameseLettersInAllForms) {
   EXPECT_EQ(Lower(upper), lower);
   EXPECT_EQ(Compose(Decompose(upper)), upper);
   EXPECT_EQ(Compose(Upper(Decompose(lower))), upper);
-  EXPECT_EQ(CompareIgnoringCase(Decompose(lower), upper), 0);
-  EXPECT_NE(CompareIgnoringCase("Lê Lợi", "Lê Lơi"), 0);
-  EXPECT_LT(CompareIgnoringCase("an", "Bắc"), 0);
 
   EXPECT_EQ(Title("đại việt SỬ ký"), "Đại Việt Sử Ký");
   EXPECT_EQ(Title(Decompose("ấp bắc")), Decompose("Ấp Bắc"));

@@ -14,8 +14,8 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
-// An earlier way into the game, which nothing opens any more: server, role and account on one
-// screen.
+// An earlier way into the game: server, role and account on one screen. Nothing opens it any more,
+// but it stays a part of the client.
 class LoginUI : public UIController {
  public:
   using OnServer = std::function<void(const std::string& serverId)>;
