@@ -91,7 +91,7 @@ void PlayShown(World& world, const char* name) {
   const auto* controller = world.Find<battle::BattleController>();
   Measure(world, [&] { return controller->IsBattleEnded(); }, "all");
   BattleScene::Release();
-  UnloadSceneFileLoader("battle").Load();
+  world.RemoveScene("battle");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "models/player.h"
+#include "platform/core/world.h"
 #include "platform/files/resources.h"
 #include "session/sound/scene_sound.h"
 
@@ -49,7 +50,7 @@ void Enter() {
 void Exit() {
   constexpr Color kBlack{0, 0, 0, 255};
   BattleScene::Release();
-  UnloadSceneFileLoader(kScene).Load();
+  World::Instance().RemoveScene(kScene);
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
   battleScript = nullptr;

@@ -42,11 +42,9 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   // --- Changes of state behind a fade ---
   // `captureHome`: the home screen stays to be seen behind the new one until the fade has ended.
   void HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
-                         bool captureHome = true, Step onStepOut = nullptr,
-                         Step onStepIn = nullptr);
+                         bool captureHome = true, Step onStepOut = nullptr);
   void PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
-                     bool captureHome = false, Step onStepOut = nullptr,
-                     Step onStepIn = nullptr) override;
+                     bool captureHome = false, Step onStepOut = nullptr) override;
   void PopGameState(UIController* controller, bool destroy);
   void BackToHome(UIController* controller, bool destroy);
   void PlayGame();  // from the login to the story, or to the castle
@@ -101,7 +99,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   std::shared_ptr<TransitionFade> Fade(float seconds) const;
   void ReleaseHome();
   void LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
-                 Step onStepOut, Step onStepIn);
+                 Step onStepOut);
 
   std::unique_ptr<GSMachine> states_;
   Connection* connection_ = nullptr;  // of the same object

@@ -45,7 +45,7 @@ Task GameFlow::TellArrival() {
 }
 
 void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
-                                 bool captureHome, Step onStepOut, Step onStepIn) {
+                                 bool captureHome, Step onStepOut) {
   // The answer that leads on may be late, as after a lost connection: what the player has opened
   // meanwhile would stand beside the state's screen.
   const auto covered = [this, onStepOut = std::move(onStepOut)] {
@@ -53,17 +53,17 @@ void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> s
     if (onStepOut) onStepOut();
   };
   LeaveHome([this, state] { states_->ChangeState(state); }, std::move(sceneLoader), captureHome,
-            covered, std::move(onStepIn));
+            covered);
 }
 
 void GameFlow::PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader,
-                             bool captureHome, Step onStepOut, Step onStepIn) {
+                             bool captureHome, Step onStepOut) {
   LeaveHome([this, state] { states_->PushState(state); }, std::move(sceneLoader), captureHome,
-            std::move(onStepOut), std::move(onStepIn));
+            std::move(onStepOut));
 }
 
 void GameFlow::LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, bool captureHome,
-                         Step onStepOut, Step onStepIn) {
+                         Step onStepOut) {
   const auto fade = Fade(0.66f);
   fade->sceneLoader = std::move(sceneLoader);
   fade->onStepOutDidFinish = [this, captureHome, onStepOut = std::move(onStepOut)] {
@@ -71,8 +71,7 @@ void GameFlow::LeaveHome(Step enter, std::shared_ptr<SceneLoader> sceneLoader, b
     if (!captureHome) ReleaseHome();
   };
   fade->onStepInEnter = std::move(enter);
-  fade->onStepInDidFinish = [this, captureHome, onStepIn = std::move(onStepIn)] {
-    if (onStepIn) onStepIn();
+  fade->onStepInDidFinish = [this, captureHome] {
     if (captureHome) ReleaseHome();
   };
   SceneDirector::Instance().Transtion(fade);

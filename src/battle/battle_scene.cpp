@@ -79,7 +79,7 @@ Task PlaySample(std::string name) {
     BattleScene::Play(battle::ReadScript(name), {.leave = [left] { *left = true; }});
     co_await Until([left] { return *left; });
     BattleScene::Release();
-    UnloadSceneFileLoader("battle").Load();
+    World::Instance().RemoveScene("battle");
   }
 }
 

@@ -28,24 +28,12 @@ void SceneFileLoader::PreLoadDone() {
   view::Instantiate("UI/" + fileName, world.AddScene(fileName));
 }
 
-void UnloadSceneFileLoader::Load() {
-  World::Instance().RemoveScene(fileName);
-}
-
 Task SceneTransitionSequential::Execute(SceneDirector& director) {
   Enter(director);
   if (sceneLoader) sceneLoader->PreLoad();
-  Tell(onStepOutEnter);
   while (!StepOut(clocks::FrameSeconds())) co_await NextFrame();
   Tell(onStepOutDidFinish);
-  if (sceneLoader) {
-    Guarded("scene", [&] {
-      sceneLoader->PreLoadDone();
-      sceneLoader->Load();
-    });
-    while (!sceneLoader->IsFinished()) co_await NextFrame();
-    Guarded("scene", [&] { sceneLoader->ActiveScene(); });
-  }
+  if (sceneLoader) Guarded("scene", [this] { sceneLoader->PreLoadDone(); });
   Tell(onStepInEnter);
   if (answers_at_once) director.HearTouch();
   // The player has touched what leads on: he need not see the rest.

@@ -16,9 +16,6 @@ class SceneLoader {
   virtual ~SceneLoader() = default;
   virtual void PreLoad() {}      // while the view is being covered
   virtual void PreLoadDone() {}  // it is covered
-  virtual void Load() {}
-  virtual bool IsFinished() const { return true; }
-  virtual void ActiveScene() {}
 };
 
 // Opens the scene of a template, "UI/battle" as the scene "battle".
@@ -30,13 +27,6 @@ class SceneFileLoader : public SceneLoader {
   std::string fileName;
 };
 
-class UnloadSceneFileLoader : public SceneLoader {
- public:
-  explicit UnloadSceneFileLoader(std::string name) : fileName(std::move(name)) {}
-  void Load() override;
-  std::string fileName;
-};
-
 class SceneDirector;
 
 // Covers the view, changes what has to change, uncovers it.
@@ -45,7 +35,7 @@ class SceneTransitionSequential {
   virtual ~SceneTransitionSequential() = default;
 
   std::shared_ptr<SceneLoader> sceneLoader;
-  std::function<void()> onStepOutEnter, onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
+  std::function<void()> onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
   // Whatever can be seen can be touched, also while it is still becoming clear.
   bool answers_at_once = true;
 

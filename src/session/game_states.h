@@ -39,8 +39,7 @@ class GameStates {
   virtual void OpenStateScreen(GameState state) {}
   // On top of the present state, which goes on when it ends.
   virtual void PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
-                             bool captureHome = false, Step onStepOut = nullptr,
-                             Step onStepIn = nullptr) {}
+                             bool captureHome = false, Step onStepOut = nullptr) {}
 
   // Any battle, on top of whatever runs: its script has all that happens. `onStepOut` runs once the
   // screen is covered, to close what led here.

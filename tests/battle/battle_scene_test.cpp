@@ -37,7 +37,7 @@ struct ShownBattle : Loaded {
   }
   void End() {
     BattleScene::Release();
-    UnloadSceneFileLoader("battle").Load();
+    world.RemoveScene("battle");
     Frames(2);
     EXPECT_EQ(world.Find<BattleUI>(), nullptr);
     EXPECT_EQ(world.Find<BattleRewardUI>(), nullptr);

@@ -43,9 +43,4 @@ TEST(SceneDirector, AScenesChangeIsNeverSeen) {
   fade->onStepInEnter = [&] { EXPECT_NE(world.FindScene("meadow"), nullptr); };
   SceneDirector::Instance().Transtion(fade);
   for (int i = 0; i < 20; ++i) world.Frame(1.0f / 60);
-  auto out = Fade(0.2f, "out", told);
-  out->sceneLoader = std::make_shared<UnloadSceneFileLoader>("meadow");
-  SceneDirector::Instance().Transtion(out);
-  for (int i = 0; i < 20; ++i) world.Frame(1.0f / 60);
-  EXPECT_EQ(world.FindScene("meadow"), nullptr);
 }
