@@ -172,7 +172,6 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
     NET_FetchGuildData();
   }
   GameAnalytics::SetUserId(reply.UserId);
-  PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) {
     GameUI::Instance().HideLoading();
     ShowUpdateClient(login_.get(),

@@ -40,7 +40,6 @@ template class Saved<int>;
 template class Saved<bool>;
 template class Saved<std::string>;
 
-constinit const Saved<int> PlayerSettings::SelectedDefaultServer("SelectedServer", 0);
 constinit const Saved<std::string> PlayerSettings::SelectedRemoteServerId("SelectedRemoteServer",
                                                                           "");
 constinit const Saved<int> PlayerSettings::SelectedLanguage("SelectedLanguage", -1);
@@ -59,7 +58,6 @@ bool PlayerSettings::InitializedNotify = false;
 std::optional<ClientSettings::ServerConfig> PlayerSettings::SelectedServerConfigInfo;
 std::string PlayerSettings::AccountServerIP;
 uint16_t PlayerSettings::AccountServerPort = 0;
-int PlayerSettings::ServerVersion = 0;
 bool PlayerSettings::EnableUpdateAccount = false;
 bool PlayerSettings::EnableDeleteAccount = false;
 bool PlayerSettings::SkipPlayRewardAnimVFX = false;
@@ -179,19 +177,13 @@ void PlayerSettings::SelectRemoteServer(const std::string& serverId) {
 
 void PlayerSettings::ResetServerConfigs() {
   SelectedServerConfigInfo.reset();
-  ServerVersion = 0;
-  const auto& active = ClientSettings::Instance().ActiveConfigServers;
-  SelectedDefaultServer = active.empty() ? 0 : static_cast<int>(active.front());
   SelectedLanguage = static_cast<int>(Language::VI);
 }
 
-void PlayerSettings::GetDefaultServerConfigByPhoneSettings() {
-  SelectedDefaultServer = static_cast<int>(ClientSettings::ServerConfigId::VN);
-}
-
 const ClientSettings::ServerConfig* PlayerSettings::DefaultServerConfigInfo() {
-  return ClientSettings::Instance().GetServerConfigInfo(
-      static_cast<ClientSettings::ServerConfigId>(SelectedDefaultServer.Get()));
+  const ClientSettings& settings = ClientSettings::Instance();
+  const auto& active = settings.ActiveConfigServers;
+  return active.empty() ? nullptr : settings.GetServerConfigInfo(active.front());
 }
 
 const std::vector<ClientSettings::ServerConfig>& PlayerSettings::RemoteServerInfoList() {

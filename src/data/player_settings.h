@@ -51,7 +51,6 @@ class PlayerSettings {
   using ServerConfig = ClientSettings::ServerConfig;
 
   // Saved.
-  static const Saved<int> SelectedDefaultServer;
   static const Saved<std::string> SelectedRemoteServerId;
   static const Saved<int> SelectedLanguage;
   static const Saved<int> LocalAttackForceFormation;
@@ -75,16 +74,14 @@ class PlayerSettings {
   static void ParseRemoteServerList(std::string_view text);  // throws when it is none
   static void SelectRemoteServer(const std::string& serverId);
   static void ResetServerConfigs();
-  static void GetDefaultServerConfigByPhoneSettings();
-  static const ServerConfig* DefaultServerConfigInfo();
+  static const ServerConfig* DefaultServerConfigInfo();  // the build's first
   static const std::vector<ServerConfig>& RemoteServerInfoList();
   static const ServerConfig* FindRemoteServer(std::string_view serverId);
   static std::optional<ServerConfig> SelectedServerConfigInfo;
   static std::string AccountServerIP;
   static uint16_t AccountServerPort;
-  static int ServerVersion;
 
-  // Language.
+  // Language. Each start chooses Vietnamese; a build with more of them would ask there.
   static Language SelectedLanguageId() { return static_cast<Language>(SelectedLanguage.Get()); }
   static int GetSelectedLanguageLogin();  // as the servers number them
 

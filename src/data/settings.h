@@ -59,7 +59,6 @@ struct ClientSettings {
   static ClientSettings& Instance();
 
   const std::string& StoreURL() const { return ProductInfo.GooglePlayURL; }
-  bool IsMultiServers() const { return ActiveConfigServers.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
   static uint16_t ReadPort(const json::Value& port);  // throws json::Error when it is none
 
