@@ -106,8 +106,7 @@ static battle::Soldiers MissingIn(const ForceData& force) {
   return missing;
 }
 
-// "140 Cung thủ, 20 Bộ binh"
-static std::string Listed(const battle::Soldiers& soldiers) {
+std::string battle::Listed(const Soldiers& soldiers) {
   std::string told;
   for (const auto& [type, count] : soldiers) {
     told += fmt::format("{}{} {}", told.empty() ? "" : ", ", StringHelper::FormatNumber(count),
@@ -142,7 +141,7 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   for (const auto& [type, count] : missing) lacking += count;
   if (DataHelper::IsNearlyFull(DataHelper::NumDeploySoldiers(force), lacking)) {
     return GameUI::Instance().ShowToast(
-        came.empty() ? texts::ForceNearlyFull(Listed(missing)) : came,
+        came.empty() ? texts::ForceNearlyFull(battle::Listed(missing)) : came,
         formationView->GetObject().Place().WorldPosition());
   }
   // Of several kinds that which lacks most, if there can be more of it.
@@ -154,13 +153,13 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   const auto change = WhileAlive(this, [this] { EditFormation(); });
   if (!hindered.empty()) {
     return Ask({.title = texts::FormationShortTitle(),
-                .message = before + texts::FormationShortNow(Listed(missing), hindered),
+                .message = before + texts::FormationShortNow(battle::Listed(missing), hindered),
                 .yes = texts::FormationChangeKind(),
                 .no = texts::FormationLeaveSo()},
                change);
   }
   Ask({.title = texts::FormationShortTitle(),
-       .message = before + texts::FormationShort(Listed(missing)),
+       .message = before + texts::FormationShort(battle::Listed(missing)),
        .yes = texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(type))),
        .has_no = false,
        .other = texts::FormationChangeKind(),

@@ -30,7 +30,7 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
-        supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
+        supplyMarches, strongLead, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
         OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier, ChangeFormation,
         ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
@@ -146,11 +146,17 @@ void SetupBattleFormationUI::Redraw() {
   RefreshNumDeployedUnits();
 }
 
-void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind) {
+void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   using enum battle::ForceDraft::Follows;
   oneKind->SetActive(follows == OthersTakeThatKind);
   supplyGuards->SetActive(follows == SupplyGuards);
   supplyMarches->SetActive(follows == SupplyMarches);
+  strongLead->SetActive(false);
+}
+
+void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind) {
+  using enum battle::ForceDraft::Follows;
+  Explain(follows);
   Redraw();
   if (follows == SupplyGuards) AskWhetherSupplyMarches(chosen_kind);
 }
@@ -192,6 +198,7 @@ void SetupBattleFormationUI::RefreshNumDeployedUnits() {
 void SetupBattleFormationUI::OnSelectedFormationChanged() {
   draft_.Turn(dropdownFormations->Value());
   place_ = battle::ForceDraft::kNowhere;
+  Explain(battle::ForceDraft::Follows::Nobody);
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
@@ -205,6 +212,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
   draft_.Muster(soldiers_());
   if (draft_.Chosen().Find(hero.Id()) != nullptr) {
     draft_.Remove(hero.Id());
+    Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
     return Changed(draft_.Stand(hero.Id(), place_));
   } else {
@@ -216,6 +224,8 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
   draft_.Auto(needed_ ? needed_() : battle::Soldiers());
+  Explain(battle::ForceDraft::Follows::Nobody);
+  strongLead->SetActive(draft_.Serving(kVanguard) != nullptr);
   changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();

@@ -72,12 +72,14 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   Ref<Object> objAuto;                               // exchanges soldiers, too
   Ref<Object> nobody;                                // said while no hero can be chosen
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
+  Ref<Object> strongLead;                            // whom Auto puts where
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
  private:
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
+  void Explain(battle::ForceDraft::Follows follows);
   // By soldiers of a kind that was chosen, or by new places.
   void Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind = 0);
   void AskWhetherSupplyMarches(int32_t chosen_kind);

@@ -1,5 +1,7 @@
 #include "battle/formation/setup_defense_ui.h"
 
+#include <algorithm>
+
 #include "battle/formation/force_counts.h"
 #include "calls/fights.h"
 #include "data/player/player_model.h"
@@ -56,25 +58,30 @@ battle::Soldiers SetupDefenseUI::NeededElsewhere() {
   return GoingOut(GetTotalSoldiers());
 }
 
-int64_t SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
+battle::Soldiers SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
   const PlayerModel& player = Player();
-  const auto going = [this](battle::Soldiers camp) {
-    int64_t men = 0;
-    for (const auto& [type, count] : GoingOut(std::move(camp))) men += count;
-    return men;
-  };
+  battle::Soldiers room;  // who goes out may yet be filled up
+  for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
+    const models::Hero* leader = troop.empty() ? nullptr : army::GetHero(troop.LeaderId());
+    if (leader == nullptr || troop.SoldierType() <= 0) continue;
+    room[troop.SoldierType()] += DataHelper::SoldiersLedBy(*leader, troop.SoldierType());
+  }
   battle::Soldiers left = GetTotalSoldiers();
   for (const auto& [role, troop] : watch) left[troop[kSoldierType]] -= troop[kDeployedSoldiers];
-  return going(battle::UnlockedSoldiers(
-             [&](int32_t type) { return player.Game().Soldiers()[static_cast<size_t>(type)]; })) -
-         going(std::move(left));
+  battle::Soldiers taken;
+  for (const auto& [type, most] : room) {
+    const int64_t there = player.Game().Soldiers()[static_cast<size_t>(type)];
+    const int64_t missed = std::min(there, most) - std::min(left[type], most);
+    if (missed > 0) taken[type] = missed;
+  }
+  return taken;
 }
 
 void SetupDefenseUI::Submit(const std::vector<ForceData>& data, int forceIndex,
                             std::function<void(bool)> onSuccess) {
-  const int64_t taken = TakenFromAttack(Served(data[static_cast<size_t>(forceIndex)]));
+  const battle::Soldiers taken = TakenFromAttack(Served(data[static_cast<size_t>(forceIndex)]));
   Ask({.title = texts::GuardsTitle(),
-       .message = taken > 0 ? texts::GuardsFromAttack(StringHelper::FormatNumber(taken)) : ""},
+       .message = taken.empty() ? "" : texts::GuardsFromAttack(battle::Listed(taken))},
       WhileAlive(this, [=, this] { PlayerForceScreen::Submit(data, forceIndex, onSuccess); }));
 }
 

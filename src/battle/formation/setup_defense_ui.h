@@ -24,7 +24,7 @@ class SetupDefenseUI : public PlayerForceScreen {
 
  private:
   battle::Soldiers GoingOut(battle::Soldiers camp);  // when it has these
-  // Whom the army that goes out would miss while these are on watch.
-  int64_t TakenFromAttack(const ForceData& watch);
+  // Whom the army that goes out would miss at full strength while these are on watch.
+  battle::Soldiers TakenFromAttack(const ForceData& watch);
   void ChangeWatch();
 };
