@@ -335,7 +335,6 @@ void War::Muster(int32_t guild, int32_t count) {
                         .guild = guild,
                         .warlord = member.Warlord,
                         .power = member.Power,
-                        .army = Chance(random_, kGuests),
                         .cell = CampOf(place % 3, SideOf(guild)),
                         .back_at = now_ + place * 2});
     ++place;
@@ -499,8 +498,7 @@ Side War::ArmyOf(const Fighter& fighter) {
         realm_, fmt::to_string(fighter.id),
         [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   } else {
-    side = GuestAs(fighter.army, fighter.power, fmt::to_string(fighter.id), fighter.name,
-                   fighter.warlord);
+    side = GuestAs(fighter.power, fmt::to_string(fighter.id), fighter.name, fighter.warlord);
   }
   Thin(side, fighter.strong);
   Reinforce(side,

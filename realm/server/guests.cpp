@@ -14,6 +14,10 @@
 
 namespace realm {
 
+int32_t FollowerOf(int32_t person, int32_t place) {
+  return 1 + ((person - kFirstGuest) % kFollowers * 7 + place * 11) % kFollowers;
+}
+
 // What arms and rank add as a hero grows: about as much as to those of who plays here.
 static void Equip(Hero& hero) {
   const int32_t percent = 100 + 3 * hero.Level / 2;
@@ -42,7 +46,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
-    const int32_t id = 1 + (number * 7 + place * 11) % 50;
+    const int32_t id = FollowerOf(kFirstGuest + number, place);
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
     side.heroes.push_back(MakeHero(id, level, 100, reborn));
     if (equipped) Equip(side.heroes.back());
@@ -103,9 +107,8 @@ Side GuestOfPower(int32_t number, int32_t power) {
   return grown(*above - 1);
 }
 
-Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::string& name,
-             int32_t warlord) {
-  Side side = GuestOfPower(number, power);
+Side GuestAs(int32_t power, const std::string& id, const std::string& name, int32_t warlord) {
+  Side side = GuestOfPower((std::stoi(id) - kFirstGuest) % kFollowers, power);
   side.who.UserId = id;
   side.who.UserName = name;
   side.who.Warlord = warlord;

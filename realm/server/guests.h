@@ -29,13 +29,15 @@ int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& h
 constexpr int32_t kGuests = 96;
 constexpr int32_t kFirstGuest = 8001;  // his id
 bool IsGuest(std::string_view id);
+// Who serves somebody whom nobody plays, at home and in every war: others for each neighbour.
+constexpr int32_t kFollowers = 50;
+int32_t FollowerOf(int32_t person, int32_t place);
 Side Guest(int32_t number);
 Side GuestOf(std::string_view id);
 // The same man with an army that comes close to a power.
 Side GuestOfPower(int32_t number, int32_t power);
-// That army under somebody else's name.
-Side GuestAs(int32_t number, int32_t power, const std::string& id, const std::string& name,
-             int32_t warlord);
+// Such an army of somebody else, with those who serve him.
+Side GuestAs(int32_t power, const std::string& id, const std::string& name, int32_t warlord);
 
 // Who marches out with soldiers of his own camp: they are as keen as it says there.
 Side FromCamp(const Player& player, std::map<int32_t, Troop> army);

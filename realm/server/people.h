@@ -15,7 +15,7 @@ namespace realm {
 // Makes of a blank person a "newcomer", a "lord" of some weeks, a "marshal" of some months, a
 // "giant" with all that a marshal has, but the longest names and numbers that screens must hold, a
 // "king" of many years, or a "stranger" who has yet to choose his kingdom. 0 is the kingdom that
-// his kind mostly comes from.
+// his kind mostly comes from; only those whom nobody plays come with another.
 void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom = 0);
 
 // These refuse, and say what is missing and how to come by it: a name that is too short, too long
@@ -39,6 +39,8 @@ void Reckon(Player& player);
 
 // Others who live on a server, so that nobody is alone there.
 std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
+// No two armies are alike: each troop of his keeps `least` percent of its men, or up to half more.
+void Vary(Player& player, int number, int32_t least);
 // Somebody who lives here. Whoever was only a name in a guild's list begins to live when the first
 // turns to him. None when nobody has this id.
 Person* Meet(Realm& realm, std::string_view id, const std::string& server);

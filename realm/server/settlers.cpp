@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
@@ -21,6 +22,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/rules/equipment.h"
 #include "tables/city.h"
@@ -137,8 +139,35 @@ void Build(Castle& castle, const Start& start) {
   castle.Pop = land * 15 / 100;
 }
 
+// Instead of as many from their kingdom, whom everybody there would have: people of his own, who
+// have grown until they are as strong as those.
+void Exchange(std::map<int32_t, Hero>& heroes, int32_t neighbour) {
+  const auto best_first = [](const Hero& hero) { return std::pair(-hero.Power, hero.Id); };
+  std::vector<Hero> others, own;
+  for (const auto& [id, hero] : heroes) others.push_back(hero);
+  std::ranges::sort(others, {}, best_first);
+  others.resize(std::min<size_t>(others.size(), kFollowers));
+  for (int32_t place = 0; place < std::ssize(others); ++place) {
+    own.push_back(MakeHero(FollowerOf(neighbour, place), others[0].Level));
+  }
+  const auto leaders = std::min<std::ptrdiff_t>(kArmyRoles, std::ssize(own));
+  std::ranges::sort(own.begin(), own.begin() + leaders, {}, best_first);
+  std::ranges::sort(own.begin() + leaders, own.end(), {}, best_first);
+  heroes.clear();
+  for (size_t i = 0; i < own.size(); ++i) {
+    constexpr int32_t kHighest = 105;
+    constexpr int64_t kAlone = 102;  // percent: who comes from far away has no companions here
+    const auto levels = std::views::iota(1, kHighest);
+    const auto grown = std::ranges::partition_point(levels, [&](int32_t level) {
+      return MakeHero(own[i].Id, level).Power < others[i].Power * kAlone / 100;
+    });
+    const int32_t level = grown == levels.end() ? kHighest : *grown;
+    heroes[own[i].Id] = MakeHero(own[i].Id, level, others[i].Loyal);
+  }
+}
+
 // People of the own kingdom, the lesser ones first; the last is the lord's own portrait.
-void Gather(Player& player, const Start& start) {
+void Gather(Player& player, const Start& start, int32_t neighbour) {
   std::vector<const tables::HeroInfo*> all;
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.Kingdom == start.kingdom && hero.id < DataHelper::kFirstNpc) all.push_back(&hero);
@@ -151,7 +180,8 @@ void Gather(Player& player, const Start& start) {
     const auto level = static_cast<int32_t>(start.hero_level + 3 * (i % 3));
     player.Heroes->Heroes_[all[i]->id] = MakeHero(all[i]->id, level, i % 4 == 0 ? 92 : 100);
   }
-  const int32_t warlord = all[count - 1]->id;
+  if (neighbour > 0) Exchange(player.Heroes->Heroes_, neighbour);
+  const int32_t warlord = neighbour > 0 ? FollowerOf(neighbour, 0) : all[count - 1]->id;
   player.Heroes->WarlordId = warlord;
   player.Index->Warlord = warlord;
 }
@@ -500,7 +530,8 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   Build(*player.Castle, start);
   if (newcomer)
     player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
-  Gather(player, start);
+  const bool is_played = kingdom == 0 || kind == "stranger";
+  Gather(player, start, is_played ? 0 : std::stoi(person.id));
   Employ(player);
   player.Activity->ResearchSlotNum = newcomer ? 1 : 2;
   player.Activity->Jackpot = {

@@ -462,7 +462,6 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
                           .title = std::min(1 + place * 2 / 3, kLastTitle),
                           .warlord = member.Warlord,
                           .power = member.Power,
-                          .army = place * 5 + Chance(random_, 5),
                           .tile = BaseOf(team)});
       ++place;
     }
@@ -550,7 +549,7 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
   const std::string id = fmt::to_string(fighter.id);
   Side side = PlayerOf(realm, fighter) == nullptr
-                  ? GuestAs(fighter.army, fighter.power, id, fighter.name, fighter.warlord)
+                  ? GuestAs(fighter.power, id, fighter.name, fighter.warlord)
                   : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
                       return battle.Tdc.ForceInCombat;
                     });

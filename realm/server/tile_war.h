@@ -28,7 +28,6 @@ struct Fighter {
   int32_t id = 0;
   std::string name;
   int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
-  int32_t army = 0;  // which of the guests' he leads, unless he is a player
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t tile = 0;
   int32_t last = Defeated;

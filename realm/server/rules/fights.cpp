@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <random>
 #include <ranges>
+#include <set>
 
 #include "data/rules/buildings.h"
 #include "data/rules/forces.h"
@@ -35,20 +36,6 @@ constexpr int32_t kTurnsToSpy = 3, kTurnsToRaid = 10;
 constexpr int64_t kShield = 4 * 3600, kGlory = 160;
 constexpr std::string_view kRaid = "raid";
 
-// No two armies are alike.
-void Vary(Player& player, int number) {
-  constexpr int32_t kPeasants = 1, kWings[] = {3, 6, 2};
-  for (auto* army : {&player.Battle->DefendForce1, &player.Battle->PvpAtkForce1}) {
-    for (auto& [role, troop] : *army) {
-      if ((role == 1 || role == 2) && troop.SoldierType != kPeasants) {
-        troop.SoldierType = kWings[static_cast<size_t>(number + role) % std::size(kWings)];
-      }
-      troop.DeployedSoldiers = troop.AliveSoldier =
-          troop.DeployedSoldiers * (72 + (number * 37 + role * 23) % 50) / 100;
-    }
-  }
-}
-
 void Populate(Realm& realm, const std::string& server) {
   constexpr const char* kNames[] = {
       "Đông A",       "Phi Vân",   "Hổ Quyền",    "Sông Thao", "Minh Nguyệt",  "Trúc Lâm",
@@ -66,6 +53,7 @@ void Populate(Realm& realm, const std::string& server) {
   // Where somebody begins, others do so, too.
   constexpr int kBeginners = 12;
   const int beginners = as == "stranger" || as.starts_with("newcomer") ? kBeginners : 0;
+  std::set<int32_t> faces;
   for (int i = 0; i < kMost; ++i) {
     constexpr int32_t kKingdoms[] = {1, 2, 3, 5};  // a lord's own is the fourth
     const bool begins = i < beginners;
@@ -74,16 +62,34 @@ void Populate(Realm& realm, const std::string& server) {
            begins ? 60 + 25 * i * i : 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = *person.player.Index;
     index.UserName = NameHere(realm, kNames[i]);
-    Vary(person.player, i);
-    // Each kingdom's own people come first, so that no two neighbours look alike.
-    const auto heroes = std::views::keys(person.player.Heroes->Heroes_);
-    index.Warlord = FaceFor(index.UserName, {heroes.begin(), heroes.end()}, i / 4);
+    constexpr int32_t kLeast = 72;
+    Vary(person.player, i, kLeast);
+    std::vector<int32_t> heroes;  // no two neighbours look alike
+    for (int32_t place = 0; place < std::ssize(person.player.Heroes->Heroes_); ++place) {
+      const int32_t hero = FollowerOf(std::stoi(person.id), place);
+      if (!faces.contains(hero)) heroes.push_back(hero);
+    }
+    index.Warlord = FaceFor(index.UserName, heroes, 0);
+    faces.insert(index.Warlord);
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 != 2) Settle(realm, person, i * 5);
   }
 }
 
 }  // namespace
+
+void Vary(Player& player, int number, int32_t least) {
+  constexpr int32_t kPeasants = 1, kWings[] = {3, 6, 2};
+  for (auto* army : {&player.Battle->DefendForce1, &player.Battle->PvpAtkForce1}) {
+    for (auto& [role, troop] : *army) {
+      if ((role == 1 || role == 2) && troop.SoldierType != kPeasants) {
+        troop.SoldierType = kWings[static_cast<size_t>(number + role) % std::size(kWings)];
+      }
+      troop.DeployedSoldiers = troop.AliveSoldier =
+          troop.DeployedSoldiers * (least + (number * 37 + role * 23) % 50) / 100;
+    }
+  }
+}
 
 bool LivesAmongMarshals(const Realm& realm) {
   const std::string& as = realm.TheOptions().as;

@@ -235,6 +235,8 @@ Person& BringToLife(Realm& realm, const std::string& server, const Index& who) {
   Honour(person.player, who.Glory - person.player.Game->Glory);
   person.player.Index->UserName = who.UserName;
   person.player.Index->Warlord = who.Warlord;
+  constexpr int32_t kLeast = 78;  // as many men in all as he was given
+  Vary(person.player, std::stoi(person.id), kLeast);
   return person;
 }
 
