@@ -60,7 +60,9 @@ void CoLoaWarMap::HightLightPlayerAtCell(int cell) {
   Ref<anim::Animator>& effect = activeSelectedPlayers[player];
   if (effect) poolSelectedEffects.Store(*effect);
   effect = &poolSelectedEffects.Get();
-  Attach(effect->GetObject(), player->GetObject(), 0);
+  // Under the rider, but over the light that marks the player's own.
+  Attach(effect->GetObject(), player->GetObject());
+  effect->GetObject().SetSiblingIndex(player->GetTransDirSiblingIndex());
   effect->Play(enemy ? "red" : "green");
 }
 
