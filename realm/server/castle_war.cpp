@@ -16,9 +16,9 @@
 
 namespace realm::castle_war {
 
-constexpr int32_t kStep = 3, kRest = 25, kWar = 8 * 60;  // seconds
-constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;    // one war after the other
-constexpr int32_t kMostOfDay = 12;                       // attacks of a guild
+constexpr int32_t kStep = 3, kRest = 25, kBlockade = 30, kWar = 8 * 60;  // seconds
+constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;                    // one war after the other
+constexpr int32_t kMostOfDay = 12;                                       // attacks of a guild
 constexpr int32_t kCastle = 4000, kDefendersBonus = 20;
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
@@ -388,6 +388,7 @@ void War::Move() {
   ++session.MoveStep;
   const int32_t side = Mover(session.MoveStep);
   for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
+  Relieve();
   SendOut(side);
   Plan(Mover(session.MoveStep + 1));
 }
@@ -421,11 +422,30 @@ void War::Play(const CLMoveInfo& announced, int32_t side) {
   mover->cell = to;
   if (arrives) return Storm(*mover);
   if (to != LastOf(to / kLane, side)) return;
+  mover->blocks_until = now_ + kBlockade;
   if (Person* person = PlayerOf(*mover)) {
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân ngài chặn cửa trại địch ở {}: địch ra lối này phải đánh "
-                                    "ngài trước.",
-                                    RoadOf(to))},
+                {.Msg = fmt::format("Quân ngài chặn cửa trại địch ở {}: giữ {} giây là lập công, "
+                                    "rồi về thành.",
+                                    RoadOf(to), kBlockade)},
+                person);
+  }
+}
+
+// A player isn't kept where nobody may come any more: he is wanted on other roads.
+void War::Relieve() {
+  constexpr int32_t kMerit = 30;
+  for (Fighter& fighter : fighters) {
+    const bool blocks = fighter.cell != kAtHome && SideOf(fighter.guild) == kDefenders &&
+                        fighter.cell == LastOf(fighter.cell / kLane, kDefenders);
+    Person* person = PlayerOf(fighter);
+    if (!blocks || person == nullptr || fighter.blocks_until > now_) continue;
+    Earn(fighter, kMerit);
+    Rest(fighter, 0);
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("Chặn xong cửa trại địch, quân ngài lập {} chiến công và đã về "
+                                    "thành. Mời ngài chạm trại đang sáng để ra lại.",
+                                    kMerit)},
                 person);
   }
 }
@@ -510,7 +530,11 @@ Side War::ArmyOf(const Fighter& fighter) {
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   constexpr int32_t kCheered = 60;
   for (Fighter* fighter : {&attacker, &defender}) {
-    if (fighter->cheered_to == kFromNextFight) fighter->cheered_to = now_ + kCheered;
+    if (fighter->cheered_to != kFromNextFight) continue;
+    fighter->cheered_to = now_ + kCheered;
+    if (Person* person = PlayerOf(*fighter)) {  // he sees how long it lasts
+      person->player.Battle->Coloa.UseItemsDelay[kDrums] = static_cast<int32_t>(now_) + kCheered;
+    }
   }
   const FightingScript* seen = unseen_ ? nullptr : &Record(attacker, defender, cell);
   const bool won = seen != nullptr ? seen->IsAttackerWin

@@ -39,10 +39,13 @@ struct Fighter {
   int32_t guild = 0, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
-  int64_t back_at = 0;     // after a defeat
-  int64_t cheered_to = 0;  // fights better
-  std::string defeat;      // who beat him, and where, until he goes out again
+  int64_t back_at = 0;       // after a defeat
+  int64_t cheered_to = 0;    // fights better
+  int64_t blocks_until = 0;  // the gate of the enemy's camp
+  std::string defeat;        // who beat him, and where, until he goes out again
 };
+
+constexpr int32_t kDrums = 82;  // the item that cheers
 
 // The camp at a side's end of a lane.
 constexpr int32_t CampOf(int32_t lane, int32_t side) {
@@ -117,6 +120,7 @@ class War {
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
   const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
+  void Relieve();
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);

@@ -369,8 +369,10 @@ TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
 // Who stands guard can't march: the player hears of it before, and only when somebody is missed.
 TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   own.DefendForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 3};
-  own.PvpAtkForce1[3] = {.LeaderId = 2, .SoldierType = kFoot, .DeployedSoldiers = 800, .Role = 3};
-  for (const int camp : {5000, 1000}) {
+  // Also those are missed with whom it could yet be filled up.
+  for (const auto& [camp, marching] : {std::pair(5000, 800), {1000, 800}, {1000, 9}}) {
+    own.PvpAtkForce1[3] = {
+        .LeaderId = 2, .SoldierType = kFoot, .DeployedSoldiers = marching, .Role = 3};
     game.Soldiers.Infantry = camp;
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);

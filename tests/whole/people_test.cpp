@@ -2,6 +2,7 @@
 
 #include <map>
 #include <regex>
+#include <set>
 
 #include "app/launch_player.h"
 #include "calls/city.h"
@@ -198,6 +199,25 @@ TEST(People, LiveOnWhileThePlayerIsAway) {
     if (before.contains(id) && before.at(id) != fame) ++changed;
   }
   EXPECT_GT(changed, std::ssize(before) / 2);
+}
+
+TEST(People, HaveHeroesOfTheirOwn) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int kPlayer = 100001, kNeighbours = 30;
+  std::set<std::set<std::string>> armies;
+  for (int id = kPlayer; id <= kPlayer + kNeighbours; ++id) {
+    const std::string told = realm.Tell(fmt::format("player {}", id));
+    const std::regex leader(R"re("LeaderId": (\d+))re");
+    std::set<std::string> leaders;
+    for (auto at = std::sregex_iterator(told.begin(), told.end(), leader);
+         at != std::sregex_iterator(); ++at) {
+      leaders.insert((*at)[1]);
+    }
+    EXPECT_GT(leaders.size(), 3u) << id;
+    EXPECT_TRUE(armies.insert(leaders).second) << id << " has the army of another";
+  }
 }
 
 TEST(People, WhoComeBackHearWhatWasFinished) {

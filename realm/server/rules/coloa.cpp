@@ -17,7 +17,7 @@ namespace {
 
 using namespace castle_war;
 
-enum Item { kXaTien = 80, kBaoHo, kCoVu, kNhanSam };
+enum Item { kXaTien = 80, kBaoHo, kCoVu = kDrums, kNhanSam };
 constexpr int64_t kGatesOpen = 300;  // before the war begins
 
 void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
@@ -177,10 +177,10 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
                   "Quân của ngài đang sung sức, hãy để dành món này.");
     Turn::Require(asked.item_id != kCoVu || own.cheered_to != kFromNextFight,
                   "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
-    state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
     if (asked.item_id == kCoVu) {
-      own.cheered_to = kFromNextFight;
+      own.cheered_to = kFromNextFight;  // its time runs from then on
     } else {
+      state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
       own.strong = kFresh;
     }
   }
