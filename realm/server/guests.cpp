@@ -14,10 +14,6 @@
 
 namespace realm {
 
-int32_t FollowerOf(int32_t person, int32_t place) {
-  return 1 + ((person - kFirstGuest) % kFollowers * 7 + place * 11) % kFollowers;
-}
-
 // What arms and rank add as a hero grows: about as much as to those of who plays here.
 static void Equip(Hero& hero) {
   const int32_t percent = 100 + 3 * hero.Level / 2;

@@ -31,7 +31,9 @@ constexpr int32_t kFirstGuest = 8001;  // his id
 bool IsGuest(std::string_view id);
 // Who serves somebody whom nobody plays, at home and in every war: others for each neighbour.
 constexpr int32_t kFollowers = 50;
-int32_t FollowerOf(int32_t person, int32_t place);
+constexpr int32_t FollowerOf(int32_t person, int32_t place) {
+  return 1 + ((person - kFirstGuest) % kFollowers * 7 + place * 11) % kFollowers;
+}
 Side Guest(int32_t number);
 Side GuestOf(std::string_view id);
 // The same man with an army that comes close to a power.
