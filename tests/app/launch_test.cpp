@@ -158,11 +158,11 @@ TEST(Launch, TheRealmSpeaksTheServersBytes) {
   // Request 7, command 999, no token; before it a ping.
   const wire::Bytes asked = FromHex("01 01 01 01 0A 7D 03 07 7F 01 E7 07 7E 07 00");
   ASSERT_EQ(write(line, asked.data(), asked.size()), static_cast<ssize_t>(asked.size()));
-  wire::Bytes answer(40);
-  ASSERT_EQ(recv(line, answer.data(), answer.size(), MSG_WAITALL), 40);
+  wire::Bytes answer(41);
+  ASSERT_EQ(recv(line, answer.data(), answer.size(), MSG_WAITALL), 41);
   close(line);
   EXPECT_EQ(ToHex(answer),
-            "01 26 7D 03 07 7F 01 E7 07 7A 01 01 7B 00 00 79 07 16 "
+            "01 27 7D 03 07 7F 01 E7 07 7A 01 F4 03 7B 00 00 79 07 16 "
             "4B 68 C3 B4 6E 67 20 63 C3 B3 20 6C E1 BB 87 6E 68 20 39 39 39 2E");
 }
 
