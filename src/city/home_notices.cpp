@@ -118,6 +118,24 @@ const models::Quest* LeadingQuest() {
   return guided ? guided : FirstMainQuest();
 }
 
+// The pages of the quests' window that the castle leads to. The first one goes before the others
+// while it has a reward, and the guide counts on it.
+enum QuestPage { kMain, kOfTheDay, kDeeds };
+
+bool MainRewardWaits() {
+  const models::Activity& activity = Player().Activity();
+  return DataHelper::CheckGotQuestDone(activity.QuestMain()) ||
+         (!DataHelper::IsFinishedQuest(activity.QuestTutor()) &&
+          DataHelper::CheckGotQuestDone(activity.QuestTutor()));
+}
+
+QuestPage PageWithRewards() {
+  const models::Activity& activity = Player().Activity();
+  if (MainRewardWaits() || QuestGuide::Instance().IsPlaying()) return kMain;
+  if (DataHelper::CheckGotDailyDone(activity.QuestDaily())) return kOfTheDay;
+  return DataHelper::CheckGotQuestDone(activity.QuestAchievement()) ? kDeeds : kMain;
+}
+
 }  // namespace
 
 void HomeUI::UpdateNotices() {
@@ -131,16 +149,14 @@ void HomeUI::UpdateNotifyQuest() {
   const models::Activity& activity = Player().Activity();
   const bool timed = !IsFinishedQuest(activity.QuestDelay());
   const bool guild = IsInGuild() && !IsFinishedQuest(activity.QuestGuild());
-  const bool of_the_day = CheckGotDailyDone(activity.QuestDaily());
-  const bool of_deeds = CheckGotQuestDone(activity.QuestAchievement());
-  const bool rewards =
-      of_the_day || of_deeds || CheckGotQuestDone(activity.QuestMain()) ||
-      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor()));
+  const bool rewards = MainRewardWaits() || CheckGotDailyDone(activity.QuestDaily()) ||
+                       CheckGotQuestDone(activity.QuestAchievement());
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));
   // Those of the quest that leads on lie on its own card.
-  questRewards->GetObject().GetAbove<ui::Button>()->GetObject().SetActive(of_the_day || of_deeds);
-  questRewards->SetText(of_the_day ? texts::RewardsOfTheDay() : texts::RewardsOfDeeds());
+  const QuestPage page = PageWithRewards();
+  questRewards->GetObject().Parent()->SetActive(page != kMain);
+  questRewards->SetText(page == kOfTheDay ? texts::RewardsOfTheDay() : texts::RewardsOfDeeds());
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();
@@ -175,10 +191,8 @@ void HomeUI::ShowTutorialQuest() {
                      });
 }
 
-void HomeUI::ShowQuestRewards() {
-  constexpr int kOfTheDay = 1, kDeeds = 2;
-  const bool of_the_day = DataHelper::CheckGotDailyDone(Player().Activity().QuestDaily());
-  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, of_the_day ? kOfTheDay : kDeeds);
+void HomeUI::OpenQuests() {
+  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, static_cast<int>(PageWithRewards()));
 }
 
 // --- Raids, chat, and the boss that may be called ---

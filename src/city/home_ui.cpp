@@ -57,7 +57,7 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest,
         questRewards, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
         tutorialQuest, latestChat, objNotifyChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
-        ShowTutorialQuest, ShowQuestRewards)
+        ShowTutorialQuest, OpenQuests)
 
 using namespace DataHelper;
 
@@ -184,7 +184,7 @@ void HomeUI::Listen() {
              });
   Player().Chat().chat_content_updated.Add(this,
                                            [this](const std::string&) { UpdateLatestChat(); });
-  QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateTutorialQuestHint(); });
+  QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateNotifyQuest(); });
 }
 
 void HomeUI::OnUIRefresh() {

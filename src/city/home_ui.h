@@ -72,7 +72,7 @@ class HomeUI : public UIController {
   void UpdateNotifyQuest();
   void UpdateTutorialQuestHint();
   void ShowTutorialQuest();
-  void ShowQuestRewards();
+  void OpenQuests();
   void UpdateLatestChat();
 
   Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;
@@ -101,7 +101,7 @@ class HomeUI : public UIController {
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
   Ref<ui::Image> objNotifyQuest;
-  Ref<ui::Label> questRewards;  // on which page some can be collected
+  Ref<ui::Label> questRewards;  // the page that opens, when some can be collected there
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
   Ref<Object> objNotifyChat;  // somebody has written to him alone

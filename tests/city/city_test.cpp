@@ -688,19 +688,26 @@ TEST_F(City, ThePageThatTheQuestBookNamesOpens) {
   HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   const auto opened = [&] {
     Show();
-    home.questRewards->GetObject().GetAbove<ui::Button>()->Click();
+    home.questRewards->GetObject().GetAbove<ui::Button>()->Click();  // the whole book
     auto& quests = Shown<QuestUI>();
     const int page = quests.tabStrip->Current();
     quests.Close();
     Frames(40);
     return page;
   };
+  const auto named = [&] { return home.questRewards->GetObject().IsActive(); };
+  EXPECT_EQ(opened(), 0);
+  EXPECT_FALSE(named());
   activity.QuestAchievement.ActiveGroups = {{3, {.QuestId = 106, .Done = 5, .Need = 5}}};
   EXPECT_EQ(opened(), 2);
+  EXPECT_TRUE(named());
   EXPECT_EQ(home.questRewards->Text(), "Thành tích");
   activity.QuestDaily.ActiveGroups = {{8, {.QuestId = 201, .Done = 3, .Need = 3}}};
   EXPECT_EQ(opened(), 1);
   EXPECT_EQ(home.questRewards->Text(), "Hằng ngày");
+  activity.QuestMain.ActiveGroups = {{1, {.QuestId = 1, .Done = 1, .Need = 1}}};
+  EXPECT_EQ(opened(), 0) << "the main quest's reward goes first";
+  EXPECT_FALSE(named());
 }
 
 TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
