@@ -130,8 +130,19 @@ TEST_F(GuildWindows, JoiningIsToldOnlyWhileItIsNews) {
     EXPECT_EQ(told(), !covered);
     EXPECT_TRUE(scene->tabGuild->GetObject().IsActive());
     scene->Close();
-    Frames(40);
+    Frames(400);
   }
+  // He is let in while he is elsewhere, and the page waits for his next visit.
+  realm::Communication before = std::exchange(ties, {});
+  Sync(guild, before);
+  auto* scene = ui_->OpenNow<GuildSceneUI>(&GuildSceneUI::ShowGuildList, GuildPage());
+  Frames(3);
+  ui_->ReleaseUI(scene, false);
+  before = std::exchange(ties, {.GuildId = 7});
+  Sync(guild, before);
+  Frames(3);
+  EXPECT_EQ(ui_->OpenNow<GuildSceneUI>(), scene);
+  EXPECT_FALSE(told());
 }
 
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {

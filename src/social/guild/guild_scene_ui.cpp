@@ -22,6 +22,9 @@ void GuildSceneUI::FetchFirstGuilds(OnSuccess onResponse) {
 }
 
 void GuildSceneUI::Show() {
+  // Kept from an earlier visit, it may still know him without his guild.
+  guildId = Player().Communication().GuildId();
+  has_joined_ = false;
   Refresh();
 }
 
