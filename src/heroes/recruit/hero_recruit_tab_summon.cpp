@@ -117,6 +117,11 @@ bool MayBeCalled(const tables::HeroInfo& hero) {
   return hero.SubID != kRuler || hero.Kingdom == Player().Index().KingdomId();
 }
 
+bool CanBeCalledNow(const tables::HeroInfo& hero) {
+  return MayBeCalled(hero) && !army::HasHero(hero.id) &&
+         stock::GetHeroCardCount(hero.id) >= CardsNeeded(hero);
+}
+
 // Leads on to where more of them come from.
 std::string WhatCardsAreFor(const DataHelper::CardGoal& goal) {
   if (!goal.serves) {
@@ -134,7 +139,7 @@ bool HasCardsToCallSomebody() {
   return std::ranges::any_of(Player().Inventory().Cards(), [](const auto& held) {
     const auto& [id, cards] = held;
     const auto* hero = tables::HeroInfo::mapInfo.Find(id);
-    return hero && MayBeCalled(*hero) && !army::HasHero(hero->id) && cards >= CardsNeeded(*hero);
+    return hero != nullptr && CanBeCalledNow(*hero);
   });
 }
 
@@ -175,7 +180,16 @@ void HeroRecruitTabSummon::ReloadData() {
   }));
 }
 
+// Each flag says whether somebody waits under it: the mark on the page's name stands for them all.
+void HeroRecruitTabSummon::RefreshFlags() {
+  for (int i = 0; i < kingdoms->tabs.Count(); ++i) {
+    kingdoms->tabs[i]->GetObject().FindBelow("waits")->SetActive(
+        !HeroesOfKingdom(i + 1, CanBeCalledNow).empty());
+  }
+}
+
 void HeroRecruitTabSummon::ReloadCurrentTab() {
+  RefreshFlags();
   grid->Refresh();
   RefreshCurrentHero(grid->Chosen());
 }

@@ -42,6 +42,7 @@ class HeroRecruitTabSummon : public UIGroup {
  private:
   void ReloadData();
   void ReloadCurrentTab();
+  void RefreshFlags();
   void ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero);
   void RefreshCurrentHero(const tables::HeroInfo* hero);
 
