@@ -149,11 +149,14 @@ void DayOfCard(Numbers& card, bool milestones) {
 }
 
 void GoldenHours(Activity& activity, int64_t now) {
+  constexpr int32_t kBought = 500;
   activity.Events[kGoldenTime] =
-      Event(kGoldenTime, {{EventGoldenTime::KEY_EXPIRED_AT, Time(NextMidnight(now))},
-                          {EventGoldenTime::KEY_NUM_OF_GIFT, 3},
-                          {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, 1},
-                          {EventGoldenTime::KEY_PURCHASE_CASH, 500}});
+      Event(kGoldenTime,
+            {{EventGoldenTime::KEY_EXPIRED_AT, Time(NextMidnight(now))},
+             {EventGoldenTime::KEY_NUM_OF_GIFT,
+              kBought / std::max(1, tables::EventInfo::mapInfo.OrUnknown(kGoldenTime).NeedCash)},
+             {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, 1},
+             {EventGoldenTime::KEY_PURCHASE_CASH, kBought}});
   activity.GoldenTimeSaleOffGift.clear();
   for (const std::vector<int32_t>& reward : std::vector<std::vector<int32_t>>{
            {1, resource::kHungBao, 50}, {2, 9, 3}, {2, 10, 1}, {5, 12, 2}, {1, 4, 200000}}) {
