@@ -3,11 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "platform/text/sample_fonts.h"
 #include "realm/messages/shops.h"
+#include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "shop/shop_tab_sale_off.h"
 #include "shop/shop_ui.h"
 #include "support/feature_fixture.h"
+#include "tables/equipment.h"
+#include "tables/shops.h"
 
 namespace {
 
@@ -67,4 +72,29 @@ TEST_F(Market, OfAPageThatCouldNotBeFetchedNothingIsShown) {
   EXPECT_FALSE(market.typeSummary[0]->GetObject().IsActiveSelf());
   EXPECT_TRUE(market.typeSummary[1]->GetObject().IsActiveSelf());
   EXPECT_EQ(market.pager->pageText->Text(), "1/2");
+}
+
+// The longest words are those of goods that he has many of.
+TEST_F(Market, EveryBargainIsDescribedWithinItsFrame) {
+  LoadSampleFonts();
+  realm::Inventory inventory;
+  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) inventory.Items[item.id] = 987654;
+  Fill(Player().Inventory(), inventory);
+  for (const tables::SaleOffInfo& sale : tables::SaleOffInfo::mapInfo) {
+    auto* question = ui_->OpenNow<ConfirmBuySaleOffUI>(sale.id, int64_t{sale.RealCash});
+    Frames(3);
+    for (const Ref<ui::Label>& words : {question->itemUse, question->fillsStore}) {
+      if (!words->GetObject().IsActive()) continue;
+      const Transform& lines = words->GetObject().Place();
+      const Transform& paper = words->GetObject().Parent()->Place();
+      const Rect room = paper.LocalRect(), taken = lines.LocalRect();
+      for (const Vec2 corner : {Vec2{taken.x, taken.y}, {taken.x, taken.y + taken.h}}) {
+        const float at = paper.FromWorld(lines.ToWorld() * corner).y;
+        EXPECT_GE(at, room.y) << sale.id << ": " << words->Text();
+        EXPECT_LE(at, room.y + room.h) << sale.id << ": " << words->Text();
+      }
+    }
+    question->Close();
+    Frames(40);
+  }
 }
