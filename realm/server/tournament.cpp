@@ -292,9 +292,12 @@ static void DecideRound(Realm& realm, int32_t round) {
     Earn(realm, duel.Winner, 20 * (DataHelper::kFirstArenaRound + 1 - round),
          &Arena::DailyCoinFromFighting);
     for (auto& [id, person] : realm.people) {
+      const auto attended = person.notes.find("arena");
+      if (attended == person.notes.end() || attended->second != realm.arena->Id) continue;
       const Arena& votes = person.player.Battle->Arena;
       for (size_t i = 0; i < votes.DailyVoteUserId.size(); ++i) {
-        if (votes.DailyVoteUserId[i] == duel.Winner && votes.DailyVoteRound[i] == round) {
+        // It holds for later rounds, which have lower numbers.
+        if (votes.DailyVoteUserId[i] == duel.Winner && votes.DailyVoteRound[i] >= round) {
           Earn(realm, id, kWonVote, &Arena::DailyCoinFromVote);
         }
       }
@@ -333,7 +336,9 @@ static void CallToRound(Realm& realm, int32_t round) {
               .title = fmt::format("Ngài vào {}", NameOfRound(round)),
               .news = fmt::format("Ngài vào {} của võ đài! Lúc {} đấu với {}.", NameOfRound(round),
                                   HourOf(fights), Find(arena, other)->UserName),
-              .more = "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân.",
+              .more = Find(arena, own)->ActiveMoraleRound == 0
+                          ? "Mở Thi tài, Võ đài để khích lệ quân sĩ trước giờ ra sân."
+                          : "Kỳ này ngài đã khích lệ quân sĩ rồi, chỉ còn chờ giờ ra sân.",
               .until = fights});
     }
   }

@@ -264,6 +264,15 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
   Clock(12);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
   EXPECT_TRUE(Duel(tab).warriorA->objVotedBefore->IsActive());
+  tab.VoteA(Duel(tab));
+  Frames(3);
+  bool explained = false;
+  for (const auto& child : ui_->toastMessage->Parent()->Children()) {
+    const Object& toast = *child;
+    const auto* words = toast.GetBelow<ui::Label>();
+    explained |= toast.IsActive() && words && words->Text() == texts::VoteHolds("Lê Minh", 2);
+  }
+  EXPECT_TRUE(explained);
   EXPECT_FALSE(Duel(tab).warriorA->objVoted->IsActive());
   EXPECT_FALSE(Duel(tab).warriorA->powerNow->IsActive());
 
@@ -276,6 +285,29 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
     Show();
     EXPECT_EQ(Duel(tab).warriorA->objWonByVotes->IsActive(), wins_of_other == 2);
     EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
+  }
+}
+
+TEST_F(ArenaWindow, OffersCheersInTheListOnlyToWhoHasThemLeft) {
+  struct Case {
+    int32_t cheered;
+    bool fights;
+    std::vector<int> offered;  // in the 4th round, which runs and is looked at
+  };
+  Clock(12);
+  Draw(session.Round32, 500);
+  Draw(session.Round16, 400);
+  auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
+  for (const Case& one : {Case{0, true, {4}}, {4, true, {4}}, {5, true, {}}, {0, false, {}}}) {
+    SCOPED_TRACE(fmt::format("cheered in {}, fights: {}", one.cheered, one.fights));
+    session.ListWarrior[0].ActiveMoraleRound = one.cheered;
+    session.Round16[0].TeamA = one.fights ? kMe : "3";
+    Show();
+    std::vector<int> offered;
+    for (const Ref<ArenaPhase> phase : tab.phases) {
+      if (phase->bonusMorale->IsActiveSelf()) offered.push_back(phase->round);
+    }
+    EXPECT_EQ(offered, one.offered);
   }
 }
 

@@ -1,5 +1,7 @@
 #include "wars/arena/arena_tab_fighting.h"
 
+#include <algorithm>
+
 #include "calls/arena.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -98,10 +100,22 @@ void ArenaTabFighting::RefreshRoundsStatus() {
   RefreshMoraleBadges();
 }
 
+// Cheers are told of where he can still give them, and where he has.
 void ArenaTabFighting::RefreshMoraleBadges() {
+  const std::string& me = Player().Index().UserId();
+  int32_t cheered = 0;
+  for (const models::Warrior& warrior : ArenaNow().ListWarrior()) {
+    if (warrior.UserId() == me) cheered = warrior.ActiveMoraleRound();
+  }
+  const auto* running = DataHelper::GetRound(ArenaNow(), latestRoundId);
+  const bool fights =
+      running != nullptr && std::ranges::any_of(running->CopyValues(), [&](const Duel& duel) {
+        return duel->Winner().empty() && (duel->TeamA() == me || duel->TeamB() == me);
+      });
+  const int32_t offered = cheered == 0 && fights ? latestRoundId : cheered;
   for (const Ref<ArenaPhase> phase : phases) {
     const bool seen = phase->round == latestRoundId || phase->round == selectedRoundId;
-    phase->bonusMorale->SetActive(phase->round >= 1 && seen);
+    phase->bonusMorale->SetActive(phase->round >= 1 && seen && phase->round == offered);
   }
 }
 
@@ -115,7 +129,6 @@ void ArenaTabFighting::OnTabChanged(const ArenaPhase& phase) {
   tabResult->Switch(result);
   RefreshRound(groups || result ? 0 : phase.round);
   if (result) tabResult->Show(ArenaNow(), listWarriors, OwnArena());
-  RefreshMoraleBadges();
 }
 
 // --- Duels ---
@@ -135,6 +148,7 @@ void ArenaTabFighting::RefreshCurrentRound(bool reload) {
   duels.SetSample(lastDuels && drawn.size() <= 2 ? *lastDuels : *m_cellTemplate);
   duels.Show(drawn, !reload);
   if (yard) yard->SetActive(drawn.size() == 1);
+  RefreshMoraleBadges();
 }
 
 void ArenaTabFighting::VoteA(ArenaDuelRow& duelRow) {
@@ -147,16 +161,22 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kNeedLevel = 5, kCost = 25;
+  constexpr int32_t kNeedLevel = 5, kCost = 25, kVotesADay = 3;
   const PlayerModel& player = Player();
   if (player.Game().Level() < kNeedLevel) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
+  }
+  const models::Warrior* warrior = Find(warriorId);
+  if (warrior != nullptr && DataHelper::FindVotedRound(warriorId, player) > 0) {
+    const int32_t left = std::max(0, kVotesADay - player.Battle().Arena().DailyVoteCount());
+    const Transform& page = GetObject().Place();
+    return GameUI::Instance().ShowToast(texts::VoteHolds(warrior->UserName(), left),
+                                        page.ToWorld() * page.LocalRect().Center());
   }
   const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);
   if (ServerNow() < opens) {
     return ShowMessageTimer(texts::VoteTitle(), texts::VoteOpensSoon(), opens);
   }
-  const models::Warrior* warrior = Find(warriorId);
   if (warrior == nullptr || !DataHelper::CanVote(warriorId, player)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
   AskThenRequest(
