@@ -266,13 +266,11 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
   EXPECT_TRUE(Duel(tab).warriorA->objVotedBefore->IsActive());
   tab.VoteA(Duel(tab));
   Frames(3);
-  bool explained = false;
-  for (const auto& child : ui_->toastMessage->Parent()->Children()) {
-    const Object& toast = *child;
-    const auto* words = toast.GetBelow<ui::Label>();
-    explained |= toast.IsActive() && words && words->Text() == texts::VoteHolds("Lê Minh", 2);
-  }
-  EXPECT_TRUE(explained);
+  UIController* told_why = ui_->GetLoadedUI("UI/MessageUI");
+  ASSERT_TRUE(told_why);
+  EXPECT_TRUE(courier.asked.empty());
+  ui_->ReleaseUI(told_why, true);
+  Frames(2);
   EXPECT_FALSE(Duel(tab).warriorA->objVoted->IsActive());
   EXPECT_FALSE(Duel(tab).warriorA->powerNow->IsActive());
 

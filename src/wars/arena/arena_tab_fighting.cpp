@@ -169,9 +169,7 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
   const models::Warrior* warrior = Find(warriorId);
   if (warrior != nullptr && DataHelper::FindVotedRound(warriorId, player) > 0) {
     const int32_t left = std::max(0, kVotesADay - player.Battle().Arena().DailyVoteCount());
-    const Transform& page = GetObject().Place();
-    return GameUI::Instance().ShowToast(texts::VoteHolds(warrior->UserName(), left),
-                                        page.ToWorld() * page.LocalRect().Center());
+    return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName(), left));
   }
   const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);
   if (ServerNow() < opens) {
