@@ -191,6 +191,52 @@ TEST_F(ScreensOfTheGame, TheAgeSignStandsWhereTheScreenInViewKeepsAPlaceForIt) {
   EXPECT_EQ(alpha(), 1);
 }
 
+TEST_F(ScreensOfTheGame, TheAgeSignsTextGoesByItself) {
+  view::SetTemplateText("GreetingUI", "Box GreetingUI fill\n  AgePlace agePlace at=top-left,20,30");
+  view::SetTemplateText("OtherUI", "Box OtherUI fill\n  AgePlace agePlace at=top-right,20,30");
+  ui_->ageSign->SetActive(true);
+  AgeSign& sign = *ui_->ageSign->Get<AgeSign>();
+  const auto press = [&](Vec2 at) {
+    ui::Input::Instance().PointerDown(0, at);
+    Frames(2);
+    ui::Input::Instance().PointerUp(0, at);
+    Frames(2);
+  };
+  const auto where = [&](Object& shown) {
+    const auto corners = shown.Place().WorldCorners();
+    return ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+  };
+  ui_->Open<GreetingUI>("Lan", 1);
+  Frames(30);
+  for (const bool moved : {false, true}) {
+    if (moved) {
+      sign.OnDragGroup(*sign.group18Sign);
+      sign.OnEndDrag();
+      Frames(2);
+    }
+    const auto open = [&] {
+      press(where(*sign.group18Sign));
+      Frames(120);
+      EXPECT_TRUE(sign.group18SignDetail->IsActive()) << moved;
+    };
+    const auto is_closed = [&] {
+      return sign.group18Sign->IsActive() && !sign.group18SignDetail->IsActive();
+    };
+    open();
+    Frames(300);
+    EXPECT_TRUE(is_closed()) << "it has been read";
+    open();
+    press(where(*sign.group18SignDetail) + Vec2{0, -200});
+    EXPECT_TRUE(is_closed()) << "something else was touched";
+    open();
+    ui_->Open<OtherUI>();
+    Frames(30);
+    EXPECT_TRUE(is_closed()) << "another screen has come";
+    world.Find<OtherUI>()->Close();
+    Frames(30);
+  }
+}
+
 TEST_F(ScreensOfTheGame, ADialogClosesWhenTheServerAgrees) {
   const Ref<GreetingUI> dialog = ui_->OpenNow<GreetingUI>("Lan", 1);
   int went_on = 0;

@@ -40,7 +40,9 @@ void AgePlace::OnDisabled() {
 }
 
 void AgeSign::OnLateFrame() {
-  const Object* place = was_moved_ ? nullptr : PlaceInView();
+  const Object* in_view = PlaceInView();
+  CloseWhenRead(in_view);
+  const Object* place = was_moved_ ? nullptr : in_view;
   auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
   sheet.alpha = was_moved_ || place != nullptr ? 1 : 0;
   sheet.blocks_pointer = sheet.alpha > 0;
@@ -49,6 +51,30 @@ void AgeSign::OnLateFrame() {
   const auto corners = place->Place().WorldCorners();
   const Vec2 at = (corners[0] + corners[2]) * 0.5f;
   if (at != stands_at_) StandAt(at);
+}
+
+void AgeSign::CloseWhenRead(const Object* place_in_view) {
+  constexpr float kRead = 6;
+  if (!group18SignDetail->IsActive()) {
+    open_for_ = 0;
+    return;
+  }
+  // The touch that has opened it may have begun in this very frame.
+  const bool opened_now = open_for_ == 0;
+  if (opened_now) opened_at_ = place_in_view;
+  open_for_ += clocks::FrameSeconds();
+  if (opened_now) return;
+  if (open_for_ > kRead || place_in_view != opened_at_ || IsTouchedElsewhere()) Toggle18Sign(false);
+}
+
+bool AgeSign::IsTouchedElsewhere() const {
+  const ui::Camera* camera = GameUI::Exists() ? GameUI::Instance().CameraUI() : nullptr;
+  if (camera == nullptr) return false;
+  const Transform& text = group18SignDetail->Place();
+  return std::ranges::any_of(ui::Input::Instance().Touches(), [&](const ui::Input::Touch& touch) {
+    return touch.phase == ui::Input::Touch::Phase::Began &&
+           !text.LocalRect().Contains(text.FromWorld(camera->ToWorld(touch.position)));
+  });
 }
 
 // In full it lies beside its place, towards the screen's middle: over it, it would cover what
