@@ -322,6 +322,7 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
                             std::max<int64_t>(1, target.BossReturnAt - now)));
   fighter.last = Moved;
   fighter.defeat.clear();
+  fighter.won_at = 0;
   fighter.lock_to = now + Info(tile).Delay;
   if (HasBoss(tile)) return StrikeBoss(realm, fighter, tile);
   if (target.Owner == 0 && target.NumOfWarrior > 0) {
@@ -357,7 +358,13 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
   fighter.last = Defeated;
   fighter.died_at = now_;
   fighter.lock_to = now_ + kHealing;
-  fighter.defeat = fmt::format("{} đánh tan quân ngài ở ô {}", enemy, PlaceOf(tile));
+  // He may still look at his victory.
+  constexpr int64_t kJustWon = 30;
+  const bool just_won = fighter.won_at > 0 && now_ - fighter.won_at <= kJustWon;
+  const std::string place = PlaceOf(tile);
+  fighter.defeat =
+      just_won ? fmt::format("Vừa thắng xong, quân ngài bị {} đánh tan ở ô {}", enemy, place)
+               : fmt::format("{} đánh tan quân ngài ở ô {}", enemy, place);
   fighter.blows = {};
   if (PlayerOf(realm, fighter) == nullptr) return false;
   // Once his client shows the battle: it keeps the news until that is over.
@@ -612,6 +619,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   const int32_t before = attacker.strong;
   const std::string& enemy = other.who.UserName;
   if (won) {
+    attacker.won_at = now_;
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
     TellSoon(realm, attacker, "Quân ngài thắng trận. " + CostOf(before - attacker.strong));
   } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy, tile)) {

@@ -31,7 +31,7 @@ struct Fighter {
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t tile = 0;
   int32_t last = Defeated;
-  int64_t lock_to = 0, died_at = 0, earned_at = 0;
+  int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
   struct Blows {
     int32_t count = 0, lost = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/tween.h"
@@ -38,8 +39,9 @@ void TileBattleNotifyMsg::OnStart() {
 }
 
 void TileBattleNotifyMsg::SayNext(const std::string& msg) {
-  if (msg != currentNotifyMsg && std::ranges::find(waiting_, msg) == waiting_.end()) {
-    waiting_.push_front(msg);
+  if (msg != currentNotifyMsg &&
+      std::ranges::find(waiting_, msg, &Waiting::text) == waiting_.end()) {
+    waiting_.push_front({msg, ServerNow()});
   }
 }
 
@@ -61,9 +63,12 @@ void TileBattleNotifyMsg::OnFrame() {
     if (in_view_ == 0) KeepOwn();
     return;
   }
+  std::erase_if(waiting_, [this](const Waiting& each) { return IsFromBeforeDefeat(each.come_at); });
   size_t left = waiting_.size();
+  current_come_at_ = ServerNow();
   if (left > 0 && covered_ == 0) {
-    currentNotifyMsg = std::move(waiting_.front());
+    currentNotifyMsg = std::move(waiting_.front().text);
+    current_come_at_ = waiting_.front().come_at;
     waiting_.pop_front();
   } else {
     left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
@@ -96,18 +101,23 @@ bool TileBattleNotifyMsg::IsReady() {
 // since.
 bool TileBattleNotifyMsg::Stays() {
   constexpr double kRead = 3;
-  if (!SpeaksToPlayer(currentNotifyMsg)) return false;
+  if (!SpeaksToPlayer(currentNotifyMsg) || IsFromBeforeDefeat(current_come_at_)) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
     return !touched_;  // he has gone on, maybe into the next battle
   }
   if (covered_ > 0) {
-    waiting_.push_front(currentNotifyMsg);
+    waiting_.push_front({currentNotifyMsg, current_come_at_});
     return false;
   }
   KeepOwn();
   const bool outdated = !waiting_.empty() && clocks::GameSeconds() >= hideTime + kRead;
   return !outdated && !touched_;
+}
+
+// News of the defeat itself come after it, but the clocks may differ by a second.
+bool TileBattleNotifyMsg::IsFromBeforeDefeat(int64_t come_at) const {
+  return come_at + 1 < dataSource->DiedAt();
 }
 
 // What others do is soon outdated, and can be seen on the map.
@@ -119,7 +129,7 @@ void TileBattleNotifyMsg::KeepOwn() {
 void TileBattleNotifyMsg::Keep(const std::string& msg) {
   constexpr size_t kMost = 3;
   if (!SpeaksToPlayer(msg)) return;
-  waiting_.push_back(msg);
+  waiting_.push_back({msg, ServerNow()});
   if (waiting_.size() > kMost) waiting_.pop_front();
 }
 

@@ -10,7 +10,7 @@
 
 // News of the war, one after the other. What speaks to the player himself, of his own army, stays
 // until he has touched something with it in view or more of it comes, also what has come while the
-// map was covered.
+// map was covered. Once his army is beaten, what was said of it before is over.
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
@@ -29,11 +29,17 @@ class TileBattleNotifyMsg : public Component {
   void TellOverWhatCoversIt(const std::string& msg);
   void Keep(const std::string& msg);  // for the map, when it speaks to him
   void KeepOwn();                     // of all that has come
+  bool IsFromBeforeDefeat(int64_t come_at) const;
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
-  std::deque<std::string> waiting_;  // before those that the data source has
-  std::string currentNotifyMsg;      // empty while none is shown
+  struct Waiting {
+    std::string text;
+    int64_t come_at;  // by the server's clock
+  };
+  std::deque<Waiting> waiting_;  // before those that the data source has
+  std::string currentNotifyMsg;  // empty while none is shown
+  int64_t current_come_at_ = 0;
   float currentProgress = 0;
   double hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war

@@ -569,6 +569,8 @@ TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
 TEST_F(TileWar, NoticesFollowEachOther) {
   struct Queue : ITileBattleNotifyMsgDataSource {
     std::deque<std::string> texts{"một", "hai"};
+    int64_t died_at = 0;
+    int64_t DiedAt() const override { return died_at; }
     size_t PopBattleNotifyMsg(std::string& msg) override {
       msg.clear();
       if (texts.empty()) return 0;
@@ -613,4 +615,12 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   world.RemoveScene("battle");
   Frames(20);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he has read it and fought again";
+
+  world.AddScene("battle");
+  queue.texts = {"Tướng giặc còn 500 sức sau trận của ngài."};
+  Frames(5);
+  queue.died_at = ServerNow() + 5;
+  world.RemoveScene("battle");
+  Frames(30);
+  EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he was beaten since";
 }
