@@ -365,6 +365,13 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
   Frames(60);
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
   EXPECT_EQ(bar.messageRunner->Text(), "Thành Đông Quan đã mở cổng.");
+  const auto at = [&] { return bar.messageRunner->GetObject().Place().AnchoredPosition().x; };
+  const float before = at();
+  for (int i = 0; i < 30; ++i) {
+    BroadcastServerMsgBar::Hold();
+    Frames(1);
+  }
+  EXPECT_EQ(at(), before) << "it waits below what covers it";
   const auto passes = [&] { return SystemMessages::Instance().Count(); };
   for (int i = 0; i < 3000 && passes() > 0; ++i) Frames(1);
   EXPECT_EQ(passes(), 0u);

@@ -4,6 +4,7 @@
 #include "data/player/news.h"
 #include "data/player/player.h"
 #include "data/tables.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/story_texts.h"
@@ -66,6 +67,10 @@ void FinishedQuestNotiGroup::OnLateFrame() {
   const float taken = BinhLoanInformBossUI::NewsReachTo();
   if (taken > 0 && !rewarded) place.y = -taken - kGap;
   GetObject().Place().SetAnchoredPosition(place);
+  const bool over_news = covered && !rewarded && taken == 0;
+  if (over_news && GetObject().GetBelow<FinishedQuestRow>() != nullptr) {
+    BroadcastServerMsgBar::Hold();
+  }
 }
 
 // On the left, for the widest of the rows.

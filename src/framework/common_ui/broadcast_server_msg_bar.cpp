@@ -15,6 +15,7 @@ namespace {
 
 // The one that runs; the queue has one reader at a time.
 Ref<BroadcastServerMsgBar> speaker;
+bool held = false;
 
 }  // namespace
 
@@ -30,9 +31,14 @@ void BroadcastServerMsgBar::OnStart() {
   rectBackground->GetOrAdd<ui::Clip>().fade = {.left = kThinsOut, .right = kThinsOut};
 }
 
+void BroadcastServerMsgBar::Hold() {
+  held = true;
+}
+
 void BroadcastServerMsgBar::OnFrame() {
   constexpr float kSpeed = 120;
   if (!IsSeen()) return;  // what it says waits
+  if (speaker.Get() == this && std::exchange(held, false)) return;
   if (speaker && !speaker->IsSeen()) {
     speaker->FallSilent();
     speaker = nullptr;

@@ -20,6 +20,9 @@ class BroadcastServerMsgBar : public Component {
   void OnFrame() override;
   void OnDisabled() override;
 
+  // Something lies over it in this frame: what runs stands still meanwhile.
+  static void Hold();
+
  private:
   void Begin(const std::string& message);
   void FallSilent();
