@@ -323,6 +323,7 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   fighter.last = Moved;
   fighter.defeat.clear();
   fighter.won_at = 0;
+  fighter.tired = -1;
   fighter.lock_to = now + Info(tile).Delay;
   if (HasBoss(tile)) return StrikeBoss(realm, fighter, tile);
   if (target.Owner == 0 && target.NumOfWarrior > 0) {
@@ -656,6 +657,12 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
     const char* whose = seen_by == nullptr              ? "cả phe"
                         : seen_by->team == fighter.team ? "cả phe mình"
                                                         : "phe địch";
+    if (seen_by != nullptr && seen_by != &fighter && seen_by->tired == tile) {
+      TellSoon(realm, *seen_by,
+               fmt::format("{} ô {}: {} hạ được sau trận của ngài, {} có quà!", BossOf(tile),
+                           PlaceOf(tile), fighter.name, whose));
+      continue;
+    }
     realm.Push(push::kTileWarNews,
                {.Msg = fmt::format("{} hạ được tướng giữ ô {}, {} có quà!", fighter.name,
                                    PlaceOf(tile), whose)},
@@ -672,11 +679,13 @@ void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_
                        PlaceOf(tile), left));
 }
 
-void War::TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile) {
+// What is said of the same boss later begins alike, and takes its place.
+void War::TellOfBoss(Realm& realm, Fighter& fighter, int32_t tile) {
   const int32_t left = boss_strong[tile];
+  fighter.tired = tile;
   TellSoon(realm, fighter,
-           fmt::format("{} còn {} sức sau trận của ngài, thắng thêm {} trận nữa là hạ được.",
-                       BossOf(tile), left, (left + kVictory - 1) / kVictory));
+           fmt::format("{} ô {}: còn {} sức sau trận của ngài, thắng thêm {} trận nữa là hạ được.",
+                       BossOf(tile), PlaceOf(tile), left, (left + kVictory - 1) / kVictory));
 }
 
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others

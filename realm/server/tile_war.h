@@ -32,6 +32,7 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
+  int32_t tired = -1;  // the tile of the boss that he has just fought and left standing
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
   struct Blows {
     int32_t count = 0, lost = 0;
@@ -121,7 +122,7 @@ class War {
   static void TellSoon(Realm& realm, const Fighter& fighter, const std::string& news);
   // Who still stands on a tile after his victory.
   static void TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left);
-  void TellOfBoss(Realm& realm, const Fighter& fighter, int32_t tile);  // what he has left of it
+  void TellOfBoss(Realm& realm, Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();
   void End(Realm& realm);

@@ -20,6 +20,12 @@ bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
 
+// "Kỵ tướng ô F8: ..." and what comes later of him.
+bool TellOfTheSame(const std::string& one, const std::string& other) {
+  const size_t subject = one.find(": ");
+  return subject != std::string::npos && other.compare(0, subject + 1, one, 0, subject + 1) == 0;
+}
+
 bool IsWarHidden() {
   const bool rewards =
       GameUI::Exists() && GameUI::Instance().IsShown(*GameUI::Instance().rewardsUI);
@@ -104,6 +110,7 @@ bool TileBattleNotifyMsg::Stays() {
   if (!SpeaksToPlayer(currentNotifyMsg) || IsFromBeforeDefeat(current_come_at_)) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
+    if (in_view_ == 0) KeepOwn();
     return !touched_;  // he has gone on, maybe into the next battle
   }
   if (covered_ > 0) {
@@ -111,7 +118,9 @@ bool TileBattleNotifyMsg::Stays() {
     return false;
   }
   KeepOwn();
-  const bool outdated = !waiting_.empty() && clocks::GameSeconds() >= hideTime + kRead;
+  const bool outdated =
+      !waiting_.empty() && (clocks::GameSeconds() >= hideTime + kRead ||
+                            TellOfTheSame(currentNotifyMsg, waiting_.back().text));
   return !outdated && !touched_;
 }
 
@@ -129,6 +138,7 @@ void TileBattleNotifyMsg::KeepOwn() {
 void TileBattleNotifyMsg::Keep(const std::string& msg) {
   constexpr size_t kMost = 3;
   if (!SpeaksToPlayer(msg)) return;
+  std::erase_if(waiting_, [&msg](const Waiting& each) { return TellOfTheSame(each.text, msg); });
   waiting_.push_back({msg, ServerNow()});
   if (waiting_.size() > kMost) waiting_.pop_front();
 }

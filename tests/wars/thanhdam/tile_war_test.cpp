@@ -617,6 +617,15 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he has read it and fought again";
 
   world.AddScene("battle");
+  queue.texts = {"Tướng ô F8: còn 500 sức sau trận của ngài.", "Thợ Sen chiếm ô D4!",
+                 "Tướng ô F8: Thợ Sen hạ được sau trận của ngài."};
+  Frames(5);
+  world.RemoveScene("battle");
+  Frames(20);
+  EXPECT_EQ(bar.messageNofity->Text(), "Tướng ô F8: Thợ Sen hạ được sau trận của ngài.");
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
+
+  world.AddScene("battle");
   queue.texts = {"Tướng giặc còn 500 sức sau trận của ngài."};
   Frames(5);
   queue.died_at = ServerNow() + 5;
