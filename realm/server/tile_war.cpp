@@ -196,13 +196,21 @@ Fighter& War::Enlist(const Person& person) {
     return *there;
   }
   const int32_t team = player.Communication->GuildId == map.TeamBId ? kTeamB : kTeamA;
-  return fighters.emplace_back(Fighter{.id = id,
-                                       .name = player.Index->UserName,
-                                       .team = team,
-                                       .title = 2,
-                                       .warlord = player.Index->Warlord,
-                                       .power = player.Battle->Tdc.Power,
-                                       .tile = BaseOf(team)});
+  Fighter& fighter = fighters.emplace_back(Fighter{.id = id,
+                                                   .name = player.Index->UserName,
+                                                   .team = team,
+                                                   .title = 2,
+                                                   .warlord = player.Index->Warlord,
+                                                   .power = player.Battle->Tdc.Power,
+                                                   .tile = BaseOf(team)});
+  // He was here before the realm itself was away: his merit is his, and his guild's.
+  const TileBattle& before = player.Battle->Tdc;
+  if (before.PeakCongHuan > 0) {
+    Earn(fighter, before.PeakCongHuan);
+    fighter.merit = before.CongHuan;
+    fighter.strong = before.Strong;
+  }
+  return fighter;
 }
 
 void War::Share(Realm& realm) {

@@ -87,6 +87,7 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   TileBattle& own = player.Battle->Tdc;
   if (own.Heroes.empty()) {
     own.UseItemsDelay.clear();
+    own.CongHuan = own.PeakCongHuan = 0;
     EnterWar(player, own, {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}});
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
