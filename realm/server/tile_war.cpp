@@ -527,6 +527,14 @@ bool War::IsNeededHere(const Fighter& fighter) {
   });
 }
 
+// Whoever has half beaten a boss himself may finish it, if he doesn't wait long.
+bool War::IsLeftToPlayer(int32_t boss) const {
+  constexpr int64_t kHesitates = 20;
+  return std::ranges::any_of(fighters, [&](const Fighter& fighter) {
+    return fighter.tired == boss && now_ <= fighter.lock_to + kHesitates;
+  });
+}
+
 int32_t War::Choose(const Fighter& fighter) {
   const int32_t way = fighter.team == kTeamA ? 1 : -1;
   int32_t best = -1, worth = -100;
@@ -534,7 +542,7 @@ int32_t War::Choose(const Fighter& fighter) {
     for (int32_t rows = -1; rows <= 1; ++rows) {
       const int32_t tile = TileGrid::Beside(fighter.tile, columns, rows);
       if (tile == fighter.tile || !TileGrid::IsValidCellId(tile, true)) continue;
-      if (HasBoss(tile) && boss_strong[tile] <= 0) continue;
+      if (HasBoss(tile) && (boss_strong[tile] <= 0 || IsLeftToPlayer(tile))) continue;
       const bool own = map.BriefTiles[tile].Owner == fighter.team;
       const int32_t value = way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4);
       if (value > worth) {
@@ -690,7 +698,7 @@ void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_
 // What is said of the same boss later begins alike, and takes its place.
 void War::TellOfBoss(Realm& realm, Fighter& fighter, int32_t tile) {
   const int32_t left = boss_strong[tile];
-  fighter.tired = tile;
+  if (PlayerOf(realm, fighter) != nullptr) fighter.tired = tile;
   TellSoon(realm, fighter,
            fmt::format("{} ô {}: còn {} sức sau trận của ngài, thắng thêm {} trận nữa là hạ được.",
                        BossOf(tile), PlaceOf(tile), left, (left + kVictory - 1) / kVictory));

@@ -32,7 +32,7 @@ struct Fighter {
   int32_t tile = 0;
   int32_t last = Defeated;
   int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
-  int32_t tired = -1;  // the tile of the boss that he has just fought and left standing
+  int32_t tired = -1;  // the tile of the boss that he, a player, has just fought and left standing
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
   struct Blows {
     int32_t count = 0, lost = 0;
@@ -110,6 +110,7 @@ class War {
   void Live(Realm& realm, int64_t now);
   // Towards the enemy's camp, rather where there is something to win.
   bool IsNeededHere(const Fighter& fighter);
+  bool IsLeftToPlayer(int32_t boss) const;
   int32_t Choose(const Fighter& fighter);
   void PayHolders();
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
