@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <map>
 #include <span>
 #include <string>
@@ -25,22 +26,46 @@ struct Word {
 // What players shorten.
 std::string_view InFull(std::string_view word) {
   static const std::map<std::string_view, std::string_view> words = {
-      {"ko", "không"},    {"k", "không"},    {"hok", "không"}, {"khum", "không"},
-      {"j", "gì"},        {"đc", "được"},    {"dc", "được"},   {"mk", "mình"},
-      {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},     {"mn", "mọi người"},
-      {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},    {"lv", "cấp"},
-      {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},   {"r", "rồi"},
+      {"b", "bạn"},       {"tui", "tôi"},    {"mik", "mình"},    {"trc", "trước"},
+      {"đag", "đang"},    {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},
+      {"ko", "không"},    {"k", "không"},    {"hok", "không"},   {"khum", "không"},
+      {"j", "gì"},        {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},
+      {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"},
+      {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},
+      {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},
       {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"}};
   const auto found = words.find(word);
   return found == words.end() ? std::string_view() : found->second;
 }
 
+// Signs that say something: what they say stands in their place.
+std::string WithoutSigns(std::string said) {
+  constexpr std::pair<std::string_view, std::string_view> kSigns[] = {
+      {":)", " haha "}, {"=)", " haha "}, {":d", " haha "}, {"^^", " haha "},
+      {"😂", " haha "}, {"🤣", " haha "}, {"😄", " haha "}, {":(", " huhu "},
+      {"=(", " huhu "}, {"😭", " huhu "}, {"😢", " huhu "}, {"<3", " luv "},
+      {"❤", " luv "},   {"😍", " luv "},  {"👍", " ok "},   {"👋", " hello "}};
+  for (const auto& [sign, meant] : kSigns) {
+    for (size_t at = 0; (at = said.find(sign, at)) != said.npos;) {
+      said.replace(at, sign.size(), meant);
+    }
+  }
+  return said;
+}
+
+// Letters of other scripts.
+bool IsForeign(char32_t code) {
+  return (code >= 0x370 && code < 0x1E00) || (code >= 0x3040 && code < 0xD800);
+}
+
 std::vector<Word> WordsOf(std::string_view said) {
-  const std::string letters = text::Lower(text::Decompose(said));
+  const std::string letters = WithoutSigns(text::Lower(text::Decompose(said)));
   std::vector<Word> words;
   Word word;
   const auto end = [&] {
-    if (const std::string_view full = InFull(word.written); !full.empty()) {
+    std::string_view full = InFull(word.written);
+    if (word.written == "bn") full = words.empty() ? "bạn" : "bao nhiêu";
+    if (!full.empty()) {
       for (Word& one : WordsOf(full)) words.push_back({one.written, one.plain, true});
     } else if (!word.written.empty()) {
       words.push_back(word);
@@ -56,6 +81,8 @@ std::vector<Word> WordsOf(std::string_view said) {
     if (mark || letter || code == kCrossedD) {
       word.written += letters.substr(from, at - from);
       if (!mark) word.plain += letter ? static_cast<char>(code) : 'd';
+    } else if (IsForeign(code)) {
+      word.written = word.plain = "foreign";
     } else {
       end();
     }
@@ -67,13 +94,26 @@ std::vector<Word> WordsOf(std::string_view said) {
   return words;
 }
 
-// Who writes marks means them: "quán" is no "quân", and "cho" no "chờ".
+// Who writes marks means them: "quán" is no "quân", and "cho" no "chờ". "Bạn" stands for whatever
+// one calls another.
 bool IsHeardAs(const Word& said, const Word& known) {
-  return said.written == known.written || (said.bare && said.plain == known.plain);
+  static const std::vector<Word> you = WordsOf("bạn bác anh chị chú ông cậu mày ngài cụ");
+  constexpr ptrdiff_t kClearWithoutMarks = 3;
+  if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
+  if (known.written != you[0].written) return false;
+  return std::ranges::any_of(you, [&](const Word& one) {
+    return said.written == one.written ||
+           (said.bare && said.plain == one.plain && &one - you.data() < kClearWithoutMarks);
+  });
 }
 
-// "^" stands for the beginning of what was said, "$" for its end.
+// "^" stands for the beginning of what was said, "$" for its end, "~" for any words between.
 bool Holds(const std::vector<Word>& said, std::string_view phrase) {
+  if (const size_t gap = phrase.find('~'); gap != phrase.npos) {
+    const std::vector<Word> before = WordsOf(phrase.substr(0, gap));
+    const auto found = std::ranges::search(said, before, IsHeardAs);
+    return !found.empty() && Holds({found.end(), said.end()}, phrase.substr(gap + 1));
+  }
   const bool begins = phrase.starts_with('^'), ends = phrase.ends_with('$');
   const std::vector<Word> known = WordsOf(phrase);
   if (known.size() > said.size()) return false;
@@ -117,23 +157,137 @@ struct Topic {
   Said said;
   std::vector<std::string_view> heard;
   std::vector<std::string_view> answers;
+  std::optional<WarQuestion::About> in_war = {};  // only heard there, and answered by what goes on
 };
 
 // What is said more exactly comes first.
 const std::vector<Topic>& Topics() {
   using enum Said;
   static const std::vector<Topic> topics = {
+      {"return",
+       Either,
+       {"mới chơi lại", "lâu rồi mới", "lâu không chơi", "lâu lắm mới", "mới quay lại", "nghỉ lâu",
+        "quay lại chơi", "lâu không vào", "lâu ngày không", "bỏ game lâu"},
+       {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước, rồi theo việc ghi ở góc dưới bên "
+        "trái.",
+        "Lâu quá mới gặp ngài! Trước hết ngài nhận Quà ở mép phải, rồi xem nhà nào nâng "
+        "được."}},
+
+      // In the middle of a war.
+      {"where in war",
+       Either,
+       {"^ở đâu", "bạn ở đâu", "bạn ~ đang ở", "bạn đang đâu", "đang ở đâu", "đứng đâu",
+        "bạn ở ngả nào", "bạn ở ô nào", "bạn đi đường nào", "bạn đánh ngả nào", "người ở đâu"},
+       {},
+       WarQuestion::Where},
+      {"help in war",
+       Either,
+       {"^cứu", "cứu với", "cứu mình", "cứu tôi", "cứu em", "^giúp", "giúp với", "giúp mình",
+        "giúp tôi", "giúp em", "viện binh", "chi viện", "tiếp viện", "hỗ trợ", "yểm trợ", "help"},
+       {},
+       WarQuestion::Help},
+      {"road in war",
+       Either,
+       {"đường nào",  "ngả nào",    "lối nào",        "hướng nào",   "trại nào",    "đi đâu",
+        "ra đâu",     "đánh đâu",   "đánh ô nào",     "chiếm ô nào", "chiếm gì",    "chiếm đâu",
+        "địch ở đâu", "giờ làm gì", "làm gì bây giờ", "làm gì giờ",  "làm gì tiếp", "^làm gì",
+        "ngả trên",   "ngả giữa",   "ngả dưới",       "đường trên",  "đường giữa",  "đường dưới",
+        "phía trên",  "phía dưới"},
+       {},
+       WarQuestion::Road},
+      {"men in war",
+       Either,
+       {"bao nhiêu đội", "bao nhiêu người", "bao nhiêu quân", "bao nhiêu địch", "còn bao nhiêu",
+        "còn mấy", "mấy người", "mấy đội", "đông không", "còn ai", "còn đông", "thắng không",
+        "thắng được không", "sắp thắng"},
+       {},
+       WarQuestion::Men},
+      {"sides in war",
+       Either,
+       {"đánh ai", "ai đánh", "đánh với ai", "đánh hội nào", "với hội nào", "hội nào đánh",
+        "phe nào", "địch là ai", "ai là địch", "địch là hội"},
+       {},
+       WarQuestion::Sides},
+
+      // What somebody else has done, is and has.
+      {"spied",
+       Either,
+       {"do thám mình", "do thám tôi", "do thám em", "do thám tao", "do thám thành mình",
+        "do thám thành tôi", "do thám thành em", "do thám nhà", "dò mình", "dò tôi", "dò thành tôi",
+        "dò thành mình", "sao bạn ~ do thám", "sao ~ bạn do thám", "bạn ~ do thám ~ làm gì"},
+       {"{why spied}"}},
+      {"joining",
+       Asked,
+       {"bạn ~ vào không", "bạn ~ vào trận", "bạn ~ ra trận", "bạn ~ tham gia", "bạn ~ tham chiến",
+        "bạn có đánh không", "bạn ~ đi đánh không", "bạn có đi không", "bạn ~ đánh cổ loa không",
+        "bạn ~ đến không", "bạn có tới không", "bạn ~ đánh trận này"},
+       {"{joining}"}},
+      {"his hall",
+       Asked,
+       {"phủ bạn", "phủ của bạn", "phủ nhà bạn", "phủ lên cấp mấy", "phủ cấp mấy rồi",
+        "phủ mấy rồi", "phủ lên mấy", "bạn ~ phủ cấp", "bạn ~ phủ mấy", "thành bạn cấp",
+        "thành của bạn cấp", "nhà bạn cấp", "thành bạn thế nào", "thành bạn to", "nhà bạn to"},
+       {"{his hall}"}},
+      {"his army",
+       Asked,
+       {"bạn mạnh không", "bạn ~ mạnh không", "bạn yếu", "lực chiến bạn", "lực chiến của bạn",
+        "bạn lực chiến", "quân bạn", "quân của bạn", "lính của bạn", "bạn ~ bao nhiêu quân",
+        "bạn ~ bao nhiêu lính", "bạn ~ mấy quân", "bạn ~ nhiều quân", "bạn ~ đông quân",
+        "bạn ~ nhiều lính", "bạn có quân"},
+       {"{his army}"}},
+      {"his age",
+       Asked,
+       {"bao nhiêu tuổi", "mấy tuổi", "bạn ~ sinh năm", "tuổi gì", "bạn già", "bạn ~ trẻ"},
+       {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
+        "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
+      {"his level",
+       Asked,
+       {"bạn cấp mấy", "bạn cấp bao", "bạn ~ cấp mấy", "bạn ~ cấp bao nhiêu", "bạn cấp gì",
+        "cấp bao nhiêu rồi", "cấp mấy rồi", "^cấp mấy", "^cấp bao nhiêu", "bạn bao nhiêu cấp",
+        "bạn mấy cấp", "uy danh bạn", "uy danh của bạn", "bạn ~ uy danh"},
+       {"{his level}"}},
+      {"his days",
+       Asked,
+       {"bạn ~ chơi lâu", "bạn ~ lâu chưa", "chơi lâu chưa", "chơi được bao lâu", "chơi bao lâu",
+        "chơi từ bao giờ", "chơi từ khi nào", "chơi lâu không", "bạn ~ chơi bao lâu",
+        "bạn mới chơi", "chơi mấy năm"},
+       {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
+
+      // Whether he is strong enough himself.
+      {"ready",
+       Asked,
+       {"đủ ~ cổ loa", "cổ loa ~ được chưa", "vào cổ loa được", "đánh cổ loa được",
+        "đủ ~ công thành", "vào được cổ loa", "cổ loa cần cấp", "cổ loa ~ cấp mấy"},
+       {"{ready}"}},
+      {"his own strength",
+       Asked,
+       {"tôi ~ mạnh không", "mình ~ mạnh không", "em ~ mạnh không", "tôi ~ mạnh chưa",
+        "mình ~ mạnh chưa", "em ~ mạnh chưa", "tôi yếu", "mình yếu", "em yếu", "đủ sức", "đủ mạnh",
+        "tôi ~ hạng mấy", "mình ~ hạng mấy", "mình ~ đứng thứ", "tôi ~ đứng thứ"},
+       {"{his own strength}"}},
+
       // Between him and the others.
       {"peace",
        Either,
-       {"đánh mình à",    "đánh tôi à",      "bạn đánh mình",    "bạn đánh tôi",   "do thám mình",
-        "do thám tôi",    "dò mình",         "dò tôi",           "đừng đánh",      "đừng cướp",
-        "đừng dò",        "giảng hòa",       "làm hòa",          "cầu hòa",        "hòa nhé",
-        "hòa nha",        "hòa đi",          "hòa không",        "đình chiến với", "đình chiến nhé",
-        "đình chiến nha", "đình chiến đi",   "đình chiến không", "liên minh",      "đồng minh",
-        "tha cho",        "không đánh nhau", "sao đánh tôi",     "sao đánh mình",  "sao đánh em",
-        "sao bạn đánh",   "sao cướp"},
+       {"đánh mình à",    "đánh tôi à",     "bạn đánh mình",   "bạn đánh tôi",     "đừng đánh",
+        "đừng cướp",      "đừng dò",        "giảng hòa",       "làm hòa",          "cầu hòa",
+        "hòa nhé",        "hòa nha",        "hòa đi",          "hòa không",        "đình chiến với",
+        "đình chiến nhé", "đình chiến nha", "đình chiến đi",   "đình chiến không", "liên minh",
+        "đồng minh",      "tha cho",        "không đánh nhau", "sao đánh tôi",     "sao đánh mình",
+        "sao đánh em",    "sao bạn đánh",   "sao bạn ~ đánh",  "sao bạn ~ cướp",   "bạn cướp",
+        "sao cướp"},
        {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
+      {"goodbye",
+       Told,
+       {"tạm biệt", "đi ngủ", "nghỉ đây", "ngủ ngon", "bye", "pp", "off đây", "đi làm đây",
+        "mai gặp", "chúc ngủ", "bb", "g9", "off đây", "out đây", "nghỉ nhé"},
+       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
+      {"doing",
+       Asked,
+       {"đang làm gì", "khỏe không", "ăn cơm chưa", "ăn chưa", "thế nào rồi", "vui không",
+        "rảnh không", "ngủ chưa", "dạo này sao"},
+       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
+        "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"insult",
        Either,
        {"ngốc",    "lêu lêu", "ngu",     "óc chó",  "óc lợn",  "im đi",  "im mồm",
@@ -217,11 +371,16 @@ const std::vector<Topic>& Topics() {
        {"mất vàng", "mất lương", "mất ngọc", "lấy vàng của", "lấy mất", "ai lấy"},
        {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
         "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
+      {"really",
+       Either,
+       {"^thật không", "^thật à", "^thật hả", "^thật sao", "^thật chứ", "^thiệt", "^có thật",
+        "^chắc không", "^chắc chưa", "^really", "^thế á", "^thế à$", "^vậy à$", "^vậy hả$"},
+       {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
       {"why",
        Either,
-       {"^sao vậy$", "^sao thế$", "^tại sao$", "^sao$", "^thật không$", "^thật à$", "^thật hả$",
-        "^rồi sao$", "^gì$", "^gì cơ$", "^hả$", "^là sao$"},
-       {"Tôi thấy sao thì nói vậy thôi ngài.", "Ngài cứ thử là biết."}},
+       {"^sao vậy$", "^sao thế$", "^tại sao", "^sao$", "^vì sao", "^sao lại", "^gì$", "^gì cơ$",
+        "^hả$", "^why"},
+       {"Tôi thấy sao thì nói vậy thôi ngài.", "Tôi nghiệm ra thế, chứ cũng chẳng rõ căn do."}},
       {"time",
        Asked,
        {"mấy giờ rồi", "giờ là mấy giờ", "bây giờ mấy giờ", "bây giờ là mấy giờ", "^mấy giờ$",
@@ -229,7 +388,8 @@ const std::vector<Topic>& Topics() {
        {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
       {"friend",
        Either,
-       {"kết bạn", "làm bạn", "làm quen", "làm anh em", "kết nghĩa"},
+       {"kết bạn", "làm bạn với", "làm bạn nhé", "làm bạn đi", "làm bạn không", "làm quen",
+        "làm anh em", "kết nghĩa"},
        {"Quý hóa quá! Ngài mời ở Bằng hữu, tôi nhận ngay.",
         "Còn gì bằng! Ngài vào Bằng hữu mà gửi lời mời nhé."}},
       {"who",
@@ -241,32 +401,35 @@ const std::vector<Topic>& Topics() {
         "Người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi đáp được."}},
       {"where",
        Asked,
-       {"^bạn ở đâu", "^bác ở đâu", "^anh ở đâu", "^ông ở đâu",  "^ngài ở đâu",
-        "^mày ở đâu", "^em ở đâu",  "^cậu ở đâu", "nhà bạn ở",   "thành bạn ở",
-        "quê bạn",    "quê ở",      "quê đâu",    "người ở đâu", "bạn sống ở",
-        "bạn đang ở", "^ở đâu đấy", "^ở đâu thế", "^ở đâu vậy",  "^ở đâu$"},
-       {"Tôi ở ngay trong cõi này, cùng trời cùng đất với ngài thôi.",
-        "Nhà tôi qua mấy cánh đồng là tới, nghe tiếng voi thì rẽ vào."}},
+       {"^bạn ở đâu",  "^bác ở đâu", "^anh ở đâu", "^ông ở đâu",  "^ngài ở đâu", "^mày ở đâu",
+        "^em ở đâu",   "^cậu ở đâu", "nhà bạn ở",  "thành bạn ở", "quê bạn",     "bạn quê",
+        "bạn ~ ở đâu", "đến từ đâu", "quê ở",      "quê đâu",     "người ở đâu", "bạn sống ở",
+        "bạn đang ở",  "^ở đâu đấy", "^ở đâu thế", "^ở đâu vậy",  "^ở đâu$"},
+       {"{his home}"}},
       {"self",
        Either,
        {
-           "anh yêu",        "em yêu",         "yêu bạn",           "yêu không",
-           "đẹp trai",       "xinh",           "bạn cấp mấy",       "bạn cấp bao",
-           "bác cấp mấy",    "anh cấp mấy",    "cấp bao nhiêu rồi", "cấp mấy rồi",
-           "bao nhiêu tuổi", "mấy tuổi",       "nam hay nữ",        "trai hay gái",
-           "có vợ",          "có chồng",       "người yêu",         "lấy vợ",
-           "lấy chồng",      "bạn mạnh không", "lực chiến bạn",     "bạn lực chiến",
-           "bạn chơi lâu",   "chơi lâu chưa",  "yêu tôi",           "yêu mình",
-           "yêu em",         "nhớ tôi",
+           "anh yêu",
+           "em yêu",
+           "yêu bạn",
+           "yêu không",
+           "đẹp trai",
+           "xinh",
+
+           "nam hay nữ",
+           "trai hay gái",
+           "có vợ",
+           "có chồng",
+           "người yêu",
+           "lấy vợ",
+           "lấy chồng",
+           "yêu tôi",
+           "yêu mình",
+           "yêu em",
+           "nhớ tôi",
        },
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
-      {"doing",
-       Asked,
-       {"đang làm gì", "khỏe không", "ăn cơm chưa", "ăn chưa", "thế nào rồi", "vui không",
-        "rảnh không", "ngủ chưa", "dạo này sao"},
-       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
-        "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"begging",
        Either,
        {"cho xin vàng", "cho xin ít",  "cho xin chút",  "cho xin ngọc", "cho vàng", "cho ngọc",
@@ -291,11 +454,6 @@ const std::vector<Topic>& Topics() {
         "cười chết", "cười đau bụng", "đùa", "lol"},
        {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
         "Vui thế này mới đáng làm hàng xóm."}},
-      {"goodbye",
-       Told,
-       {"tạm biệt", "đi ngủ", "nghỉ đây", "ngủ ngon", "bye", "pp", "off đây", "đi làm đây",
-        "mai gặp", "chúc ngủ"},
-       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, đi đường bình an."}},
       {"wishes",
        Told,
        {"chúc", "năm mới vui", "giáng sinh"},
@@ -316,13 +474,14 @@ const std::vector<Topic>& Topics() {
       {"praise",
        Told,
        {"đẹp quá", "hay quá", "vui quá", "vui ghê", "thích quá", "tuyệt", "quá đỉnh", "đỉnh quá",
-        "game hay", "game đẹp", "giỏi quá", "giỏi thế", "bạn giỏi", "tốt quá", "dễ thương"},
+        "game hay", "game đẹp", "giỏi quá", "giỏi thế", "bạn giỏi", "luv", "tốt bụng", "tốt quá",
+        "dễ thương"},
        {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
        Told,
        {"chán quá", "chán ghê", "chán thế", "bực quá", "tức quá", "khó quá", "khó thế", "buồn quá",
-        "nản quá", "chán game", "mệt quá", "khó chơi"},
+        "nản quá", "huhu", "chán game", "mệt quá", "khó chơi"},
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
       {"help",
@@ -379,7 +538,8 @@ const std::vector<Topic>& Topics() {
        Either,
        {"chuyện cười", "kể chuyện", "chuyện vui", "biết đùa", "câu đố", "hát đi", "kể nghe"},
        {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
-        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
+        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình "
+        "đói.",
         "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
       {"book",
        Asked,
@@ -412,7 +572,8 @@ const std::vector<Topic>& Topics() {
       {"battle elephants",
        Asked,
        {"voi trận", "kỵ tướng"},
-       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh tiếp.",
+       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh "
+        "tiếp.",
         "Rủ thêm người cùng phe đánh voi trận, hạ được thì cả phe có quà."}},
       {"what war",
        Asked,
@@ -466,7 +627,8 @@ const std::vector<Topic>& Topics() {
         "8 giờ",
         "8h"},
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
-        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận được.",
+        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận "
+        "được.",
         "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai từ cấp {rank} cũng vào được."}},
       {"arena coins",
        Asked,
@@ -503,9 +665,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        {"hội viên", "trong hội", "hội mình", "hội ta", "vào hội làm", "vào hội để", "vào hội có",
         "việc hội", "giúp hội", "hội cần", "hội có gì"},
-       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
+       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho "
+        "hội "
         "mạnh lên.",
-        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
+        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế "
+        "thôi."}},
       {"turns",
        Asked,
        {"lượt"},
@@ -514,7 +678,8 @@ const std::vector<Topic>& Topics() {
       {"defence",
        Asked,
        {"bị đánh", "bị cướp", "đình chiến", "bố phòng", "giữ thành", "phòng thủ", "khỏi bị"},
-       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
+       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến "
+        "một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
       {"revenge",
@@ -545,7 +710,8 @@ const std::vector<Topic>& Topics() {
       {"strength",
        Asked,
        {"lực chiến"},
-       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là nó "
+       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là "
+        "nó "
         "lên.",
         "Muốn lực chiến cao thì nuôi tướng, rèn trang bị, rồi bổ sung quân cho đủ."}},
       {"worth it",
@@ -557,7 +723,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        {"tướng lên cấp", "nâng tướng", "luyện tướng", "nuôi tướng", "cấp tướng", "kinh nghiệm",
         "lên cấp tướng", "tăng cấp tướng", "lên cấp cho tướng"},
-       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở Kho "
+       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở "
+        "Kho "
         "đồ.",
         "Ngài cho tướng ra trận nhiều vào. Trà với rượu nếp ở Kho đồ cũng giúp lên cấp."}},
       {"rising",
@@ -573,7 +740,8 @@ const std::vector<Topic>& Topics() {
         "khắc quân",    "quân nào mạnh", "quân gì mạnh", "loại quân nào", "loại quân gì",
         "quân nào tốt", "lính nào mạnh", "lính gì mạnh", "đánh lại voi",  "hạ voi",
         "chặn ngựa",    "khắc voi",      "khắc gì"},
-       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao "
+        "binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
       {"elephants",
@@ -581,11 +749,13 @@ const std::vector<Topic>& Topics() {
        {"voi", "tượng binh"},
        {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì tuyển tượng binh ở Doanh "
         "trại.",
-        "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên cứu."}},
+        "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên "
+        "cứu."}},
       {"horses",
        Asked,
        {"ngựa", "kỵ binh"},
-       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh trại.",
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh "
+        "trại.",
         "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
       {"weapons",
        Asked,
@@ -593,7 +763,8 @@ const std::vector<Topic>& Topics() {
         "khí giới"},
        {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người "
         "một món.",
-        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
+        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được "
+        "quân."}},
       {"strategies",
        Asked,
        {"kế sách", "mưu kế", "binh thư", "học kế"},
@@ -615,16 +786,16 @@ const std::vector<Topic>& Topics() {
        {"trang bị", "khảm ngọc", "ngọc khảm", "đục lỗ", "áo giáp", "mua đồ"},
        {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy.",
         "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
-      {"heroes",
-       Asked,
-       {"tướng", "chiêu mộ", "người tài", "thẻ"},
-       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
-        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"stone",
        Asked,
        {"đá hoa cương", "mỏ đá", "kiếm đá", "lấy đá"},
        {"Đá hoa cương lấy ở Mỏ đá. Tướng phủ cấp 4 mới mở được mỏ.",
         "Ngài nâng Tướng phủ lên cấp 4 là có Mỏ đá, đá hoa cương ở đấy ra."}},
+      {"heroes",
+       Asked,
+       {"tướng", "chiêu mộ", "người tài", "thẻ"},
+       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
+        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
        Asked,
        {"ngọc dùng", "ngọc để làm", "dùng ngọc", "tiêu ngọc", "ngọc làm gì"},
@@ -706,13 +877,15 @@ const std::vector<Topic>& Topics() {
       {"campaign",
        Asked,
        {"xuất chinh", "đánh trại", "đánh giặc", "đánh đồn", "đánh ở đâu"},
-       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
+       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn "
+        "công.",
         "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
       {"raids",
        Asked,
        {"đối thủ", "cướp", "đánh người"},
        {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
-        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
+        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với "
+        "lương."}},
       {"gifts",
        Asked,
        {"quà", "lễ hội", "sự kiện", "nhận quà", "có quà", "quà ở", "quà gì"},
@@ -720,7 +893,7 @@ const std::vector<Topic>& Topics() {
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
        Asked,
-       {"chợ"},
+       {"chợ", "mua ở đâu", "mua ~ ở đâu", "mua ~ chỗ nào"},
        {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"building",
@@ -744,7 +917,20 @@ const std::vector<Topic>& Topics() {
        {"làm gì", "chơi thế nào", "chơi sao", "chơi kiểu gì", "chơi như", "cách chơi", "bắt đầu",
         "nhiệm vụ", "làm sao giờ"},
        {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
-        "Góc dưới bên trái lúc nào cũng ghi việc nên làm, ngài chạm vào đó mà theo."}}};
+        "Góc dưới bên trái lúc nào cũng ghi việc nên làm, ngài chạm vào đó mà theo."}},
+      {"foreign",
+       Either,
+       {"foreign", "do you", "are you", "how to", "how do", "how much", "where is", "where are",
+        "where can", "what is", "what should", "can you", "can i", "i am", "i need", "please",
+        "english"},
+       {"Tôi chỉ biết tiếng ta thôi, ngài nói tiếng Việt cho tôi hiểu nhé.",
+        "Tiếng ấy lạ tai quá, tôi chịu. Ngài nói tiếng ta nhé."}},
+      {"private",
+       Asked,
+       {"bạn thích", "bạn có phải", "bạn nghĩ", "bạn thấy", "bạn làm", "bạn hay", "bạn đang",
+        "bạn định", "bạn muốn", "bạn buồn", "bạn có buồn", "bạn có vui", "bạn có con", "sao bạn"},
+       {"Chuyện riêng của tôi, tôi xin giữ cho mình ngài ạ.",
+        "Chuyện ấy tôi xin không nói, mong ngài đừng trách."}}};
   return topics;
 }
 
@@ -770,10 +956,10 @@ constexpr std::string_view kWishes[] = {"thiếu", "muốn", "cần", "hết", "
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   constexpr std::string_view kAlways[] = {
-      "thế nào",  "làm sao", "ở đâu",     "chỗ nào",    "bao giờ", "khi nào", "mấy giờ", "kiểu gì",
-      "làm gì",   "là gì",   "cần gì",    "bao nhiêu",  "tại sao", "cho hỏi", "đâu ra",  "lấy đâu",
-      "kiếm đâu", "mua đâu", "kể chuyện", "người thật", "là bot",  "đánh ai", "tên gì",  "lúc nào",
-      "cách nào", "có cách", "bao lâu",   "how",        "what",    "who are"};
+      "thế nào", "làm sao",  "ở đâu",   "chỗ nào",   "bao giờ",    "khi nào", "mấy giờ", "kiểu gì",
+      "từ đâu",  "làm gì",   "là gì",   "cần gì",    "bao nhiêu",  "tại sao", "cho hỏi", "đâu ra",
+      "lấy đâu", "kiếm đâu", "mua đâu", "kể chuyện", "người thật", "là bot",  "đánh ai", "tên gì",
+      "lúc nào", "cách nào", "có cách", "bao lâu",   "how",        "what",    "who are"};
   constexpr std::string_view kMostly[] = {"sao", "ai",      "nào",      "cách",  "mấy",
                                           "gì",  "chỉ tôi", "chỉ mình", "chỉ em"};
   constexpr std::string_view kThanks[] = {"cảm ơn", "cám ơn", "đa tạ", "đội ơn", "xin lỗi"};
@@ -786,74 +972,111 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
          (words.size() > 2 && (Holds(last, "không") || Holds(last, "chưa")));
 }
 
+// The castle's, from above.
+int32_t RoadIn(const std::vector<Word>& words) {
+  static constexpr std::array<std::string_view, 3> kRoads[] = {
+      {"ngả trên", "đường trên", "phía trên"},
+      {"ngả giữa", "đường giữa", "ở giữa"},
+      {"ngả dưới", "đường dưới", "phía dưới"}};
+  const auto* road =
+      std::ranges::find_if(kRoads, [&words](const auto& names) { return HoldsOne(words, names); });
+  return road == std::end(kRoads) ? -1 : static_cast<int32_t>(road - std::begin(kRoads));
+}
+
 // The one that was said the longest ago.
 Answer Choose(const Topic& topic) {
+  if (topic.in_war) return {topic.about, "", WarQuestion{*topic.in_war}};
   static std::map<std::string_view, int64_t> said;
   static int64_t turn = 0;
   const std::string_view answer =
       *std::ranges::min_element(topic.answers, {}, [](std::string_view one) { return said[one]; });
   said[answer] = ++turn;
-  return {topic.about, answer};
+  return {topic.about, std::string(answer)};
 }
 
-// The last sentence that ends with a question mark: what stands before it only leads there.
-std::string_view Question(std::string_view said) {
-  const size_t end = said.rfind('?');
-  if (end == said.npos) return said;
-  const size_t before = end == 0 ? said.npos : said.find_last_of(".!?\n", end - 1);
-  return said.substr(before == said.npos ? 0 : before + 1, end - before);
+// The sentences that end with a question mark: what stands between them only leads there.
+std::vector<std::string_view> Questions(std::string_view said) {
+  std::vector<std::string_view> questions;
+  for (size_t from = 0, end = 0; (end = said.find_first_of(".!?\n", from)) != said.npos;
+       from = end + 1) {
+    const std::string_view sentence = said.substr(from, end - from + 1);
+    if (said[end] == '?' && !WordsOf(sentence).empty()) questions.push_back(sentence);
+  }
+  return questions;
+}
+
+const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
+  const std::vector<std::string_view> questions = Questions(said);
+  std::vector<Said> ways;
+  if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
+  if (said.find('?') == said.npos) ways.push_back(Said::Told);
+  for (const Said way : ways) {
+    for (const auto& part : {questions.empty() ? words : WordsOf(questions.back()), words}) {
+      const std::vector<Word> heard = WithoutCourtesy(part);
+      const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
+        return (topic.said == way || topic.said == Said::Either) &&
+               (!topic.in_war || scene.in_war) && HoldsOne(heard, topic.heard);
+      });
+      if (fits != Topics().end()) return &*fits;
+    }
+  }
+  return nullptr;
+}
+
+// Asks on about what he was just told: he hears the rest of it.
+bool AsksOn(const std::vector<Word>& words) {
+  constexpr std::string_view kOn[] = {
+      "^ở đâu$",    "^ở đâu thế$",   "^ở đâu vậy$",    "^ở đâu cơ$",    "^chỗ nào",
+      "^ở chỗ nào", "^cái đó ở đâu", "^nó ở đâu",      "^cái ấy ở đâu", "^bao nhiêu$",
+      "^mấy$",      "^rồi sao",      "^rồi gì nữa",    "^sau đó",       "^xong rồi sao",
+      "^là sao",    "^tiếp theo",    "^nghĩa là sao",  "^thế nào$",     "^còn gì nữa",
+      "^gì nữa",    "^rồi thế nào",  "^bao nhiêu vậy$"};
+  return HoldsOne(words, kOn);
 }
 
 }  // namespace
 
-Answer AnswerTo(std::string_view said) {
+Answer AnswerTo(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
-  const bool asks = Asks(said, words), is_marked = said.find('?') != said.npos;
-  std::vector<Said> ways;
-  if (asks || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
-  if (!is_marked) ways.push_back(Said::Told);
-  for (const Said way : ways) {
-    for (const std::vector<Word>& part : {WordsOf(Question(said)), words}) {
-      const std::vector<Word> heard = WithoutCourtesy(part);
-      const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
-        return (topic.said == way || topic.said == Said::Either) && HoldsOne(heard, topic.heard);
-      });
-      if (fits != Topics().end()) return Choose(*fits);
+  if (AsksOn(words)) {
+    const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
+    if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
+  }
+  const Topic* topic = Find(said, words, scene);
+  if (topic == nullptr) return Choose(Asks(said, words) ? kUnknown : kNothing);
+  Answer answer = Choose(*topic);
+  if (topic->in_war) {
+    answer.in_war = WarQuestion{*topic->in_war, RoadIn(words)};
+    return answer;
+  }
+  // Who asks two things hears of both.
+  if (const auto questions = Questions(said); questions.size() > 1) {
+    const std::string_view other = questions[questions.size() - 2];
+    const Topic* first = Find(other, WordsOf(other), scene);
+    if (first != nullptr && first != topic && first->said == Said::Asked && !first->in_war &&
+        first->about != "here") {
+      answer.words = Choose(*first).words + " " + answer.words;
     }
   }
-  return Choose(asks ? kUnknown : kNothing);
+  return answer;
 }
 
-std::optional<WarQuestion> HeardInWar(std::string_view said) {
-  using About = WarQuestion::About;
-  static constexpr std::string_view kElsewhere[] = {
-      "tướng",   "trang bị", "nghiên cứu", "xây",      "nâng",     "mua",
-      "giá bao", "nhận quà", "nhiệm vụ",   "đóng góp", "cẩm nang", "lên cấp"};
-  static constexpr std::array<std::string_view, 3> kRoads[] = {
-      {"ngả trên", "đường trên", "phía trên"},
-      {"ngả giữa", "đường giữa", "ở giữa"},
-      {"ngả dưới", "đường dưới", "phía dưới"}};
-  static const std::pair<About, std::vector<std::string_view>> kQuestions[] = {
-      {About::Help,
-       {"cứu", "giúp", "viện binh", "chi viện", "tiếp viện", "hỗ trợ", "yểm trợ", "help"}},
-      {About::Road,
-       {"đường nào", "ngả nào", "lối nào", "hướng nào", "trại nào", "đi đâu", "ra đâu", "đánh đâu",
-        "đánh ô nào", "chiếm ô nào", "chiếm gì", "làm gì"}},
-      {About::Men,
-       {"bao nhiêu", "còn mấy", "mấy người", "mấy đội", "đông không", "còn ai", "còn đông"}},
-      {About::Where, {"ở đâu", "đang đâu", "đứng đâu", "chỗ nào", "ô nào"}},
-      {About::Sides,
-       {"đánh ai", "ai đánh", "đánh với ai", "hội nào", "phe nào", "địch là ai", "ai là địch"}}};
-  const std::vector<Word> words = WordsOf(said);
-  if (HoldsOne(words, kElsewhere)) return std::nullopt;
-  const auto is_about = [&words](const auto& question) { return HoldsOne(words, question.second); };
-  if (is_about(kQuestions[0])) return WarQuestion{About::Help};
-  for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-    if (HoldsOne(words, kRoads[road])) return WarQuestion{About::Road, road};
+std::optional<std::string> Addressed(std::string_view said, std::string_view name) {
+  constexpr std::string_view kYou = " b ";
+  const auto lower = [](std::string_view text) { return text::Lower(text::Decompose(text)); };
+  const std::string line = lower(said), written = lower(name);
+  std::string plain;
+  for (const Word& word : WordsOf(name)) plain += (plain.empty() ? "" : " ") + word.plain;
+  for (const std::string& one : {written, plain}) {
+    const size_t at = line.find(one), end = at + one.size();
+    if (one.empty() || at == line.npos) continue;
+    const auto is_letter = [&line](size_t i) {
+      return i < line.size() && (std::isalnum(static_cast<unsigned char>(line[i])) || line[i] < 0);
+    };
+    if ((at > 0 && is_letter(at - 1)) || is_letter(end)) continue;
+    return line.substr(0, at) + std::string(kYou) + line.substr(end);
   }
-  const auto* found = std::ranges::find_if(kQuestions, is_about);
-  if (found == std::end(kQuestions)) return std::nullopt;
-  return WarQuestion{found->first};
+  return std::nullopt;
 }
 
 }  // namespace realm

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "realm/server/war_talk.h"
@@ -11,12 +12,17 @@ namespace realm {
 // The words may name facts, as "{war}": whoever speaks puts in what is true by then.
 struct Answer {
   std::string_view about;  // empty when nobody needs to answer
-  std::string_view words;
+  std::string words;
+  std::optional<WarQuestion> in_war = {};  // instead of the words: who fights there knows
+};
+struct Scene {
+  std::string_view before = {};  // what he was answered about last
+  bool in_war = false;           // he and who answers fight side by side
 };
 // Those about one thing take turns.
-Answer AnswerTo(std::string_view said);
+Answer AnswerTo(std::string_view said, const Scene& scene = {});
 
-// What one calls in the middle of a war, the most exact first. Some ask there for something else.
-std::optional<WarQuestion> HeardInWar(std::string_view said);
+// What was said, with "you" in the place of this name; none if it doesn't stand there.
+std::optional<std::string> Addressed(std::string_view said, std::string_view name);
 
 }  // namespace realm

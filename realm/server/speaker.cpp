@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <map>
 
+#include "data/rules/buildings.h"
 #include "data/rules/features.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
+#include "tables/rules.h"
 
 namespace realm {
 namespace {
@@ -116,22 +120,109 @@ std::string Holder(const Talk& talk) {
   return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
 }
 
-}  // namespace
+// Whoever speaks, with all that he has. Who was only a name in a list begins to live.
+const Person& Self(const Talk& talk) {
+  const Person* self = Meet(talk.realm, talk.speaker.id, talk.asker.server);
+  return self == nullptr ? talk.asker : *self;
+}
 
-std::string Spoken(Realm& realm, const Speaker& speaker, Person& asker, std::string_view words) {
+std::string HisLevel(const Talk& talk) {
+  const Game& own = *Self(talk).player.Game;
+  return fmt::format("Tôi cấp {}, uy danh {}.", own.Level, Grouped(own.Glory));
+}
+
+std::string HisHall(const Talk& talk) {
+  const auto& buildings = Self(talk).player.Castle->Buildings;
+  return fmt::format("Tướng phủ nhà tôi cấp {} ngài ạ.",
+                     buildings.at(DataHelper::building::kHeadquarters).Level);
+}
+
+std::string HisArmy(const Talk& talk) {
+  const Person& self = Self(talk);
+  if (talk.speaker.hearers == Speaker::World || !IsAtPeace(talk.asker, self)) {
+    return "Chuyện quân cơ tôi xin giữ kín. Ngài muốn biết thì cứ cho người sang dò.";
+  }
+  return fmt::format("Trong trại tôi có {} quân. Chỗ thân tình tôi mới nói đấy.",
+                     Grouped(self.player.Game->Soldiers.Total));
+}
+
+std::string HisHome(const Talk& talk) {
+  const int32_t kingdom = Self(talk).player.Index->KingdomId;
+  return fmt::format("Thành tôi ở đất {} ngài ạ.",
+                     NameOf(tables::KingdomInfo::mapInfo.OrUnknown(kingdom).Name));
+}
+
+std::string WhySpied(const Talk& talk) {
+  const auto& reports = talk.asker.player.Battle->ScoutReports;
+  const bool spied = std::ranges::any_of(reports, [&talk](const auto& entry) {
+    return !entry.second.IsMyScout && entry.second.EnemyId == talk.speaker.id;
+  });
+  return spied ? "Tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng "
+                 "ra sao thôi."
+               : "Tôi chưa cho ai sang dò thành ngài bao giờ, chắc là người khác đấy.";
+}
+
+std::string Joining(const Talk& talk) {
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
+  if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";
+  return war.TakesPart(talk.speaker.guild)
+             ? "Trận Cổ Loa tới có hội tôi. Hội gọi đến tên là tôi ra ngay."
+             : "Trận Cổ Loa tới hội tôi không ghi danh, tôi ở nhà thôi.";
+}
+
+std::string Ready(const Talk& talk) {
+  const int32_t from = feature::OpensAtLevel(feature::kCoLoaTitle);
+  const int32_t level = talk.asker.player.Game->Level;
+  return level >= from ? fmt::format("Cổ Loa cần cấp {}, ngài cấp {} là vào được rồi.", from, level)
+                       : fmt::format(
+                             "Cổ Loa cần cấp {}, ngài mới cấp {}. Thắng trận ở Xuất chinh "
+                             "thì chóng lên.",
+                             from, level);
+}
+
+std::string OwnStrength(const Talk& talk) {
+  const auto all = Neighbours(talk.realm, talk.asker.server);
+  const int32_t glory = talk.asker.player.Index->Glory;
+  const auto before = std::ranges::count_if(
+      all, [glory](const Person* one) { return one->player.Index->Glory > glory; });
+  return before == 0 ? "Quanh đây uy danh chẳng ai hơn ngài cả."
+                     : fmt::format(
+                           "Quanh đây có {} người uy danh hơn ngài. Định đánh ai thì ngài "
+                           "so lực chiến trước.",
+                           before);
+}
+
+std::string Spoken(const Talk& talk, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
-      {"{best guild}", BestGuild}, {"{first building}", FirstBuilding},
-      {"{holder}", Holder},        {"{now}", Now},
-      {"{own guild}", OwnGuild},   {"{peace}", Peace},
-      {"{rank}", RankForWar},      {"{room}", Room},
-      {"{target}", Target},        {"{strongest}", Strongest},
-      {"{tile war}", TileWar},     {"{war}", NextWar}};
-  const Talk talk{realm, speaker, asker};
-  const int64_t start = castle_war::War::Of(realm).session.StartTime[0];
-  if (words.find("{war}") != words.npos && start <= realm.Clock()) {
-    return fmt::format(
-        "Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem! Trận sau mở lúc {}.",
-        RankForWar(talk), NextWar(talk));
+      {"{best guild}", BestGuild},
+      {"{first building}", FirstBuilding},
+      {"{his army}", HisArmy},
+      {"{his hall}", HisHall},
+      {"{his home}", HisHome},
+      {"{his level}", HisLevel},
+      {"{his own strength}", OwnStrength},
+      {"{holder}", Holder},
+      {"{joining}", Joining},
+      {"{now}", Now},
+      {"{own guild}", OwnGuild},
+      {"{peace}", Peace},
+      {"{rank}", RankForWar},
+      {"{ready}", Ready},
+      {"{room}", Room},
+      {"{strongest}", Strongest},
+      {"{target}", Target},
+      {"{tile war}", TileWar},
+      {"{war}", NextWar},
+      {"{why spied}", WhySpied}};
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (words.find("{war}") != words.npos && war.session.StartTime[0] <= talk.realm.Clock()) {
+    return war.Find(std::stoi(talk.asker.id))
+               ? fmt::format("Ngài đang ở trong trận Cổ Loa đây! Trận sau mở lúc {}.",
+                             NextWar(talk))
+               : fmt::format(
+                     "Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem! Trận sau mở lúc {}.",
+                     RankForWar(talk), NextWar(talk));
   }
   std::string told;
   for (size_t at = 0; at < words.size();) {
@@ -142,6 +233,22 @@ std::string Spoken(Realm& realm, const Speaker& speaker, Person& asker, std::str
     told += facts.at(words.substr(begin, at - begin))(talk);
   }
   return told;
+}
+
+}  // namespace
+
+Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said) {
+  static std::map<std::string, std::string_view> subjects;  // by who talks where
+  std::string_view& before =
+      subjects[fmt::format("{} {} {}", asker.id, static_cast<int>(speaker.hearers),
+                           speaker.hearers == Speaker::Alone ? speaker.id : "")];
+  const bool in_war = speaker.hearers != Speaker::World &&
+                      AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
+  Answer answer = AnswerTo(said, {before, in_war});
+  if (!answer.about.empty()) before = answer.about;
+  answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
+                               : Spoken({realm, speaker, asker}, answer.words);
+  return answer;
 }
 
 }  // namespace realm

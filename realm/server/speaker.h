@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "realm/server/answers.h"
+
 // Somebody whom nobody plays, as he opens his mouth.
 namespace realm {
 
@@ -16,7 +18,7 @@ struct Speaker {
   enum Hearers { World, Guild, Alone } hearers = World;
 };
 
-// An answer with the facts in it that it names: as they are now, and as this speaker sees them.
-std::string Spoken(Realm& realm, const Speaker& speaker, Person& asker, std::string_view words);
+// What he answers to a line: the facts in it are as they are now, and as he sees them.
+Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said);
 
 }  // namespace realm

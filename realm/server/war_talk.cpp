@@ -25,10 +25,11 @@ class CastleTalk {
       : realm_(realm), war_(war), asker_(asker), side_(war.SideOf(asker.guild)) {}
 
   // Rather somebody who is out than one who has lost and rests.
-  const castle_war::Fighter* Speaker() const {
+  const castle_war::Fighter* Speaker(std::string_view whom) const {
     const castle_war::Fighter* found = nullptr;
     for (const castle_war::Fighter& fighter : war_.fighters) {
       if (fighter.guild != asker_.guild || war_.PlayerOf(fighter) != nullptr) continue;
+      if (!whom.empty() && fmt::to_string(fighter.id) != whom) continue;
       if (found == nullptr || (found->cell < 0 && fighter.cell >= 0)) found = &fighter;
     }
     return found;
@@ -128,10 +129,11 @@ class TileTalk {
       : realm_(realm), war_(war), asker_(asker) {}
 
   // Whoever is closest.
-  const tile_war::Fighter* Speaker() const {
+  const tile_war::Fighter* Speaker(std::string_view whom) const {
     const tile_war::Fighter* closest = nullptr;
     for (const tile_war::Fighter& fighter : war_.fighters) {
       if (fighter.team != asker_.team || tile_war::War::PlayerOf(realm_, fighter)) continue;
+      if (!whom.empty() && fmt::to_string(fighter.id) != whom) continue;
       if (!closest || Steps(fighter.tile) < Steps(closest->tile)) closest = &fighter;
     }
     return closest;
@@ -187,28 +189,29 @@ class TileTalk {
 };
 
 template <class Talk, class War>
-std::optional<Comrade> Ask(Realm& realm, War& war, const Person& asker,
-                           const WarQuestion& question) {
+std::optional<Comrade> Ask(Realm& realm, War& war, const Person& asker, const WarQuestion& question,
+                           std::string_view whom) {
   const auto* self = war.Find(std::stoi(asker.id));
   if (self == nullptr || !war.watchers.contains(asker.id)) return std::nullopt;
   const Talk talk(realm, war, *self);
-  const auto* speaker = talk.Speaker();
+  const auto* speaker = talk.Speaker(whom);
   if (speaker == nullptr) return std::nullopt;
   return Comrade{fmt::to_string(speaker->id), speaker->name, talk.Answer(*speaker, question)};
 }
 
 }  // namespace
 
-std::optional<Comrade> AskComrade(Realm& realm, const Person& asker, const WarQuestion& question) {
+std::optional<Comrade> AskComrade(Realm& realm, const Person& asker, const WarQuestion& question,
+                                  std::string_view whom) {
   const TileBattle& tiles = asker.player.Battle->Tdc;
   if (asker.player.Communication->GuildId <= 0) return std::nullopt;
   if (tiles.RoomId > 0 && !tiles.Time.empty() && tiles.Time[0] <= realm.Clock()) {
     tile_war::War& war = tile_war::War::Of(realm, tiles.RoomId);
-    if (auto comrade = Ask<TileTalk>(realm, war, asker, question)) return comrade;
+    if (auto comrade = Ask<TileTalk>(realm, war, asker, question, whom)) return comrade;
   }
   castle_war::War& castle = castle_war::War::Of(realm);
   if (!castle.runs) return std::nullopt;
-  return Ask<CastleTalk>(realm, castle, asker, question);
+  return Ask<CastleTalk>(realm, castle, asker, question, whom);
 }
 
 }  // namespace realm

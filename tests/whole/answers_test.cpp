@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
 #include <string_view>
+#include <tuple>
 #include <utility>
 
 using realm::AnswerTo;
@@ -68,9 +70,9 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"nhà bạn ở đâu thế?", "where"},
       {"bạn là ai", "who"},
       {"bạn là bot à", "who"},
-      {"bạn cấp mấy rồi?", "self"},
+      {"bạn cấp mấy rồi?", "his level"},
       {"có người yêu chưa", "self"},
-      {"bạn bao nhiêu tuổi", "self"},
+      {"bạn bao nhiêu tuổi", "his age"},
       {"bạn đang làm gì đấy", "doing"},
       {"ăn cơm chưa", "doing"},
       {"đừng đánh mình nữa nhé", "peace"},
@@ -140,7 +142,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"boss ở đâu", "rebels"},
       {"lỗi rồi, không vào được", "machines"},
       {"ai lấy vàng của tôi", "loss"},
-      {"sao bạn do thám mình", "peace"},
+      {"sao bạn do thám mình", "spied"},
       {"mình sẽ trả thù", "revenge"},
       {"có nên đánh Sao Khuê không", "worth it"},
       {"tăng lực chiến thế nào", "strength"},
@@ -158,6 +160,74 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"dạy mình chơi với", "help"},
       {"sao vậy", "why"},
       {"???", "unknown"},
+      {"ban lv may r", "his level"},
+      {"bn cap may vay", "his level"},
+      {"bác mấy cấp rồi", "his level"},
+      {"lv bn r b", "his level"},
+      {"Tướng phủ lên cấp mấy rồi?", "his hall"},
+      {"tuong phu ban cap may", "his hall"},
+      {"nhà bác tướng phủ cấp mấy thế", "his hall"},
+      {"Cho hỏi mỏ đá cần Tướng phủ cấp mấy?", "stone"},
+      {"ban co bao nhieu quan", "his army"},
+      {"bác có mạnh không", "his army"},
+      {"luc chien cua ban bn", "his army"},
+      {"Sao ngài lại do thám thành tôi?", "spied"},
+      {"sao b do tham mk", "spied"},
+      {"vì sao bác cho người dò thành mình", "spied"},
+      {"sao tôi không do thám được", "spies"},
+      {"sao anh cướp nhà em", "peace"},
+      {"Trận này bác có vào không?", "joining"},
+      {"ban co danh co loa ko", "joining"},
+      {"tối nay bạn có ra trận không", "joining"},
+      {"bạn quê ở đâu", "where"},
+      {"ban den tu dau the", "where"},
+      {"bác bao nhiêu tuổi rồi", "his age"},
+      {"ban choi lau chua", "his days"},
+      {"bạn chơi game này lâu chưa", "his days"},
+      {"Cảm ơn bạn! Hội bạn còn chỗ không?", "room"},
+      {"hoi ban con cho ko b", "room"},
+      {"Lâu rồi mới chơi lại, nên làm gì trước?", "return"},
+      {"mk moi quay lai choi, lam j trc", "return"},
+      {"giờ mình nên làm gì", "tasks"},
+      {"lam j tiep vay mn", "tasks"},
+      {"nên làm gì trước", "which building"},
+      {"mình đủ mạnh để đánh Cổ Loa chưa", "ready"},
+      {"mk du cap vao co loa chua", "ready"},
+      {"tôi có mạnh không", "his own strength"},
+      {"minh manh chua", "his own strength"},
+      {"tại sao", "why"},
+      {"sao lại thế?", "why"},
+      {"thật không?", "really"},
+      {"that a", "really"},
+      {"thiệt hả", "really"},
+      {"cảm ơn nha, mai gặp lại", "goodbye"},
+      {"ok cam on b", "thanks"},
+      {"thôi mình off đây", "goodbye"},
+      {"bb nha", "goodbye"},
+      {"mk di ngu day, g9", "goodbye"},
+      {"bác khéo đùa", "laughter"},
+      {"=))", "laughter"},
+      {":)", "laughter"},
+      {"<3", "praise"},
+      {"bạn giỏi thế", "praise"},
+      {"bác tốt bụng quá", "praise"},
+      {"đồ lừa đảo", "insult"},
+      {"hello, do you speak english?", "foreign"},
+      {"where are you from?", "foreign"},
+      {"what should i do first", "foreign"},
+      {"how to get gold", "foreign"},
+      {"你好", "foreign"},
+      {"안녕하세요", "foreign"},
+      {"?", "unknown"},
+      {"!", ""},
+      {"👍", "agreement"},
+      {":(", "weariness"},
+      {"bạn thích ăn gì", "private"},
+      {"ban lam nghe j", "private"},
+      {"bạn có buồn không", "private"},
+      {"ban ngu chua", "doing"},
+      {"hội mình hay đánh lúc nào?", "castle war"},
+      {"hom nay hoi minh co danh ko", "calendar"},
       {"asdfghjkl", ""},
       {"...", ""},
       {"12345", ""},
@@ -167,6 +237,52 @@ TEST(Answers, AreAboutWhatWasAsked) {
     const realm::Answer answer = AnswerTo(words);
     EXPECT_EQ(answer.about, about) << words << "\n" << answer.words;
   }
+}
+
+// What one asks on is about what was said before.
+TEST(Answers, GoOnWhereTheTalkWas) {
+  for (const char* words : {"ở đâu vậy?", "o dau", "chỗ nào cơ", "rồi sao nữa?", "là sao"}) {
+    EXPECT_EQ(AnswerTo(words, {.before = "horses"}).about, "horses") << words;
+  }
+  const std::string both = AnswerTo("Ngựa lấy ở đâu? Còn ngọc thì sao?").words;
+  EXPECT_NE(both.find("Trại ngựa"), both.npos) << both;
+  EXPECT_GT(both.size(), AnswerTo("Ngựa lấy ở đâu?").words.size()) << both;
+}
+
+// Among those who fight, the war comes first, but only where it is meant.
+TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
+  constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"đi ngả nào đây", "road in war"},
+      {"gio lam j", "road in war"},
+      {"bạn đang ở đâu", "where in war"},
+      {"cuu toi voi", "help in war"},
+      {"còn bao nhiêu quân?", "men in war"},
+      {"ai đánh ai vậy", "sides in war"},
+      {"Chào cả hội! Lâu rồi mới chơi lại, nên làm gì trước?", "return"},
+      {"nghiên cứu gì trước", "which research"},
+      {"bạn cấp mấy", "his level"},
+      {"hội nào mạnh nhất", "best guild"},
+      {"mua sâm ở đâu", "market"},
+      {"cảm ơn nhé", "thanks"}};
+  for (const auto& [words, about] : said) {
+    EXPECT_EQ(AnswerTo(words, {.in_war = true}).about, about) << words;
+  }
+}
+
+TEST(Answers, KnowWhoIsCalled) {
+  constexpr std::tuple<std::string_view, std::string_view, std::string_view> said[] = {
+      {"Chúc mừng bác Sao Khuê! Tướng phủ lên cấp mấy rồi?", "Sao Khuê", "his hall"},
+      {"sao khue lv may r", "Sao Khuê", "his level"},
+      {"Ông Cói có vào trận này không?", "Ông Cói", "joining"},
+      {"cam on chu keo", "Chú Kèo", "thanks"},
+      {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth it"}};
+  for (const auto& [words, name, about] : said) {
+    const auto to_him = realm::Addressed(words, name);
+    ASSERT_TRUE(to_him) << words;
+    EXPECT_EQ(AnswerTo(*to_him).about, about) << words;
+  }
+  EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
+  EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
 }
 
 TEST(Answers, ChangeWhenOneAsksAgain) {

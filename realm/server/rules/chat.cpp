@@ -8,7 +8,6 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
-#include "realm/server/answers.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
@@ -109,52 +108,81 @@ void TellAgain(Realm& realm, const Person& to) {
   });
 }
 
+// Somebody who may answer: those who are away only when they are called by their names.
+struct Voice {
+  std::string id, name;
+  bool here = false;
+};
+
+// Whom the line names answers himself, and nobody in the place of a player. Else he goes on who was
+// just talking, or anybody answers. A name in the line becomes "you".
+const Voice* WhoAnswers(Realm& realm, const std::vector<Voice>& all, const Person& asker,
+                        const std::vector<ChatRecord>& lines, std::string& said) {
+  constexpr int64_t kJustNow = 180;
+  for (const Voice& one : all) {
+    if (one.id == asker.id) continue;
+    auto to_him = Addressed(said, one.name);
+    if (!to_him) continue;
+    said = std::move(*to_him);
+    const Person* person = realm.Find(one.id);
+    return person != nullptr && !person->session.empty() ? nullptr : &one;
+  }
+  std::vector<const Voice*> here;
+  for (const Voice& one : all) {
+    if (one.here) here.push_back(&one);
+  }
+  if (here.empty()) return nullptr;
+  const auto last = std::find_if(lines.rbegin(), lines.rend(), [&asker](const ChatRecord& line) {
+    return line.UserId != asker.id;
+  });
+  if (last != lines.rend() && realm.Clock() - last->CreateAt < kJustNow) {
+    const auto talking = std::ranges::find(here, last->UserId, &Voice::id);
+    if (talking != here.end()) return *talking;
+  }
+  return here[static_cast<size_t>(realm.Clock()) % here.size()];
+}
+
 // To the world, a moment after somebody has spoken there.
-void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& said) {
-  const Answer answer = AnswerTo(said);
-  if (answer.about.empty()) return;
-  realm.After(Thinks(), [&realm, &asker, words = answer.words] {
-    const auto talkers = Talkers(realm, asker.server);
-    if (talkers.empty()) return;
-    const Person& one = *talkers[static_cast<size_t>(realm.Clock()) % talkers.size()];
+void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
+  realm.After(Thinks(), [&realm, &asker, said = line]() mutable {
+    const std::vector<Person*> talkers = Talkers(realm, asker.server);
+    std::vector<Voice> all;
+    for (const Person* one : Neighbours(realm, asker.server)) {
+      all.push_back(
+          {one->id, one->player.Index->UserName, std::ranges::find(talkers, one) != talkers.end()});
+    }
+    const Voice* who = WhoAnswers(realm, all, asker, realm.world_chat, said);
+    if (who == nullptr) return;
+    const Person& one = *realm.Find(who->id);
     const Speaker speaker{one.id, one.player.Communication->GuildId, Speaker::World};
-    const WorldChatResponse line{
-        .ChatRecord = Said(one, realm.Clock(), Spoken(realm, speaker, asker, words))};
-    Keep(realm.world_chat, line.ChatRecord);
-    realm.Push(push::kWorldLine, line);
+    const Answer answer = Reply(realm, speaker, asker, said);
+    if (answer.about.empty()) return;
+    const WorldChatResponse reply{.ChatRecord = Said(one, realm.Clock(), answer.words)};
+    Keep(realm.world_chat, reply.ChatRecord);
+    realm.Push(push::kWorldLine, reply);
   });
 }
 
-// One of those who are there; in a war, one who fights there.
-void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::string& said) {
-  const std::optional<WarQuestion> in_war = HeardInWar(said);
-  if (in_war && AskComrade(realm, asker, *in_war)) {
-    return realm.After(Thinks(), [&realm, &asker, guild, question = *in_war] {
-      const auto comrade = AskComrade(realm, asker, question);  // as it is by then
-      if (!comrade) return;
-      SayInGuild(realm, guild,
-                 {.CreateAt = realm.Clock(),
-                  .UserId = comrade->id,
-                  .UserName = comrade->name,
-                  .ChatContent = comrade->words});
-    });
-  }
-  const Answer answer = AnswerTo(said);
-  if (answer.about.empty()) return;
-  realm.After(Thinks(), [&realm, &asker, guild, words = answer.words] {
-    std::vector<const GMember*> there;
+// In a war, one who fights there.
+void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::string& line) {
+  realm.After(Thinks(), [&realm, &asker, guild, said = line]() mutable {
+    const auto comrade = AskComrade(realm, asker, {WarQuestion::Men});
+    std::vector<Voice> all;
     for (const auto& [id, member] : GuildOf(realm, guild).Members) {
       const Person* person = realm.Find(member.UserId);
       const bool played = person != nullptr && !person->session.empty();
-      if (member.Status == 0 && !played) there.push_back(&member);
+      all.push_back({member.UserId, member.UserName,
+                     comrade ? member.UserId == comrade->id : member.Status == 0 && !played});
     }
-    if (there.empty()) return;
-    const GMember& who = *there[static_cast<size_t>(realm.Clock()) % there.size()];
+    const Voice* who = WhoAnswers(realm, all, asker, realm.guild_chats[guild], said);
+    if (who == nullptr) return;
+    const Answer answer = Reply(realm, {who->id, guild, Speaker::Guild}, asker, said);
+    if (answer.about.empty()) return;
     SayInGuild(realm, guild,
                {.CreateAt = realm.Clock(),
-                .UserId = who.UserId,
-                .UserName = who.UserName,
-                .ChatContent = Spoken(realm, {who.UserId, guild, Speaker::Guild}, asker, words)});
+                .UserId = who->id,
+                .UserName = who->name,
+                .ChatContent = answer.words});
   });
 }
 
@@ -241,10 +269,11 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0 &&
       !IsShown(asked.msg_content)) {
-    const std::string_view words = AnswerTo(asked.msg_content).words;
-    turn.realm.After(Thinks(), [&realm = turn.realm, to, &back = turn.person(), words] {
+    const std::string said =
+        Addressed(asked.msg_content, to->player.Index->UserName).value_or(asked.msg_content);
+    turn.realm.After(Thinks(), [&realm = turn.realm, to, &back = turn.person(), said] {
       const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
-      Whisper(realm, back, Said(*to, realm.Clock(), Spoken(realm, speaker, back, words)));
+      Whisper(realm, back, Said(*to, realm.Clock(), Reply(realm, speaker, back, said).words));
     });
   }
   turn.Answer(line);

@@ -3,7 +3,6 @@
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
-#include "realm/server/answers.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 
@@ -54,17 +53,16 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
   if (!to.session.empty()) return;
   constexpr double kWrites = 25;
-  constexpr std::string_view kCourtesies[] = {"Khi nào rảnh mời ngài ghé thành tôi uống trà.",
-                                              "Xong vụ lúa này tôi sẽ sang thăm ngài."};
-  const Answer answer = AnswerTo(asked.title + ". " + asked.content);
-  const int32_t before = turn.player().MSG->GenId;
-  const std::string_view words =
-      answer.about.empty() ? kCourtesies[static_cast<size_t>(before) % 2] : answer.words;
-  turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(), words] {
+  static constexpr std::string_view kCourtesies[] = {
+      "Khi nào rảnh mời ngài ghé thành tôi uống trà.", "Xong vụ lúa này tôi sẽ sang thăm ngài."};
+  turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(),
+                             said = asked.title + ". " + asked.content] {
     const Speaker speaker{to.id, to.player.Communication->GuildId, Speaker::Alone};
+    const Answer answer = Reply(realm, speaker, back, said);
+    const auto turn_of = static_cast<size_t>(back.player.MSG->GenId) % std::size(kCourtesies);
     Deliver(to, back, realm.Clock(), "Thư hồi âm",
             fmt::format("Đã nhận được thư của {}. {}", back.player.Index->UserName,
-                        Spoken(realm, speaker, back, words)));
+                        answer.about.empty() ? kCourtesies[turn_of] : answer.words));
   });
 }
 
