@@ -26,14 +26,15 @@ struct Word {
 // What players shorten.
 std::string_view InFull(std::string_view word) {
   static const std::map<std::string_view, std::string_view> words = {
-      {"b", "bạn"},       {"tui", "tôi"},    {"mik", "mình"},    {"trc", "trước"},
-      {"đag", "đang"},    {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},
-      {"ko", "không"},    {"k", "không"},    {"hok", "không"},   {"khum", "không"},
-      {"j", "gì"},        {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},
-      {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"},
-      {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},
-      {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},
-      {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"}};
+      {"b", "bạn"},      {"tui", "tôi"},     {"mik", "mình"},     {"trc", "trước"},
+      {"ms", "mới"},     {"pải", "phải"},    {"pai", "phải"},     {"đag", "đang"},
+      {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},       {"ko", "không"},
+      {"k", "không"},    {"hok", "không"},   {"khum", "không"},   {"j", "gì"},
+      {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},      {"ntn", "thế nào"},
+      {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"}, {"kb", "kết bạn"},
+      {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},       {"lvl", "cấp"},
+      {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},        {"bang", "hội"},
+      {"clan", "hội"},   {"guild", "hội"}};
   const auto found = words.find(word);
   return found == words.end() ? std::string_view() : found->second;
 }
@@ -199,7 +200,7 @@ const std::vector<Topic>& Topics() {
        Either,
        {"bao nhiêu đội", "bao nhiêu người", "bao nhiêu quân", "bao nhiêu địch", "còn bao nhiêu",
         "còn mấy", "mấy người", "mấy đội", "đông không", "còn ai", "còn đông", "thắng không",
-        "thắng được không", "sắp thắng"},
+        "thắng được không", "thắng nổi", "sắp thắng"},
        {},
        WarQuestion::Men},
       {"sides in war",
@@ -216,6 +217,12 @@ const std::vector<Topic>& Topics() {
         "do thám thành tôi", "do thám thành em", "do thám nhà", "dò mình", "dò tôi", "dò thành tôi",
         "dò thành mình", "sao bạn ~ do thám", "sao ~ bạn do thám", "bạn ~ do thám ~ làm gì"},
        {"{why spied}"}},
+      {"raided",
+       Either,
+       {"sao đánh tôi", "sao đánh mình", "sao đánh em", "sao bạn đánh", "sao bạn ~ đánh tôi",
+        "sao bạn ~ đánh mình", "sao bạn ~ đánh em", "sao bạn ~ đánh thành", "sao bạn ~ cướp",
+        "sao cướp", "bạn cướp", "bạn đánh mình", "bạn đánh tôi", "bạn đánh em"},
+       {"{why raided}"}},
       {"joining",
        Asked,
        {"bạn ~ vào không", "bạn ~ vào trận", "bạn ~ ra trận", "bạn ~ tham gia", "bạn ~ tham chiến",
@@ -269,13 +276,13 @@ const std::vector<Topic>& Topics() {
       // Between him and the others.
       {"peace",
        Either,
-       {"đánh mình à",    "đánh tôi à",     "bạn đánh mình",   "bạn đánh tôi",     "đừng đánh",
-        "đừng cướp",      "đừng dò",        "giảng hòa",       "làm hòa",          "cầu hòa",
-        "hòa nhé",        "hòa nha",        "hòa đi",          "hòa không",        "đình chiến với",
-        "đình chiến nhé", "đình chiến nha", "đình chiến đi",   "đình chiến không", "liên minh",
-        "đồng minh",      "tha cho",        "không đánh nhau", "sao đánh tôi",     "sao đánh mình",
-        "sao đánh em",    "sao bạn đánh",   "sao bạn ~ đánh",  "sao bạn ~ cướp",   "bạn cướp",
-        "sao cướp"},
+       {"đánh mình à",     "đánh tôi à",       "đừng đánh",      "đừng cướp",      "đừng dò",
+        "giảng hòa",       "làm hòa",          "cầu hòa",        "hòa nhé",        "hòa nha",
+        "hòa đi",          "hòa không",        "đình chiến với", "đình chiến nhé", "đình chiến nha",
+        "đình chiến đi",   "đình chiến không", "liên minh",      "đồng minh",      "tha cho",
+        "không đánh nhau",
+
+        "đừng phá"},
        {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
       {"goodbye",
        Told,
@@ -397,8 +404,9 @@ const std::vector<Topic>& Topics() {
        {"who are you", "là bot", "là máy", "người thật", "người hay máy", "^bot", "ngài là ai",
         "bạn là ai", "bác là ai", "anh là ai", "mày là ai", "ông là ai", "ai đây", "tên gì",
         "tên là gì", "trả lời tự động", "là ai vậy", "là ai thế"},
-       {"Tôi là dân trong cõi này thôi ngài ạ, chuyện thành trì thì tôi rành.",
-        "Người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi đáp được."}},
+       {"Tôi là {his name}, dân trong cõi này thôi. Chuyện thành trì thì tôi rành.",
+        "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
+        "đáp được."}},
       {"where",
        Asked,
        {"^bạn ở đâu",  "^bác ở đâu", "^anh ở đâu", "^ông ở đâu",  "^ngài ở đâu", "^mày ở đâu",
@@ -409,6 +417,7 @@ const std::vector<Topic>& Topics() {
       {"self",
        Either,
        {
+           "bạn thích",
            "anh yêu",
            "em yêu",
            "yêu bạn",
@@ -508,8 +517,8 @@ const std::vector<Topic>& Topics() {
       {"here",
        Asked,
        {"online", "còn ai", "ai còn thức", "ai giúp", "có ai không", "có ai ở", "ai đây không",
-        "ai ở đó", "ai ở đây", "giúp tôi không", "giúp mình không", "giúp em không",
-        "có ai chơi không", "^alo"},
+        "ai ở đó", "ai ở đây", "không trả lời", "chưa trả lời", "giúp tôi không", "giúp mình không",
+        "giúp em không", "có ai chơi không", "^alo"},
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"which hero",
@@ -659,8 +668,7 @@ const std::vector<Topic>& Topics() {
            "ai đứng đầu hội",
            "phó hội",
        },
-       {"Chuyện ấy ngài mở Bang hội, xem mục Hội viên nhé.",
-        "Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả ngài ạ."}},
+       {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"guild work",
        Asked,
        {"hội viên", "trong hội", "hội mình", "hội ta", "vào hội làm", "vào hội để", "vào hội có",
@@ -939,11 +947,9 @@ const Topic kUnknown = {
     "unknown",
     Said::Asked,
     {},
-    {"Chuyện ấy tôi không rành. Ngài chạm chân dung mình ở góc trên, mở Cẩm nang "
-     "thử xem.",
-     "Câu này khó quá. Cẩm nang có đấy, ngài chạm chân dung mình ở góc trên là "
-     "thấy.",
-     "Tôi không dám nói liều. Ngài thử giở Cẩm nang xem có không."}};
+    {"Chuyện ấy tôi chịu. Còn việc thành trì thì ngài chạm chân dung mình, mở Cẩm nang xem.",
+     "Câu này khó quá, tôi không dám nói liều. Việc thành trì thì Cẩm nang có ghi đấy.",
+     "Tôi không rành chuyện ấy. Ngài hỏi thử người khác, hay giở Cẩm nang xem."}};
 const Topic kNothing = {
     "",
     Said::Told,
@@ -994,24 +1000,33 @@ Answer Choose(const Topic& topic) {
   return {topic.about, std::string(answer)};
 }
 
-// The sentences that end with a question mark: what stands between them only leads there.
+// The clauses that ask: what stands between them only leads there.
 std::vector<std::string_view> Questions(std::string_view said) {
   std::vector<std::string_view> questions;
-  for (size_t from = 0, end = 0; (end = said.find_first_of(".!?\n", from)) != said.npos;
-       from = end + 1) {
-    const std::string_view sentence = said.substr(from, end - from + 1);
-    if (said[end] == '?' && !WordsOf(sentence).empty()) questions.push_back(sentence);
+  for (size_t from = 0; from < said.size();) {
+    const size_t end = std::min(said.find_first_of(",.!?\n", from), said.size());
+    const std::string_view clause = said.substr(from, end + 1 - from);
+    const std::vector<Word> words = WordsOf(clause);
+    if (!words.empty() && Asks(clause, words)) questions.push_back(clause);
+    from = end + 1;
   }
   return questions;
 }
 
+// The last sentence that ends with a question mark: what stands before it only leads there.
+std::string_view LastQuestion(std::string_view said) {
+  const size_t end = said.rfind('?');
+  if (end == said.npos) return said;
+  const size_t before = end == 0 ? said.npos : said.find_last_of(".!?\n", end - 1);
+  return said.substr(before == said.npos ? 0 : before + 1, end - before);
+}
+
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
-  const std::vector<std::string_view> questions = Questions(said);
   std::vector<Said> ways;
   if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
   for (const Said way : ways) {
-    for (const auto& part : {questions.empty() ? words : WordsOf(questions.back()), words}) {
+    for (const auto& part : {WordsOf(LastQuestion(said)), words}) {
       const std::vector<Word> heard = WithoutCourtesy(part);
       const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
         return (topic.said == way || topic.said == Said::Either) &&
@@ -1026,11 +1041,12 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   constexpr std::string_view kOn[] = {
-      "^ở đâu$",    "^ở đâu thế$",   "^ở đâu vậy$",    "^ở đâu cơ$",    "^chỗ nào",
-      "^ở chỗ nào", "^cái đó ở đâu", "^nó ở đâu",      "^cái ấy ở đâu", "^bao nhiêu$",
-      "^mấy$",      "^rồi sao",      "^rồi gì nữa",    "^sau đó",       "^xong rồi sao",
-      "^là sao",    "^tiếp theo",    "^nghĩa là sao",  "^thế nào$",     "^còn gì nữa",
-      "^gì nữa",    "^rồi thế nào",  "^bao nhiêu vậy$"};
+      "^ở đâu$",       "^ở đâu thế$",   "^ở đâu vậy$", "^ở đâu cơ$",   "^chỗ nào",
+      "^ở chỗ nào",    "^cái đó ở đâu", "^nó ở đâu",   "^nữa đi",      "^tiếp đi",
+      "^nữa$",         "kể tiếp",       "nói lại",     "vừa nói gì",   "nói gì cơ",
+      "^cái ấy ở đâu", "^bao nhiêu$",   "^mấy$",       "^rồi sao",     "^rồi gì nữa",
+      "^sau đó",       "^xong rồi sao", "^là sao",     "^tiếp theo",   "^nghĩa là sao",
+      "^thế nào$",     "^còn gì nữa",   "^gì nữa",     "^rồi thế nào", "^bao nhiêu vậy$"};
   return HoldsOne(words, kOn);
 }
 
@@ -1043,6 +1059,8 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
   }
   const Topic* topic = Find(said, words, scene);
+  if (words.empty() && Asks(said, words))
+    topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   if (topic == nullptr) return Choose(Asks(said, words) ? kUnknown : kNothing);
   Answer answer = Choose(*topic);
   if (topic->in_war) {
@@ -1050,13 +1068,15 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     return answer;
   }
   // Who asks two things hears of both.
-  if (const auto questions = Questions(said); questions.size() > 1) {
-    const std::string_view other = questions[questions.size() - 2];
-    const Topic* first = Find(other, WordsOf(other), scene);
-    if (first != nullptr && first != topic && first->said == Said::Asked && !first->in_war &&
-        first->about != "here") {
-      answer.words = Choose(*first).words + " " + answer.words;
+  if (topic->said != Said::Asked) return answer;
+  for (const std::string_view question : Questions(said)) {
+    const Topic* other = Find(question, WordsOf(question), scene);
+    if (other == nullptr || other == topic || other->said != Said::Asked || other->in_war ||
+        other->about == "here") {
+      continue;
     }
+    answer.words = Choose(*other).words + " " + answer.words;
+    break;
   }
   return answer;
 }

@@ -126,6 +126,10 @@ const Person& Self(const Talk& talk) {
   return self == nullptr ? talk.asker : *self;
 }
 
+std::string HisName(const Talk& talk) {
+  return Self(talk).player.Index->UserName;
+}
+
 std::string HisLevel(const Talk& talk) {
   const Game& own = *Self(talk).player.Game;
   return fmt::format("Tôi cấp {}, uy danh {}.", own.Level, Grouped(own.Glory));
@@ -162,13 +166,36 @@ std::string WhySpied(const Talk& talk) {
                : "Tôi chưa cho ai sang dò thành ngài bao giờ, chắc là người khác đấy.";
 }
 
+std::string WhyRaided(const Talk& talk) {
+  const auto& reports = talk.asker.player.Battle->CombatReports;
+  const bool raided = std::ranges::any_of(
+      reports, [&talk](const auto& entry) { return entry.second.AttackerId == talk.speaker.id; });
+  return (raided ? "Láng giềng ngang sức, tôi muốn thử tài ngài một trận thôi. "
+                 : "Tôi chưa kéo quân sang thành ngài bao giờ. ") +
+         Peace(talk);
+}
+
+std::string President(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Id == 0) return OwnGuild(talk);
+  if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
+  const auto member = std::ranges::find_if(
+      own.Members, [&own](const auto& entry) { return entry.second.UserId == own.President; });
+  return member == own.Members.end()
+             ? "Hội tôi đang khuyết hội trưởng."
+             : fmt::format("Hội trưởng hội {} là {}.", own.Name, member->second.UserName);
+}
+
 std::string Joining(const Talk& talk) {
+  if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
+    return "Tôi đang ở trong trận với ngài đây!";
+  }
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
   if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";
   return war.TakesPart(talk.speaker.guild)
-             ? "Trận Cổ Loa tới có hội tôi. Hội gọi đến tên là tôi ra ngay."
-             : "Trận Cổ Loa tới hội tôi không ghi danh, tôi ở nhà thôi.";
+             ? "Trận Cổ Loa này có hội tôi. Hội gọi đến tên là tôi ra ngay."
+             : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
 }
 
 std::string Ready(const Talk& talk) {
@@ -201,12 +228,14 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{his hall}", HisHall},
       {"{his home}", HisHome},
       {"{his level}", HisLevel},
+      {"{his name}", HisName},
       {"{his own strength}", OwnStrength},
       {"{holder}", Holder},
       {"{joining}", Joining},
       {"{now}", Now},
       {"{own guild}", OwnGuild},
       {"{peace}", Peace},
+      {"{president}", President},
       {"{rank}", RankForWar},
       {"{ready}", Ready},
       {"{room}", Room},
@@ -214,6 +243,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{target}", Target},
       {"{tile war}", TileWar},
       {"{war}", NextWar},
+      {"{why raided}", WhyRaided},
       {"{why spied}", WhySpied}};
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (words.find("{war}") != words.npos && war.session.StartTime[0] <= talk.realm.Clock()) {
@@ -245,7 +275,8 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
   const bool in_war = speaker.hearers != Speaker::World &&
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   Answer answer = AnswerTo(said, {before, in_war});
-  if (!answer.about.empty()) before = answer.about;
+  constexpr std::string_view kAside[] = {"", "really", "why", "unknown", "laughter", "agreement"};
+  if (std::ranges::find(kAside, answer.about) == std::end(kAside)) before = answer.about;
   answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
                                : Spoken({realm, speaker, asker}, answer.words);
   return answer;

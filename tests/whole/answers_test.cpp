@@ -79,7 +79,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"dung danh toi nua", "peace"},
       {"hòa nhé, mình không đánh nhau", "peace"},
       {"mình đình chiến với nhau được không?", "peace"},
-      {"sao đánh tôi?", "peace"},
+      {"sao đánh tôi?", "raided"},
       {"đồ ngu", "insult"},
       {"ngu the", "insult"},
       {"gà quá im đi", "insult"},
@@ -159,7 +159,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"nhận mình làm đồ đệ nhé", "teachers"},
       {"dạy mình chơi với", "help"},
       {"sao vậy", "why"},
-      {"???", "unknown"},
+      {"???", "here"},
       {"ban lv may r", "his level"},
       {"bn cap may vay", "his level"},
       {"bác mấy cấp rồi", "his level"},
@@ -175,7 +175,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"sao b do tham mk", "spied"},
       {"vì sao bác cho người dò thành mình", "spied"},
       {"sao tôi không do thám được", "spies"},
-      {"sao anh cướp nhà em", "peace"},
+      {"sao anh cướp nhà em", "raided"},
       {"Trận này bác có vào không?", "joining"},
       {"ban co danh co loa ko", "joining"},
       {"tối nay bạn có ra trận không", "joining"},
@@ -218,11 +218,13 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"how to get gold", "foreign"},
       {"你好", "foreign"},
       {"안녕하세요", "foreign"},
-      {"?", "unknown"},
+      {"?", "here"},
       {"!", ""},
       {"👍", "agreement"},
       {":(", "weariness"},
-      {"bạn thích ăn gì", "private"},
+      {"bạn thích ăn gì", "self"},
+      {"sao b ko tra loi", "here"},
+      {"tại sao ngài lại đánh thành của tôi?", "raided"},
       {"ban lam nghe j", "private"},
       {"bạn có buồn không", "private"},
       {"ban ngu chua", "doing"},
@@ -241,12 +243,15 @@ TEST(Answers, AreAboutWhatWasAsked) {
 
 // What one asks on is about what was said before.
 TEST(Answers, GoOnWhereTheTalkWas) {
-  for (const char* words : {"ở đâu vậy?", "o dau", "chỗ nào cơ", "rồi sao nữa?", "là sao"}) {
+  for (const char* words :
+       {"ở đâu vậy?", "o dau", "chỗ nào cơ", "rồi sao nữa?", "là sao", "b vua noi j"}) {
     EXPECT_EQ(AnswerTo(words, {.before = "horses"}).about, "horses") << words;
   }
-  const std::string both = AnswerTo("Ngựa lấy ở đâu? Còn ngọc thì sao?").words;
-  EXPECT_NE(both.find("Trại ngựa"), both.npos) << both;
-  EXPECT_GT(both.size(), AnswerTo("Ngựa lấy ở đâu?").words.size()) << both;
+  for (const char* words : {"Ngựa lấy ở đâu? Còn voi thì sao?", "ngua o dau, voi o dau vay"}) {
+    const std::string both = AnswerTo(words).words;
+    EXPECT_NE(both.find("Trại ngựa"), both.npos) << both;
+    EXPECT_TRUE(both.find("Voi") != both.npos || both.find("voi") != both.npos) << both;
+  }
 }
 
 // Among those who fight, the war comes first, but only where it is meant.
