@@ -41,7 +41,8 @@ std::string Room(const Talk& talk) {
                                           RoomIn(own));
   }
   if (own.Id > 0 && RoomIn(own) > 0) return told(own, " của tôi");
-  const std::string full = own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name) : "";
+  const std::string full = own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name)
+                                      : "Tôi chưa vào hội nào. ";
   for (const auto& [id, guild] : Guilds(talk.realm)) {
     if (RoomIn(guild) > 0) return full + told(guild, "");
   }
@@ -170,9 +171,8 @@ std::string WhyRaided(const Talk& talk) {
   const auto& reports = talk.asker.player.Battle->CombatReports;
   const bool raided = std::ranges::any_of(
       reports, [&talk](const auto& entry) { return entry.second.AttackerId == talk.speaker.id; });
-  return (raided ? "Láng giềng ngang sức, tôi muốn thử tài ngài một trận thôi. "
-                 : "Tôi chưa kéo quân sang thành ngài bao giờ. ") +
-         Peace(talk);
+  return raided ? "Láng giềng ngang sức, tôi muốn thử tài ngài một trận thôi. " + Peace(talk)
+                : "Tôi chưa kéo quân sang thành ngài bao giờ, chắc là người khác đấy.";
 }
 
 std::string President(const Talk& talk) {
@@ -199,13 +199,14 @@ std::string Joining(const Talk& talk) {
 }
 
 std::string Ready(const Talk& talk) {
-  const int32_t from = feature::OpensAtLevel(feature::kCoLoaTitle);
-  const int32_t level = talk.asker.player.Game->Level;
-  return level >= from ? fmt::format("Cổ Loa cần cấp {}, ngài cấp {} là vào được rồi.", from, level)
-                       : fmt::format(
-                             "Cổ Loa cần cấp {}, ngài mới cấp {}. Thắng trận ở Xuất chinh "
-                             "thì chóng lên.",
-                             from, level);
+  return fmt::format("Cổ Loa từ cấp {}, Thanh Đàm từ cấp {}. Ngài đang cấp {}.", RankForWar(talk),
+                     tile_war::kFromLevel, talk.asker.player.Game->Level);
+}
+
+std::string GuildsRank(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  return own.Id == 0 ? OwnGuild(talk)
+                     : fmt::format("Hội {} đang đứng thứ {} trong các hội.", own.Name, own.Rank);
 }
 
 std::string OwnStrength(const Talk& talk) {
@@ -224,6 +225,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
       {"{first building}", FirstBuilding},
+      {"{guild's rank}", GuildsRank},
       {"{his army}", HisArmy},
       {"{his hall}", HisHall},
       {"{his home}", HisHome},
