@@ -90,8 +90,18 @@ void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked) {
   KeepArmy(person, state);
 }
 
-void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items) {
-  for (const auto& [item, count] : items) state.Items[item] = std::max(state.Items[item], count);
+static int64_t& BoughtOf(Person& person, int32_t item) {
+  return person.notes[fmt::format("bought of war item {}", item)];
+}
+
+void EnterWar(Person& person, TileBattle& state, const std::map<int32_t, int32_t>& items) {
+  const Player& player = person.player;
+  for (const auto& [item, count] : items) {
+    int32_t& has = state.Items[item];
+    int64_t& bought = BoughtOf(person, item);
+    bought = std::min<int64_t>(bought, has);  // what was given is used first
+    has = std::max(has, count + static_cast<int32_t>(bought));
+  }
   state.BoughtItems.clear();
   state.BoughtItemsWithCash.clear();
   state.ForceInCombat = state.Force;
@@ -137,8 +147,9 @@ static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {
   return cost;
 }
 
-TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,
+TdcBuyItemResponse SellForWar(Person& person, TileBattle& state, int32_t& merit, int32_t offer,
                               int32_t quantity, int32_t cash) {
+  Player& player = person.player;
   constexpr int32_t kMerit = 39, kMostAtOnce = 10;
   const tables::TileBattleShopInfo* row = tables::TileBattleShopInfo::mapInfo.Find(offer);
   Turn::Require(row != nullptr && quantity > 0 && quantity <= kMostAtOnce, "Không bán món này.");
@@ -155,7 +166,10 @@ TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit,
     }
   }
   bought += quantity;
-  state.Items[row->Reward[1]] += row->Reward[2] * quantity;
+  const int32_t item = row->Reward[1];
+  BoughtOf(person, item) = std::min<int64_t>(BoughtOf(person, item), state.Items[item]) +
+                           int64_t{row->Reward[2]} * quantity;
+  state.Items[item] += row->Reward[2] * quantity;
   TdcBuyItemResponse answer;
   Fill(answer.Reward, std::array{row->Reward[0], row->Reward[1], row->Reward[2] * quantity});
   return answer;

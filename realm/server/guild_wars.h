@@ -28,9 +28,9 @@ void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit);
 // has never drawn up an army for this war comes with his first one, as that is by then.
 void KeepArmy(Person& person, TileBattle& state);
 void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked);
-// The army and its heroes come as they are now; nothing is bought yet. Of each item he has at least
-// what everybody begins with, and whatever more he brought home from the last war.
-void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items);
+// The army and its heroes come as they are now; nothing is bought yet. Of each item he has
+// what everybody begins with, and besides what he bought for an earlier war and didn't use.
+void EnterWar(Person& person, TileBattle& state, const std::map<int32_t, int32_t>& items);
 // Changes the army within a war, and with it the one for the next. Returns what it is worth.
 int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked);
 
@@ -42,7 +42,7 @@ void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t sta
 std::string Brought(const Gift& reward);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
-TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,
+TdcBuyItemResponse SellForWar(Person& person, TileBattle& state, int32_t& merit, int32_t offer,
                               int32_t quantity, int32_t cash);
 
 }  // namespace realm

@@ -14,7 +14,7 @@
 #include "session/requests/events.h"
 
 // Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
-// he bought there and didn't use is still his.
+// he bought there and didn't use is still his, besides what everybody is given.
 TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
   constexpr int32_t kArrows = 80, kOffer = 5, kEvery = 20 * 60;
   const LocalRealm realm(REALM_PROGRAM, "defender");
@@ -32,6 +32,10 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     ASSERT_TRUE(enters) << LaunchPlayer::Message()->textMessage->Text();
     NET_COLOA_BuyItem(kOffer, 1, 0);
     EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows; }));
+    // He uses all that he was given.
+    realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": 1}}}}}}}})",
+                           Player().Index().UserId(), kArrows));
+    EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == 1; }));
 
     // His heroes go on learning meanwhile.
     const auto& [id, hero] = *own.Heroes().begin();

@@ -51,7 +51,7 @@ void Open(Turn& turn, bool watches) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
     own.UseItemsDelay = {{kXaTien, 0}, {kBaoHo, 0}};
-    EnterWar(player, own, {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}});
+    EnterWar(turn.person(), own, {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}});
   }
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();
@@ -189,8 +189,7 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
 }
 
 void Buy(Turn& turn, const ask::ColoaBuyItem& asked) {
-  Player& player = turn.player();
-  turn.Answer(SellForWar(player, player.Battle->Coloa, Own(turn).merit, asked.shop_id,
+  turn.Answer(SellForWar(turn.person(), turn.player().Battle->Coloa, Own(turn).merit, asked.shop_id,
                          asked.quantity, asked.cash));
   War::Of(turn.realm).ShowSelves();
 }

@@ -88,7 +88,7 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
   if (own.Heroes.empty()) {
     own.UseItemsDelay.clear();
     own.CongHuan = own.PeakCongHuan = 0;
-    EnterWar(player, own, {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}});
+    EnterWar(turn.person(), own, {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}});
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {
@@ -228,7 +228,7 @@ void Buy(Turn& turn, const ask::TdcBuyItem& asked) {
   Fighter& own = war.Enlist(turn.person());
   TileBattle& state = turn.player().Battle->Tdc;
   turn.Answer(
-      SellForWar(turn.player(), state, own.merit, asked.shop_id, asked.quantity, asked.cash));
+      SellForWar(turn.person(), state, own.merit, asked.shop_id, asked.quantity, asked.cash));
   war.ShowSelf(state, own);
 }
 
