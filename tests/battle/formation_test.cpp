@@ -701,3 +701,24 @@ TEST_F(Armies, AThinOneIsFilledOnTheWayToItsEventIfThePlayerAgrees) {
     EXPECT_EQ(event.sent.contains(4), answer == kAgrees);
   }
 }
+
+TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
+  constexpr int kAgrees = 0, kGoesAsHeIs = 1;
+  own.DefendForce1[4] = {.LeaderId = 1, .SoldierType = 1, .DeployedSoldiers = 1000, .Role = 4};
+  Show();
+  for (const int answer : {kAgrees, kGoesAsHeIs}) {
+    Tournament event;
+    int went = 0;
+    const auto goes = [&went] { ++went; };
+    event.OfferStronger(GameUI::Instance(), goes);
+    Frames(40);
+    EXPECT_EQ(went, 0);
+    world.Find<MessageActionUI>()->OnAction(answer);
+    Frames(40);
+    EXPECT_EQ(went, 1);
+    EXPECT_EQ(event.sent.size(), answer == kAgrees ? 2 : 0) << "both heroes serve";
+    if (answer == kAgrees) continue;
+    event.OfferStronger(GameUI::Instance(), goes);
+    EXPECT_EQ(went, 2) << "he has answered";
+  }
+}

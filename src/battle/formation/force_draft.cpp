@@ -51,7 +51,7 @@ double Strength(int32_t type, int64_t count) {
 }
 
 // Of all together, whoever leads them.
-double Worth(const ForceDraft::Selection& troops) {
+double WorthOf(const ForceDraft::Selection& troops) {
   double worth = 0;
   for (const auto& [hero, troop] : troops) {
     worth += std::sqrt(Strength(troop[kSoldierType], troop[kDeployedSoldiers]));
@@ -439,13 +439,17 @@ void ForceDraft::TopUp() {
   }
 }
 
+double ForceDraft::Worth() const {
+  return WorthOf(Chosen());
+}
+
 void ForceDraft::Auto(const Soldiers& needed) {
   Selection& troops = armies_[force_].troops;
   const Army before = armies_[force_];
   const Troop* first = FirstOfCentre();
   const int32_t served = first != nullptr ? (*first)[kSoldierType] : 0;  // in the centre
   const int64_t men = DataHelper::NumDeploySoldiers(Counted());
-  const double worth = Worth(troops);
+  const double worth = Worth();
   for (const auto& [hero, troop] : troops) Release(troop);
   troops.Clear();
   armies_[force_].waiting.clear();
@@ -483,7 +487,7 @@ void ForceDraft::Auto(const Soldiers& needed) {
     if (way == Way::CentreFirst && !centre.empty()) EquipSparing(needed, centre);
     for (const Heroes& hero : alone) EquipSparing(needed, hero);
     if (way == Way::FrontFirst && !centre.empty()) EquipSparing(needed, centre);
-    const double now_worth = Worth(troops);
+    const double now_worth = Worth();
     const bool is_enough =
         !needed.empty() || (DataHelper::NumDeploySoldiers(Counted()) >= men && now_worth >= worth);
     return Equipped{armies_[force_], is_enough, now_worth};

@@ -49,6 +49,7 @@ class ForceDraft {
   // Those `needed` elsewhere serve only where nobody else is left. Unless some are, the army never
   // becomes smaller or weaker than it was.
   void Auto(const Soldiers& needed = {});
+  double Worth() const;  // of the soldiers, whoever leads them
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply

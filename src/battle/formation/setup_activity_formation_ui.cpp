@@ -76,6 +76,31 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
       }));
 }
 
+void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
+                                                      std::function<void()> on) {
+  constexpr double kClearly = 1.02;
+  const ForceData force = DataHelper::RecordsOf(GetForcesData());
+  battle::ForceDraft draft({force}, 0, GetListHeroes(), Plenty());
+  const double worth = draft.Worth();
+  draft.Auto();
+  if (force == left_so_ || draft.Worth() < worth * kClearly) return on();
+  Ask({.title = texts::WarForceTitle(),
+       .message = texts::WarForceWeak(),
+       .yes = texts::FormationAuto(),
+       .has_no = false,
+       .other = texts::FormationLeaveSo(),
+       .otherwise =
+           [this, force, on] {
+             left_so_ = force;
+             on();
+           }},
+      WhileAlive(&event, [this, on, stronger = draft.Finished().front()] {
+        SendForce(stronger, [on](bool success) {
+          if (success) on();
+        });
+      }));
+}
+
 void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {
   _dataSource = &dataSource;
   title->SetText(dataSource.ForceTitle());

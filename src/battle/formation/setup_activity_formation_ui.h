@@ -29,6 +29,11 @@ class ISetupActivityFormationDataSource {
   // `on` with either answer, or at once. `event` is the screen that this belongs to.
   void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
   bool HasRoom();  // for more soldiers
+  // The same for a full army that would be clearly stronger if it were drawn up anew.
+  void OfferStronger(const Watched& event, std::function<void()> on);
+
+ private:
+  ForceData left_so_;  // he has seen what it could be
 };
 
 // The one army of an event. Its soldiers cost nothing.

@@ -36,5 +36,7 @@ void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
 // Of a war that he hasn't seen yet he has neither a room nor heroes there.
 void WarForce::Enter(std::function<void()> on) {
   const bool came = State().RoomId() > 0 && State().Heroes().Count() > 0;
-  came ? on() : OfferSoldiers(GameUI::Instance(), std::move(on));
+  if (came) return on();
+  HasRoom() ? OfferSoldiers(GameUI::Instance(), std::move(on))
+            : OfferStronger(GameUI::Instance(), std::move(on));
 }

@@ -16,7 +16,8 @@ class WarForce : public ISetupActivityFormationDataSource {
   const DataHelper::Force& GetForcesData() override;
   void SendForce(const ForceData& force, OnSuccess sent) override;
 
-  // On his way into the war: who comes for the first time can still fill it.
+  // On his way into the war: who comes for the first time can still fill it, or
+  // make it stronger.
   void Enter(std::function<void()> on);
 
  private:
