@@ -48,10 +48,16 @@ void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gi
   }
 }
 
-const Army& OnWatch(const Battle& battle) {
+static auto& Guards(auto& battle) {
   return battle.SelectedDefForce == 1   ? battle.DefendForce2
          : battle.SelectedDefForce == 2 ? battle.DefendForce3
                                         : battle.DefendForce1;
+}
+const Army& OnWatch(const Battle& battle) {
+  return Guards(battle);
+}
+Army& OnWatch(Battle& battle) {
+  return Guards(battle);
 }
 
 void Watch(Player& player, int from_camp) {

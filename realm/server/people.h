@@ -82,6 +82,7 @@ int64_t& Camp(Player& player, int32_t kind);
 std::map<int32_t, int64_t> TrainedBy(const Person& person, int64_t now);
 constexpr int32_t kArmyRoles = 7;
 const std::map<int32_t, FormationTroop>& OnWatch(const Battle& battle);
+std::map<int32_t, FormationTroop>& OnWatch(Battle& battle);
 // Takes the soldiers on watch from the camp, or puts them back with -1.
 void Watch(Player& player, int from_camp);
 void DrawUp(Player& player, int defences);

@@ -64,3 +64,29 @@ TEST(Raids, SpiesReportStaysWhatTheyFound) {
   ASSERT_TRUE(player.RunUntil([&told] { return !told.empty(); }));
   EXPECT_EQ(told, found);
 }
+
+// Who was given all the soldiers he could lead gets more with his next level, as long as the camp
+// has them to spare.
+TEST(Raids, MeetAWatchThatGrowsWithItsLeaders) {
+  constexpr int32_t kFoot = 2, kCentre = 4;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = Player().Index().UserId();
+  const models::FormationTroop& troop = *Player().Battle().DefendForce1().Find(kCentre);
+  const auto grow = [&](int32_t led, int32_t camp) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Game": {{"Soldiers": {{"Infantry": {}}}}}, "Heroes": {{"Heroes_": {{"{}": {{"Attributes": {{"Soldiers": {}}}}}}}}}}})",
+        id, camp, troop.LeaderId(), led));
+  };
+  grow(5000, 0);
+  realm.Tell(fmt::format(
+      R"(player {} {{"Battle": {{"DefendForce1": {{"{}": {{"SoldierType": {}, "DeployedSoldiers": 5000}}}}}}}})",
+      id, kCentre, kFoot));
+  ASSERT_TRUE(player.RunUntil([&] { return troop.DeployedSoldiers() == 5000; }));
+  grow(5100, 0);
+  player.Run(1);
+  EXPECT_EQ(troop.DeployedSoldiers(), 5000) << "nobody is free";
+  grow(5100, 100'000);
+  EXPECT_TRUE(player.RunUntil([&] { return troop.DeployedSoldiers() == 5100; }));
+}
