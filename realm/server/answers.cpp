@@ -361,8 +361,8 @@ const std::vector<Topic>& Topics() {
        {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
       {"own guild",
        Asked,
-       {"hội bạn tên", "hội bạn là", "hội của bạn", "bạn ở hội", "bạn hội nào", "bác ở hội",
-        "bác hội nào", "anh ở hội", "tên hội", "hội gì", "có hội chưa", "vào hội chưa",
+       {"^ở hội nào", "hội bạn tên", "hội bạn là", "hội của bạn", "bạn ở hội", "bạn hội nào",
+        "bác ở hội", "bác hội nào", "anh ở hội", "tên hội", "hội gì", "có hội chưa", "vào hội chưa",
         "hội mình tên"},
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
@@ -1053,19 +1053,6 @@ Answer Choose(const Topic& topic) {
   return {topic.about, std::string(answer)};
 }
 
-// The clauses that ask: what stands between them only leads there.
-std::vector<std::string_view> Questions(std::string_view said) {
-  std::vector<std::string_view> questions;
-  for (size_t from = 0; from < said.size();) {
-    const size_t end = std::min(said.find_first_of(",.!?\n", from), said.size());
-    const std::string_view clause = said.substr(from, end + 1 - from);
-    const std::vector<Word> words = WordsOf(clause);
-    if (!words.empty() && Asks(clause, words)) questions.push_back(clause);
-    from = end + 1;
-  }
-  return questions;
-}
-
 // The last sentence that ends with a question mark: what stands before it only leads there.
 std::string_view LastQuestion(std::string_view said) {
   const size_t end = said.rfind('?');
@@ -1091,6 +1078,22 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
   return nullptr;
 }
 
+// What the clauses ask one by one.
+std::vector<const Topic*> AskedOneByOne(std::string_view said, const Scene& scene) {
+  std::vector<const Topic*> asked;
+  for (size_t from = 0; from < said.size();) {
+    const size_t end = std::min(said.find_first_of(",.!?\n", from), said.size());
+    const std::string_view clause = said.substr(from, end + 1 - from);
+    from = end + 1;
+    const std::vector<Word> words = WordsOf(clause);
+    if (words.empty() || !Asks(clause, words)) continue;
+    const Topic* topic = Find(clause, words, scene);
+    if (topic == nullptr || topic->said != Said::Asked || topic->about == "here") continue;
+    if (std::ranges::find(asked, topic) == asked.end()) asked.push_back(topic);
+  }
+  return asked;
+}
+
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   constexpr std::string_view kOn[] = {
@@ -1113,29 +1116,17 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
   }
   const Topic* topic = Find(said, words, scene);
-  if (words.empty() && Asks(said, words))
+  if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
+  }
   if (topic == nullptr) return Choose(Asks(said, words) ? kUnknown : kNothing);
-  Answer answer = Choose(*topic);
-  if (topic->in_war) {
-    answer.in_war = WarQuestion{*topic->in_war, RoadIn(words)};
-    return answer;
-  }
-  // Who asks two things hears of both.
-  if (topic->said != Said::Asked) return answer;
-  for (const std::string_view question : Questions(said)) {
-    const Topic* other = Find(question, WordsOf(question), scene);
-    if (other == nullptr || other == topic || other->said != Said::Asked || other->in_war ||
-        other->about == "here") {
-      continue;
-    }
-    answer.words = Choose(*other).words + " " + answer.words;
-    break;
-  }
-  return answer;
+  if (topic->in_war) return {topic->about, "", WarQuestion{*topic->in_war, RoadIn(words)}};
+  const std::vector<const Topic*> asked = AskedOneByOne(said, scene);
+  if (asked.size() < 2 || std::ranges::find(asked, topic) == asked.end()) return Choose(*topic);
+  return {topic->about, Choose(*asked[0]).words + " " + Choose(*asked[1]).words};
 }
 
-std::optional<std::string> Addressed(std::string_view said, std::string_view name) {
+std::optional<Call> Addressed(std::string_view said, std::string_view name) {
   constexpr std::string_view kYou = " b ";
   const auto lower = [](std::string_view text) { return text::Lower(text::Decompose(text)); };
   const std::string line = lower(said), written = lower(name);
@@ -1145,10 +1136,11 @@ std::optional<std::string> Addressed(std::string_view said, std::string_view nam
     const size_t at = line.find(one), end = at + one.size();
     if (one.empty() || at == line.npos) continue;
     const auto is_letter = [&line](size_t i) {
-      return i < line.size() && (std::isalnum(static_cast<unsigned char>(line[i])) || line[i] < 0);
+      const auto byte = static_cast<unsigned char>(i < line.size() ? line[i] : ' ');
+      return std::isalnum(byte) || byte >= 0x80;
     };
     if ((at > 0 && is_letter(at - 1)) || is_letter(end)) continue;
-    return line.substr(0, at) + std::string(kYou) + line.substr(end);
+    return Call{at, line.substr(0, at) + std::string(kYou) + line.substr(end)};
   }
   return std::nullopt;
 }

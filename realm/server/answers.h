@@ -22,7 +22,11 @@ struct Scene {
 // Those about one thing take turns.
 Answer AnswerTo(std::string_view said, const Scene& scene = {});
 
-// What was said, with "you" in the place of this name; none if it doesn't stand there.
-std::optional<std::string> Addressed(std::string_view said, std::string_view name);
+// A name that stands in a line, and the line with "you" in its place.
+struct Call {
+  size_t at = 0;
+  std::string line;
+};
+std::optional<Call> Addressed(std::string_view said, std::string_view name);
 
 }  // namespace realm

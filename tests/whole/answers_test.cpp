@@ -300,7 +300,7 @@ TEST(Answers, KnowWhoIsCalled) {
   for (const auto& [words, name, about] : said) {
     const auto to_him = realm::Addressed(words, name);
     ASSERT_TRUE(to_him) << words;
-    EXPECT_EQ(AnswerTo(*to_him).about, about) << words;
+    EXPECT_EQ(AnswerTo(to_him->line).about, about) << words;
   }
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));

@@ -119,13 +119,18 @@ struct Voice {
 const Voice* WhoAnswers(Realm& realm, const std::vector<Voice>& all, const Person& asker,
                         const std::vector<ChatRecord>& lines, std::string& said) {
   constexpr int64_t kJustNow = 180;
+  const Voice* called = nullptr;
+  Call first;
   for (const Voice& one : all) {
-    if (one.id == asker.id) continue;
-    auto to_him = Addressed(said, one.name);
-    if (!to_him) continue;
-    said = std::move(*to_him);
-    const Person* person = realm.Find(one.id);
-    return person != nullptr && !person->session.empty() ? nullptr : &one;
+    const std::optional<Call> call = Addressed(said, one.name);
+    if (one.id == asker.id || !call || (called != nullptr && first.at < call->at)) continue;
+    called = &one;
+    first = *call;
+  }
+  if (called != nullptr) {
+    said = first.line;
+    const Person* person = realm.Find(called->id);
+    return person != nullptr && !person->session.empty() ? nullptr : called;
   }
   std::vector<const Voice*> here;
   for (const Voice& one : all) {
@@ -269,8 +274,9 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0 &&
       !IsShown(asked.msg_content)) {
+    const std::string& name = to->player.Index->UserName;
     const std::string said =
-        Addressed(asked.msg_content, to->player.Index->UserName).value_or(asked.msg_content);
+        Addressed(asked.msg_content, name).value_or(Call{0, asked.msg_content}).line;
     turn.realm.After(Thinks(), [&realm = turn.realm, to, &back = turn.person(), said] {
       const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
       Whisper(realm, back, Said(*to, realm.Clock(), Reply(realm, speaker, back, said).words));

@@ -55,10 +55,14 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   constexpr double kWrites = 25;
   static constexpr std::string_view kCourtesies[] = {
       "Khi nào rảnh mời ngài ghé thành tôi uống trà.", "Xong vụ lúa này tôi sẽ sang thăm ngài."};
-  turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(),
-                             said = asked.title + ". " + asked.content] {
+  turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(), title = asked.title,
+                             said = asked.content] {
     const Speaker speaker{to.id, to.player.Communication->GuildId, Speaker::Alone};
-    const Answer answer = Reply(realm, speaker, back, said);
+    Answer answer = Reply(realm, speaker, back, said);
+    // Some write in the title what they ask.
+    if (answer.about.empty() || answer.about == "unknown" || answer.about == "greeting") {
+      answer = Reply(realm, speaker, back, title + ". " + said);
+    }
     const auto turn_of = static_cast<size_t>(back.player.MSG->GenId) % std::size(kCourtesies);
     Deliver(to, back, realm.Clock(), "Thư hồi âm",
             fmt::format("Đã nhận được thư của {}. {}", back.player.Index->UserName,
