@@ -1123,7 +1123,7 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
   if (topic->in_war) return {topic->about, "", WarQuestion{*topic->in_war, RoadIn(words)}};
   const std::vector<const Topic*> asked = AskedOneByOne(said, scene);
   if (asked.size() < 2 || std::ranges::find(asked, topic) == asked.end()) return Choose(*topic);
-  return {topic->about, Choose(*asked[0]).words + " " + Choose(*asked[1]).words};
+  return {topic->about, Choose(*asked[0]).words + "\n" + Choose(*asked[1]).words};
 }
 
 std::optional<Call> Addressed(std::string_view said, std::string_view name) {

@@ -10,6 +10,7 @@
 namespace realm {
 
 // The words may name facts, as "{war}": whoever speaks puts in what is true by then.
+// Two answers stand on lines of their own.
 struct Answer {
   std::string_view about;  // empty when nobody needs to answer
   std::string words;

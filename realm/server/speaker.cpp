@@ -222,6 +222,9 @@ std::string OwnStrength(const Talk& talk) {
 }
 
 std::string Spoken(const Talk& talk, std::string_view words) {
+  if (const size_t end = words.find('\n'); end != words.npos) {
+    return Spoken(talk, words.substr(0, end)) + " " + Spoken(talk, words.substr(end + 1));
+  }
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
       {"{first building}", FirstBuilding},
