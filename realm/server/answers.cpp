@@ -798,10 +798,10 @@ const std::vector<Topic>& Topics() {
       {"elephants",
        Asked,
        {"voi", "tượng binh"},
-       {"Voi nuôi ở Trại voi, Tướng phủ cấp 9 mới mở. Có voi rồi thì tuyển tượng binh ở Doanh "
-        "trại.",
-        "Ngài nâng Tướng phủ lên cấp 9 mà mở Trại voi, rồi học Tượng binh ở Viện nghiên "
-        "cứu."}},
+       {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì đợi Trại "
+        "voi, Tướng phủ cấp 9 mới mở.",
+        "Lúc đầu có voi làng góp, ngài học Tượng binh rồi tuyển ở Doanh trại. Trại voi thì Tướng "
+        "phủ cấp 9 mới dựng được."}},
       {"horses",
        Asked,
        {"ngựa", "kỵ binh"},
