@@ -17,12 +17,11 @@ namespace {
 
 // Looks at the neighbours, and says whose spies come for that.
 std::string Spy(LaunchPlayer& player) {
-  bool told = false;
-  NET_FetchOpponentsFocusMe(4, [&told](const auto&) { told = true; });
-  player.RunUntil([&told] { return told; });
-  std::string spy;
-  for (const auto& [id, report] : Player().Battle().ScoutReports()) spy = report.EnemyId();
-  return spy;
+  NET_FetchOpponentsFocusMe(4, [](const auto&) {});
+  const auto& reports = Player().Battle().ScoutReports();
+  if (!player.RunUntil([&reports] { return reports.begin() != reports.end(); })) return "";
+  const auto& [id, report] = *reports.begin();
+  return report.EnemyId();
 }
 
 }  // namespace
@@ -44,7 +43,9 @@ TEST(Raids, SpareTheirOwnGuild) {
   ASSERT_EQ(player.Play(), "castle");
   NET_JoinGuild(guild);
   ASSERT_TRUE(player.RunUntil([&] { return Player().Communication().GuildId() == guild; }));
-  EXPECT_NE(Spy(player), raider);
+  const std::string other = Spy(player);
+  EXPECT_FALSE(other.empty());
+  EXPECT_NE(other, raider);
 }
 
 TEST(Raids, SpiesReportStaysWhatTheyFound) {
