@@ -500,7 +500,7 @@ void ForceDraft::Auto(const Soldiers& needed) {
   };
   prefer(equip(Way::CentreFirst));
   if (!best.is_enough && served > 0) prefer(equip(Way::CentreKeepsKind));
-  armies_[force_] = best.is_enough ? std::move(best.army) : before;
+  armies_[force_] = best.is_enough ? best.army : before;
   if (!best.is_enough) TopUp();
 }
 
