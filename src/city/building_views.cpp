@@ -138,7 +138,7 @@ void SkipRecruiting(int soldierType, std::function<void()> done) {
 void OpenRecruiting(int soldierType) {
   if (At(Player().Battle().SoldierLevel(), soldierType) == 0) {
     const std::string name = GameAssets::NameOf<tables::SoldierInfo>(soldierType);
-    return building_screens::OfferResearch(fmt::format("{} - {}", texts::RecruitTitle(), name),
+    return building_screens::OfferResearch(texts::RecruitKind(text::Lower(name)),
                                            texts::SoldiersNeedResearch(), building_screens::kArmy,
                                            research::TeachesSoldiers(soldierType));
   }

@@ -80,8 +80,6 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
                         .VerRevision = product["VerRevision"].Int(),
                         .GooglePlayURL = product["GooglePlayURL"].Text(),
                         .GoogleWebClientId = product["GoogleWebClientId"].Text()};
-  client.EditorDeviceId = json["TestLogin"]["DeviceId"].Text();
-  client.UseEditorDeviceId = !client.EditorDeviceId.empty();
 }
 
 }  // namespace

@@ -137,8 +137,10 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   if (missing.empty() && added <= 0) return;
   const std::string came =
       added > 0 ? texts::SoldiersAdded(StringHelper::FormatNumberDecimal(added)) : std::string();
-  int64_t lacking = 0;
-  for (const auto& [type, count] : missing) lacking += count;
+  int64_t lacking = 0;  // places, of which a rider takes more than one
+  for (const auto& [type, count] : missing) {
+    lacking += count * tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
+  }
   if (DataHelper::IsNearlyFull(DataHelper::NumDeploySoldiers(force), lacking)) {
     return GameUI::Instance().ShowToast(
         came.empty() ? texts::ForceNearlyFull(battle::Listed(missing)) : came,

@@ -87,7 +87,8 @@ int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player) {
 }
 
 bool CanVote(std::string_view warriorId, const PlayerModel& player) {
-  return player.Battle().Arena().DailyVoteCount() <= 2 && FindVotedRound(warriorId, player) == 0;
+  return player.Battle().Arena().DailyVoteCount() < kVotesADay &&
+         FindVotedRound(warriorId, player) == 0;
 }
 
 int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerModel& player) {

@@ -161,14 +161,15 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kNeedLevel = 5, kCost = 25, kVotesADay = 3;
+  constexpr int32_t kNeedLevel = 5, kCost = 25;
   const PlayerModel& player = Player();
   if (player.Game().Level() < kNeedLevel) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
   if (warrior != nullptr && DataHelper::FindVotedRound(warriorId, player) > 0) {
-    const int32_t left = std::max(0, kVotesADay - player.Battle().Arena().DailyVoteCount());
+    const int32_t left =
+        std::max(0, DataHelper::kVotesADay - player.Battle().Arena().DailyVoteCount());
     return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName(), left));
   }
   const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);

@@ -70,14 +70,14 @@ void TileWarItems::UseItem(int32_t itemId) {
     return;
   }
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    source_->UseItem(
-        itemId, {}, WhileAlive(this, [this, itemId](bool success) {
-          if (!success) return;
-          const int64_t rests = LockedUntil(itemId) - ServerNow();
-          said(WhatItDoes(itemId) + "\n" + texts::ItemRests(std::max<int64_t>(0, rests)));
-          ShowUsableItems();
-          used();
-        }));
+    source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
+                       if (!success) return;
+                       // What works from the next fight on rests from then on, too.
+                       const int64_t rests = LockedUntil(itemId) - ServerNow();
+                       said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
+                       ShowUsableItems();
+                       used();
+                     }));
   } else if (IsItemSelected()) {
     said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)));
   }
