@@ -101,10 +101,9 @@ void GameFlow::HearGame(::NetClient& game) {
     const auto& map = live::ThanhDam().MapTDC;
     if (map && map->TeamAId() != 0) live::SyncTDCMap(push);
   });
-  Hear(game, push::kTileWarNews, [](const auto& push) {
-    // Their banner lies below a battle, and would show them to nobody.
-    ::AfterBattle([push] { live::ThanhDam().TDCNofityMsgs.push_back(push->Msg); });
-  });
+  // Their banners wait for a battle's end, and know by when they came which are outdated then.
+  Hear(game, push::kTileWarNews,
+       [](const auto& push) { live::ThanhDam().TDCNofityMsgs.push_back(push->Msg); });
   Hear(game, push::kCastleWarNews,
        [](const auto& push) { live::CoLoa().CoLoaBattleNofityMsgs.push_back(push->Msg); });
   Hear(game, push::kCastleWarMap, [](const auto& push) { live::SyncCoLoaBattle(push); });

@@ -3,12 +3,16 @@
 #include <map>
 
 #include "app/launch_player.h"
+#include "battle/script_file.h"
 #include "calls/tile_war.h"
 #include "data/live/thanh_dam.h"
+#include "data/player/server_clock.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
+#include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
+#include "wars/tiles/notify_msg.h"
 
 // Several wars run at once, and their scores only grow: one that falls is another war's.
 TEST(TileWarNews, IsOfTheWarOnShow) {
@@ -60,4 +64,44 @@ TEST(TileWarNews, ForgetsWhoHasLeftATile) {
     }
   }
   EXPECT_GT(left, 0);
+}
+
+// What comes while the player watches a battle, and is outdated when he has left it.
+TEST(TileWarNews, OfAVictoryIsOverWithTheDefeatAfterIt) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  bool told = false;
+  NET_ViewTDCMap(5, 0, [&told](bool success) { told = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&told] { return told; }));
+  const GameFlow& game = GameFlow::Instance();
+  EnterFromHome(GameFlow::ThanhDamWar);
+  ASSERT_TRUE(player.RunUntil([&game] { return game.CurrentState() == GameFlow::ThanhDamWar; }));
+  player.Run(2);
+  const auto* banner = player.TheWorld().Find<TileBattleNotifyMsg>();
+  ASSERT_NE(banner, nullptr);
+
+  const auto says = [&](const std::string& text) {
+    for (int i = 0; i < 100; ++i) {
+      player.Run(0.1);
+      if (banner->messageNofity->Text() == text) return true;
+    }
+    return false;
+  };
+  for (const bool beaten : {true, false}) {
+    const std::string victory = beaten ? "Quân ngài thắng một." : "Quân ngài thắng hai.";
+    ShowBattle(battle::ReadScript("camp"), false);
+    ASSERT_TRUE(player.RunUntil([&game] { return game.CurrentState() == GameFlow::Battle; }));
+    player.Run(1);
+    realm.Tell(fmt::format(R"(push 155 TdcEventNotifyResponse {{"Msg": "{}"}})", victory));
+    player.Run(5);
+    if (beaten) {
+      realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"DiedAt": {}}}}}}})",
+                             Player().Index().UserId(), ServerNow()));
+    }
+    player.Run(1);
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    ASSERT_TRUE(player.RunUntil([&game] { return game.CurrentState() == GameFlow::ThanhDamWar; }));
+    EXPECT_EQ(says(victory), !beaten);
+  }
 }
