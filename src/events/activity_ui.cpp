@@ -120,6 +120,11 @@ void ActivityUI::Show() {
   }
 }
 
+void ActivityUI::OnUIRemoved() {
+  if (!IsLocked(kThanhDam)) NET_ListenUISync(LiveScreen::ThanhDamWar, false);
+  if (!IsLocked(kCoLoa)) NET_ListenUISync(LiveScreen::CoLoaCastle, false);
+}
+
 void ActivityUI::OnUISecond() {
   RefreshTimers();
 }

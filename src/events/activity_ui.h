@@ -29,6 +29,7 @@ class ActivityUI : public UIController {
 
  protected:
   void OnUISecond() override;
+  void OnUIRemoved() override;
 
  private:
   void RefreshTimers();

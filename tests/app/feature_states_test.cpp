@@ -20,7 +20,7 @@ constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
                          {"ShowFighting", GameFlow::Fighting, false},
                          {"ShowGuild", GameFlow::Guild, true},
                          {"ShowCampaign", GameFlow::Campaign, false},
-                         {"ShowActivity", GameFlow::Activity, false},
+                         {"ShowActivity", GameFlow::Activity, true},
                          {"ShowArena", GameFlow::Arena, true},
                          {"ShowBinhLoan", GameFlow::BinhLoan, true}};
 

@@ -112,6 +112,7 @@ void ThanhDamWarUI::Show() {
 
 void ThanhDamWarUI::OnUIRemoved() {
   NET_ListenUISync(LiveScreen::ThanhDamLobby, false);
+  NET_ListenUISync(LiveScreen::ThanhDamWar, false);  // began with the rooms
 }
 
 void ThanhDamWarUI::OnUISecond() {
