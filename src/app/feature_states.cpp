@@ -124,6 +124,10 @@ struct {
   State over = GameFlow::Init;
 } above;
 
+const Row* ScreenOver(State state) {
+  return above.row && above.over == state && ScreenOf(*above.row) ? above.row : nullptr;
+}
+
 // The castle begins anew: what led here would come out again below the next screen that closes.
 void CloseTheWayHere(const GSMachine& states) {
   for (const Row& row : kRows) {
@@ -173,16 +177,27 @@ void OnFeatureState(GameFlow& game, State state, GSMachine::StateEvent event) {
   if (event == GSMachine::StateEvent::Enter) {
     Enter(row);
   } else if (event == GSMachine::StateEvent::Execute) {
-    const bool covered = above.row && above.over == row.state && ScreenOf(*above.row);
-    const Row& seen = covered ? *above.row : row;
-    if (game.Net().TakeNetworkRetryOK() && seen.refetch) seen.refetch(Player());
+    RefetchAfterLostLine(game, state);
   } else if (event == GSMachine::StateEvent::Exit && state == GameFlow::Campaign) {
     LeaveCampaign();
   }
 }
 
+void RefetchAfterLostLine(GameFlow& game, State state) {
+  if (!game.Net().TakeNetworkRetryOK()) return;
+  const Row* seen = ScreenOver(state);
+  if (seen == nullptr && state != GameFlow::Home) seen = &RowOf(state);
+  if (seen != nullptr && seen->refetch) seen->refetch(Player());
+}
+
 void ForgetScreenAbove() {
   above = {};
+}
+
+void EndScreenOverHome(State next) {
+  const Row* row = ScreenOver(GameFlow::Home);
+  if (row != nullptr && row->live && row->state != next) NET_ListenUISync(*row->live, false);
+  ForgetScreenAbove();
 }
 
 void GameFlow::EnterFromHome(GameState state) {

@@ -1,4 +1,5 @@
 // The castle, and the fades between it and everything that opens from it.
+#include "app/feature_states.h"
 #include "app/game_flow.h"
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/clock.h"
@@ -24,8 +25,7 @@ void GameFlow::ReleaseHome() {
 }
 
 void GameFlow::GameHome(GSMachine::StateEvent event) {
-  // What opens from here asks for its news itself.
-  if (event == GSMachine::StateEvent::Execute) connection_->TakeNetworkRetryOK();
+  if (event == GSMachine::StateEvent::Execute) RefetchAfterLostLine(*this, Home);
   const bool back = event == GSMachine::StateEvent::EnterPop && !home_ui_;  // from a battle
   if (event != GSMachine::StateEvent::Enter && !back) return;
   SceneSound::Instance().PlaySoundHome();
@@ -48,7 +48,8 @@ void GameFlow::HomeShowGameState(GameState state, std::shared_ptr<SceneLoader> s
                                  bool captureHome, Step onStepOut) {
   // The answer that leads on may be late, as after a lost connection: what the player has opened
   // meanwhile would stand beside the state's screen.
-  const auto covered = [this, onStepOut = std::move(onStepOut)] {
+  const auto covered = [this, state, onStepOut = std::move(onStepOut)] {
+    EndScreenOverHome(state);
     if (home_ui_) GameUI::Instance().ReleaseAbove(*home_ui_);
     if (onStepOut) onStepOut();
   };

@@ -6,6 +6,7 @@
 #include "framework/windows.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
+#include "session/requests/events.h"
 #include "wars/binhloan/binh_loan_ui.h"
 
 namespace {
@@ -116,6 +117,25 @@ TEST_F(FeatureStates, AskOnceAfterALineThatWasLostInTheCastle) {
   constexpr const char* kFetchArena = "131";
   EXPECT_NE(heard.find(kFetchArena), std::string::npos) << heard;
   EXPECT_EQ(heard.find(kFetchArena), heard.rfind(kFetchArena)) << heard;
+}
+
+// Whoever has called the rebels' leader goes to fight him from the castle, without leaving it.
+TEST_F(FeatureStates, OverTheCastleHaveTheNewsUntilTheyGiveWay) {
+  const auto hears = [this](const char* command) {
+    return player.RunUntil([&] {
+      player.AnswerWhatIsShown();
+      return (" " + realm.Tell("heard") + " ").find(command) != std::string::npos;
+    });
+  };
+  NET_FetchBinhLoan(0, [](bool) { OpenStateScreen(GameFlow::BinhLoan); }, true);
+  ASSERT_TRUE(player.RunUntil([] { return GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"); }));
+  player.Run(1.5);
+  realm.Tell("heard");
+  realm.Tell("cut");
+  EXPECT_TRUE(hears(" 194 ")) << "after a lost line";
+  EnterFromHome(GameFlow::Fighting);
+  EXPECT_TRUE(hears(" 111 "));
+  EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
 }
 
 // It would pop the battle's state in place of its own, and never open again.
