@@ -410,17 +410,25 @@ void Realm::ShowChanges() {
   }
 }
 
-// What is wrong with one person stops neither the realm nor the rest of his day.
+// What goes wrong when nobody has asked ends neither the realm nor what comes next.
+static void Try(std::string_view whose, const std::function<void()>& what) {
+  try {
+    what();
+  } catch (const Refusal& refusal) {
+    fmt::print(stderr, "realm: {} is troubled: {}\n", whose, refusal.text);
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "realm: {} is troubled: {}\n", whose, error.what());
+  }
+}
+
 void Realm::Live(Person& person) {
   for (const Passing passing : Passings()) {
-    try {
-      passing(*this, person, Clock());
-    } catch (const Refusal& refusal) {
-      fmt::print(stderr, "realm: {} is troubled: {}\n", person.id, refusal.text);
-    } catch (const std::exception& error) {
-      fmt::print(stderr, "realm: {} is troubled: {}\n", person.id, error.what());
-    }
+    Try(person.id, [&] { passing(*this, person, Clock()); });
   }
+}
+
+void Realm::After(double seconds, std::function<void()> then) {
+  network_.After(seconds, [then = std::move(then)] { Try("the realm", then); });
 }
 
 void Realm::PassTime() {

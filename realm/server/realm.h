@@ -171,9 +171,7 @@ class Realm {
   void Join(const VisitPtr& visit, Person& person);  // his state follows
   void Live(Person& person);                         // up to now
   bool IsHere(const Person& person) const;
-  void After(double seconds, std::function<void()> then) {
-    network_.After(seconds, std::move(then));
-  }
+  void After(double seconds, std::function<void()> then);
 
   std::vector<ChatRecord> world_chat;
   std::map<int32_t, std::vector<ChatRecord>> guild_chats;

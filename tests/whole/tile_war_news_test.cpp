@@ -105,3 +105,21 @@ TEST(TileWarNews, OfAVictoryIsOverWithTheDefeatAfterIt) {
     EXPECT_EQ(says(victory), !beaten);
   }
 }
+
+// What the realm still had to say of a war that is over ends nothing else.
+TEST(TileWarNews, EndsWithItsWar) {
+  constexpr int32_t kRoom = 5;
+  constexpr float kLater = 1000;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Tdc();
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([&own] { return own.RoomId() == kRoom; }));
+  bool enters = false;
+  NET_Get_TDCMap(kRoom, 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  player.Sleep(kLater);  // within the second after which he is told what has happened
+  EXPECT_EQ(player.Play(), "castle");
+  EXPECT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
+}
