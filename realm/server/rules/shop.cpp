@@ -80,6 +80,11 @@ std::string SoldNote(int32_t offer) {
   return fmt::format("offer {} sold", offer);
 }
 
+// What people gladly pay for a piece.
+int32_t WorthOf(const Equip& piece) {
+  return 9 * piece.Quality * (2 + piece.Star);
+}
+
 std::vector<TradeRecord> Market(Turn& turn) {
   const int64_t today = DataHelper::findServerDay(turn.realm.Clock());
   std::vector<TradeRecord> offers;
@@ -103,7 +108,7 @@ std::vector<TradeRecord> Market(Turn& turn) {
                    .Quality = 1 + id % 5,
                    .Star = id % 4,
                    .Level = std::min(5 + id, RowOf<tables::QualityInfo>(1 + id % 5).MaxLevel)};
-    offer.Price = 9 * offer.Equip.Quality * (2 + offer.Equip.Star) + 3 * id + id * 5 % 7;
+    offer.Price = WorthOf(offer.Equip) + 3 * id + id * 5 % 7;
   }
   const auto& notes = turn.person().notes;
   std::erase_if(offers, [&](const TradeRecord& offer) {
@@ -175,10 +180,10 @@ void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
   record.Price = asked.price;
   record.Equip = piece->second;
   player.Inventory->Equips.erase(piece);
-  // The less is asked for it, the sooner somebody buys it; nobody does when it is far too dear.
-  constexpr int64_t kSoonest = 10 * 60, kDear = 8;
+  // The less is asked for it, the sooner somebody buys it; nobody pays more than on the market.
+  constexpr int64_t kSoonest = 10 * 60;
   const int64_t times = asked.price / std::max<int64_t>(1, lowest);
-  if (times < kDear) {
+  if (asked.price <= std::max<int64_t>(lowest, WorthOf(record.Equip))) {
     turn.person().notes[BuyerNote(record.Id)] = turn.realm.Clock() + kSoonest * times * times;
   }
 }

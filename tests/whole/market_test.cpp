@@ -1,0 +1,38 @@
+#include <gtest/gtest.h>
+
+#include "app/launch_player.h"
+#include "calls/shops.h"
+#include "messages/shops.h"
+#include "platform/view/look.h"
+
+// Who sells what he has bought there earns nothing by it, whatever he asks.
+TEST(Market, PaysNoMoreThanItAsks) {
+  constexpr int32_t kOffer = 5004;
+  constexpr float kDay = 86400;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  int32_t price = 0;
+  NET_FetchMarket(0, 0, 0, 100, [&price](const auto& reply) {
+    for (const auto& offer : *reply->ListRecord) {
+      if (offer.Id() == kOffer) price = offer.Price();
+    }
+  });
+  ASSERT_TRUE(player.RunUntil([&price] { return price > 0; }));
+  const auto& pieces = Player().Inventory().Equips();
+  const size_t before = pieces.size();
+  NET_BuyFromMarket(kOffer, "", price, 0, {}, false);
+  ASSERT_TRUE(player.RunUntil([&] { return pieces.size() > before; }));
+  int32_t bought = 0;
+  for (const auto& [id, piece] : pieces) bought = std::max(bought, id);
+  const auto& offered = Player().Trade().Records();
+  const size_t others = offered.size();
+  NET_AddToMarket(bought, 2 * price);
+  ASSERT_TRUE(player.RunUntil([&] { return offered.size() > others; }));
+  player.Sleep(kDay + 60);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(player.RunUntil([&] { return offered.size() <= others; }));
+  bool back = false;
+  for (const auto& [id, letter] : Player().Inbox().Inbox_()) back |= !letter.Equips().empty();
+  EXPECT_TRUE(back) << "nobody has bought it";
+}
