@@ -133,8 +133,12 @@ bool HoldsOne(const std::vector<Word>& said, std::span<const std::string_view> p
   return std::ranges::any_of(phrases, [&](std::string_view phrase) { return Holds(said, phrase); });
 }
 
-// "Cho mình hỏi" says nothing of what is asked, and without marks it sounds like a guild.
+// "Bác ơi, cho mình hỏi" says nothing of what is asked, and without marks it sounds like a guild.
 std::vector<Word> WithoutCourtesy(std::vector<Word> words) {
+  constexpr ptrdiff_t kCall = 2;
+  if (std::ssize(words) > kCall && Holds(words, "^bạn ơi")) {
+    words.erase(words.begin(), words.begin() + kCall);
+  }
   static const std::vector<Word> known = WordsOf("cho xin hỏi vào");
   constexpr ptrdiff_t kLatest = 4, kLeast = 2;
   if (words.empty() || !(IsHeardAs(words[0], known[0]) || IsHeardAs(words[0], known[1]))) {
@@ -446,11 +450,10 @@ const std::vector<Topic>& Topics() {
         "đáp được."}},
       {"where",
        Asked,
-       {"bạn ~ phe nào", "bạn ~ nước nào", "^bạn ở đâu", "^bác ở đâu",  "^anh ở đâu",
-        "^ông ở đâu",    "^ngài ở đâu",    "^mày ở đâu", "^em ở đâu",   "^cậu ở đâu",
-        "nhà bạn ở",     "thành bạn ở",    "quê bạn",    "bạn quê",     "bạn ~ ở đâu",
-        "đến từ đâu",    "quê ở",          "quê đâu",    "người ở đâu", "bạn sống ở",
-        "bạn đang ở",    "^ở đâu đấy",     "^ở đâu thế", "^ở đâu vậy",  "^ở đâu$"},
+       {"bạn ~ phe nào", "bạn ~ nước nào", "^bạn ở đâu", "^bác ở đâu", "^anh ở đâu", "^ông ở đâu",
+        "^ngài ở đâu",   "^mày ở đâu",     "^em ở đâu",  "^cậu ở đâu", "nhà bạn ở",  "thành bạn ở",
+        "quê bạn",       "bạn quê",        "đến từ đâu", "quê ở",      "quê đâu",    "người ở đâu",
+        "bạn sống ở",    "bạn đang ở",     "^ở đâu đấy", "^ở đâu thế", "^ở đâu vậy", "^ở đâu$"},
        {"{his home}"}},
       {"self",
        Either,

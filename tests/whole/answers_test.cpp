@@ -246,6 +246,13 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"ban ngu chua", "doing"},
       {"hội mình hay đánh lúc nào?", "castle war"},
       {"hom nay hoi minh co danh ko", "calendar"},
+      {"Bác ơi, ngựa lấy ở đâu?", "horses"},
+      {"bac oi cho em hoi ngua o dau", "horses"},
+      {"Bác có biết sắt ở đâu không?", "iron"},
+      {"Bác ơi, mỏ đá cần Tướng phủ cấp mấy?", "stone"},
+      {"ban do o dau", "selling"},
+      {"Bác ơi", "greeting"},
+      {"Bác ơi, bác ở đâu thế?", "where"},
       {"asdfghjkl", ""},
       {"...", ""},
       {"12345", ""},
@@ -296,6 +303,7 @@ TEST(Answers, KnowWhoIsCalled) {
       {"sao khue lv may r", "Sao Khuê", "his level"},
       {"Ông Cói có vào trận này không?", "Ông Cói", "joining"},
       {"cam on chu keo", "Chú Kèo", "thanks"},
+      {"Sao Khuê ơi, ngựa lấy ở đâu?", "Sao Khuê", "horses"},
       {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth it"}};
   for (const auto& [words, name, about] : said) {
     const auto to_him = realm::Addressed(words, name);
