@@ -182,11 +182,15 @@ void War::Enlist(const Person& person) {
     there->power = person.player.Battle->Coloa.Power;
     return;
   }
+  // What he had earned before the realm itself was away is still his.
+  const TileBattle& own = person.player.Battle->Coloa;
   fighters.push_back({.id = id,
                       .name = person.player.Index->UserName,
                       .guild = person.player.Communication->GuildId,
                       .warlord = person.player.Index->Warlord,
-                      .power = person.player.Battle->Coloa.Power});
+                      .power = own.Power,
+                      .merit = own.CongHuan,
+                      .peak = own.PeakCongHuan});
 }
 
 void War::Share() {

@@ -126,6 +126,17 @@ War& War::Of(Realm& realm, int32_t room) {
   return war;
 }
 
+void War::EndLate(Realm& realm, const Person& person) {
+  const TileBattle& own = person.player.Battle->Tdc;
+  const auto open = All().find(own.RoomId);
+  if (open != All().end() && open->second.map.StartAt == own.Time[0]) return;  // it ends by itself
+  War war;
+  war.Open(realm, own.RoomId, own.Time[0]);
+  war.PlayUnseen(realm, war.map.StopAt);
+  war.Enlist(person);
+  war.End(realm);
+}
+
 const std::vector<GMember>& War::LastRanking(Realm& realm, int32_t team) {
   constexpr int64_t kRemembered = 12 * 3600;
   const int64_t now = realm.Clock();
@@ -748,7 +759,7 @@ void War::End(Realm& realm) {
     for (const auto& [reward, times] : fighter.spoils) Fill(result.Reward, reward, times);
     person->player.Battle->Tdc.RoomId = 0;
     person->player.Battle->Tdc.Time.clear();
-    realm.Push(push::kTileWarOver, result, person);
+    if (realm.IsHere(*person)) realm.Push(push::kTileWarOver, result, person);
     const bool a = fighter.team == kTeamA;
     const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
       return other.team == fighter.team && other.peak > fighter.peak;

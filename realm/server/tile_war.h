@@ -62,6 +62,8 @@ class War {
 
   // The war of a room, from five minutes before it begins.
   static War& Of(Realm& realm, int32_t room);
+  // Of one that ended while the realm was away he still gets his part.
+  static void EndLate(Realm& realm, const Person& person);
   // Of the last one that somebody has seen, or else of the last that there was.
   static const std::vector<GMember>& LastRanking(Realm& realm, int32_t team);
 

@@ -12,15 +12,30 @@
 #include <stdexcept>
 
 LocalRealm::LocalRealm(const std::string& program, const std::string& as,
-                       const std::string& published) {
+                       const std::string& published)
+    : program_(program), as_(as), published_(published) {
   char folder[] = "/tmp/realm-test-XXXXXX";
   folder_ = mkdtemp(folder);
-  const char* arguments[] = {program.c_str(), "--realm",   folder_.c_str(),   "--as",
-                             as.c_str(),      "--publish", published.c_str(), nullptr};
+  Begin();
+}
+
+LocalRealm::~LocalRealm() {
+  End();
+  std::filesystem::remove_all(folder_);
+}
+
+void LocalRealm::Restart() {
+  End();
+  Begin();
+}
+
+void LocalRealm::Begin() {
+  const char* arguments[] = {program_.c_str(), "--realm",   folder_.c_str(),    "--as",
+                             as_.c_str(),      "--publish", published_.c_str(), nullptr};
   process_ = fork();
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGTERM);
-    execv(program.c_str(), const_cast<char**>(arguments));
+    execv(program_.c_str(), const_cast<char**>(arguments));
     _exit(127);
   }
   sockaddr_un address{};
@@ -32,14 +47,13 @@ LocalRealm::LocalRealm(const std::string& program, const std::string& as,
     if (connect(line_, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0) return;
     usleep(10'000);
   }
-  throw std::runtime_error("the realm doesn't begin: " + program);
+  throw std::runtime_error("the realm doesn't begin: " + program_);
 }
 
-LocalRealm::~LocalRealm() {
+void LocalRealm::End() {
   close(line_);
   kill(process_, SIGTERM);
   waitpid(process_, nullptr, 0);
-  std::filesystem::remove_all(folder_);
 }
 
 std::string LocalRealm::Tell(const std::string& words) const {

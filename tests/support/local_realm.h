@@ -13,10 +13,15 @@ class LocalRealm {
   ~LocalRealm();
   LocalRealm(const LocalRealm&) = delete;
 
+  void Restart();  // with what it has kept; it listens elsewhere then
   std::string Tell(const std::string& words) const;
   std::string ServerList() const { return Tell("address"); }
 
  private:
+  void Begin();
+  void End();
+
+  std::string program_, as_, published_;
   std::string folder_;
   pid_t process_ = 0;
   int line_ = -1;

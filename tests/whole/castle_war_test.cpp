@@ -127,3 +127,28 @@ TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
     });
   }));
 }
+
+// The realm ends with the client that plays in it: who comes back still has what he had earned.
+TEST(CastleWar, MeritOutlivesTheRealm) {
+  constexpr int32_t kLeft = 40, kEarned = 55;
+  LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  const auto enter = [&player] {
+    bool enters = false;
+    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
+    return player.RunUntil([&enters] { return enters; });
+  };
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(enter());
+  realm.Restart();
+  ClientSettings::Instance().ServerListAPI = realm.ServerList();
+  player.Start();
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell(
+      fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"CongHuan": {}, "PeakCongHuan": {}}}}}}})",
+                  Player().Index().UserId(), kLeft, kEarned));
+  ASSERT_TRUE(enter());
+  player.Run(5);
+  EXPECT_EQ(Player().Battle().Coloa().CongHuan(), kLeft);
+  EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
+}

@@ -106,20 +106,36 @@ TEST(TileWarNews, OfAVictoryIsOverWithTheDefeatAfterIt) {
   }
 }
 
-// What the realm still had to say of a war that is over ends nothing else.
-TEST(TileWarNews, EndsWithItsWar) {
-  constexpr int32_t kRoom = 5;
+// Whoever was there hears how it ended: who is still to be told of a blow, and who had the realm
+// closed.
+TEST(TileWarNews, IsOfItsEnd) {
   constexpr float kLater = 1000;
-  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  const models::TileBattle& own = Player().Battle().Tdc();
-  NET_TDCRegister(kRoom);
-  ASSERT_TRUE(player.RunUntil([&own] { return own.RoomId() == kRoom; }));
-  bool enters = false;
-  NET_Get_TDCMap(kRoom, 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
-  player.Sleep(kLater);  // within the second after which he is told what has happened
-  EXPECT_EQ(player.Play(), "castle");
-  EXPECT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
+  const auto letters = [] {
+    int told = 0;
+    for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
+      if (letter.SenderName() == "Trận Thanh Đàm") ++told;
+    }
+    return told;
+  };
+  const auto own = [] { return Player().Battle().Tdc().RoomId(); };
+  for (const auto& [room, closes] : {std::pair(5, false), {1, true}}) {
+    ASSERT_EQ(player.Play(), "castle");
+    NET_TDCRegister(room);
+    ASSERT_TRUE(player.RunUntil([&] { return own() == room; }));
+    bool enters = false;
+    NET_Get_TDCMap(room, 0, [&enters](bool success) { enters = success; }, true);
+    ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+    const int before = letters();
+    if (closes) {
+      realm.Restart();
+      ClientSettings::Instance().ServerListAPI = realm.ServerList();
+    }
+    player.Sleep(kLater);  // within the second after which he is told what has happened
+    if (closes) player.Start();
+    EXPECT_EQ(player.Play(), "castle");
+    EXPECT_TRUE(player.RunUntil([&own] { return own() == 0; }));
+    EXPECT_EQ(letters(), before + 1) << room;
+  }
 }

@@ -50,6 +50,7 @@ void Open(Turn& turn, bool watches) {
   if (comes) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
+    own.CongHuan = own.PeakCongHuan = 0;
     own.UseItemsDelay = {{kXaTien, 0}, {kBaoHo, 0}};
     EnterWar(turn.person(), own, {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}});
   }

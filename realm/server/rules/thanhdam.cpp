@@ -53,7 +53,10 @@ void TellHours(Realm& realm, int64_t now) {
 void KeepRooms(Realm& realm, Person& person, int64_t now) {
   TellHours(realm, now);
   TileBattle& own = person.player.Battle->Tdc;
-  if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) own.RoomId = 0;
+  if (own.RoomId > 0 && (own.Time.size() < 2 || own.Time[1] + kStep < now)) {
+    if (own.Time.size() == 2 && !own.Heroes.empty()) War::EndLate(realm, person);
+    own.RoomId = 0;
+  }
   own.ViewOnly = own.RoomId == 0;
   if (person.player.Game->Level < kFromLevel) return;
   person.player.Game->GameFeature |= kFeature;
