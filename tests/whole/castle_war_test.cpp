@@ -84,13 +84,13 @@ TEST(CastleWar, ComradesTellHowItStands) {
 
 // Arrows hit who is on a road, and tell whom and how hard; who has fallen meanwhile costs none.
 TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
-  constexpr int32_t kArrows = 80, kAttackers = 2, kCamps[] = {0, 19, 38};
+  constexpr int32_t kArrows = 80, kAttackers = 2, kCamps[] = {18, 37, 56};
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
   ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()));
   ASSERT_EQ(player.Play(), "castle");
   bool enters = false;
   NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
