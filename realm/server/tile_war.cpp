@@ -538,11 +538,13 @@ bool War::IsNeededHere(const Fighter& fighter) {
   });
 }
 
-// Whoever has half beaten a boss himself may finish it, if he doesn't wait long.
+// Whoever has half beaten a boss himself may finish it, if he still stands beside it and doesn't
+// wait long.
 bool War::IsLeftToPlayer(int32_t boss) const {
   constexpr int64_t kHesitates = 20;
   return std::ranges::any_of(fighters, [&](const Fighter& fighter) {
-    return fighter.tired == boss && now_ <= fighter.lock_to + kHesitates;
+    return fighter.tired == boss && TileGrid::IsWithinStep(fighter.tile, boss) &&
+           now_ <= fighter.lock_to + kHesitates;
   });
 }
 
