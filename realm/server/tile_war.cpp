@@ -697,6 +697,9 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
                                    PlaceOf(tile), whose)},
                realm.Find(id));
   }
+  for (Fighter& one : fighters) {  // the next one there is fresh
+    if (one.tired == tile) one.tired = -1;
+  }
   Reward(realm, fighter, tile);
   return script;
 }
