@@ -364,6 +364,7 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     if (other != visit && other->stream && other->person == &person) other->stream->Cut();
   }
   visit->person = &person;
+  castle_war::War::Of(*this).Leave(person.id);  // until he opens its map again
   double pause = 0.02;
   if (const auto fault = TakeFault("41")) {
     if (fault->kind == Fault::Cut) {

@@ -6,6 +6,7 @@
 #include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
+#include "framework/system_messages.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
 #include "models/mail.h"
@@ -151,4 +152,22 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   player.Run(5);
   EXPECT_EQ(Player().Battle().Coloa().CongHuan(), kLeft);
   EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
+}
+
+// Whoever had the map open when he lost the game, and is in his castle now, is called as well.
+TEST(CastleWar, CallsWhoLostHisWayBack) {
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  player.Start();
+  ASSERT_EQ(player.Play(), "castle");
+  const int64_t start = Player().Battle().Coloa().Time()[0];
+  player.Sleep(static_cast<float>(start - ServerNow()) + 10);
+  EXPECT_TRUE(player.RunUntil([] {
+    const SystemMsgData* news = SystemMessages::Instance().Pop();
+    return news != nullptr && news->Message.find("đã khai chiến") != std::string::npos;
+  }));
 }
