@@ -134,58 +134,65 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   turn.realm.After(1, [&realm = turn.realm, id = own.id] { War::Of(realm).TellOfPlace(id); });
 }
 
-void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
+// Arrows at an enemy, or shelter for one of his own side.
+void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t whom) {
   constexpr int32_t kProtected = 30;
+  int32_t& rests_until = turn.player().Battle->Coloa.UseItemsDelay[item];
+  const auto now = static_cast<int32_t>(turn.realm.Clock());
+  Turn::Require(rests_until <= now, "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
+  Fighter* target = war.Find(whom);
+  Turn::Require(target != nullptr && target->cell != kAtHome && !IsCamp(target->cell),
+                "Quân ấy không còn trên đường. Món này vẫn còn, mời ngài chọn đội khác.");
+  const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
+  if (item == kXaTien) {
+    Turn::Require(enemy, "Đây là quân mình.");
+    Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
+    war.Shoot(own, *target);
+  } else {
+    Turn::Require(!enemy, "Đây là quân địch.");
+    Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
+    war.session.BuffBaoHo[target->id] = now + kProtected;
+    target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
+    war.Share();
+    war.Tell(*target,
+             fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
+  }
+  // It rests only after it was used, then it lies ready until the next time.
+  const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0];
+  rests_until = now + rest;
+  turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item] {
+    if (Person* person = realm.Find(id)) person->player.Battle->Coloa.UseItemsDelay[item] = 0;
+  });
+}
+
+void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
   War& war = War::Of(turn.realm);
   Fighter& own = Own(turn);
   TileBattle& state = turn.player().Battle->Coloa;
   const auto now = static_cast<int32_t>(turn.realm.Clock());
+  const int32_t item = asked.item_id;
   Turn::Require(war.runs, "Trận chưa bắt đầu.");
-  Turn::Require(state.Items[asked.item_id] > 0, "Ngài không còn món này.");
-  Turn::Require(asked.item_id != kNhanSam || own.cell != kAtHome,
+  Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
+  Turn::Require(item != kNhanSam || own.cell != kAtHome,
                 "Quân chỉnh đốn xong là lại đủ sức, hãy để dành món này.");
-  if (asked.item_id == kXaTien || asked.item_id == kBaoHo) {
+  if (item == kXaTien || item == kBaoHo) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
-    Turn::Require(state.UseItemsDelay[asked.item_id] <= now,
-                  "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
-    Fighter* target = war.Find(asked.option[0]);
-    Turn::Require(target != nullptr && target->cell != kAtHome && !IsCamp(target->cell),
-                  "Quân ấy không còn trên đường. Món này vẫn còn, mời ngài chọn đội khác.");
-    const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
-    if (asked.item_id == kXaTien) {
-      Turn::Require(enemy, "Đây là quân mình.");
-      Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
-      war.Shoot(own, *target);
-    } else {
-      Turn::Require(!enemy, "Đây là quân địch.");
-      Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
-      war.session.BuffBaoHo[target->id] = now + kProtected;
-      target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
-      war.Share();
-      war.Tell(*target,
-               fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
-    }
-    // It rests only after it was used, then it lies ready until the next time.
-    const int32_t rest = RowOf<tables::ItemInfo>(asked.item_id).Params[0];
-    state.UseItemsDelay[asked.item_id] = now + rest;
-    turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item = asked.item_id] {
-      if (Person* person = realm.Find(id)) person->player.Battle->Coloa.UseItemsDelay[item] = 0;
-    });
+    AimItem(turn, war, own, item, asked.option[0]);
   } else {
-    Turn::Require(state.UseItemsDelay[asked.item_id] < now,
+    Turn::Require(state.UseItemsDelay[item] < now,
                   "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
-    Turn::Require(asked.item_id != kNhanSam || own.strong < kFresh,
+    Turn::Require(item != kNhanSam || own.strong < kFresh,
                   "Quân của ngài đang sung sức, hãy để dành món này.");
-    Turn::Require(asked.item_id != kCoVu || own.cheered_to != kFromNextFight,
+    Turn::Require(item != kCoVu || own.cheered_to != kFromNextFight,
                   "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
-    if (asked.item_id == kCoVu) {
+    if (item == kCoVu) {
       own.cheered_to = kFromNextFight;  // its time runs from then on
     } else {
-      state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
+      state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
       own.strong = kFresh;
     }
   }
-  --state.Items[asked.item_id];
+  --state.Items[item];
   war.ShowSelves();
 }
 
