@@ -68,6 +68,10 @@ void Watch(Player& player, int from_camp) {
   }
 }
 
+int32_t LedBy(const Hero& hero, int32_t kind) {
+  return hero.Attributes.Soldiers / RowOf<tables::SoldierInfo>(kind).Unit;
+}
+
 void DrawUp(Player& player, int defences) {
   Army army;
   std::vector<const Hero*> leaders;
@@ -86,11 +90,10 @@ void DrawUp(Player& player, int defences) {
     if (hero == leaders.end()) continue;
     // The centre shares one kind of soldiers.
     const int32_t kind = defences == 1 ? 1 : role == kVanguard ? 5 : role <= kRightWing ? 3 : 2;
-    const auto& info = RowOf<tables::SoldierInfo>(kind);
     troop.LeaderId = (*hero)->Id;
     troop.SoldierType = kind;
-    troop.DeployedSoldiers = troop.AliveSoldier = static_cast<int32_t>(
-        std::min<int64_t>((*hero)->Attributes.Soldiers / info.Unit, Camp(player, kind) / shares));
+    troop.DeployedSoldiers = troop.AliveSoldier =
+        static_cast<int32_t>(std::min<int64_t>(LedBy(**hero, kind), Camp(player, kind) / shares));
     ++hero;
   }
   Battle& battle = *player.Battle;
@@ -129,8 +132,7 @@ Army Filled(const Player& player, Army army) {
   for (auto& [role, troop] : army) {
     const auto hero = player.Heroes->Heroes_.find(troop.LeaderId);
     if (hero == player.Heroes->Heroes_.end()) continue;
-    troop.DeployedSoldiers = troop.AliveSoldier =
-        hero->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+    troop.DeployedSoldiers = troop.AliveSoldier = LedBy(hero->second, troop.SoldierType);
   }
   return army;
 }

@@ -46,8 +46,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
     side.heroes.push_back(MakeHero(id, level, 100, reborn));
     if (equipped) Equip(side.heroes.back());
-    const int32_t led =
-        side.heroes.back().Attributes.Soldiers / RowOf<tables::SoldierInfo>(kKinds[place]).Unit;
+    const int32_t led = LedBy(side.heroes.back(), kKinds[place]);
     side.army[role] = {.Id = role + 1,
                        .LeaderId = id,
                        .SoldierType = kKinds[place],

@@ -92,6 +92,7 @@ void Honour(Player& player, int64_t glory);
 void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
 // An army as the player asks for it, as far as it is his: an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
+int32_t LedBy(const Hero& hero, int32_t kind);  // how many soldiers of a kind
 // Where soldiers cost nothing: each leader has as many as he can lead.
 std::map<int32_t, FormationTroop> Filled(const Player& player,
                                          std::map<int32_t, FormationTroop> army);

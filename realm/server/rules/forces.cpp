@@ -23,7 +23,7 @@ void SetAttack(Turn& turn, const ask::SetupPvpAtkForces& asked) {
 int64_t LedBy(const Player& player, const FormationTroop& troop) {
   const auto leader = player.Heroes->Heroes_.find(troop.LeaderId);
   if (leader == player.Heroes->Heroes_.end() || troop.SoldierType <= 0) return 0;
-  return leader->second.Attributes.Soldiers / RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
+  return LedBy(leader->second, troop.SoldierType);
 }
 
 // Who has at least so many on watch was given all that he could lead.
