@@ -581,6 +581,11 @@ TEST_F(Armies, FewNewSoldiersReplaceNobody) {
   EXPECT_EQ(TroopOf(wider, 1)[kSoldierType], kElephants) << "who fights alone tries them";
   EXPECT_EQ(TroopOf(wider, 2)[kSoldierType], kPeasants);
 
+  // Far better ones serve the centre, too, though they are fewer.
+  ForceDraft trained({planned}, 0, Serving(7), {{kPeasants, 1900}, {kFoot, 1500}});
+  trained.Auto();
+  EXPECT_EQ(TroopOf(trained, 2)[kSoldierType], kFoot);
+
   // Who was told to have others than the centre keeps them, too.
   planned[3][kSoldierType] = kElephants;
   planned[3][kDeployedSoldiers] = 150;

@@ -478,7 +478,7 @@ void ForceDraft::Auto(const Soldiers& needed) {
   enum class Way { FrontFirst, CentreFirst, CentreKeepsKind };
   struct Equipped {
     Army army;
-    bool is_enough;  // no fewer men than before, and worth no less
+    bool is_enough;  // worth no less than before, and no fewer men unless they are far better
     double worth;
   };
   const auto equip = [&, bare = armies_[force_]](Way way) {
@@ -488,8 +488,9 @@ void ForceDraft::Auto(const Soldiers& needed) {
     for (const Heroes& hero : alone) EquipSparing(needed, hero);
     if (way == Way::FrontFirst && !centre.empty()) EquipSparing(needed, centre);
     const double now_worth = Worth();
-    const bool is_enough =
-        !needed.empty() || (DataHelper::NumDeploySoldiers(Counted()) >= men && now_worth >= worth);
+    constexpr double kFarBetter = 1.5;
+    const bool is_smaller = DataHelper::NumDeploySoldiers(Counted()) < men;
+    const bool is_enough = !needed.empty() || now_worth >= worth * (is_smaller ? kFarBetter : 1.0);
     return Equipped{armies_[force_], is_enough, now_worth};
   };
   Equipped best = equip(Way::FrontFirst);

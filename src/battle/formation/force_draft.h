@@ -47,7 +47,7 @@ class ForceDraft {
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
   // Those `needed` elsewhere serve only where nobody else is left. Unless some are, the army never
-  // becomes smaller or weaker than it was.
+  // becomes weaker than it was, nor smaller but for far better soldiers.
   void Auto(const Soldiers& needed = {});
   double Worth() const;  // of the soldiers, whoever leads them
   // What this hero's troop could have, its own soldiers included.

@@ -366,24 +366,41 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
   return chosen;
 }
 
-// What he wears of one whole set, or was made for him, stays; so do gems.
-Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
-  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
-  const bool whole = std::ranges::all_of(
-      kWorn, [&](Slot slot) { return set > 0 && KindOf(EquipIn(hero, slot)) == set; });
+// Of one set alone, or of any (0).
+static Equips BetterOfSet(int32_t set, const models::Hero& hero,
+                          const models::Inventory& inventory) {
   Equips better;
   for (const Slot slot : kWorn) {
     const models::Equip& worn = EquipIn(hero, slot);
     if (worn.empty() || worn.PerHeroId() == hero.Id()) continue;
     const models::Equip* best = &worn;
     for (const auto& [id, equip] : inventory.Equips()) {
-      if (TypeOf(equip) != static_cast<int32_t>(slot) || (whole && KindOf(equip) != set)) continue;
+      if (TypeOf(equip) != static_cast<int32_t>(slot) || (set > 0 && KindOf(equip) != set)) {
+        continue;
+      }
       const bool has_gems = EquipGemValue(equip) >= EquipGemValue(worn);
       if (has_gems && StrengthOf(equip) > StrengthOf(*best)) best = &equip;
     }
     if (best != &worn) better.emplace_back(*best);
   }
   return better;
+}
+
+// What was made for him stays, and so do gems. A whole set is worth more than its pieces: it stays
+// unless others make him half as strong again.
+Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
+  Equips better = BetterOfSet(0, hero, inventory);
+  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
+  int32_t worth = 0, gain = 0;
+  for (const Slot slot : kWorn) {
+    const models::Equip& worn = EquipIn(hero, slot);
+    if (set == 0 || KindOf(worn) != set) return better;
+    worth += StrengthOf(worn);
+  }
+  for (const EquipPtr& piece : better) {
+    gain += StrengthOf(*piece) - StrengthOf(EquipIn(hero, static_cast<Slot>(TypeOf(*piece))));
+  }
+  return gain * 2 >= worth ? better : BetterOfSet(set, hero, inventory);
 }
 
 EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory) {

@@ -202,6 +202,31 @@ TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
   EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found());
 }
 
+// A whole set gives more than its pieces do, but not more than any.
+TEST_F(Rules, WhoWearsAWholeSetChangesItOnlyForFarStrongerPieces) {
+  constexpr int32_t kHero = 7, kSet = 901, kPiece = 20;
+  heroes.Heroes_[kHero].Id = kHero;
+  realm::Hero& wearer = heroes.Heroes_[kHero];
+  realm::Equip* const worn[] = {&wearer.Helmet, &wearer.Armor,  &wearer.Weapon,
+                                &wearer.Riding, &wearer.Gloves, &wearer.Boots};
+  for (const int32_t set : {kSet, kSet + 1, kSet + 2})
+    tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
+  for (int32_t type = 0; type < 6; ++type) {
+    const int32_t id = kSet * 10 + type;
+    tables::EquipInfo::mapInfo.Add({.id = id, .Type = type, .Strength = kPiece, .Kind = kSet});
+    *worn[type] = {.Id = 1 + type, .EquipId = id, .Quality = 1, .Level = 1};
+  }
+  for (const auto& [strength, changes] : {std::pair(2 * kPiece, false), {6 * kPiece, true}}) {
+    const int32_t id = (kSet + 1) * 10;
+    tables::EquipInfo::mapInfo.Add({.id = id + changes, .Strength = strength, .Kind = kSet + 1});
+    realm::Inventory inventory;
+    inventory.Equips[100] = {.Id = 100, .EquipId = id + changes, .Quality = 1, .Level = 1};
+    Fill(player.Inventory(), inventory);
+    Show();
+    EXPECT_EQ(!BetterInStock(*army::GetHero(kHero, player), player.Inventory()).empty(), changes);
+  }
+}
+
 // Whatever servers and players send: no figure turns round at the end of its range, and no computed
 // id becomes that of another row.
 TEST_F(Rules, HugeNumbersStayHuge) {
