@@ -143,6 +143,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"lỗi rồi, không vào được", "machines"},
       {"ai lấy vàng của tôi", "loss"},
       {"sao bạn do thám mình", "spied"},
+      {"Chú ơi, Sao Khuê vừa do thám thành cháu", "spies of others"},
+      {"nhà cháu bị do thám rồi", "spies of others"},
       {"mình sẽ trả thù", "revenge"},
       {"có nên đánh Sao Khuê không", "worth it"},
       {"tăng lực chiến thế nào", "strength"},
