@@ -59,7 +59,8 @@ std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are 
 
 // The drum sounds for somebody, as soon as he is here, and a letter waits for him.
 struct Tidings {
-  std::string sender, title, news;
+  std::string sender = {}, title = {};  // of the letter; without a title there is none
+  std::string news;
   std::string more = {};    // only in the letter, after the news
   std::string letter = {};  // instead of both
   int32_t times = 1;        // that the drum sounds

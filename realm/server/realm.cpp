@@ -505,6 +505,7 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   } else {
     person.missed.emplace_back(tidings.news, tidings.until);
   }
+  if (tidings.title.empty()) return;
   Inbox& box = *person.player.Inbox;
   Gift& letter = box.Inbox_[++box.GenId];
   letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};

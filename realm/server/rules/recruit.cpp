@@ -127,9 +127,10 @@ void BreakCards(Turn& turn, const ask::HeroDestroyCard& asked) {
   turn.Answer(GiftResponse{gift});
 }
 
+constexpr int32_t kPatrol = 6;  // TaskInfo
+
 // What he brings home is known as he leaves; the next may go when he is back.
 void RideOut(Turn& turn, const ask::Patrol& asked) {
-  constexpr int32_t kPatrol = 6;  // TaskInfo
   Player& player = turn.player();
   const int64_t now = turn.realm.Clock();
   Turn::Require(player.Heroes->Heroes_.contains(asked.hero_id), "Cần một võ tướng dẫn đội đi.");
@@ -160,6 +161,17 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   turn.Answer(PatrolResponse{gift});
 }
 
+void ComeHome(Realm& realm, Person& person, int64_t now) {
+  const int64_t back_at = person.player.Activity->Summon.PatrolFreeAt;
+  if (back_at > now) return;
+  for (auto& [id, hero] : person.player.Heroes->Heroes_) {
+    if (hero.TaskId != kPatrol || hero.TaskFinishedAt != back_at) continue;
+    hero.TaskId = 0;
+    Herald(realm, person,
+           {.news = fmt::format("{} đi tuần tra đã về tới thành!", NameOf(Known(hero.Id).Name))});
+  }
+}
+
 // The hero whose land the player has chosen has promised to come.
 void TellOfFounder(Realm& realm, Person& person, int64_t) {
   const Player& player = person.player;
@@ -180,8 +192,8 @@ void TellOfFounder(Realm& realm, Person& person, int64_t) {
           .more = "Mời ngài mở Chiêu mộ, mục Triệu tập, chạm Mời về."});
 }
 
-const bool kRules =
-    Register({Recruit, Call, Compose, BreakCards, RideOut}) && RegisterPassing(TellOfFounder);
+const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut}) &&
+                    RegisterPassing(ComeHome) && RegisterPassing(TellOfFounder);
 
 }  // namespace
 }  // namespace realm
