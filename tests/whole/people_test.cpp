@@ -13,10 +13,13 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
+#include "framework/system_messages.h"
 #include "messages/friends.h"
+#include "models/activity.h"
 #include "models/arena.h"
 #include "models/city.h"
 #include "models/guild.h"
+#include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -245,5 +248,25 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   EXPECT_TRUE(player.RunUntil([&] {
     player.Play(1);
     return told();
+  }));
+}
+
+TEST(People, TellWhoIsBackFromPatrol) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_EQ(Player().Activity().Summon().PatrolDailyCount(), 1);
+  int32_t id = 0;
+  for (const auto& [hero_id, hero] : Player().Heroes().Heroes_()) {
+    if (hero.TaskId() > 0) id = hero_id;
+  }
+  ASSERT_GT(id, 0);
+  realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Summon": {{"PatrolFreeAt": 1}}}}, )"
+                         R"("Heroes": {{"Heroes_": {{"{}": {{"TaskFinishedAt": 1}}}}}}}})",
+                         Player().Index().UserId(), id));
+  const std::string told = GameAssets::NameOf<tables::HeroInfo>(id) + " đi tuần tra đã về";
+  EXPECT_TRUE(player.RunUntil([&told] {
+    const SystemMsgData* news = SystemMessages::Instance().Pop();
+    return news != nullptr && news->Message.find(told) != std::string::npos;
   }));
 }
