@@ -164,7 +164,7 @@ std::string WhySpied(const Talk& talk) {
   });
   return spied ? "Tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng "
                  "ra sao thôi."
-               : "Tôi chưa cho ai sang dò thành ngài bao giờ, chắc là người khác đấy.";
+               : "Không phải người của tôi đâu. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.";
 }
 
 std::string WhyRaided(const Talk& talk) {
