@@ -342,6 +342,45 @@ TEST_F(Armies, NoChangeIsLostByClosingTheEditor) {
   }
 }
 
+// Whether the supply guards the camp or marches with the centre; who goes back has chosen nothing.
+TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
+  constexpr int kGoesBack = -1, kMarches = 0, kGuards = 1;
+  for (const auto& [answer, supply, centre] :
+       {std::tuple(kGoesBack, kFoot, kFoot), {kMarches, 1, 1}, {kGuards, 1, kFoot}}) {
+    ForceDraft draft = Draft(2);
+    for (const auto& hero : draft.Candidates()) draft.Add(*hero);
+    draft.PlaceEverybody();
+    draft.MarchTogether(kFoot);
+    std::vector<ForceData> told;
+    auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+        SetupBattleFormationUI::Armies{
+            .forces = draft.Finished(), .heroes = Serving(2), .soldiers = Camp},
+        [&](auto&, const std::vector<ForceData>& forces, int) { told = forces; });
+    Frames(5);
+    SetupBattleFormationCell cell;
+    cell.Index = 0;  // leads the supply
+    editor.ChangeSoldier(cell);
+    Frames(5);
+    auto* soldiers = world.Find<SetupFormationSoldierUI>();
+    ASSERT_NE(soldiers, nullptr);
+    static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))
+        ->toggle->SetOn(true);
+    soldiers->Confirm();
+    Frames(5);
+    auto* question = world.Find<MessageActionUI>();
+    ASSERT_NE(question, nullptr);
+    answer == kGoesBack ? void(question->OnBackKey()) : question->OnAction(answer);
+    Frames(5);
+    editor.Confirm();
+    std::map<int32_t, int32_t> kinds;
+    for (const auto& [role, troop] : told.at(0)) kinds[troop[kLeaderId]] = troop[kSoldierType];
+    EXPECT_EQ(kinds[1], supply);
+    EXPECT_EQ(kinds[2], centre);
+    editor.UIController::Close();
+    Frames(30);
+  }
+}
+
 TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
   constexpr int32_t kVanguard = 0;
   battle::Soldiers camp = {{1, 300}, {kFoot, 0}};

@@ -1,5 +1,7 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
+#include <utility>
+
 #include "battle/formation/force_counts.h"
 #include "battle/formation/setup_formation_position_ui.h"
 #include "battle/formation/setup_formation_soldier_ui.h"
@@ -154,18 +156,21 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   strongLead->SetActive(false);
 }
 
-void SetupBattleFormationUI::Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind) {
+void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
+                                     battle::ForceDraft::Follows follows, int32_t chosen_kind) {
   using enum battle::ForceDraft::Follows;
+  if (follows == SupplyGuards) return AskWhetherSupplyMarches(before, chosen_kind);
   Explain(follows);
   Redraw();
-  if (follows == SupplyGuards) AskWhetherSupplyMarches(chosen_kind);
 }
 
-// Nobody's soldiers are exchanged unasked.
-void SetupBattleFormationUI::AskWhetherSupplyMarches(int32_t chosen_kind) {
+// Nobody's soldiers are exchanged unasked. Who doesn't answer leaves everything as it was.
+void SetupBattleFormationUI::AskWhetherSupplyMarches(const battle::ForceDraft& before,
+                                                     int32_t chosen_kind) {
+  using enum battle::ForceDraft::Follows;
   const battle::Troop* supply = draft_.Serving(kSupply);
   const battle::Troop* centre = draft_.FirstOfCentre();
-  if (supply == nullptr || centre == nullptr) return;
+  if (supply == nullptr || centre == nullptr) return Redraw();
   const int32_t type = chosen_kind > 0 ? chosen_kind : (*centre)[kSoldierType];
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
   std::string question =
@@ -175,15 +180,20 @@ void SetupBattleFormationUI::AskWhetherSupplyMarches(int32_t chosen_kind) {
   if (const std::optional<int64_t> there = draft_.TooFewToMarch(type)) {
     question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
   }
+  const auto take = [this, chosen = std::exchange(draft_, before)](int32_t shared) {
+    draft_ = chosen;
+    if (shared > 0) draft_.MarchTogether(shared);
+    Explain(shared > 0 ? Nobody : SupplyGuards);
+    Redraw();
+  };
+  m_tableView->ReloadVisible();
   Ask({.title = texts::FormationFullTitle(),
        .message = question,
        .yes = texts::FormationOneKind(kind),
-       .no = texts::FormationGuardsCamp()},
-      WhileAlive(this, [this, type] {
-        draft_.MarchTogether(type);
-        supplyGuards->SetActive(false);
-        Redraw();
-      }));
+       .has_no = false,
+       .other = texts::FormationGuardsCamp(),
+       .otherwise = WhileAlive(this, [take] { take(0); })},
+      WhileAlive(this, [take, type] { take(type); }));
 }
 
 void SetupBattleFormationUI::RefreshNumDeployedUnits() {
@@ -210,11 +220,12 @@ const models::Hero& SetupBattleFormationUI::HeroOf(const SetupBattleFormationCel
 void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
   const models::Hero& hero = HeroOf(cell);
   draft_.Muster(soldiers_());
+  const battle::ForceDraft before = draft_;
   if (draft_.Chosen().Find(hero.Id()) != nullptr) {
     draft_.Remove(hero.Id());
     Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
-    return Changed(draft_.Stand(hero.Id(), place_));
+    return Changed(before, draft_.Stand(hero.Id(), place_));
   } else {
     ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()));
   }
@@ -251,7 +262,8 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   if (troop == nullptr) return;
   draft_.Muster(soldiers_());
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
-    Changed(draft_.SetSoldiers(id, type, count), type);
+    const battle::ForceDraft before = draft_;
+    Changed(before, draft_.SetSoldiers(id, type, count), type);
   };
   const battle::Heroes others = draft_.FightingWith(hero.Id());
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]);
@@ -267,7 +279,10 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::ChangeFormation() {
   const Template from{_isDefense ? "SetupFormationPositionUI" : "SetupAtkFormationPositionUI"};
-  const auto placed = [this](const ForceData& roles) { Changed(draft_.Place(roles)); };
+  const auto placed = [this](const ForceData& roles) {
+    const battle::ForceDraft before = draft_;
+    Changed(before, draft_.Place(roles));
+  };
   GameUI::Instance().Open<SetupFormationPositionUI>(from, ClosesWith(this), draft_.Chosen(),
                                                     draft_.Candidates(), placed);
 }
@@ -294,7 +309,10 @@ void SetupBattleFormationUI::Refuse(const std::string& why) {
   Ask({.title = texts::FormationWrongTitle(),
        .message = texts::FormationWithoutPlace(NamesOf(waiting)),
        .yes = texts::FormationPlace()},
-      WhileAlive(this, [this] { Changed(draft_.PlaceEverybody()); }));
+      WhileAlive(this, [this] {
+        const battle::ForceDraft before = draft_;
+        Changed(before, draft_.PlaceEverybody());
+      }));
 }
 
 void SetupBattleFormationUI::Close() {

@@ -81,8 +81,9 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Redraw();
   void Explain(battle::ForceDraft::Follows follows);
   // By soldiers of a kind that was chosen, or by new places.
-  void Changed(battle::ForceDraft::Follows follows, int32_t chosen_kind = 0);
-  void AskWhetherSupplyMarches(int32_t chosen_kind);
+  void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
+               int32_t chosen_kind = 0);
+  void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
 
