@@ -12,7 +12,7 @@
 #include "platform/core/world.h"
 #include "platform/ui/input.h"
 
-UI_BIND(TileBattleNotifyMsg, groupBroadcast, messageNofity)
+UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
@@ -160,13 +160,17 @@ void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
 Task TileBattleNotifyMsg::PlayActive(bool active) {
   playingActive = true;
   const float from = active ? 0 : 1, to = active ? 1 : 0;
+  const auto show = [this](float part) {
+    groupBroadcast->alpha = std::min(2 * part, 1.0f);
+    words->alpha = std::max(2 * part - 1, 0.0f);
+  };
   ActionEaseInverval fade(0.5f, TweenFunc::Cubic_EaseInOut);
-  groupBroadcast->alpha = from;
+  show(from);
   while (!fade.IsFinished()) {
     const float eased = std::clamp(fade.Step(clocks::FrameSeconds()), 0.0f, 1.0f);
-    groupBroadcast->alpha = from + eased * (to - from);
+    show(from + eased * (to - from));
     co_await NextFrame();
   }
-  groupBroadcast->alpha = to;
+  show(to);
   playingActive = false;
 }

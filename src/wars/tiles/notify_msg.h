@@ -22,6 +22,7 @@ class TileBattleNotifyMsg : public Component {
   void OnFrame() override;
 
   Ref<ui::CanvasGroup> groupBroadcast;
+  Ref<ui::CanvasGroup> words;  // seen only while the bar hides what it lies on
   Ref<ui::Label> messageNofity;
 
  private:
