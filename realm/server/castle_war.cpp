@@ -598,6 +598,8 @@ void War::Rest(Fighter& fighter, int32_t seconds) {
   if (Person* person = PlayerOf(fighter)) {
     fighter.cell = kAtHome;
     person->player.Battle->Coloa.DiedAt = now_;
+    // He can go out again between two steps.
+    if (!unseen_) realm_.After(seconds, [this] { ShowSelves(); });
   } else {
     fighter.cell = kAtHome;
     fighter.cell = CampOf(NextRoad(SideOf(fighter.guild)), SideOf(fighter.guild));
