@@ -355,6 +355,10 @@ void War::Begin() {
   for (int32_t i = 0; i < guilds; ++i) {
     Muster(attackers[static_cast<size_t>(i)], (kEachSide + guilds - 1 - i) / guilds);
   }
+  for (const auto& [id, person] : realm_.people) {  // who had come before the realm was away
+    const TileBattle& own = person.player.Battle->Coloa;
+    if (own.RoomId == session.Id && !own.ViewOnly) Enlist(person);
+  }
 }
 
 void War::PlayUnseen(int64_t until) {
@@ -680,34 +684,48 @@ static void FillHonours(Gift& gift, int32_t merit, int64_t place) {
   Fill(gift, std::array{2, kSandglass, place == 1 ? 3 : place <= 3 ? 2 : 1});
 }
 
+void War::Reward(const Fighter& fighter, int32_t owner) {
+  Person* person = PlayerOf(fighter);
+  if (person == nullptr) return;
+  const bool fallen = owner != session.OwnerGuildId;
+  const std::string& holder = GuildOf(realm_, owner).Name;
+  const int32_t side = SideOf(fighter.guild);
+  const bool won = (side == kAttackers) == fallen;
+  const auto place = 1 + std::ranges::count_if(fighters, [&](const Fighter& other) {
+                       return SideOf(other.guild) == side && other.peak > fighter.peak;
+                     });
+  ColoaFinishedResponse result{.IsWin = won};
+  FillPrize(result.Reward, person->player, won, fighter.peak);
+  FillHonours(result.Reward, fighter.peak, place);
+  Give(person->player, result.Reward);
+  person->player.Battle->Coloa.RoomId = 0;
+  if (realm_.IsHere(*person)) realm_.Push(push::kCastleWarOver, result, person);
+  Herald(realm_, *person,
+         {.sender = "Thành Cổ Loa",
+          .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
+          .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
+                         : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
+          .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
+                              Grouped(fighter.peak), place,
+                              side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
+                  Brought(result.Reward)});
+}
+
+void War::EndLate(Realm& realm, const Person& person) {
+  War war(realm);
+  war.Announce(person.player.Battle->Coloa.Time[0]);
+  war.Begin();
+  war.PlayUnseen(war.session.StartTime[1]);
+  if (const Fighter* fighter = war.Find(std::stoi(person.id))) {
+    war.Reward(*fighter, war.session.OwnerGuildId);
+  }
+}
+
 void War::End() {
   const bool fallen = session.HealOfCastle <= 0 && !session.Top2AttGuilds.empty();
   const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
-  const std::string& holder = GuildOf(realm_, owner).Name;
   Remember();
-  for (const Fighter& fighter : fighters) {
-    Person* person = PlayerOf(fighter);
-    if (person == nullptr) continue;
-    const int32_t side = SideOf(fighter.guild);
-    const bool won = (side == kAttackers) == fallen;
-    const auto place = 1 + std::ranges::count_if(fighters, [&](const Fighter& other) {
-                         return SideOf(other.guild) == side && other.peak > fighter.peak;
-                       });
-    ColoaFinishedResponse result{.IsWin = won};
-    FillPrize(result.Reward, person->player, won, fighter.peak);
-    FillHonours(result.Reward, fighter.peak, place);
-    Give(person->player, result.Reward);
-    realm_.Push(push::kCastleWarOver, result, person);
-    Herald(realm_, *person,
-           {.sender = "Thành Cổ Loa",
-            .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
-            .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
-                           : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
-            .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
-                                Grouped(fighter.peak), place,
-                                side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
-                    Brought(result.Reward)});
-  }
+  for (const Fighter& fighter : fighters) Reward(fighter, owner);
   for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
   if (fallen) {
     GiveCastle(realm_, owner);

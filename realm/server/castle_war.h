@@ -62,6 +62,8 @@ class War {
   static War& Of(Realm& realm);
   static int32_t Holder(Realm& realm);  // the guild that has the castle
   static void GiveCastle(Realm& realm, int32_t guild);
+  // Of one that ended while the realm was away he still gets his part.
+  static void EndLate(Realm& realm, const Person& person);
 
   void Open(const std::string& person);   // looks at the map
   void Leave(const std::string& person);  // does something else
@@ -101,6 +103,7 @@ class War {
   void Begin();
   void Remember();
   void End();
+  void Reward(const Fighter& fighter, int32_t owner);  // of the castle, now that it is over
 
   // A step: one side moves as it was told, then the next is told. Attackers move twice, defenders
   // once.

@@ -154,6 +154,36 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
 }
 
+// A letter with his prize waits for him, however much later the realm begins again.
+TEST(CastleWar, IsPaidThoughTheRealmWasClosedAtItsEnd) {
+  for (const float later : {1000.0f, 200'000.0f}) {
+    LocalRealm realm(REALM_PROGRAM, "defender");
+    LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+    ASSERT_EQ(player.Play(), "castle");
+    bool enters = false;
+    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
+    ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+    realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"PeakCongHuan": 55}}}}}})",
+                           Player().Index().UserId()));
+    realm.Restart();
+    ClientSettings::Instance().ServerListAPI = realm.ServerList();
+    player.Sleep(later);
+    player.Start();
+    ASSERT_EQ(player.Play(), "castle");
+    const auto told = [] {
+      int letters = 0;
+      for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
+        const std::string& text = letter.Description();
+        const bool paid = text.find("Đã vào kho") != std::string::npos;
+        if (paid && text.find("55 chiến công") != std::string::npos) ++letters;
+      }
+      return letters;
+    };
+    EXPECT_TRUE(player.RunUntil([&] { return told() == 1; })) << later;
+    EXPECT_EQ(Player().Battle().Coloa().RoomId(), 0);
+  }
+}
+
 // Whoever had the map open when he lost the game, and is in his castle now, is called as well.
 TEST(CastleWar, CallsWhoLostHisWayBack) {
   const LocalRealm realm(REALM_PROGRAM, "defender");

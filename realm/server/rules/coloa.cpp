@@ -248,7 +248,10 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   Player& player = person.player;
   TileBattle& own = player.Battle->Coloa;
   const War& war = War::Of(realm);
-  if (own.RoomId != war.session.Id) own.RoomId = 0;  // that one is over, maybe before its time
+  if (own.RoomId != war.session.Id) {  // that one is over, maybe before its time
+    if (own.RoomId > 0 && !own.ViewOnly && own.Time.size() == 2) War::EndLate(realm, person);
+    own.RoomId = 0;
+  }
   if (own.RoomId == 0) own.ViewOnly = true;
   if (player.Game->Level < kLevel) return;
   // Whose guild takes part sees when it begins.
