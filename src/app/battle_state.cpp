@@ -25,6 +25,9 @@ void PopBattleState(std::function<void()> onStepInEnter = nullptr) {
   SceneSound::Instance().FadeOutSound();
   const auto fade = std::make_shared<TransitionFade>(0.5f);
   fade->tweenOut = fade->tweenIn = TweenFunc::Cubic_EaseOut;
+  // The next touch may still be meant for the report, and must not march from the map below.
+  fade->answers_at_once = false;
+  fade->settles = 0.15f;
   fade->onStepOutDidFinish = [] { GameFlow::Instance().States().PopState(); };
   fade->onStepInEnter = std::move(onStepInEnter);
   SceneDirector::Instance().Transtion(fade);

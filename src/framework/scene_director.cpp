@@ -43,6 +43,7 @@ Task SceneTransitionSequential::Execute(SceneDirector& director) {
   }
   Tell(onStepInDidFinish);
   End();
+  if (settles > 0 && !director.IsAnotherWaiting()) co_await Seconds(settles);
 }
 
 void TransitionFade::Cover(float alpha) {

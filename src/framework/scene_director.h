@@ -38,6 +38,7 @@ class SceneTransitionSequential {
   std::function<void()> onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
   // Whatever can be seen can be touched, also while it is still becoming clear.
   bool answers_at_once = true;
+  float settles = 0;  // for so many seconds after it is clear a touch still rests
 
   Task Execute(SceneDirector& director);
 

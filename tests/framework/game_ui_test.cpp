@@ -404,9 +404,10 @@ TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
 
 TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   SceneDirector& director = SceneDirector::Instance();
-  const auto lead = [&](bool at_once) {
+  const auto lead = [&](bool at_once, float settles = 0) {
     const auto fade = std::make_shared<TransitionFade>(1);
-    if (!at_once) fade->answers_at_once = false;
+    fade->answers_at_once = at_once;
+    fade->settles = settles;
     director.Transtion(fade);
   };
   for (const bool at_once : {true, false}) {
@@ -418,6 +419,11 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
     Frames(35);
     EXPECT_TRUE(ui_->IsUIInteractable());
   }
+  lead(false, 0.5f);
+  Frames(70);
+  EXPECT_FALSE(ui_->IsUIInteractable()) << "it may be meant for what has just gone";
+  Frames(30);
+  EXPECT_TRUE(ui_->IsUIInteractable());
   // A touch that leads on is heard once, and does not wait until the view is clear.
   lead(true);
   Frames(35);
