@@ -20,8 +20,8 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, queues, defHPBar, defHP,
-        castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
+        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, advicePlate, advice, defHPBar,
+        defHP, castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
         rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
         objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
         ShowHelp, Close)
@@ -124,6 +124,7 @@ void CoLoaWarBattleUI::RefreshTimer() {
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
   if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return Close();
   RefreshWaitingReborn(now);
+  Advise();
   RefreshCastleLost(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
     UpdatePlayerPos();
@@ -154,10 +155,25 @@ void CoLoaWarBattleUI::UpdatePlayerPos() {
                     _battleData->StartTime()[0] < ServerNow();
   objHintMoveStartDef->SetActive(hint && playerIsDef);
   objHintMoveStartAtk->SetActive(hint && !playerIsDef);
-  // The map hears first that he has gone out.
+  Advise();
+}
+
+void CoLoaWarBattleUI::Advise() {
+  const std::string told = Advice();
+  advicePlate->SetActive(!told.empty());
+  advice->SetText(told);
+}
+
+// None while a countdown stands in its place, and on the road only to who has yet to fight.
+std::string CoLoaWarBattleUI::Advice() const {
+  if (dataSource->ViewOnly() || _battleData->StartTime()[0] >= ServerNow()) return "";
   const int32_t cell = dataSource->Position();
-  queues->SetActive(!dataSource->ViewOnly() && cell >= 0 && cell < map->cells.Count() &&
-                    map->cells[cell]->isReadyCell && !map->IsPlayerOut());
+  if (cell < 0) return IsWaitingReborn() ? "" : texts::CastleGoOut(map->RoadInNeed());
+  // The map hears first that he has gone out.
+  const bool waits =
+      cell < map->cells.Count() && map->cells[cell]->isReadyCell && !map->IsPlayerOut();
+  if (waits) return texts::CastleQueues();
+  return dataSource->PeakCongHuan() == 0 ? texts::CastleMarches() : "";
 }
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {

@@ -45,7 +45,8 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> crest;       // on the map, before the castle's gate
   Ref<Object> startsHint;  // how one goes out, once it begins
-  Ref<Object> queues;      // he has gone out, but the road isn't free yet
+  Ref<Object> advicePlate;
+  Ref<ui::Label> advice;  // what he can do now, or why he waits
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -64,6 +65,8 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshTimer();
   void RefreshWaitingReborn(int64_t now);
   void UpdatePlayerPos();
+  void Advise();
+  std::string Advice() const;
   void RefreshPlayerInfo();
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);

@@ -1,6 +1,7 @@
 #include "wars/coloa/coloa_war_map.h"
 
 #include <algorithm>
+#include <array>
 
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
@@ -12,6 +13,7 @@
 #include "platform/core/clock.h"
 #include "platform/files/files.h"
 #include "platform/json/json.h"
+#include "texts/wars.h"
 
 UI_BIND(CoLoaWarMap, ground, cells, battlePlayer, lostHpEffect, appearEffect, hitEffect,
         defendAuraEffect, arrowEffect, selectedEffect)
@@ -83,6 +85,17 @@ void CoLoaWarMap::Refresh() {
 
 bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
   return cell.Owner() == (playerIsDef ? kAttackers : kDefenders);
+}
+
+std::string CoLoaWarMap::RoadInNeed() const {
+  std::array<int32_t, 3> ahead{};
+  for (const auto& [id, cell] : _battleData->Cells()) {
+    if (id < 0 || id >= CELL_NUM) continue;
+    const int32_t count = cell.NumOfWarrior();
+    ahead[Index(id / kLane)] += cell.Owner() == kAttackers ? count : -count;
+  }
+  const std::array roads{texts::UpperRoad(), texts::MiddleRoad(), texts::LowerRoad()};
+  return roads[static_cast<size_t>(std::ranges::max_element(ahead) - ahead.begin())];
 }
 
 bool CoLoaWarMap::IsPlayerOut() const {

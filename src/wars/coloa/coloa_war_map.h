@@ -42,7 +42,8 @@ class CoLoaWarMap : public Component {
   // Protections that have run out; `now` is the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
-  bool IsPlayerOut() const;  // on a road
+  std::string RoadInNeed() const;  // where attackers are most ahead: both sides want him there
+  bool IsPlayerOut() const;        // on a road
   // Of his troop, his name is shown from now on.
   void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }
   // Where the player will go out, before he can.

@@ -16,6 +16,7 @@
 #include "realm/models/coloa_war.h"
 #include "realm/models/guild.h"
 #include "support/feature_fixture.h"
+#include "texts/wars.h"
 #include "wars/coloa/coloa_battle_data_source.h"
 #include "wars/coloa/coloa_war_items.h"
 #include "wars/coloa/coloa_war_register_ui.h"
@@ -163,6 +164,19 @@ TEST_F(CoLoaWar, ACampCountsWhoComesAndShowsNoFigure) {
   Pass(1);
   EXPECT_FALSE(map->cells[0]->Player);
   EXPECT_FALSE(map->cells[1]->Player);
+}
+
+TEST_F(CoLoaWar, WhoComesLateIsSentWhereAttackersAreMostAhead) {
+  Stand(5, 1, kAttacks);
+  Stand(10, 2, kDefends);
+  Stand(25, 3, kAttacks);
+  Tell({}, 1);
+  Open();
+  EXPECT_EQ(map->RoadInNeed(), texts::MiddleRoad());
+  Stand(28, 4, kDefends);
+  Stand(50, 5, kAttacks);
+  Tell({}, 2);
+  EXPECT_EQ(map->RoadInNeed(), texts::LowerRoad());
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
