@@ -255,8 +255,12 @@ void BinhLoanTabEvent::TellWhatItBrought(const models::Gift& gift) {
   for (const auto& [place, cell] : gift.Resources()) add(1, cell.ResourceType(), cell.Quantity());
   for (const auto& [place, cell] : gift.Items()) add(2, cell.ItemType(), cell.Quantity());
   if (goods.empty()) return;
+  // Above the tabs: where he stands now can be read beside it.
+  constexpr float kAbove = 84;
+  const Rect page = GetObject().Place().LocalRect();
+  const Vec2 above{page.Center().x, page.y + page.h + kAbove};
   GameUI::Instance().ShowToast(texts::RebelsBlowBrought(goods),
-                               GetObject().Place().WorldPosition());
+                               GetObject().Place().ToWorld() * above);
 }
 
 void BinhLoanTabEvent::CallHim() {
