@@ -57,6 +57,10 @@ int64_t TimeTo(int64_t before, int64_t now) {
   return NextStart(now + before) - before - now;
 }
 
+int64_t NextEnd(int64_t now) {
+  return NextStart(now - kWar) + kWar;
+}
+
 War::War(Realm& realm) : realm_(realm) {
   KeepHours();
 }

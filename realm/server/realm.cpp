@@ -126,6 +126,9 @@ Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
     constexpr int64_t kSoon = 30;
     ahead_ += castle_war::TimeTo(kSoon, Clock());
   }
+  if (accounts.empty() && options_.as == "finalist") {  // and nothing calls him away
+    ahead_ += castle_war::NextEnd(Clock()) - Clock();
+  }
   static const GameServer kServers[] = {{"1", "Thăng Long"}, {"2", "Hoa Lư"}};
   while (servers.size() < static_cast<size_t>(game_servers)) {
     servers.push_back(kServers[servers.size()]);

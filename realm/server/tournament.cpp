@@ -10,6 +10,7 @@
 #include "realm/models/fights.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/chronicle.h"
 #include "realm/server/guests.h"
 #include "tables/rules.h"
@@ -437,6 +438,15 @@ Warrior Listed(const Index& who, int32_t power) {
           .Warlord = who.Warlord};
 }
 
+// The lists stay open until a war for the castle is nearly over: nobody has to choose between that
+// and the groups or the last rounds.
+static std::vector<int64_t> HoursBesideWars(int64_t begin) {
+  const int64_t groups = Hours(begin)[kGroupsOpen];
+  std::vector<int64_t> hours = Hours(begin + castle_war::NextEnd(groups) - groups);
+  std::fill_n(hours.begin(), static_cast<size_t>(kCloses), begin);
+  return hours;
+}
+
 static void Begin(ArenaSession& arena, int64_t now) {
   std::vector<TopRecord> champions = std::move(arena.TopChampion);
   for (int32_t i = 0; i < 9 && champions.size() < 9; ++i) {
@@ -449,7 +459,7 @@ static void Begin(ArenaSession& arena, int64_t now) {
   }
   arena = {.Id = arena.Id + 1,
            .TopChampion = std::move(champions),
-           .Time = Hours(now),
+           .Time = HoursBesideWars(now),
            .DataVersion = now};
 }
 
@@ -571,6 +581,7 @@ void SendToFinal(Realm& realm, Person& person) {
                             .IsInsideRound64 = true,
                             .Strong = kQualified};
     Begin(arena, now);
+    arena.Time = Hours(now);
     const int64_t begun = now - kIntoFinal - (HoursOf(arena, 1).begins - now);
     arena.Time = Hours(begun);
     arena.ListWarrior.push_back(Listed(*player.Index, power));
