@@ -596,7 +596,22 @@ const FightingScript& War::Record(const Fighter& attacker, const Fighter& defend
   return scripts[id];
 }
 
+// Who gave it in the step in which the other fell has lost nothing.
+void War::GiveBackShelter(const Fighter& fighter) {
+  Person* giver = realm_.Find(fmt::to_string(fighter.sheltered_by));
+  if (giver == nullptr || fighter.sheltered_at + kStep < now_) return;
+  TileBattle& own = giver->player.Battle->Coloa;
+  ++own.Items[kShelter];
+  own.UseItemsDelay[kShelter] = 0;
+  session.BuffBaoHo[fighter.id] = 0;
+  const std::string whose = fighter.id == fighter.sheltered_by ? "ngài" : fighter.name;
+  realm_.Push(push::kCastleWarNews,
+              {.Msg = fmt::format("Quân {} tan đúng lúc được che chở: Bảo hộ đã trả lại.", whose)},
+              giver);
+}
+
 void War::Fall(Fighter& fighter) {
+  GiveBackShelter(fighter);
   fighter.strong = 0;
   Rest(fighter, kRest);
 }

@@ -43,10 +43,12 @@ struct Fighter {
   int64_t back_at = 0;       // after a defeat
   int64_t cheered_to = 0;    // fights better
   int64_t blocks_until = 0;  // the gate of the enemy's camp
-  std::string defeat;        // who beat him, and where, until he goes out again
+  int64_t sheltered_at = 0;
+  int32_t sheltered_by = 0;
+  std::string defeat;  // who beat him, and where, until he goes out again
 };
 
-constexpr int32_t kDrums = 82;  // the item that cheers
+constexpr int32_t kShelter = 81, kDrums = 82;  // items: the latter cheers
 
 // The camp at a side's end of a lane.
 constexpr int32_t CampOf(int32_t lane, int32_t side) {
@@ -127,6 +129,7 @@ class War {
   void Relieve();
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
+  void GiveBackShelter(const Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
   int32_t NextRoad(int32_t side);
   static void Earn(Fighter& fighter, int32_t merit);

@@ -201,3 +201,43 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
     return news != nullptr && news->Message.find("đã khai chiến") != std::string::npos;
   }));
 }
+
+// Who shelters a comrade before his last fight has his item back.
+TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
+  constexpr int32_t kShelter = 81, kDefenders = 1, kAttackers = 2;
+  constexpr float kBegun = 60;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kBegun);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  const int32_t had = own.Items().ValueOr(kShelter, 0);
+  const auto who_fights = [] {
+    const auto& cells = live::CoLoa().CoLoaBattleData->Cells();
+    for (const auto& [id, cell] : cells) {
+      const models::ColoaCell* next = cells.Find(id - 1);
+      const bool fights = next != nullptr && next->OwnerId() > 0 && next->Owner() == kAttackers;
+      if (fights && cell.OwnerId() > 0 && cell.Owner() == kDefenders) return cell.OwnerId();
+    }
+    return 0;
+  };
+  const auto is_told = [] {
+    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& news) {
+      return news.find("Bảo hộ đã trả lại") != std::string::npos;
+    });
+  };
+  while (!is_told() && ServerNow() < own.Time()[1]) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+        Player().Index().UserId(), kShelter, had, kShelter));
+    if (const int32_t comrade = who_fights()) NET_COLOA_UseItem(kShelter, {comrade}, nullptr);
+    player.Run(3);
+  }
+  EXPECT_TRUE(is_told());
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) == had; }));
+}

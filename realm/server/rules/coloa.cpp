@@ -17,7 +17,7 @@ namespace {
 
 using namespace castle_war;
 
-enum Item { kXaTien = 80, kBaoHo, kCoVu = kDrums, kNhanSam };
+enum Item { kXaTien = 80, kBaoHo = kShelter, kCoVu = kDrums, kNhanSam };
 constexpr int64_t kGatesOpen = 300;  // before the war begins
 
 void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
@@ -153,6 +153,8 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
     war.session.BuffBaoHo[target->id] = now + kProtected;
     target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
+    target->sheltered_at = now;
+    target->sheltered_by = own.id;
     war.Share();
     war.Tell(*target,
              fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));

@@ -105,6 +105,10 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
         selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
         player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
   }
+  if (map_->IsGone(player)) {
+    return GameUI::Instance().ShowToast(
+        texts::WarriorIsGone(), player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
+  }
   source_->UseItem(
       selectedItemId, {player.PlayerId},
       WhileAlive(this, [this, item = selectedItemId, target = Ref(&player)](bool success) {

@@ -87,6 +87,13 @@ bool CoLoaWarMap::IsEnemyCell(const models::ColoaCell& cell) const {
   return cell.Owner() == (playerIsDef ? kAttackers : kDefenders);
 }
 
+bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
+  for (const auto& [id, cell] : _battleData->Cells()) {
+    if (player.PlayerId > 0 && cell.OwnerId() == player.PlayerId) return false;
+  }
+  return true;
+}
+
 std::string CoLoaWarMap::RoadInNeed() const {
   std::array<int32_t, 3> ahead{};
   for (const auto& [id, cell] : _battleData->Cells()) {

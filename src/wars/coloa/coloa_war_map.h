@@ -42,6 +42,7 @@ class CoLoaWarMap : public Component {
   // Protections that have run out; `now` is the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
+  bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
   std::string RoadInNeed() const;  // where attackers are most ahead: both sides want him there
   bool IsPlayerOut() const;        // on a road
   // Of his troop, his name is shown from now on.

@@ -318,6 +318,10 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   items.CastItemOnPlayer(*map->cells[3]->Player);
   ASSERT_EQ(courier.asked.size(), 1U) << "the enemy whom he fights was meant";
   EXPECT_EQ(courier.asked[0].command, 163);
+  Leave(4);
+  Tell({}, 5);
+  items.CastItemOnPlayer(*map->cells[4]->Player);
+  EXPECT_EQ(courier.asked.size(), 1U) << "he has fallen and can still be seen";
 
   items.UseItem(kGinseng);
   EXPECT_EQ(courier.asked.size(), 1U) << "with an item in hand the other buttons only put it back";
