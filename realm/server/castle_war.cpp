@@ -40,9 +40,22 @@ static const char* RoadOf(int32_t cell) {
   return kRoads[static_cast<size_t>(cell / kLane)];
 }
 
+constexpr int32_t kNumbers = 100'000;  // then they begin anew
+
 static int32_t IdOf(int64_t start) {
-  constexpr int64_t kNumbers = 100'000;
   return static_cast<int32_t>(start / kEvery % kNumbers) + 1;  // 0 is none
+}
+
+static void ForgetEarlierDays(Guild& guild, int64_t start) {
+  constexpr int64_t kDay = 86400;
+  const int64_t today = (start + kDay - NextMidnight(start)) / kEvery;
+  std::erase_if(guild.DailyColoaRegisterRooms, [start, today](int32_t id) {
+    return (IdOf(start) - id + kNumbers) % kNumbers > today;
+  });
+}
+
+static int32_t RegisteredToday(const Guild& guild) {
+  return static_cast<int32_t>(std::ssize(guild.DailyColoaRegisterRooms));
 }
 
 int64_t NextStart(int64_t now) {
@@ -79,13 +92,13 @@ bool War::KeepHours() {
     Announce(starts_);  // the castle was given away meanwhile
     return true;
   }
-  if (realm_.last_castle_war < IdOf(over)) {
+  const bool early = realm_.last_castle_war == IdOf(over + kEvery);  // the castle has fallen
+  if (!early && realm_.last_castle_war != IdOf(over)) {
     Announce(over);
     Begin();
     PlayUnseen(session.StartTime[1]);
     Remember();
   }
-  const bool early = realm_.last_castle_war == IdOf(over + kEvery);  // the castle has fallen
   Announce(over + (early ? 2 : 1) * kEvery);
   return true;
 }
@@ -110,7 +123,8 @@ void War::Announce(int64_t start) {
   random_.seed(static_cast<uint32_t>(session.Id));
   attackers.clear();
   std::vector<int32_t> others;
-  for (const auto& [id, guild] : Guilds(realm_)) {
+  for (auto& [id, guild] : Guilds(realm_)) {
+    ForgetEarlierDays(guild, start);
     if (id == owner) continue;
     const bool registered = std::ranges::find(guild.DailyColoaRegisterRooms, session.Id) !=
                             guild.DailyColoaRegisterRooms.end();
@@ -131,13 +145,6 @@ void War::Announce(int64_t start) {
   away_.clear();
   message_ = {};
   runs = false;
-}
-
-int32_t War::RegisteredToday(const Guild& guild) const {
-  constexpr int64_t kDay = 86400;
-  const int32_t first = IdOf(NextMidnight(starts_) - kDay + kEvery - 1);
-  return static_cast<int32_t>(std::ranges::count_if(guild.DailyColoaRegisterRooms,
-                                                    [first](int32_t id) { return id >= first; }));
 }
 
 // Whoever has the defenders' bonus.
@@ -761,7 +768,7 @@ ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player) 
   const int64_t start = war.session.StartTime[0];
   const auto guild = [&](int32_t id) {
     Guild found = GuildOf(realm, id);
-    found.NumDailyJoinedColoa = war.RegisteredToday(found);
+    found.NumDailyJoinedColoa = RegisteredToday(found);
     found.MaxDailyJoinColoa = kMostOfDay;
     found.ColoaBonusAttStrong = AttackersBonus(id);
     found.Members.clear();
@@ -785,7 +792,7 @@ void Register(Realm& realm, Guild& guild) {
   War& war = War::Of(realm);
   Turn::Require(!war.TakesPart(guild.Id), "Hội đã ghi danh rồi.");
   Turn::Require(realm.Clock() <= war.session.RegisterTime[1], "Đã hết giờ ghi danh.");
-  Turn::Require(war.RegisteredToday(guild) < kMostOfDay,
+  Turn::Require(RegisteredToday(guild) < kMostOfDay,
                 "Hôm nay hội đã ghi danh đủ số trận. Mai ta đánh tiếp.");
   war.attackers.push_back(guild.Id);
   guild.DailyColoaRegisterRooms.push_back(war.session.Id);

@@ -76,7 +76,6 @@ class War {
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
 
-  int32_t RegisteredToday(const Guild& guild) const;
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
   void Shoot(const Fighter& archer, Fighter& target);

@@ -241,3 +241,34 @@ TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
   EXPECT_TRUE(is_told());
   EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) == had; }));
 }
+
+// Also on the day when the numbers of the wars begin anew.
+TEST(CastleWar, IsCountedAndRememberedDayByDay) {
+  constexpr double kNumbersBeginAnew = 1'800'000'000, kBetweenWars = 1800, kHour = 3600;
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  clocks::SetDeviceUtc(kNumbersBeginAnew - kBetweenWars);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto enrolled = [&player] {
+    bool told = false;
+    NET_COLOA_FetchRegisteredData([&told](bool success) { told = success; }, false);
+    player.RunUntil([&told] { return told; });
+    return live::CoLoa().CoLoaRegister.Data->MyGuild->NumDailyJoinedColoa();
+  };
+  const auto last_merits = [&player] {
+    std::vector<int32_t> merits;
+    NET_COLOA_PullLastTop(10, [&merits](const auto& reply) {
+      for (const models::TopRecord& guild : *reply->TopArray) merits.push_back(guild.Power());
+    });
+    player.RunUntil([&merits] { return !merits.empty(); });
+    return merits;
+  };
+  EXPECT_EQ(enrolled(), 0);
+  const std::vector<int32_t> before = last_merits();
+  NET_COLOA_Register(live::CoLoa().CoLoaRegister.Data->SessionId);
+  EXPECT_TRUE(player.RunUntil([&] { return enrolled() == 1; }));
+  player.Sleep(12 * kHour);
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_EQ(enrolled(), 0);
+  EXPECT_NE(last_merits(), before);
+}
