@@ -122,6 +122,7 @@ bool LivesAmongMarshals(const Realm& realm);     // and not among lords of some 
 void Settle(Realm& realm, Person& person, int32_t guild);
 // To all members, who read it again whenever they come back; `but` knows it already.
 void SayInGuild(Realm& realm, int32_t guild, const ChatRecord& line, const Person* but = nullptr);
+void LeaveGuild(Realm& realm, Person& person);  // if he has one; others lead it on
 // Makes him the president of a guild of his own, at whose door others wait.
 void MakePresident(Realm& realm, Person& person);
 

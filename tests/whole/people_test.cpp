@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/launch_player.h"
+#include "calls/account.h"
 #include "calls/city.h"
 #include "calls/friends.h"
 #include "calls/guild.h"
@@ -15,6 +16,7 @@
 #include "data/texts.h"
 #include "framework/system_messages.h"
 #include "messages/friends.h"
+#include "messages/guild.h"
 #include "models/activity.h"
 #include "models/arena.h"
 #include "models/city.h"
@@ -269,4 +271,33 @@ TEST(People, TellWhoIsBackFromPatrol) {
     const SystemMsgData* news = SystemMessages::Instance().Pop();
     return news != nullptr && news->Message.find(told) != std::string::npos;
   }));
+}
+
+// His guild goes on without him, and what he had done counts for nobody.
+TEST(People, BeginAnewWithoutTheirPast) {
+  constexpr int32_t kRecruited = 4;
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const int32_t guild = Player().Communication().GuildId();
+  const std::string id = Player().Index().UserId();
+  ASSERT_GT(guild, 0);
+  bool ends = false;
+  NET_ResetAccount("DONG Y", 0, [&ends](bool success) { ends = success; });
+  ASSERT_TRUE(player.RunUntil([&ends] { return ends; }));
+  player.Start();
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  ASSERT_EQ(Player().Index().UserId(), id);
+  EXPECT_EQ(Player().Activity().Achievement().ValueOr(kRecruited, 0), 0);
+  EXPECT_EQ(Player().Communication().GuildId(), 0);
+  std::set<std::string> members;
+  NET_FetchGuildList(0, 50, [&](const auto& reply) {
+    for (const models::Guild& one : *reply->ListGuild) {
+      if (one.Id() != guild) continue;
+      members.insert(one.President());
+      for (const auto& [place, member] : one.Members()) members.insert(member.UserId());
+    }
+  });
+  EXPECT_TRUE(player.RunUntil([&members] { return !members.empty(); }));
+  EXPECT_FALSE(members.contains(id));
 }

@@ -329,9 +329,11 @@ void UpdateAccInfo(Turn& turn, const ask::UpdateAccInfo& asked) {
   game.AccLastupdate = turn.realm.Clock();
 }
 
+constexpr const char* kLinked = "reward ";
+
 // What linking a service is worth, once for each.
 void LinkReward(Turn& turn, const char* service, bool linked) {
-  auto& rewarded = turn.person().notes[std::string("reward ") + service];
+  auto& rewarded = turn.person().notes[std::string(kLinked) + service];
   Turn::Require(!rewarded, "Quà này đã nhận rồi.");
   Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
   rewarded = 1;
@@ -360,14 +362,20 @@ void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
   RequireWord(asked.confirm_text);
   Person& person = turn.person();
   PayCash(person.player, person.player.Price->Prices[1]);
-  const int64_t cash = person.player.Game->Cash;
+  LeaveGuild(turn.realm, person);
+  const Game game = *person.player.Game;
   const std::string name = person.player.Index->UserName;
   const int32_t resets = person.player.Index->ResetCount;
   person.player = {};
+  std::erase_if(person.notes, [](const auto& note) { return !note.first.starts_with(kLinked); });
   Settle(person, "newcomer", turn.realm.Clock());
   person.player.Index->UserName = name;
   person.player.Index->ResetCount = resets + 1;
-  person.player.Game->Cash = cash;
+  person.player.Game->Cash = game.Cash;
+  // His account is still linked, and what that was worth isn't given again.
+  person.player.Game->HasFacebook = game.HasFacebook;
+  person.player.Game->HasGoogle = game.HasGoogle;
+  person.player.Game->HasEmail = game.HasEmail;
   person.session.clear();
 }
 

@@ -411,15 +411,8 @@ void Withdraw(Turn& turn, const ask::CancelJoinGuild& asked) {
 }
 
 void Quit(Turn& turn, const ask::QuitGuild&) {
-  Guild& guild = Mine(turn);
-  Leave(turn.realm, guild, turn.person().id);
-  turn.player().Communication->GuildId = 0;
-  if (guild.Members.empty()) {
-    turn.realm.guild_chats.erase(guild.Id);
-    turn.realm.guilds.erase(guild.Id);
-  } else {
-    Tell(turn.realm, guild);
-  }
+  Mine(turn);  // refuses who has none
+  LeaveGuild(turn.realm, turn.person());
 }
 
 void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
@@ -533,6 +526,16 @@ void KeepUp(Realm& realm, Person& person, int64_t) {
 }
 
 }  // namespace
+
+void LeaveGuild(Realm& realm, Person& person) {
+  const auto left = Guilds(realm).find(std::exchange(person.player.Communication->GuildId, 0));
+  if (left == realm.guilds.end()) return;
+  Guild& guild = left->second;
+  Leave(realm, guild, person.id);
+  if (!guild.Members.empty()) return Tell(realm, guild);
+  realm.guild_chats.erase(guild.Id);
+  realm.guilds.erase(left);
+}
 
 void MakePresident(Realm& realm, Person& person) {
   auto& guilds = Guilds(realm);
