@@ -98,8 +98,8 @@ std::vector<Word> WordsOf(std::string_view said) {
 // Who writes marks means them: "quán" is no "quân", and "cho" no "chờ". "Bạn" stands for whatever
 // one calls another.
 bool IsHeardAs(const Word& said, const Word& known) {
-  static const std::vector<Word> you = WordsOf("bạn bác anh chị chú ông cậu mày ngài cụ");
-  constexpr ptrdiff_t kClearWithoutMarks = 3;
+  static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ");
+  constexpr ptrdiff_t kClearWithoutMarks = 4;
   if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
   if (known.written != you[0].written) return false;
   return std::ranges::any_of(you, [&](const Word& one) {
@@ -268,10 +268,11 @@ const std::vector<Topic>& Topics() {
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"his level",
        Asked,
-       {"bạn mạnh hơn", "mạnh hơn bạn", "khỏe hơn bạn", "bạn cấp mấy", "bạn cấp bao",
-        "bạn ~ cấp mấy", "bạn ~ cấp bao nhiêu", "bạn cấp gì", "cấp bao nhiêu rồi", "cấp mấy rồi",
-        "^cấp mấy", "^cấp bao nhiêu", "bạn bao nhiêu cấp", "bạn mấy cấp", "uy danh bạn",
-        "uy danh của bạn", "bạn ~ uy danh"},
+       {"bạn mạnh hơn",      "mạnh hơn bạn",    "khỏe hơn bạn",        "bạn cấp mấy",
+        "bạn cấp bao",       "bạn ~ cấp mấy",   "bạn ~ cấp bao nhiêu", "bạn cấp gì",
+        "cấp bao nhiêu rồi", "cấp mấy rồi",     "^cấp mấy$",           "^cấp mấy vậy",
+        "^cấp mấy thế",      "^cấp bao nhiêu$", "^cấp bao nhiêu vậy",  "bạn bao nhiêu cấp",
+        "bạn mấy cấp",       "uy danh bạn",     "uy danh của bạn",     "bạn ~ uy danh"},
        {"{his level}"}},
       {"his days",
        Asked,
@@ -297,8 +298,9 @@ const std::vector<Topic>& Topics() {
       {"his own strength",
        Asked,
        {"tôi ~ mạnh không", "mình ~ mạnh không", "em ~ mạnh không", "tôi ~ mạnh chưa",
-        "mình ~ mạnh chưa", "em ~ mạnh chưa", "tôi yếu", "mình yếu", "em yếu", "đủ sức", "đủ mạnh",
-        "tôi ~ hạng mấy", "mình ~ hạng mấy", "mình ~ đứng thứ", "tôi ~ đứng thứ"},
+        "mình ~ mạnh chưa", "em ~ mạnh chưa", "tôi yếu", "mình yếu", "em yếu không", "em yếu quá",
+        "em yếu thế", "em yếu vậy", "đủ sức", "đủ mạnh", "tôi ~ hạng mấy", "mình ~ hạng mấy",
+        "mình ~ đứng thứ", "tôi ~ đứng thứ"},
        {"{his own strength}"}},
 
       // Between him and the others.
@@ -325,12 +327,15 @@ const std::vector<Topic>& Topics() {
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"insult",
        Either,
-       {"^ngu",     "ngu thế", "ngu quá", "ngu vậy", "đồ ngu",  "bạn ngu", "ngu như", "ngu vl",
-        "sao ngu",  "ngu vãi", "đồ lười", "wtf",     "ngốc",    "lêu lêu", "óc chó",  "óc lợn",
-        "im đi",    "im mồm",  "câm mồm", "cút",     "biến đi", "gà quá",  "gà thế",  "gà vãi",
-        "đồ gà",    "điên à",  "dở hơi",  "mất dạy", "vô dụng", "lừa đảo", "đồ hèn",  "đồ tồi",
-        "ghét",     "dm",      "đm",      "đkm",     "vl",      "vcl",     "chết đi", "đồ điên",
-        "khốn nạn", "bố láo",  "láo"},
+       {"^ngu",        "ngu thế",    "ngu quá",    "ngu vậy",      "đồ ngu",       "bạn ngu",
+        "ngu như",     "ngu vl",     "sao ngu",    "ngu vãi",      "đồ lười",      "wtf",
+        "đồ ngốc",     "^ngốc quá$", "^ngốc thế$", "bạn ngốc quá", "bạn ngốc thế", "ngốc thật",
+        "ngốc nghếch", "thằng ngốc", "lêu lêu",    "óc chó",       "óc lợn",       "im đi",
+        "im mồm",      "câm mồm",    "cút",        "biến đi",      "gà quá",       "gà thế",
+        "gà vãi",      "đồ gà",      "điên à",     "dở hơi",       "mất dạy",      "vô dụng",
+        "lừa đảo",     "đồ hèn",     "đồ tồi",     "ghét",         "dm",           "đm",
+        "đkm",         "vl",         "vcl",        "chết đi",      "đồ điên",      "khốn nạn",
+        "bố láo",      "láo"},
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
@@ -388,13 +393,14 @@ const std::vector<Topic>& Topics() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"company",
        Either,
-       {"đi cùng", "đi chung", "đánh cùng", "đánh chung", "chờ mình", "chờ tôi", "đợi mình",
-        "đợi tôi", "rủ đi"},
+       {"đi cùng", "đi chung", "đánh cùng", "đánh chung", "^chờ mình$", "^chờ tôi$", "chờ mình với",
+        "chờ tôi với", "chờ mình nhé", "chờ tôi nhé", "đợi mình", "đợi tôi", "rủ đi"},
        {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
       {"challenge",
        Either,
        {"tôi sẽ đánh", "mình sẽ đánh", "tao sẽ đánh", "thách đấu", "solo", "pk", "tao đánh mày",
-        "đánh nhau không", "đấu không", "so tài"},
+        "đánh nhau không", "^đấu không", "bạn đấu không", "có đấu không", "muốn đấu không",
+        "so tài"},
        {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
         "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
       {"machines",
@@ -853,7 +859,9 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Tướng phủ lên cấp 4 là có Mỏ đá, đá hoa cương ở đấy ra."}},
       {"heroes",
        Asked,
-       {"tướng", "chiêu mộ", "người tài", "thẻ"},
+       {"tướng", "chiêu mộ", "người tài", "gom thẻ", "đủ thẻ", "thiếu thẻ", "ghép thẻ", "mua thẻ",
+        "lấy thẻ$", "kiếm thẻ$", "thẻ ở", "sao có thẻ", "thẻ lấy", "thẻ kiếm", "thẻ dùng",
+        "thẻ để"},
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",

@@ -7,7 +7,21 @@
 #include <tuple>
 #include <utility>
 
+#include "platform/text/unicode.h"
+
 using realm::AnswerTo;
+
+static std::string WithoutMarks(std::string_view said) {
+  constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
+  const std::string letters = text::Lower(text::Decompose(said));
+  std::string plain;
+  for (size_t at = 0; at < letters.size();) {
+    const char32_t code = text::Next(letters, at);
+    if (code >= kFirstMark && code <= kLastMark) continue;
+    text::Append(plain, code == kCrossedD ? U'd' : code);
+  }
+  return plain;
+}
 
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
@@ -263,10 +277,22 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"...", ""},
       {"12345", ""},
       {"hi vọng mai nắng", ""},
-      {"tôi có hai con mèo", ""}};
+      {"tôi có hai con mèo", ""},
+      {"Cấp mấy thì vào được Cổ Loa?", "ready"},
+      {"cấp mấy mở trại ngựa", "horses"},
+      {"cấp mấy vậy", "his level"},
+      {"nâng cấp thế nào", "building"},
+      {"kiếm vàng thế nào", "gold"},
+      {"do thám thế nào", "spies"},
+      {"lấy thẻ ở đâu", "heroes"},
+      {"thiếu ngọc quá", "jade"},
+      {"đồ ngốc", "insult"},
+      {"chờ mình với", "company"}};
   for (const auto& [words, about] : said) {
-    const realm::Answer answer = AnswerTo(words);
-    EXPECT_EQ(answer.about, about) << words << "\n" << answer.words;
+    for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
+      const realm::Answer answer = AnswerTo(written);
+      EXPECT_EQ(answer.about, about) << written << "\n" << answer.words;
+    }
   }
 }
 
