@@ -1079,15 +1079,19 @@ std::string_view LastQuestion(std::string_view said) {
 }
 
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
+  constexpr std::string_view kHelped[] = {"cảm ơn ~ giúp", "cảm ơn ~ cứu", "cảm ơn ~ hỗ trợ",
+                                          "cám ơn ~ giúp", "cám ơn ~ cứu", "cảm ơn ~ chi viện"};
   std::vector<Said> ways;
   if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
   for (const Said way : ways) {
     for (const auto& part : {WordsOf(LastQuestion(said)), words}) {
       const std::vector<Word> heard = WithoutCourtesy(part);
+      const bool helped = HoldsOne(heard, kHelped);
       const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
         return (topic.said == way || topic.said == Said::Either) &&
-               (!topic.in_war || scene.in_war) && HoldsOne(heard, topic.heard);
+               (!topic.in_war || scene.in_war) && !(helped && topic.in_war == WarQuestion::Help) &&
+               HoldsOne(heard, topic.heard);
       });
       if (fits != Topics().end()) return &*fits;
     }

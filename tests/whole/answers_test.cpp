@@ -323,7 +323,9 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"bạn cấp mấy", "his level"},
       {"hội nào mạnh nhất", "best guild"},
       {"mua sâm ở đâu", "market"},
-      {"cảm ơn nhé", "thanks"}};
+      {"cảm ơn nhé", "thanks"},
+      {"cảm ơn đã giúp mình", "thanks"},
+      {"giúp mình với, cảm ơn", "help in war"}};
   for (const auto& [words, about] : said) {
     EXPECT_EQ(AnswerTo(words, {.in_war = true}).about, about) << words;
   }
