@@ -6,6 +6,7 @@
 #include "battle/script_file.h"
 #include "calls/tile_war.h"
 #include "data/live/thanh_dam.h"
+#include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
@@ -138,4 +139,32 @@ TEST(TileWarNews, IsOfItsEnd) {
     EXPECT_TRUE(player.RunUntil([&own] { return own() == 0; }));
     EXPECT_EQ(letters(), before + 1) << room;
   }
+}
+
+// Whoever has looked at a war before he registers for it fights beside strangers: his guild is at
+// home, and answers from there.
+TEST(TileWarNews, LeavesTheGuildsChatAlone) {
+  constexpr int32_t kRoom = 5;
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto ask = [&player](const auto& request) {
+    bool told = false;
+    request([&told](bool success) { told = success; });
+    return player.RunUntil([&told] { return told; });
+  };
+  ASSERT_TRUE(ask([](const auto& told) { NET_ViewTDCMap(kRoom, 0, told, true); }));
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
+  ASSERT_TRUE(ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
+
+  GameChat& chat = GameFlow::Instance().Net().Chat();
+  ASSERT_TRUE(player.RunUntil([&chat] { return chat.IsConnected(); }));
+  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords;
+  chat.CHAT_SendGuild("Ngựa lấy ở đâu?", [](const auto&) {});
+  EXPECT_TRUE(player.RunUntil([&lines] {
+    return std::ranges::any_of(lines, [](const auto& line) {
+      return line->ChatContent().find("Trại ngựa") != std::string::npos;
+    });
+  }));
 }

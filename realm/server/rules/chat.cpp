@@ -168,16 +168,20 @@ void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
   });
 }
 
-// In a war, one who fights there.
+// In a war, one who fights there, if he is a member.
 void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::string& line) {
   realm.After(Thinks(), [&realm, &asker, guild, said = line]() mutable {
+    const auto& members = GuildOf(realm, guild).Members;
     const auto comrade = AskComrade(realm, asker, {WarQuestion::Men});
+    const bool fights = comrade && std::ranges::any_of(members, [&comrade](const auto& entry) {
+                          return entry.second.UserId == comrade->id;
+                        });
     std::vector<Voice> all;
-    for (const auto& [id, member] : GuildOf(realm, guild).Members) {
+    for (const auto& [id, member] : members) {
       const Person* person = realm.Find(member.UserId);
       const bool played = person != nullptr && !person->session.empty();
       all.push_back({member.UserId, member.UserName,
-                     comrade ? member.UserId == comrade->id : member.Status == 0 && !played});
+                     fights ? member.UserId == comrade->id : member.Status == 0 && !played});
     }
     const Voice* who = WhoAnswers(realm, all, asker, realm.guild_chats[guild], said);
     if (who == nullptr) return;
