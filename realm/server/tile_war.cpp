@@ -118,6 +118,7 @@ War& War::Of(Realm& realm, int32_t room) {
   Turn::Require(start - kEarly <= realm.Clock(), "Bãi chiến này chưa mở.");
   War& war = All()[room];
   if (war.map.StartAt != start) {
+    Turn::Require(realm.Clock() < start + kWar, "Trận Thanh Đàm này vừa xong.");
     war.Open(realm, room, start);
     war.CatchUp(realm);
     war.Step(realm, start);

@@ -205,7 +205,8 @@ std::optional<Comrade> AskComrade(Realm& realm, const Person& asker, const WarQu
                                   std::string_view whom) {
   const TileBattle& tiles = asker.player.Battle->Tdc;
   if (asker.player.Communication->GuildId <= 0) return std::nullopt;
-  if (tiles.RoomId > 0 && !tiles.Time.empty() && tiles.Time[0] <= realm.Clock()) {
+  const int64_t now = realm.Clock();
+  if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
     tile_war::War& war = tile_war::War::Of(realm, tiles.RoomId);
     if (auto comrade = Ask<TileTalk>(realm, war, asker, question, whom)) return comrade;
   }

@@ -141,6 +141,25 @@ TEST(TileWarNews, IsOfItsEnd) {
   }
 }
 
+// Its room still names it for a moment, until everybody has heard.
+TEST(TileWarNews, IsOfNoWarThatIsOver) {
+  constexpr int32_t kRoom = 5, kTold = 4;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto opens = [&player] {
+    bool told = false;
+    NET_ViewTDCMap(kRoom, 0, [&told](bool success) { told = success; }, true);
+    player.RunUntil([&told] { return told || LaunchPlayer::Message() != nullptr; });
+    return told;
+  };
+  ASSERT_TRUE(opens());
+  const int64_t end = live::ThanhDam().MapTDC->StopAt();
+  player.Sleep(static_cast<float>(end - ServerNow()));
+  ASSERT_TRUE(player.RunUntil([end] { return ServerNow() >= end + kTold; }));
+  EXPECT_FALSE(opens());
+}
+
 // Whoever has looked at a war before he registers for it fights beside strangers: his guild is at
 // home, and answers from there.
 TEST(TileWarNews, LeavesTheGuildsChatAlone) {
