@@ -419,7 +419,7 @@ void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
                    .Horse = newcomer ? 0 : 260,
                    .Elephant = newcomer ? 0 : 40,
                    .Sword = newcomer ? 0 : 5000,
-                   .Peasant = newcomer ? 2400 : 36000,
+                   .Peasant = newcomer ? 3200 : 36000,
                    .HoaCuong = newcomer ? 0 : 4200};
   game.Soldiers.Peasant = game.Resource.Peasant;
 }

@@ -91,3 +91,17 @@ TEST(Raids, MeetAWatchThatGrowsWithItsLeaders) {
   grow(5100, 100'000);
   EXPECT_TRUE(player.RunUntil([&] { return troop.DeployedSoldiers() == 5100; }));
 }
+
+TEST(Raids, MeetAWatchThatHasLeftTheCamp) {
+  constexpr int32_t kPeasants = 1;
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  int64_t on_watch = 0;
+  for (const auto& [role, troop] : Player().Battle().DefendForce1()) {
+    if (troop.SoldierType() == kPeasants) on_watch += troop.DeployedSoldiers();
+  }
+  ASSERT_GT(on_watch, 0);
+  const models::Game& his = Player().Game();
+  EXPECT_LE(his.Soldiers().Peasant() + on_watch, his.Resource().Peasant());
+}

@@ -146,6 +146,7 @@ bool IsTrained(const Person& person, int32_t type, int64_t now) {
 // change.
 void Muster(Realm&, Person& person, int64_t now) {
   constexpr int64_t kSeason = 18000, kArmed = 20;
+  constexpr int32_t kPeasants = 1;
   Player& player = person.player;
   SoldierQuantity& army = player.Game->Soldiers;
   int64_t total = 0;
@@ -164,6 +165,10 @@ void Muster(Realm&, Person& person, int64_t now) {
   }
   army.Total = total;
   army.Peasant = player.Game->Resource.Peasant;
+  for (const auto& [role, troop] : OnWatch(*player.Battle)) {
+    if (troop.SoldierType == kPeasants) army.Peasant -= troop.DeployedSoldiers;
+  }
+  army.Peasant = std::max<int64_t>(0, army.Peasant);  // some may have learnt to fight meanwhile
   while (player.Game->NextSeasonAt > 0 && player.Game->NextSeasonAt <= now) {
     player.Game->Season = player.Game->Season % 4 + 1;
     player.Game->NextSeasonAt += kSeason;
