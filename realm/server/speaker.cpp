@@ -147,8 +147,10 @@ std::string HisArmy(const Talk& talk) {
   if (talk.speaker.hearers == Speaker::World || !IsAtPeace(talk.asker, self)) {
     return "Chuyện quân cơ tôi xin giữ kín. Ngài muốn biết thì cứ cho người sang dò.";
   }
-  return fmt::format("Trong trại tôi có {} quân. Chỗ thân tình tôi mới nói đấy.",
-                     Grouped(self.player.Game->Soldiers.Total));
+  const SoldierQuantity& camp = self.player.Game->Soldiers;
+  return fmt::format(
+      "Trong trại tôi có {}. Chỗ thân tình tôi mới nói đấy.",
+      camp.Total > 0 ? Grouped(camp.Total) + " quân" : Grouped(camp.Peasant) + " dân binh");
 }
 
 std::string HisHome(const Talk& talk) {
