@@ -181,6 +181,7 @@ std::string President(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Id == 0) return OwnGuild(talk);
   if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
+  if (own.President == talk.speaker.id) return "Hội trưởng là tôi đây.";
   const auto member = std::ranges::find_if(
       own.Members, [&own](const auto& entry) { return entry.second.UserId == own.President; });
   return member == own.Members.end()
