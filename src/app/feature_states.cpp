@@ -135,6 +135,8 @@ void CloseTheWayHere(const GSMachine& states) {
     if (row.live) NET_ListenUISync(*row.live, false);
     GameUI::Instance().ReleaseUI(ScreenOf(row), true);
   }
+  constexpr const char* kLobbyWithoutState = "UI/ThanhDamWarUI";
+  GameUI::Instance().ReleaseUI(GameUI::Instance().GetLoadedUI(kLobbyWithoutState), true);
   above = {};
 }
 

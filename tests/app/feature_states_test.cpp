@@ -207,3 +207,16 @@ TEST_F(FeatureStates, StandAloneWhenTheirAnswerWasLate) {
     EXPECT_EQ(Standing(), "HomeUI");
   }
 }
+
+// From the castle, its lobby is a window over it and no state of its own.
+TEST_F(FeatureStates, TheTileWarLeavesNoLobbyBehind) {
+  HomeEntry::Enter("EnrolForTDC");
+  const auto lobby = [] { return GameUI::Instance().GetLoadedUI("UI/ThanhDamWarUI"); };
+  ASSERT_TRUE(player.RunUntil(lobby));
+  NET_ViewTDCMap(
+      5, 0, [](bool) { GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar); }, true);
+  ASSERT_TRUE(Reaches(GameFlow::ThanhDamWar));
+  Leave();
+  ASSERT_TRUE(Reaches(GameFlow::Home));
+  EXPECT_EQ(Standing(), "HomeUI");
+}
