@@ -61,6 +61,7 @@ void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
         RefreshWaiting();
         if (onSuccess) onSuccess();
         if (!reply->Script || reply->Script->Id() <= 0) return UpdatePlayerPos();
+        notifyMsg->ForgetOwnFights();
         ShowBattle(reply->Script, false);
       }));
 }

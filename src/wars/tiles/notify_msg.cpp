@@ -20,6 +20,11 @@ bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
 
+// "Quân ngài thắng", "sau trận của ngài": what others do to "quân ngài" stands within a sentence.
+bool IsOfOwnFight(const std::string& msg) {
+  return SpeaksToPlayer(msg) && msg.find("quân ngài") == std::string::npos;
+}
+
 // "Kỵ tướng ô F8: ..." and what comes later of him.
 bool TellOfTheSame(const std::string& one, const std::string& other) {
   const size_t subject = one.find(": ");
@@ -49,6 +54,12 @@ void TileBattleNotifyMsg::SayNext(const std::string& msg) {
       std::ranges::find(waiting_, msg, &Waiting::text) == waiting_.end()) {
     waiting_.push_front({msg, ServerNow()});
   }
+}
+
+void TileBattleNotifyMsg::ForgetOwnFights() {
+  KeepOwn();
+  std::erase_if(waiting_, [](const Waiting& each) { return IsOfOwnFight(each.text); });
+  outdated_ = IsOfOwnFight(currentNotifyMsg);
 }
 
 void TileBattleNotifyMsg::OnFrame() {
@@ -83,7 +94,7 @@ void TileBattleNotifyMsg::OnFrame() {
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
-  touched_ = false;
+  touched_ = outdated_ = false;
   hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
   StartTask(PlayActive(true));
 }
@@ -107,7 +118,8 @@ bool TileBattleNotifyMsg::IsReady() {
 // since.
 bool TileBattleNotifyMsg::Stays() {
   constexpr double kRead = 3;
-  if (!SpeaksToPlayer(currentNotifyMsg) || IsFromBeforeDefeat(current_come_at_)) return false;
+  if (!SpeaksToPlayer(currentNotifyMsg)) return false;
+  if (outdated_ || IsFromBeforeDefeat(current_come_at_)) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
     if (in_view_ == 0) KeepOwn();

@@ -16,6 +16,7 @@ class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
   void SayNext(const std::string& msg);  // once, however often he asks
+  void ForgetOwnFights();                // he begins another, which may outdate what they left
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -47,5 +48,6 @@ class TileBattleNotifyMsg : public Component {
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
   float covered_ = 0;  // seconds that something has lain over it
   bool playingActive = false;
-  bool touched_ = false;  // something, since it is shown
+  bool touched_ = false;   // something, since it is shown
+  bool outdated_ = false;  // by a later fight
 };

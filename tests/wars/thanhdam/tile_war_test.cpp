@@ -625,6 +625,22 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.messageNofity->Text(), "Tướng ô F8: Thợ Sen hạ được sau trận của ngài.");
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
 
+  for (const char* told : {"Sau trận của ngài, ô F8 còn 1 đội địch.", "Mạc vừa đánh quân ngài!"}) {
+    for (const bool is_shown : {true, false}) {
+      queue.texts = {told};
+      if (is_shown) Frames(20);
+      bar.ForgetOwnFights();
+      world.AddScene("battle");
+      Frames(20);
+      world.RemoveScene("battle");
+      Frames(20);
+      EXPECT_EQ(bar.groupBroadcast->alpha, told[0] == 'M') << told << is_shown;
+      ui::Input::Instance().PointerDown(0, {5, 5});
+      ui::Input::Instance().PointerUp(0, {5, 5});
+      Frames(20);
+    }
+  }
+
   world.AddScene("battle");
   queue.texts = {"Tướng giặc còn 500 sức sau trận của ngài."};
   Frames(5);
