@@ -381,6 +381,36 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
   }
 }
 
+// The question concerns only the soldiers.
+TEST_F(Armies, NewPlacesStayWhenThePlayerGoesBackFromTheQuestionAfterThem) {
+  ForceDraft draft = Draft(3);
+  for (const auto& hero : draft.Candidates()) draft.Add(*hero);
+  draft.Stand(3, kVanguard);
+  draft.PlaceEverybody();
+  draft.MarchTogether(kFoot);
+  draft.SetSoldiers(3, 1, 300);
+  ForceData told;
+  auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{
+          .forces = draft.Finished(), .heroes = Serving(3), .soldiers = Camp},
+      [&](auto&, const std::vector<ForceData>& forces, int) { told = forces.at(0); });
+  editor.ChangeFormation();
+  Frames(5);
+  auto* places = world.Find<SetupFormationPositionUI>();
+  ASSERT_NE(places, nullptr);
+  for (const int32_t role : {kSupply, kVanguard}) places->Remove(role);
+  for (const int32_t role : {kSupply, kVanguard}) places->SelectRole(role);  // the last one first
+  places->Confirm();
+  Frames(40);
+  auto* question = world.Find<MessageActionUI>();
+  ASSERT_NE(question, nullptr);
+  question->OnBackKey();
+  Frames(5);
+  editor.Confirm();
+  EXPECT_EQ(told[kSupply][kLeaderId], 3);
+  EXPECT_EQ(told[kVanguard][kLeaderId], 1);
+}
+
 TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
   constexpr int32_t kVanguard = 0;
   battle::Soldiers camp = {{1, 300}, {kFoot, 0}};

@@ -164,7 +164,15 @@ void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
   Redraw();
 }
 
-// Nobody's soldiers are exchanged unasked. Who doesn't answer leaves everything as it was.
+// The places stay, whatever is answered.
+void SetupBattleFormationUI::Placed(battle::ForceDraft::Follows follows) {
+  Explain(follows);
+  Redraw();
+  const battle::ForceDraft placed = draft_;
+  if (follows == battle::ForceDraft::Follows::SupplyGuards) AskWhetherSupplyMarches(placed, 0);
+}
+
+// Nobody's soldiers are exchanged unasked. Who doesn't answer leaves everything as it was `before`.
 void SetupBattleFormationUI::AskWhetherSupplyMarches(const battle::ForceDraft& before,
                                                      int32_t chosen_kind) {
   using enum battle::ForceDraft::Follows;
@@ -279,10 +287,7 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::ChangeFormation() {
   const Template from{_isDefense ? "SetupFormationPositionUI" : "SetupAtkFormationPositionUI"};
-  const auto placed = [this](const ForceData& roles) {
-    const battle::ForceDraft before = draft_;
-    Changed(before, draft_.Place(roles));
-  };
+  const auto placed = [this](const ForceData& roles) { Placed(draft_.Place(roles)); };
   GameUI::Instance().Open<SetupFormationPositionUI>(from, ClosesWith(this), draft_.Chosen(),
                                                     draft_.Candidates(), placed);
 }
@@ -309,10 +314,7 @@ void SetupBattleFormationUI::Refuse(const std::string& why) {
   Ask({.title = texts::FormationWrongTitle(),
        .message = texts::FormationWithoutPlace(NamesOf(waiting)),
        .yes = texts::FormationPlace()},
-      WhileAlive(this, [this] {
-        const battle::ForceDraft before = draft_;
-        Changed(before, draft_.PlaceEverybody());
-      }));
+      WhileAlive(this, [this] { Placed(draft_.PlaceEverybody()); }));
 }
 
 void SetupBattleFormationUI::Close() {

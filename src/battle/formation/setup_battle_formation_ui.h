@@ -80,9 +80,10 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
   void Explain(battle::ForceDraft::Follows follows);
-  // By soldiers of a kind that was chosen, or by new places.
+  // By somebody who was chosen, or a kind of soldiers.
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
+  void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
