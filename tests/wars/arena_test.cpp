@@ -264,13 +264,18 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
   Clock(12);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
   EXPECT_TRUE(Duel(tab).warriorA->objVotedBefore->IsActive());
-  tab.VoteA(Duel(tab));
-  Frames(3);
-  UIController* told_why = ui_->GetLoadedUI("UI/MessageUI");
-  ASSERT_TRUE(told_why);
-  EXPECT_TRUE(courier.asked.empty());
-  ui_->ReleaseUI(told_why, true);
-  Frames(2);
+  for (const bool has_lost : {true, false}) {
+    session.Round16[0].Winner = has_lost ? "2" : "";
+    Show();
+    tab.VoteA(Duel(tab));
+    Frames(3);
+    auto* told_why = static_cast<MessageUI*>(ui_->GetLoadedUI("UI/MessageUI"));
+    ASSERT_TRUE(told_why);
+    EXPECT_EQ(told_why->textMessage->Text() == texts::VoteEnded("Lê Minh"), has_lost);
+    EXPECT_TRUE(courier.asked.empty());
+    ui_->ReleaseUI(told_why, true);
+    Frames(2);
+  }
   EXPECT_FALSE(Duel(tab).warriorA->objVoted->IsActive());
   EXPECT_FALSE(Duel(tab).warriorA->powerNow->IsActive());
 

@@ -152,7 +152,7 @@ void Vote(Turn& turn, const ask::ArenaVote& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   RequireRank(*player.Game, kNeedLevel);
-  Turn::Require(own.DailyVoteCount < kVotesADay, "Hôm nay ngài đã bầu đủ ba lần.");
+  Turn::Require(own.DailyVoteCount < kVotesADay, "Kỳ này ngài đã bầu đủ ba lần.");
   Turn::Require(
       std::ranges::find(own.DailyVoteUserId, asked.warrior_id) == own.DailyVoteUserId.end(),
       "Ngài đã bầu cho người này.");

@@ -100,6 +100,16 @@ void ArenaTabFighting::RefreshRoundsStatus() {
   RefreshMoraleBadges();
 }
 
+// None for who has lost before it, and once there is a champion.
+const models::ArenaDuel* ArenaTabFighting::LatestDuelOf(const std::string& warriorId) const {
+  const auto* latest = DataHelper::GetRound(ArenaNow(), latestRoundId);
+  if (latest == nullptr) return nullptr;
+  for (const models::ArenaDuel& duel : *latest) {
+    if (duel.TeamA() == warriorId || duel.TeamB() == warriorId) return &duel;
+  }
+  return nullptr;
+}
+
 // Cheers are told of where he can still give them, and where he has.
 void ArenaTabFighting::RefreshMoraleBadges() {
   const std::string& me = Player().Index().UserId();
@@ -107,11 +117,8 @@ void ArenaTabFighting::RefreshMoraleBadges() {
   for (const models::Warrior& warrior : ArenaNow().ListWarrior()) {
     if (warrior.UserId() == me) cheered = warrior.ActiveMoraleRound();
   }
-  const auto* running = DataHelper::GetRound(ArenaNow(), latestRoundId);
-  const bool fights =
-      running != nullptr && std::ranges::any_of(running->CopyValues(), [&](const Duel& duel) {
-        return duel->Winner().empty() && (duel->TeamA() == me || duel->TeamB() == me);
-      });
+  const models::ArenaDuel* own = LatestDuelOf(me);
+  const bool fights = own != nullptr && own->Winner().empty();
   const int32_t offered = cheered == 0 && fights ? latestRoundId : cheered;
   for (const Ref<ArenaPhase> phase : phases) {
     const bool seen = phase->round == latestRoundId || phase->round == selectedRoundId;
@@ -161,13 +168,18 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kNeedLevel = 5, kCost = 25;
+  constexpr int32_t kNeedLevel = 5, kCost = 25, kFinal = 1;
   const PlayerModel& player = Player();
   if (player.Game().Level() < kNeedLevel) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
   if (warrior != nullptr && DataHelper::FindVotedRound(warriorId, player) > 0) {
+    const models::ArenaDuel* latest = LatestDuelOf(warriorId);
+    const bool goes_on =
+        latest != nullptr &&
+        (latest->Winner().empty() || (latest->Winner() == warriorId && latestRoundId > kFinal));
+    if (!goes_on) return ShowMessage(texts::VoteTitle(), texts::VoteEnded(warrior->UserName()));
     const int32_t left =
         std::max(0, DataHelper::kVotesADay - player.Battle().Arena().DailyVoteCount());
     return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName(), left));
