@@ -620,18 +620,17 @@ void War::GiveBackShelter(const Fighter& fighter) {
 void War::Fall(Fighter& fighter) {
   GiveBackShelter(fighter);
   fighter.strong = 0;
+  if (Person* person = PlayerOf(fighter)) person->player.Battle->Coloa.DiedAt = now_;
   Rest(fighter, kRest);
 }
 
 void War::Rest(Fighter& fighter, int32_t seconds) {
   fighter.back_at = now_ + seconds;
-  if (Person* person = PlayerOf(fighter)) {
-    fighter.cell = kAtHome;
-    person->player.Battle->Coloa.DiedAt = now_;
+  fighter.cell = kAtHome;
+  if (PlayerOf(fighter) != nullptr) {
     // He can go out again between two steps.
     if (!unseen_) realm_.After(seconds, [this] { ShowSelves(); });
   } else {
-    fighter.cell = kAtHome;
     fighter.cell = CampOf(NextRoad(SideOf(fighter.guild)), SideOf(fighter.guild));
   }
 }

@@ -95,7 +95,7 @@ TEST(TileWarNews, OfAVictoryIsOverWithTheDefeatAfterIt) {
     ASSERT_TRUE(player.RunUntil([&game] { return game.CurrentState() == GameFlow::Battle; }));
     player.Run(1);
     realm.Tell(fmt::format(R"(push 155 TdcEventNotifyResponse {{"Msg": "{}"}})", victory));
-    player.Run(5);
+    player.Run(6);
     if (beaten) {
       realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"DiedAt": {}}}}}}})",
                              Player().Index().UserId(), ServerNow()));

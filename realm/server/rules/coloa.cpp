@@ -119,7 +119,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   RequireArmy(March(player, state.ForceInCombat));
   if (own.back_at >= now) {
     Turn::Require(asked.is_skip, "Còn phải nghỉ một lúc nữa.");
-    const int64_t fought = state.DiedAt - war.session.StartTime[0];
+    const int64_t fought = std::max<int64_t>(0, state.DiedAt - war.session.StartTime[0]);
     if (asked.skip_cash > 0) {
       PayCash(player, DataHelper::CoLoa_CostRebornCash(fought));
     } else {

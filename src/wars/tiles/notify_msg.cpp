@@ -136,9 +136,10 @@ bool TileBattleNotifyMsg::Stays() {
   return !outdated && !touched_;
 }
 
-// News of the defeat itself come after it, but the clocks may differ by a second.
+// News of the defeat itself come after it, but the player's clock may be some seconds behind.
 bool TileBattleNotifyMsg::IsFromBeforeDefeat(int64_t come_at) const {
-  return come_at + 1 < dataSource->DiedAt();
+  constexpr int64_t kBehind = 4;
+  return come_at + kBehind < dataSource->DiedAt();
 }
 
 // What others do is soon outdated, and can be seen on the map.

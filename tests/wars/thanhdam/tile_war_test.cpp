@@ -641,11 +641,14 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     }
   }
 
-  world.AddScene("battle");
-  queue.texts = {"Tướng giặc còn 500 sức sau trận của ngài."};
-  Frames(5);
-  queue.died_at = ServerNow() + 5;
-  world.RemoveScene("battle");
-  Frames(30);
-  EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he was beaten since";
+  // What has come just before may be the news of the defeat itself, by a clock that is behind.
+  for (const int64_t later : {3, 6}) {
+    world.AddScene("battle");
+    queue.texts = {"Mạc đánh tan quân ngài."};
+    Frames(5);
+    queue.died_at = ServerNow() + later;
+    world.RemoveScene("battle");
+    Frames(30);
+    EXPECT_EQ(bar.groupBroadcast->alpha, later == 3) << "he was beaten since";
+  }
 }
