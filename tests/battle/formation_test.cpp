@@ -795,4 +795,19 @@ TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
     event.OfferStronger(GameUI::Instance(), goes);
     EXPECT_EQ(went, 2) << "he has answered";
   }
+
+  ForceDraft best = Draft(2);
+  best.Auto();
+  const std::vector<ForceData> drawn_up = best.Finished();
+  for (const auto& [role, troop] : drawn_up.front()) {
+    own.DefendForce1[role] = {.LeaderId = troop[kLeaderId],
+                              .SoldierType = troop[kSoldierType],
+                              .DeployedSoldiers = 3,
+                              .Role = role};
+  }
+  Show();
+  Tournament event;
+  bool went = false;
+  event.OfferStronger(GameUI::Instance(), [&went] { went = true; });
+  EXPECT_TRUE(went) << "it only lacks soldiers";
 }

@@ -79,19 +79,19 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
                                                       std::function<void()> on) {
   constexpr double kClearly = 1.02;
-  const ForceData force = DataHelper::RecordsOf(GetForcesData());
-  battle::ForceDraft draft({force}, 0, GetListHeroes(), Plenty());
+  const ForceData full = battle::Filled(DataHelper::RecordsOf(GetForcesData()), Plenty());
+  battle::ForceDraft draft({full}, 0, GetListHeroes(), Plenty());
   const double worth = draft.Worth();
   draft.Auto();
-  if (force == left_so_ || draft.Worth() < worth * kClearly) return on();
+  if (full == left_so_ || draft.Worth() < worth * kClearly) return on();
   Ask({.title = texts::WarForceTitle(),
        .message = texts::WarForceWeak(),
        .yes = texts::FormationAuto(),
        .has_no = false,
        .other = texts::FormationLeaveSo(),
        .otherwise =
-           [this, force, on] {
-             left_so_ = force;
+           [this, full, on] {
+             left_so_ = full;
              on();
            }},
       WhileAlive(&event, [this, on, stronger = draft.Finished().front()] {

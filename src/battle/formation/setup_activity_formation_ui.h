@@ -29,7 +29,7 @@ class ISetupActivityFormationDataSource {
   // `on` with either answer, or at once. `event` is the screen that this belongs to.
   void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
   bool HasRoom();  // for more soldiers
-  // The same for a full army that would be clearly stronger if it were drawn up anew.
+  // The same for an army that would be clearly stronger drawn up anew than filled.
   void OfferStronger(const Watched& event, std::function<void()> on);
 
  private:

@@ -37,6 +37,6 @@ void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
 void WarForce::Enter(std::function<void()> on) {
   const bool came = State().RoomId() > 0 && State().Heroes().Count() > 0;
   if (came) return on();
-  HasRoom() ? OfferSoldiers(GameUI::Instance(), std::move(on))
-            : OfferStronger(GameUI::Instance(), std::move(on));
+  OfferStronger(GameUI::Instance(),
+                [this, on = std::move(on)] { OfferSoldiers(GameUI::Instance(), on); });
 }
