@@ -64,17 +64,8 @@ void AgeSign::CloseWhenRead(const Object* place_in_view) {
   if (opened_now) opened_at_ = place_in_view;
   open_for_ += clocks::FrameSeconds();
   if (opened_now) return;
-  if (open_for_ > kRead || place_in_view != opened_at_ || IsTouchedElsewhere()) Toggle18Sign(false);
-}
-
-bool AgeSign::IsTouchedElsewhere() const {
-  const ui::Camera* camera = GameUI::Exists() ? GameUI::Instance().CameraUI() : nullptr;
-  if (camera == nullptr) return false;
-  const Transform& text = group18SignDetail->Place();
-  return std::ranges::any_of(ui::Input::Instance().Touches(), [&](const ui::Input::Touch& touch) {
-    return touch.phase == ui::Input::Touch::Phase::Began &&
-           !text.LocalRect().Contains(text.FromWorld(camera->ToWorld(touch.position)));
-  });
+  const bool goes_on = GameUI::Exists() && GameUI::Instance().IsTouchedBeside(*group18SignDetail);
+  if (open_for_ > kRead || place_in_view != opened_at_ || goes_on) Toggle18Sign(false);
 }
 
 // In full it lies beside its place, towards the screen's middle: over it, it would cover what

@@ -20,7 +20,6 @@ class AgeSign : public Component {
   void LieOver(const Object& place);
   void StandAt(Vec2 at);
   void CloseWhenRead(const Object* place_in_view);
-  bool IsTouchedElsewhere() const;
   static void KeepOnScreen(Object& sign);
   Task Dim(Ref<Object> sign);
   Task EndDrag();

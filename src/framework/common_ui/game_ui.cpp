@@ -85,6 +85,15 @@ void GameUI::CloseFrontDialog() {
   }
 }
 
+bool GameUI::IsTouchedBeside(const Object& shown) const {
+  using Touch = ui::Input::Touch;
+  const Transform& place = shown.Place();
+  return std::ranges::any_of(ui::Input::Instance().Touches(), [&](const Touch& touch) {
+    return touch.phase == Touch::Phase::Began &&
+           !place.LocalRect().Contains(place.FromWorld(cameraUI->ToWorld(touch.position)));
+  });
+}
+
 void GameUI::TellFailedOpening() {
   ShowToast(texts::OpeningFailed(),
             gameRect->Place().ToWorld() * gameRect->Place().LocalRect().Center());

@@ -73,6 +73,9 @@ class GameUI : public UIManager {
   enum class Toast { Done, Note };  // only what was done has a tick
   void ShowToast(const std::string& text, Vec2 position, Toast kind = Toast::Done);
 
+  // Whether a finger has just come down anywhere but on it.
+  bool IsTouchedBeside(const Object& shown) const;
+
   // The back key: one press closes one dialog, the front-most. Who has used it says so.
   void ConsumedEscapeKey();
   // Asks whether to leave the game, when nobody else has used the key. Each frame at home.

@@ -14,8 +14,6 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
-#include "platform/ui/camera.h"
-#include "platform/ui/input.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
@@ -82,22 +80,14 @@ void BinhLoanInformBossUI::Draw() {
 
 void BinhLoanInformBossUI::OnUIRefresh() {
   TellNews();
-  if (news->GetObject().IsActiveSelf() &&
-      (clocks::GameSeconds() >= drawn_back_at_ || IsTouchedBeside())) {
+  // Whoever goes on with something else has read it.
+  if (news->GetObject().IsActiveSelf() && (clocks::GameSeconds() >= drawn_back_at_ ||
+                                           GameUI::Instance().IsTouchedBeside(news->GetObject()))) {
     DrawBack();
   }
   // There is room for it in the castle, not in what else is shown, be it a window or a battle.
   seal->SetActive(!news->GetObject().IsActiveSelf() && !seal_gives_way && IsInCastle());
   if (ServerNow() != second_) Draw();
-}
-
-// Whoever goes on with something else has read it.
-bool BinhLoanInformBossUI::IsTouchedBeside() const {
-  const ui::Camera* camera = GameUI::Instance().CameraUI();
-  return std::ranges::any_of(ui::Input::Instance().Touches(), [&](const ui::Input::Touch& touch) {
-    return touch.phase == ui::Input::Touch::Phase::Began &&
-           !news->Contains(news->GetObject().Place().FromWorld(camera->ToWorld(touch.position)));
-  });
 }
 
 void BinhLoanInformBossUI::DrawBack() {

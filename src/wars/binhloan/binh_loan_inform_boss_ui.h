@@ -30,7 +30,6 @@ class BinhLoanInformBossUI : public UIController {
  private:
   void TellNews();
   void Draw();
-  bool IsTouchedBeside() const;
 
   int64_t expired_at_ = 0;
   int64_t fight_before_ = 0;  // another one since: somebody has called him
