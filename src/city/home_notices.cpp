@@ -122,16 +122,9 @@ const models::Quest* LeadingQuest() {
 // while it has a reward, and the guide counts on it.
 enum QuestPage { kMain, kOfTheDay, kDeeds };
 
-bool MainRewardWaits() {
-  const models::Activity& activity = Player().Activity();
-  return DataHelper::CheckGotQuestDone(activity.QuestMain()) ||
-         (!DataHelper::IsFinishedQuest(activity.QuestTutor()) &&
-          DataHelper::CheckGotQuestDone(activity.QuestTutor()));
-}
-
 QuestPage PageWithRewards() {
   const models::Activity& activity = Player().Activity();
-  if (MainRewardWaits() || QuestGuide::Instance().IsPlaying()) return kMain;
+  if (DataHelper::MainRewardWaits(activity) || QuestGuide::Instance().IsPlaying()) return kMain;
   if (DataHelper::CheckGotDailyDone(activity.QuestDaily())) return kOfTheDay;
   return DataHelper::CheckGotQuestDone(activity.QuestAchievement()) ? kDeeds : kMain;
 }
@@ -149,7 +142,7 @@ void HomeUI::UpdateNotifyQuest() {
   const models::Activity& activity = Player().Activity();
   const bool timed = !IsFinishedQuest(activity.QuestDelay());
   const bool guild = IsInGuild() && !IsFinishedQuest(activity.QuestGuild());
-  const bool rewards = MainRewardWaits() || CheckGotDailyDone(activity.QuestDaily()) ||
+  const bool rewards = MainRewardWaits(activity) || CheckGotDailyDone(activity.QuestDaily()) ||
                        CheckGotQuestDone(activity.QuestAchievement());
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));

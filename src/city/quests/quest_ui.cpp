@@ -32,9 +32,7 @@ void QuestUI::ShowPage(int page) {
 void QuestUI::RefreshNotifications() {
   const PlayerModel& player = Player();
   const models::Activity& activity = player.Activity();
-  objNotifyMain->SetActive(
-      CheckGotQuestDone(activity.QuestMain()) ||
-      (!IsFinishedQuest(activity.QuestTutor()) && CheckGotQuestDone(activity.QuestTutor())));
+  objNotifyMain->SetActive(MainRewardWaits(activity));
   objNotifyGoal->SetActive(CheckGotQuestDone(activity.QuestAchievement()));
   objNotifyDaily->SetActive(CheckGotDailyDone(activity.QuestDaily()));
   const auto timed = [](ui::Image& mark, const models::QuestLine& line, bool open) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/player/server_clock.h"
+#include "models/activity.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/quests.h"
@@ -71,6 +72,12 @@ bool CheckGotDailyDone(const models::QuestLine& daily) {
 
 bool IsFinishedQuest(const models::QuestLine& quest) {
   return quest.ActiveGroups().empty();
+}
+
+bool MainRewardWaits(const models::Activity& activity) {
+  const models::QuestLine& guided = activity.QuestTutor();
+  return CheckGotQuestDone(activity.QuestMain()) ||
+         (!IsFinishedQuest(guided) && CheckGotQuestDone(guided));
 }
 
 bool IsDelayQuestAvailable(const models::QuestLine& questDelay) {

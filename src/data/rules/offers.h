@@ -31,6 +31,8 @@ bool CheckGotQuestDone(const models::QuestLine& quest);  // a reward to collect
 // The same for the daily line, which alone has chests.
 bool CheckGotDailyDone(const models::QuestLine& daily);
 bool IsFinishedQuest(const models::QuestLine& quest);
+// A reward of the main quests, or of the guide's, which stand on their page until he has no more.
+bool MainRewardWaits(const models::Activity& activity);
 bool IsDelayQuestAvailable(const models::QuestLine& questDelay);
 
 bool IsMonthlyMilestoneEvent(int32_t eventId);
