@@ -25,6 +25,7 @@
 #include "session/requests/account.h"
 #include "session/requests/events.h"
 #include "tables/events.h"
+#include "texts/wars.h"
 
 namespace {
 
@@ -39,9 +40,14 @@ struct Activity {
   ContestClock (*clock)();
   Part part = Part::Enters;
 };
-Span OfRoomToWatch(const models::Battle&) {
+// It names the hour, as another one may wait for him beside it.
+ContestClock ThanhDamToWatch() {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
-  return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + TDCMatchData::kSeconds};
+  if (room == nullptr) return {};
+  const std::string hour = UIHelper::LocalHour(room->StartAt);
+  return {
+      {room->StartAt, room->StartAt + TDCMatchData::kSeconds},
+      room->StartAt > ServerNow() ? texts::WarClockWatchSoon(hour) : texts::WarClockWatch(hour)};
 }
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.
@@ -83,8 +89,7 @@ const Activity kActivities[] = {
     {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, ClockOf<DataHelper::TimeOfCoLoa>,
      Part::Fights},
     {&HomeUI::tdcEnrolTimer, "EnrolForTDC", feature::kThanhDamWar, FreeThanhDamClock},
-    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, ClockOf<OfRoomToWatch>,
-     Part::Watches},
+    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, ThanhDamToWatch, Part::Watches},
     {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, ClockOf<OfCoLoaToWatch>,
      Part::Watches},
     {&HomeUI::coloaEnrolTimer, "EnrolForCoLoa", feature::kCoLoaWar, ClockOf<OfCoLoaEnrolment>},
