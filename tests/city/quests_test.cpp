@@ -12,6 +12,7 @@
 #include "heroes/recruit/hero_recruit_ui.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
+#include "platform/ui/stage.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
 #include "realm/models/mail.h"
@@ -170,4 +171,23 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
   EXPECT_EQ(world.Find<QuestUI>()->tabStrip->Current(), kDaily);
   Show();
   EXPECT_TRUE(Announced().empty());
+}
+
+TEST_F(Quests, WhatWasDoneIsSaidBesideTheTitleOfWindowsAndDialogs) {
+  activity.QuestDaily.ActiveGroups[8] = {.QuestId = 201, .Done = 1, .Need = 3};
+  Show();
+  Player().RoleLoadDidFinish();
+  const auto* window = &Open(0);
+  activity.QuestDaily.ActiveGroups[8].Done = 3;
+  Show();
+  const Object& row = *world.Find<FinishedQuestRow>()->GetObject().FindBelow("board");
+  const auto beside_title_of = [&](const UIController& screen) {
+    const Rect title = ui::Stage::Instance().ScreenRectOf(*screen.GetObject().FindBelow("title"));
+    const Rect both = title.Intersect(ui::Stage::Instance().ScreenRectOf(row));
+    return both.w * both.h == 0;
+  };
+  EXPECT_TRUE(beside_title_of(*window));
+  ui_->Open(Template{"TileBattleHelpUI"});
+  Frames(40);
+  EXPECT_TRUE(beside_title_of(*ui_->GetLoadedUI("UI/TileBattleHelpUI")));
 }

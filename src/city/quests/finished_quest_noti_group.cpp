@@ -55,32 +55,41 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
-// Below the bars of the castle; over a window beside its title; over rewards in the corner. Other
-// news with a button of its own stays above.
+// Where the server's news run, which wait meanwhile; beside a dialog's title and over rewards in
+// the corner. Other news with a button of its own stays above.
 void FinishedQuestNotiGroup::OnLateFrame() {
-  constexpr Vec2 kInCastle{0, -160}, kInWindow{110, -1};
+  constexpr Vec2 kCorner{8, 8};
+  constexpr float kGap = 8;
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
-  const bool covered = ui.TopFrame(UIManager::UI_LAYER_NORMAL).HiddenData != nullptr;
-  Vec2 place = rewarded ? Corner() : covered ? kInWindow : kInCastle;
-  constexpr float kGap = 8;
-  const float taken = BinhLoanInformBossUI::NewsReachTo();
-  if (taken > 0 && !rewarded) place.y = -taken - kGap;
-  GetObject().Place().SetAnchoredPosition(place);
-  const bool over_news = covered && !rewarded && taken == 0;
+  const BroadcastServerMsgBar* bar = rewarded ? nullptr : BroadcastServerMsgBar::Shown();
+  Vec2 corner = bar == nullptr ? kCorner : CornerAt(*bar);
+  const float taken = rewarded ? 0 : BinhLoanInformBossUI::NewsReachTo();
+  if (taken > 0) corner.y = taken + kGap;
+  GetObject().Place().SetAnchoredPosition(From(corner));
+  const bool over_news = bar != nullptr && bar->noticesBelow == 0 && taken == 0;
   if (over_news && GetObject().GetBelow<FinishedQuestRow>() != nullptr) {
     BroadcastServerMsgBar::Hold();
   }
 }
 
-// On the left, for the widest of the rows.
-Vec2 FinishedQuestNotiGroup::Corner() const {
-  constexpr float kMargin = 12;
+// Of the first row, seen from the screen's upper left one.
+Vec2 FinishedQuestNotiGroup::CornerAt(const BroadcastServerMsgBar& bar) const {
+  const Transform &place = bar.GetObject().Place(), &screen = GetObject().Parent()->Place();
+  const Rect own = place.LocalRect(), all = screen.LocalRect();
+  const Vec2 left = screen.FromWorld(place.ToWorld() * Vec2{own.x, own.Center().y});
+  const float over = RowSample->GetObject().Place().Height() / 2;
+  const float down = bar.noticesBelow > 0 ? bar.noticesBelow : -over;
+  return {left.x - all.x, all.y + all.h - left.y + down};
+}
+
+// The rows stand in the middle of the group: the widest of them begins there.
+Vec2 FinishedQuestNotiGroup::From(Vec2 corner) const {
   float widest = 0;
   for (const auto* text : GetObject().GetAllBelow<ui::Label>()) {
     widest = std::max(widest, text->GetObject().Parent()->Place().Width());
   }
-  return {(widest - GetObject().Parent()->Place().Width()) / 2 + kMargin, -kMargin};
+  return {(widest - GetObject().Parent()->Place().Width()) / 2 + corner.x, -corner.y};
 }
 
 void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {

@@ -3,6 +3,8 @@
 #include "framework/object_pool.h"
 #include "platform/view/bind.h"
 
+class BroadcastServerMsgBar;
+
 // A quest that was just finished. A touch leads to where its reward is taken.
 class FinishedQuestRow : public Component {
  public:
@@ -22,7 +24,8 @@ class FinishedQuestNotiGroup : public Component {
 
  private:
   Task Announce(int32_t quest);
-  Vec2 Corner() const;
+  Vec2 CornerAt(const BroadcastServerMsgBar& bar) const;
+  Vec2 From(Vec2 corner) const;
   void ShowQuest(int32_t quest);
   Task PlayHideRow(Ref<FinishedQuestRow> row);
 

@@ -9,7 +9,7 @@
 #include "platform/core/object.h"
 #include "platform/core/world.h"
 
-UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner)
+UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner, noticesBelow)
 
 namespace {
 
@@ -29,6 +29,10 @@ void BroadcastServerMsgBar::OnStart() {
   groupBroadcast->blocks_pointer = false;
   constexpr float kThinsOut = 40;  // at both ends, so that no word is cut
   rectBackground->GetOrAdd<ui::Clip>().fade = {.left = kThinsOut, .right = kThinsOut};
+}
+
+const BroadcastServerMsgBar* BroadcastServerMsgBar::Shown() {
+  return speaker && speaker->IsSeen() ? speaker.Get() : nullptr;
 }
 
 void BroadcastServerMsgBar::Hold() {

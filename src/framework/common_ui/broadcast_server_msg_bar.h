@@ -20,8 +20,12 @@ class BroadcastServerMsgBar : public Component {
   void OnFrame() override;
   void OnDisabled() override;
 
+  // Of the screen that is shown; none below a dialog.
+  static const BroadcastServerMsgBar* Shown();
   // Something lies over it in this frame: what runs stands still meanwhile.
   static void Hold();
+
+  float noticesBelow = 0;  // in the template: so far below it is room for other news; 0: over it
 
  private:
   void Begin(const std::string& message);
