@@ -122,12 +122,15 @@ TEST_F(EventRewards, ANewcomersNextGiftOpensByItself) {
   };
   EXPECT_TRUE(cell(0)->TakenOverlay->IsActive());
   EXPECT_FALSE(cell(1)->CanTake());
+  EXPECT_EQ(cell(1)->opens->Left(), 2);
+  EXPECT_FALSE(cell(2)->opens->GetObject().IsActive());
   page.GetReward(*cell(1));
   EXPECT_TRUE(courier.asked.empty());
 
   clocks::Freeze(1002, static_cast<double>(kNow + 2));
   Frames(2);
   EXPECT_TRUE(cell(1)->CanTake());
+  EXPECT_FALSE(cell(1)->opens->GetObject().IsActive());
   page.GetReward(*cell(1));
   ASSERT_EQ(courier.asked.size(), 1u);
   EXPECT_EQ(courier.asked[0].command, 129);

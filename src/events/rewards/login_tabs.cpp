@@ -9,7 +9,7 @@
 #include "tables/heroes.h"
 #include "texts/events.h"
 
-UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state, whose)
+UI_BIND(RewardNewbieCell, ObjContent, TakenOverlay, frame, take, Gift, number, state, opens, whose)
 UI_BIND(RewardNewbieRow, Cells)
 UI_BIND(EventLoginTab, GetReward)
 UI_BIND(EventRewardTabNewbie, m_tableView, m_cellTemplate)
@@ -37,6 +37,11 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   whose->SetText(hero > 0 ? GameAssets::NameOf<tables::HeroInfo>(hero) : "");
 }
 
+void RewardNewbieCell::ShowWhen(int64_t opensAt) {
+  opens->SetEnd(opensAt);
+  if (opens->Left() > 0) state->SetShown(false);
+}
+
 void EventLoginTab::ShowCell(RewardNewbieCell& cell, int32_t index, bool canTake, bool taken,
                              bool gone) const {
   cell.Show(index, RewardSet(static_cast<size_t>(index)), canTake, taken, gone);
@@ -53,10 +58,12 @@ void EventLoginTab::GetReward(RewardNewbieCell& cell) {
 void EventRewardTabNewbie::OnCreated() {
   rows_.Bind(*m_tableView, *m_cellTemplate, [this](RewardNewbieRow& row, int32_t first) {
     const auto& event = Data<models::EventNewBie>();
-    const bool open = ServerNow() >= EventTime(event.NextOpenGift());
+    const int64_t opens = EventTime(event.NextOpenGift());
+    const bool open = ServerNow() >= opens;
     for (int32_t i = 0; i < row.Cells.Count(); ++i) {
       const int32_t gift = first + i;
       ShowCell(*row.Cells[i], gift, open && gift == event.GiftIndex(), gift < event.GiftIndex());
+      row.Cells[i]->ShowWhen(gift == event.GiftIndex() ? opens : 0);
     }
   });
 }

@@ -7,12 +7,14 @@
 class RewardNewbieCell : public Component {
  public:
   void Show(int32_t index, const tables::IntLists& rewards, bool canTake, bool taken, bool gone);
+  void ShowWhen(int64_t opensAt);  // in place of that it is still to come
   bool CanTake() const { return can_take_; }
 
   int32_t Index = 0;
   Ref<Object> ObjContent, TakenOverlay, frame, take;
   Ref<GiftView> Gift;
   Ref<ui::Label> number, state;
+  Ref<CountdownLabel> opens;
   Maybe<ui::Label> whose;  // card it is
 
  private:
