@@ -220,8 +220,8 @@ void HomeUI::OnUIActive() {
 }
 
 bool HomeUI::OnBackKey() {
-  for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
-    if (!shelf->IsOn()) continue;
+  for (const Ref<ui::Toggle>& shelf : {festivals, more, otherTimes}) {
+    if (!shelf->IsOn() || !shelf->GetObject().IsActive()) continue;
     shelf->SetOn(false);
     return true;
   }

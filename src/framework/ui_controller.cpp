@@ -2,6 +2,7 @@
 
 #include "data/player/server_clock.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_manager.h"
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
@@ -115,6 +116,10 @@ void UIController::Leave() {
 }
 
 bool UIController::OnBackKey() {
+  if (const MenuShade* shade = MenuShade::Shown(GetObject())) {
+    shade->close();
+    return true;
+  }
   auto* dialog = GetObject().Get<DialogAnim>();
   if (dialog == nullptr || !dialog->CanClose()) return false;
   dialog->Close();

@@ -8,6 +8,7 @@
 #include "data/settings.h"
 #include "framework/common_ui/age_sign.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
@@ -364,6 +365,23 @@ TEST_F(ScreensOfTheGame, TheBackKeyClosesOneDialogAPress) {
   EXPECT_EQ(confirmed, 0);
   PressBack();
   EXPECT_EQ(confirmed, 1);
+  EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
+}
+
+TEST_F(ScreensOfTheGame, TheBackKeyClosesASmallMenuBeforeItsWindow) {
+  view::SetTemplateText("OtherUI",
+                        "Box OtherUI fill\n  + DialogAnim\n  Box RootAnim fill\n"
+                        "  Box menu fill\n    + CanvasGroup\n    + MenuShade");
+  const auto* window = ui_->OpenNow<OtherUI>();
+  auto* menu = window->GetObject().FindBelow("menu");
+  menu->Get<MenuShade>()->close.Add([=] { menu->SetActive(false); });
+  Frames(1);
+  PressBack();
+  EXPECT_FALSE(menu->IsActiveSelf());
+  EXPECT_EQ(ui_->TopFrame(0).ActiveControllers.size(), 1u);
+  menu->SetActive(true);
+  menu->Get<ui::CanvasGroup>()->alpha = 0;  // hidden, too
+  PressBack();
   EXPECT_TRUE(ui_->TopFrame(0).ActiveControllers.empty());
 }
 

@@ -24,6 +24,18 @@ class UIGraphicsRaycastClipRect : public ui::TouchArea {
   bool Contains(Vec2 point) const override;
 };
 
+// Covers the window around a small menu. A touch on it closes the menu; so does the back key, and
+// leaves the window.
+class MenuShade : public Component, public ui::PointerTarget {
+ public:
+  Event<> close;
+  // Of the menu that is open in this screen; none without one.
+  static const MenuShade* Shown(const Object& screen);
+
+  unsigned Takes() const override { return Click; }
+  void OnPointerClick(const ui::PointerEvent&) override { close(); }
+};
+
 // Beside a button that can look switched off and still answer, to say why.
 class GrayscaleButton : public Component {
  public:
