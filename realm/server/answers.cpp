@@ -773,7 +773,7 @@ const std::vector<Topic>& Topics() {
         "Ngài cứ lên đi, mở được gì thì có trống báo."}},
       {"strength",
        Asked,
-       {"lực chiến"},
+       {"lực chiến", "mạnh lên", "để mạnh", "cho mạnh", "mạnh nhanh"},
        {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là "
         "nó "
         "lên.",

@@ -67,6 +67,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"nên đánh ai trước?", "target"},
       {"cho hỏi đánh ai dễ ăn", "target"},
       {"làm sao lên cấp", "rising"},
+      {"Chào chị! Làm sao để mạnh lên?", "strength"},
       {"lam sao len cap nhanh", "rising"},
       {"len lv kieu j", "rising"},
       {"cách lên cấp tướng", "hero levels"},
