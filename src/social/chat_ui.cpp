@@ -46,7 +46,7 @@
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
 UI_BIND(ChatLine, textLine, when, speaker)
-UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, m_tableViewChat,
+UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, write, m_tableViewChat,
         m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
         m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
         objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentFace,
@@ -304,6 +304,7 @@ void ChatUI::ReloadChatContent(const std::string& channelId) {
       channelId == ChatStore::CHAT_CHANNEL_GUILD && Player().Communication().GuildId() == 0;
   silence->SetActive(lines_.empty() && !outside);
   withoutGuild->SetActive(lines_.empty() && outside);
+  write->SetActive(!outside);  // nobody would hear it
   m_tableViewChat->ReloadAtScroll(1);
   Player().Chat().ReadChatChannel(channelId);
 }

@@ -102,6 +102,7 @@ class ChatUI : public UIController, public ITableViewDataSource {
       m_cellInviteMember;
   Ref<ui::CanvasGroup> objOpponentDetail;
   Ref<Object> silence, withoutGuild;  // in place of lines
+  Ref<Object> write;                  // the field and its button
   Ref<Object> objDetailContent, objActionFriend, objActionStudent;
   Ref<PersonSeal> opponentFace;
   Ref<ui::Label> opponentName, textTeacherRole;
