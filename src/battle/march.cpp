@@ -2,9 +2,11 @@
 
 #include "battle/formation/setup_attack_ui.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "messages/fights.h"
+#include "models/battle.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "session/game_states.h"
@@ -26,11 +28,19 @@ int64_t SoldiersInCamp() {
   return soldiers;
 }
 
+int64_t SoldiersAlive() {
+  int64_t soldiers = SoldiersInCamp();
+  for (const auto& [role, troop] : army::GetSelectedDenfendForce(Player())) {
+    if (!troop.empty()) soldiers += troop.DeployedSoldiers();
+  }
+  return soldiers;
+}
+
 void MarchOut(March march) {
   const bool over_picture = march.over_picture;
   const auto fight = [march = std::move(march)](SetupAttackUI& setup, const ForceData& forces,
                                                 int32_t formationIndex) {
-    const BeforeBattle before{.soldiers = SoldiersInCamp(), .glory = Player().Game().Glory()};
+    const BeforeBattle before{.soldiers = SoldiersAlive(), .glory = Player().Game().Glory()};
     const auto fought = [march, before,
                          shown = Ref(&setup)](const Shared<models::FightingScript>& script) {
       if (!script) {

@@ -24,6 +24,8 @@ struct BeforeBattle {
 };
 const BeforeBattle* Before(const models::FightingScript& script);
 int64_t SoldiersInCamp();
+// With those on watch, whom some of the camp join when their leaders grow.
+int64_t SoldiersAlive();
 
 // The same against another player.
 constexpr int kRaidTurns = 10;  // that it costs

@@ -107,8 +107,8 @@ float BattleRewardUI::ShowBooty(const models::Gift& reward, float delay) {
   return delay;
 }
 
-// Whether the dead come back is the server's to decide, and the camp says it. Battles of others,
-// and those of contests, take nobody from there.
+// Whether the dead come back is the server's to decide, and the count of all soldiers says it.
+// Battles of others, and those of contests, take nobody from there.
 void BattleRewardUI::ShowLosses() {
   const BeforeBattle* before = Before(*script_);
   losses->SetShown(before != nullptr);
@@ -119,7 +119,7 @@ void BattleRewardUI::ShowLosses() {
   }
   const std::string fallen = StringHelper::FormatNumber(lost);
   std::string told =
-      SoldiersInCamp() >= before->soldiers ? texts::LossesBack(fallen) : texts::Losses(fallen);
+      SoldiersAlive() >= before->soldiers ? texts::LossesBack(fallen) : texts::Losses(fallen);
   const int64_t glory = Player().Game().Glory() - before->glory;
   if (glory > 0) told += "\n" + texts::GloryWon(StringHelper::FormatNumber(glory));
   losses->SetText(told);
