@@ -28,8 +28,8 @@
 UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, kind, Amount, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
-        notiRecruitSoldier, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom, storehouse,
-        ShowRecruitSoldiers, ShowTrainMorale, ShowStorehouse)
+        notiRecruitSoldier, barracksIdle, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom,
+        storehouse, ShowRecruitSoldiers, ShowTrainMorale, ShowStorehouse)
 UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
 UI_BIND(SeasonUI, title, sign, bonus, timer, background)
 
@@ -165,7 +165,9 @@ void ResourcesDetailUI::RefreshSoldiers() {
       "+{}/h",
       FormatNumber(DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player()))));
   notiNhietHuyet->SetActive(morale <= kTired);
-  notiRecruitSoldier->SetActive(notices::IsNotifyRecruitSoldiers());
+  const bool idle = notices::IsNotifyRecruitSoldiers();
+  notiRecruitSoldier->SetActive(idle);
+  barracksIdle->SetActive(idle);
 }
 
 void ResourcesDetailUI::ShowRecruitSoldiers() {

@@ -41,7 +41,7 @@ class ResourcesDetailUI : public UIController {
   Refs<ResourceDetailView> Views;
   Ref<Object> storehouse;  // the way there, once something is lost for want of room
   Ref<ui::Label> TotalSoldiers, Morale, PeasantProduce;
-  Ref<Object> notiRecruitSoldier, notiNhietHuyet;
+  Ref<Object> notiRecruitSoldier, barracksIdle, notiNhietHuyet;
   Refs<Object> Soldiers;                         // a row for each kind, from 1 on
   Refs<MilitaryEquipDetailView> MilitaryEquips;  // from 30 on
   Ref<ui::Label> armsRoom;                       // for each of them
