@@ -37,7 +37,7 @@ UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, a
         GroupTimer, ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers,
         growth, growthCost, growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext,
         ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero,
-        PrevHero, ShowStaff)
+        PrevHero, TouchStaff)
 
 using StringHelper::FormatNumber;
 
@@ -232,6 +232,11 @@ const models::Hero* BuildingUI::StaffAt(int index) const {
 void BuildingUI::ShowStaff(int index) {
   staff_index_ = index;
   RefreshHero();
+}
+
+void BuildingUI::TouchStaff(int index) {
+  ShowStaff(index);
+  if (StaffAt(index) == nullptr) AssignHero();
 }
 
 void BuildingUI::RefreshHero() {

@@ -36,6 +36,7 @@ class BuildingUI : public UIController {
   void NextHero() { ShowStaff(staff_index_ + 1); }
   void PrevHero() { ShowStaff(staff_index_ - 1); }
   void ShowStaff(int index);
+  void TouchStaff(int index);  // an empty place asks who shall have it
 
   Ref<ui::Image> Image;
   Ref<ui::Label> BuildingName, FuncName, ResourceType, ProduceValue, Level;

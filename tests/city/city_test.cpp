@@ -728,6 +728,20 @@ TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
   EXPECT_FALSE(barracks.needs->IsActiveSelf());
 }
 
+TEST_F(City, AnEmptyPlaceOnTheStaffAsksWhoShallHaveIt) {
+  constexpr int kBarracks = 7;
+  castle.Buildings[kBarracks].Staff = {1, 0, 0};
+  Show();
+  building_screens::ShowBuilding(kBarracks);
+  auto& building = Shown<BuildingUI>();
+  building.TouchStaff(0);
+  Frames(5);
+  EXPECT_FALSE(world.Find<HeroJobManagementUI>());
+  building.TouchStaff(1);
+  Frames(5);
+  EXPECT_TRUE(world.Find<HeroJobManagementUI>());
+}
+
 TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
   constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
   building_screens::ShowBuilding(kBarracks);
