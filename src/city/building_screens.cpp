@@ -39,6 +39,29 @@ std::string NeedsLevel(int32_t level) {
              : texts::NeedsPlayerLevel(level);
 }
 
+// Which buildings a study still needs, and the way to the one that comes first.
+void OfferBuildings(const std::string& title, std::string message,
+                    const std::vector<NeededBuilding>& missing, std::function<void()> to_research) {
+  const auto name = &GameAssets::NameOf<tables::BuildingInfo>;
+  std::string needs;
+  for (const auto& [id, level] : missing) {
+    needs += (needs.empty() ? "" : ", ") + texts::BuildingOfLevel(name(id), level);
+  }
+  message += "\n" + texts::StudyNeedsBuildings(needs);
+  int32_t way = missing.front().id;
+  const int32_t opens = tables::BuildingInfo::mapInfo.OrUnknown(way).RequireHQLevel;
+  if (DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters) < opens) {
+    message += "\n" + texts::BuildingOpensWith(name(way), opens);
+    way = DataHelper::building::kHeadquarters;
+  }
+  Ask({.title = title,
+       .message = message,
+       .yes = texts::WayTo(name(way)),
+       .other = texts::ToResearch(),
+       .otherwise = std::move(to_research)},
+      [way] { VisitBuilding(way); });
+}
+
 }  // namespace
 
 std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& castle,
@@ -123,9 +146,14 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
                 .yes = texts::SeeResearch()},
                [running] { OpenResearchProgress(running); });
   }
-  Ask({.title = title, .message = message, .yes = texts::ToResearch()}, [type, place] {
+  const auto go = [type, place] {
     GameUI::Instance().Open<ResearchCategoriesUI>(&ResearchCategoriesUI::ShowPlace, type, place);
-  });
+  };
+  const std::vector<NeededBuilding> missing = MissingBuildings(place);
+  if (research::ResearchLevel(place) >= 0 && !missing.empty()) {
+    return OfferBuildings(title, message, missing, go);
+  }
+  Ask({.title = title, .message = message, .yes = texts::ToResearch()}, go);
 }
 
 void OfferSpies() {

@@ -33,7 +33,7 @@ void VisitBuilding(int32_t buildingId);  // or hears what it still waits for
 enum ResearchType : int32_t { kEconomy = 1, kArmy, kEquipment, kOffices, kCity };
 void ShowResearch(int32_t type);
 // Says that something has to be studied first, and leads there: to its place in the tree, which is
-// marked, or to its progress when scholars are at it.
+// marked, to its progress when scholars are at it, or to the building that it still waits for.
 void OfferResearch(const std::string& title, const std::string& message, ResearchType type,
                    int32_t place);
 void OfferSpies();

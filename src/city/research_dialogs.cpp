@@ -129,17 +129,22 @@ void ResearchUpgradeProgressUI::Show(int researchId) {
   if (!countdown.IsRunning()) Close();
 }
 
-int32_t MissingBuilding(int pos) {
+std::vector<NeededBuilding> MissingBuildings(int pos) {
   const tables::Ints levels = tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child;
   const auto level = static_cast<size_t>(std::max(0, research::ResearchLevel(pos)));
-  if (level >= levels.size()) return 0;
+  if (level >= levels.size()) return {};
   const tables::ResearchInfo& next = tables::ResearchInfo::mapInfo.OrUnknown(levels[level]);
+  std::vector<NeededBuilding> missing;
   for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
-    const int32_t building = next.RequireBuildings[i];
-    if (DataHelper::LevelOf(Player().Castle(), building) < next.RequireBuildingLevels[i])
-      return building;
+    const NeededBuilding needed{next.RequireBuildings[i], next.RequireBuildingLevels[i]};
+    if (DataHelper::LevelOf(Player().Castle(), needed.id) < needed.level) missing.push_back(needed);
   }
-  return 0;
+  return missing;
+}
+
+int32_t MissingBuilding(int pos) {
+  const std::vector<NeededBuilding> missing = MissingBuildings(pos);
+  return missing.empty() ? 0 : missing.front().id;
 }
 
 void OpenResearchProgress(int researchId) {

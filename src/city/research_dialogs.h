@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "city/upgrade_cost.h"
 #include "framework/ui_controller.h"
@@ -40,8 +41,12 @@ class ResearchUpgradeProgressUI : public ResearchDialogUI {
   void Show(int researchId);
 };
 
-// The first building that is too low for the next level of this place; 0: none is.
-int32_t MissingBuilding(int pos);
+// What is too low for the next level of this place, with the level that it needs.
+struct NeededBuilding {
+  int32_t id, level;
+};
+std::vector<NeededBuilding> MissingBuildings(int pos);
+int32_t MissingBuilding(int pos);  // the first; 0: none is
 
 void OpenResearchProgress(int researchId);
 void OpenResearch(int pos);  // how far it is, or how it begins

@@ -742,6 +742,33 @@ TEST_F(City, AnEmptyPlaceOnTheStaffAsksWhoShallHaveIt) {
   EXPECT_TRUE(world.Find<HeroJobManagementUI>());
 }
 
+// What is missing is said at once, and the way leads to what has to grow first.
+TEST_F(City, SoldiersThatCantBeStudiedYetNameTheBuildings) {
+  constexpr int kHeadquarters = 1, kBarracks = 7, kLab = 9, kSwords = 6;
+  const struct {
+    int headquarters, lab, barracks;
+    const char *told, *way;
+  } kCases[] = {{2, 0, 1, "Tướng phủ đạt cấp 3", "Đến tướng phủ"},
+                {3, 0, 1, "Viện nghiên cứu cấp 1", "Đến viện nghiên cứu"},
+                {3, 1, 0, "Doanh trại cấp 1", "Đến doanh trại"},
+                {3, 1, 1, "", "Đi nghiên cứu"}};
+  for (const auto& test : kCases) {
+    SCOPED_TRACE(test.way);
+    castle.Buildings[kHeadquarters].Level = test.headquarters;
+    castle.Buildings[kLab].Level = test.lab;
+    castle.Buildings[kBarracks].Level = test.barracks;
+    Show();
+    OpenRecruiting(kSwords);
+    Frames(5);
+    auto* question = world.Find<MessageActionUI>();
+    ASSERT_TRUE(question);
+    EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr(test.told));
+    EXPECT_EQ(question->btnAction->GetObject().GetBelow<ui::Label>()->Text(), test.way);
+    question->Cancel();
+    Frames(60);
+  }
+}
+
 TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
   constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
   building_screens::ShowBuilding(kBarracks);
