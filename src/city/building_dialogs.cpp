@@ -171,7 +171,7 @@ void BuildingInfoDetailUI::Show(int32_t buildingId) {
   total->figure->SetText(text::Format(
       row.total_format, parts.total > 1000
                             ? StringHelper::FormatNumberDecimal(static_cast<int64_t>(parts.total))
-                            : text::FormatNumber(double{parts.total})));
+                            : text::WriteNumber(double{parts.total})));
   FitBoard(*this);
 }
 

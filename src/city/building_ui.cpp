@@ -163,7 +163,7 @@ float BuildingUI::Made(int64_t count) const {
 
 std::string BuildingUI::Framed(float value) const {
   return row_->value_text(value >= 1000 ? FormatNumber(static_cast<int64_t>(std::min(value, 1e18f)))
-                                        : text::FormatNumber(double{value}));
+                                        : text::WriteNumber(double{value}));
 }
 
 // What it makes, and what the choice would change.

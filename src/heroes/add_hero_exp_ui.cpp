@@ -162,7 +162,7 @@ void AddHeroExpUI::RefreshUsed(int itemId, int count) {
 }
 
 void AddHeroExpUI::RefreshShowLevelExp(int reached, int64_t gained, int64_t exp_of_level) {
-  level->SetText(text::FormatNumber(int64_t{reached}));
+  level->SetText(text::WriteNumber(int64_t{reached}));
   exp->SetShown(reached < LevelMax());
   ShowPart(*expBar,
            exp_of_level <= 0 ? 1 : static_cast<float>(gained) / static_cast<float>(exp_of_level));

@@ -27,7 +27,7 @@ float LevelProgress(int level, int64_t exp) {
 void HeroCell::ShowWho(const tables::HeroInfo& heroInfo, int level) {
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(heroInfo.Talent));
   Image->SetSprite(GameAssets::GetHeroAvatar(heroInfo.id));
-  Level->SetText(text::FormatNumber(int64_t{level}));
+  Level->SetText(text::WriteNumber(int64_t{level}));
 }
 
 void HeroCell::Show(const models::Hero& hero) {

@@ -58,7 +58,7 @@ void HeroDetailTabHero::ShowOffices() {
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
   const auto* post = tables::JobInfo::mapInfo.Find(job);
   Job->SetText(post ? GameAssets::GetLocalizeText(post->Name) : texts::WithoutJob());
-  Loyal->SetText(text::FormatNumber(int64_t{hero.TotalLoyal()}));
+  Loyal->SetText(text::WriteNumber(int64_t{hero.TotalLoyal()}));
   Loyal->SetColor(UIHelper::LoyalColor(hero.TotalLoyal()));
   objLoyalInc->SetActive(!shown_.viewOnly && hero.TotalLoyal() < DataHelper::kMostLoyal);
 }

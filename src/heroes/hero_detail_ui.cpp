@@ -152,9 +152,9 @@ void HeroDetailUI::ShowHead() {
   Name->SetText(hero.NpcName() > 0 ? GameAssets::GetLocalizeText(hero.NpcName())
                                    : UIHelper::HeroName(info));
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(info.Kingdom));
-  Talent->SetText(text::FormatNumber(int64_t{info.Talent}));
+  Talent->SetText(text::WriteNumber(int64_t{info.Talent}));
   Power->SetText(FormatNumberDecimal(hero.Power()));
-  Level->SetText(text::FormatNumber(int64_t{hero.Level()}));
+  Level->SetText(text::WriteNumber(int64_t{hero.Level()}));
 
   const bool grows = hero.Level() < DataHelper::kHighestHeroLevel;
   const int64_t exp = DataHelper::HeroExp(hero), span = DataHelper::HeroExpUp(hero);

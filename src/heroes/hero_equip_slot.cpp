@@ -88,5 +88,5 @@ void HeroTacticsCell::Show(const draw::Sprite* icon, const std::string& name, in
   if (icon == nullptr) return;
   Name->SetText(name);
   Icon->SetSprite(icon);
-  Level->SetText(text::FormatNumber(int64_t{level}));
+  Level->SetText(text::WriteNumber(int64_t{level}));
 }

@@ -30,9 +30,9 @@ void HeroGrowthView::RefreshStatsDetails() {
   const float wits = at(Stat::Intelligence), strength = at(Stat::Strength),
               agility = at(Stat::Agility);
   const int32_t soldiers = DataHelper::HeroLevelSoldiers(*_heroInfo, kLevel, reborn);
-  StatInt->SetText(text::FormatNumber(static_cast<int64_t>(wits)));
-  StatStr->SetText(text::FormatNumber(static_cast<int64_t>(strength)));
-  StatAgi->SetText(text::FormatNumber(static_cast<int64_t>(agility)));
+  StatInt->SetText(text::WriteNumber(static_cast<int64_t>(wits)));
+  StatStr->SetText(text::WriteNumber(static_cast<int64_t>(strength)));
+  StatAgi->SetText(text::WriteNumber(static_cast<int64_t>(agility)));
   StatSoldier->SetText(StringHelper::FormatNumberDecimal(soldiers));
   GraphStats->Setup(wits / kMostWits, agility / kMostAgility, strength / kMostWits,
                     static_cast<float>(soldiers) / kMostSoldiers);

@@ -15,7 +15,7 @@ void HeroProfileUI::ShowHero(int32_t heroId) {
   Image->SetSprite(GameAssets::GetHeroImage(heroId));
   Name->SetText(UIHelper::HeroName(*_heroInfo));
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_heroInfo->Kingdom));
-  Talent->SetText(text::FormatNumber(int64_t{_heroInfo->Talent}));
+  Talent->SetText(text::WriteNumber(int64_t{_heroInfo->Talent}));
   story->Show(*_heroInfo);
   growth->Show(*_heroInfo);
 }

@@ -51,7 +51,7 @@ void EquipMarks::ShowMarks(const EquipFigures& piece, int32_t owner_hero_id) {
   const bool own_level = seal && sealLevel;
   equipLevel->SetShown(!own_level);
   if (sealLevel) sealLevel->SetShown(own_level);
-  (own_level ? *sealLevel : *equipLevel).SetText(text::FormatNumber(int64_t{piece.level}));
+  (own_level ? *sealLevel : *equipLevel).SetText(text::WriteNumber(int64_t{piece.level}));
   const int32_t most =
       seal ? DataHelper::SealLevelMax(piece.quality)
            : DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limit_break_exp);

@@ -263,7 +263,7 @@ void ConfirmSellToMarketUI::Show(const EquipPtr& equipment, const Ref<UIControll
   shown_by_ = shown_by;
   piece->ShowEquipOverview(*equipment);
   minPrice = DataHelper::EquipmentMinPrice(*equipment);
-  leastPrice->SetText(text::FormatNumber(minPrice));
+  leastPrice->SetText(text::WriteNumber(minPrice));
   inputPrice->SetRange(0, std::numeric_limits<int32_t>::max());
   inputPrice->SetValue(minPrice);
 }

@@ -39,7 +39,7 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
   if (group == nullptr || troop == nullptr) return;
   group->Hero->SetHP(left, troop->NumUnits2);
   effects_.Say(*group, fmt::format("<color=worse><size=3>{}</size></color>",
-                                   text::FormatNumber(-int64_t{lost}, "#,0")));
+                                   text::WriteNumber(-int64_t{lost}, "#,0")));
 }
 
 void Telling::Step(float seconds) {

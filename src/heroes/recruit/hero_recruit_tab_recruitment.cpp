@@ -82,7 +82,7 @@ void RecruitAnswer::Show(const models::Gift& brought) {
   name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(brought));
   if (!hero) return;
   figure->SetSprite(GameAssets::GetHeroFigure(id));
-  talent->SetText(text::FormatNumber(int64_t{hero->Talent}));
+  talent->SetText(text::WriteNumber(int64_t{hero->Talent}));
 }
 
 void HeroRecruitTabRecruitment::OnCreated() {

@@ -117,11 +117,11 @@ void WriteNumbersIn(std::string_view language) {
   decimal_mark = points ? ',' : '.';
 }
 
-std::string FormatNumber(int64_t value, std::string_view pattern) {
+std::string WriteNumber(int64_t value, std::string_view pattern) {
   return pattern.empty() ? fmt::format("{}", value) : Shape(Split(value), pattern);
 }
 
-std::string FormatNumber(double value, std::string_view pattern) {
+std::string WriteNumber(double value, std::string_view pattern) {
   if (std::isnan(value)) return "NaN";
   if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
   if (!pattern.empty()) return Shape(Split(value), pattern);
@@ -134,9 +134,9 @@ std::string FormatNumber(double value, std::string_view pattern) {
 std::string Argument::Write(std::string_view pattern) const {
   switch (kind_) {
     case Kind::Whole:
-      return FormatNumber(whole_, pattern);
+      return WriteNumber(whole_, pattern);
     case Kind::Real:
-      return FormatNumber(real_, pattern);
+      return WriteNumber(real_, pattern);
     default:
       return std::string(text_);
   }

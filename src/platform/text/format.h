@@ -12,8 +12,8 @@ namespace text {
 // Digits of a pattern: 0 always stands, # only when needed, "," groups by three, "." begins
 // decimals; other letters stay ("0.##k"). An empty pattern is the shortest form with at most 7
 // digits.
-std::string FormatNumber(int64_t value, std::string_view pattern = {});
-std::string FormatNumber(double value, std::string_view pattern = {});
+std::string WriteNumber(int64_t value, std::string_view pattern = {});
+std::string WriteNumber(double value, std::string_view pattern = {});
 
 // Numbers are written as this language does (ISO 639): 1,234.5 or, in "vi" and others, 1.234,5.
 void WriteNumbersIn(std::string_view language);

@@ -32,11 +32,11 @@ TEST(Format, ShapesNumbersByTheirPattern) {
       {12.30, "0.00%", "12.30%"},
   };
   for (const auto& each : kCases) {
-    EXPECT_EQ(FormatNumber(each.value, each.pattern), each.text)
+    EXPECT_EQ(WriteNumber(each.value, each.pattern), each.text)
         << each.value << " as " << each.pattern;
   }
-  EXPECT_EQ(FormatNumber(int64_t{9007199254740993}, "#,##"), "9,007,199,254,740,993");
-  EXPECT_EQ(FormatNumber(std::numeric_limits<int64_t>::min()), "-9223372036854775808");
+  EXPECT_EQ(WriteNumber(int64_t{9007199254740993}, "#,##"), "9,007,199,254,740,993");
+  EXPECT_EQ(WriteNumber(std::numeric_limits<int64_t>::min()), "-9223372036854775808");
 }
 
 TEST(Format, WritesNumbersAsThePlayersLanguageDoes) {
