@@ -62,10 +62,6 @@ int64_t NextStart(int64_t now) {
   return (now / kEvery + 1) * kEvery;
 }
 
-bool IsTimeOfWar(int64_t now) {
-  return now % kEvery < kWar;
-}
-
 int64_t TimeTo(int64_t before, int64_t now) {
   return NextStart(now + before) - before - now;
 }

@@ -27,7 +27,6 @@ constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "n
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 
 int64_t NextStart(int64_t now);  // of a war
-bool IsTimeOfWar(int64_t now);   // until it is over at the latest
 // How long until so many seconds before one.
 int64_t TimeTo(int64_t before, int64_t now);
 int64_t NextEnd(int64_t now);  // when one is over at the latest

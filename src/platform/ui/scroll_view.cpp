@@ -80,13 +80,6 @@ Vec2 ScrollView::Normalized() const {
   return {room.x > 0 ? offset.x / room.x : 0, room.y > 0 ? 1 - offset.y / room.y : 1};
 }
 
-void ScrollView::SetNormalized(Vec2 position) {
-  const Vec2 room = Room();
-  if (!std::isfinite(position.x) || !std::isfinite(position.y)) return;
-  Stop();
-  SetOffset({position.x * room.x, (1 - position.y) * room.y});
-}
-
 void ScrollView::SetVertical(float position) {
   if (!std::isfinite(position)) return;
   SetOffset({Offset().x, (1 - position) * Room().y});

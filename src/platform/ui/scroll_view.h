@@ -27,7 +27,6 @@ class ScrollView : public Component, public PointerTarget {
 
   // 0 is left and bottom, 1 is right and top. Content that fits is at 0 and 1.
   Vec2 Normalized() const;
-  void SetNormalized(Vec2 position);
   void SetVertical(float position);
 
   // How far the content's upper left corner has been moved out of view.
