@@ -123,6 +123,8 @@ class Turn {
   wire::FieldWriter fields_;
 };
 
+// One to a process: what rules keep only for this run, such as wars, duels and what everybody was
+// told last, is static.
 class Realm {
  public:
   struct Options {
