@@ -123,6 +123,7 @@ void GuildView::ShowGuildList() {
 
 void GuildView::ExitGuild() {
   PlayerModel& player = Player();
+  // Not with a ModelWatch, which rests while the question lies over its screen.
   const auto changed = [this](const auto&...) {
     if (Player().Communication().GuildId() == 0) membership_ = nullptr;
   };
