@@ -6,7 +6,8 @@
 #include <vector>
 
 // Eased progress: a curve's value for a time from 0 to 1. The curves are those that every animation
-// of the game was timed with, also where they miss their ends by a little.
+// of the game was timed with, also where they miss their ends by a little. The set is kept whole;
+// the screens need a third of it.
 class TweenFunc {
  public:
   enum TweenType {

@@ -69,9 +69,9 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
 
   std::vector<HeroPtr> _listHeroes;
   std::map<int32_t, int32_t> _heroJobs;               // by hero; 0 is none
-  std::map<int32_t, std::vector<int32_t>> _jobCount;  // by job, open ones only
+  std::map<int32_t, std::vector<int32_t>> _jobCount;  // who holds each open job
   std::vector<int32_t> _jobIds;                       // of the options
-  std::vector<std::string> _jobStaffs;                // their texts
+  std::vector<std::string> _jobStaffs;                // what the options say
   bool _ignoreJobChanged = false;
   std::function<void(const Staffs&)> _onConfirm;
   std::function<void(int, const std::vector<HeroPtr>&)> _onShowHeroDetail;

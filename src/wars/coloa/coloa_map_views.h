@@ -10,8 +10,8 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A warrior on the road to the castle. The viewer's own side has the blue states, the other the
-// red.
+// A warrior on the road to the castle. The viewer's own side has the blue states and wears red, the
+// other has the red ones and wears indigo.
 class CoLoaBattlePlayer : public Component {
  public:
   static constexpr const char* WARRIOR_BLUE_STAND = "standing_blue";

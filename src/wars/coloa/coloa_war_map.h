@@ -87,7 +87,7 @@ class CoLoaWarMap : public Component {
   void RefreshReadyCells();
   void RefreshReadyCell(int cell);
   void UpdateTiles();
-  void UpdateTitle(int cell);
+  void UpdateTitle(int cell);  // one tile
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);
