@@ -6,6 +6,7 @@
 #include "realm/models/arena.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
+#include "realm/server/people.h"
 #include "realm/server/realm.h"
 #include "realm/server/to_json.h"
 
@@ -132,6 +133,7 @@ void Realm::Load() {
     person.lived_until = one["lived_until"].Int64();
     for (const auto& [name, value] : one["notes"].AllMembers()) person.notes[name] = value.Int64();
     FromJson(one["player"], person.player);
+    Honour(person.player, 0);  // the ranks may have changed since
   }
   for (const auto& [id, guild] : all["guilds"].AllMembers()) {
     FromJson(guild, guilds[std::stoi(id)]);

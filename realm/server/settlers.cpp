@@ -209,7 +209,7 @@ void Research(Player& player, int32_t cell, int32_t level) {
 // In the campaign, by who has this rank.
 int32_t VictoriesOf(int32_t level) {
   constexpr int32_t kForces = 20, kLatest = 5;  // of a castle; beaten of the last one
-  const int32_t castles = level > 15 ? 9 : std::max(1, level / 2) - 1;
+  const int32_t castles = level >= DataHelper::kTopLordLevel ? 9 : std::max(1, level / 2) - 1;
   return castles * kForces + kLatest;
 }
 

@@ -12,6 +12,7 @@
 #include "data/player_settings.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
+#include "data/rules/heroes.h"
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -63,7 +64,6 @@ using namespace DataHelper;
 
 namespace {
 
-constexpr int kTopPlayerLevel = 15;
 constexpr float kFocusSeconds = 0.3f;
 
 std::string BuildingName(int buildingId) {
@@ -366,7 +366,7 @@ void HomeUI::RefreshLevel() {
   playerLevel->SetText(
       text::Format("{0} ({1})", GameAssets::GetLocalizeText(title->Name), game.Level()));
   const tables::WarlordTitleInfo* next =
-      game.Level() < kTopPlayerLevel ? titles.Find(game.Level() + 1) : nullptr;
+      game.Level() < kTopLordLevel ? titles.Find(game.Level() + 1) : nullptr;
   const int span = next ? next->NeedGlory - title->NeedGlory : 0;
   ShowPart(*playerGloryBar, span <= 0
                                 ? 1

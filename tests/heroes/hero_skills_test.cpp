@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_pickers.h"
@@ -292,6 +293,21 @@ TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {
   EXPECT_EQ(of_sword.AttSoldier->Text(),
             fmt::format("+{}", tables::GeneralTitleInfo::mapInfo[13].Soldiers +
                                    tables::WarlordTitleInfo::mapInfo[7].Soldiers));
+}
+
+TEST_F(HeroSkills, AtTheHighestGradeTitlesStillTellWhatTheyGive) {
+  auto& row = *view::Instantiate<GeneralTitleBonusDetailCell>("UI/GeneralTitleBonusDetailCell",
+                                                              world.Root());
+  for (const int32_t grade : {DataHelper::kTopLordLevel - 1, DataHelper::kTopLordLevel}) {
+    row.Show(1, 2, grade);
+    const bool grows = grade < DataHelper::kTopLordLevel;
+    for (const auto* now : {row.CurrentStr.Get(), row.CurrentInt.Get()}) {
+      EXPECT_TRUE(now->GetObject().IsActive()) << grade;
+    }
+    for (const auto* next : {row.NextStr.Get(), row.NextInt.Get()}) {
+      EXPECT_EQ(next->GetObject().IsActive(), grows) << grade;
+    }
+  }
 }
 
 TEST_F(HeroSkills, WhoAnswersAnInvitationStandsThereAtATouch) {

@@ -10,6 +10,7 @@
 #include "battle/strategies/strategies.h"
 #include "data/rules/books.h"
 #include "data/rules/buildings.h"
+#include "data/rules/heroes.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
@@ -39,7 +40,7 @@ constexpr Required kRequired[] = {
     {"SpyCenterLevelInfo", 1, 14},
     {"SeasonInfo", 1, 4},
     {"KingdomInfo", 1, 5},
-    {"WarlordTitleInfo", 1, 16},
+    {"WarlordTitleInfo", 1, DataHelper::kTopLordLevel},
     {"VipInfo", 1, 15},
     {"CBRoleInfo", 0, 6},
     {"SoldierInfo", 1, 6},
@@ -135,7 +136,6 @@ class Rules {
 
   void CheckLevels(const BuildingInfo& building) {
     const std::string_view levels = DataHelper::LevelTableOf(building.id);
-    const int top_title = 16;
     for (int level = 1; level <= building.MaxLv; ++level) {
       const auto row = DataHelper::FindBuildingLevel(building.id, level);
       const auto report = [&](std::string_view column, std::string text) {
@@ -151,8 +151,9 @@ class Rules {
       if (needs > BuildingInfo::mapInfo[kHeadquarters].MaxLv) {
         report("HQLevel", fmt::format("headquarters never reach level {}", needs));
       }
-      if (row->require_lord > top_title) {
-        report("NeedWarlordLv", fmt::format("no lord gets beyond level {}", top_title));
+      if (row->require_lord > DataHelper::kTopLordLevel) {
+        report("NeedWarlordLv",
+               fmt::format("no lord gets beyond level {}", DataHelper::kTopLordLevel));
       }
       if (level == 1 && !is_headquarters && needs > building.RequireHQLevel) {
         report("HQLevel",
@@ -305,6 +306,11 @@ class Rules {
       }
       if (kingdom.SoldierBonus.size() != 2) {
         Report(kingdom, "SoldierBonus", "a kind of soldiers and a percentage were expected");
+      }
+    }
+    for (const WarlordTitleInfo& title : WarlordTitleInfo::mapInfo) {
+      if (title.id > DataHelper::kTopLordLevel) {
+        Report(title, "id", "no lord gets beyond level {}", DataHelper::kTopLordLevel);
       }
     }
     const int count = static_cast<int>(LMResearchInfo::mapInfo.size());

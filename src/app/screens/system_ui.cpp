@@ -5,6 +5,7 @@
 #include "calls/account.h"
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
+#include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
@@ -45,7 +46,6 @@ void SystemUI::Show() {
 }
 
 void SystemUI::ShowGlory() {
-  constexpr int32_t kTopLevel = 15;
   const int32_t level = Player().Game().Level();
   const int64_t glory = Player().Game().Glory();
   const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
@@ -53,13 +53,13 @@ void SystemUI::ShowGlory() {
   roleLevel->SetText(fmt::format("{}", level));
   warlordTitle->SetText(title ? GameAssets::GetLocalizeText(title->Name) : "");
   const int64_t from = title ? title->NeedGlory : 0, need = next ? next->NeedGlory - from : 0;
-  if (level >= kTopLevel || next == nullptr) {
+  if (level >= DataHelper::kTopLordLevel || next == nullptr) {
     roleGlory->SetText(StringHelper::FormatNumber(glory));
   } else {
     roleGlory->SetText(fmt::format("{}/{}", StringHelper::FormatNumberDecimal(glory - from),
                                    StringHelper::FormatNumberDecimal(need)));
   }
-  const bool full = level >= kTopLevel || need <= 0;
+  const bool full = level >= DataHelper::kTopLordLevel || need <= 0;
   expBar->SetValueSilently(full ? 1 : static_cast<float>(glory - from) / static_cast<float>(need));
 }
 

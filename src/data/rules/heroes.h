@@ -73,6 +73,7 @@ bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);
 // Whose portrait goes with a name, a hero's or a player's.
 bool IsWomansName(std::string_view name);
 
+inline constexpr int32_t kTopLordLevel = 15;
 int32_t GloryLevel(int64_t glory);  // the WarlordTitleInfo that it earns
 constexpr bool IsTeacher(int32_t level) {
   return level >= 8;

@@ -25,8 +25,6 @@ namespace {
 using tables::GeneralTitleInfo;
 using tables::WarlordTitleInfo;
 
-constexpr int32_t kTopGrade = 15;
-
 void ShowGain(ui::Label& label, int32_t value) {
   label.SetText(text::Format("+{0}", value));
 }
@@ -53,8 +51,10 @@ void GeneralTitleBonusDetailCell::Show(int32_t generalId1, int32_t generalId2, i
   const int32_t bonus = WarlordTitleInfo::mapInfo.OrUnknown(warlordId).Bonus;
   CurrentStr->Show(generalId1, bonus);
   CurrentInt->Show(generalId2, bonus);
-  const bool grows = warlordId < kTopGrade;
-  NextStr->GetObject().Parent()->SetActive(grows);
+  const bool grows = warlordId < DataHelper::kTopLordLevel;
+  for (Object* next : {&NextStr->GetObject(), &NextInt->GetObject()}) {
+    next->Parent()->SetActive(grows);
+  }
   if (!grows) return;
   const int32_t next = WarlordTitleInfo::mapInfo.OrUnknown(warlordId + 1).Bonus;
   NextStr->Show(generalId1, next);
@@ -63,7 +63,7 @@ void GeneralTitleBonusDetailCell::Show(int32_t generalId1, int32_t generalId2, i
 
 void GeneralTitleInfoUI::Show() {
   const int32_t grade = Player().Game().Level();
-  const bool grows = grade < kTopGrade;
+  const bool grows = grade < DataHelper::kTopLordLevel;
   Current->Show(grade);
   Next->SetShown(grows);
   objArrow->SetActive(grows);
