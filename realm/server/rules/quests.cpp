@@ -301,24 +301,16 @@ void TakeReward(Turn& turn, const ask::QuestGetReward& asked) {
 }
 
 void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
-  struct Chest {
-    size_t needed;
-    int32_t turns, item, count;
-  };
-  static const std::map<int32_t, Chest> kChests = {
-      {1, {5, 50, 9, 3}}, {2, {10, 100, 10, 1}}, {6, {15, 150, 10, 2}}};
   QuestLine& daily = turn.player().Activity->QuestDaily;
-  const auto chest = kChests.find(asked.chest_id);
-  Turn::Require(chest != kChests.end(), "Không có rương này.");
-  Turn::Require(
-      daily.ListFinishedQuestId.size() >= chest->second.needed,
-      fmt::format("Xong {} việc trong ngày thì mở được rương này.", chest->second.needed));
+  const auto* chest = std::ranges::find(kDailyChests, asked.chest_id, &BonusChest::id);
+  Turn::Require(chest != std::end(kDailyChests), "Không có rương này.");
+  Turn::Require(std::ssize(daily.ListFinishedQuestId) >= chest->needed,
+                fmt::format("Xong {} việc trong ngày thì mở được rương này.", chest->needed));
   Turn::Require(std::ranges::count(daily.ListOpenedChestId, asked.chest_id) == 0,
                 "Rương đã mở rồi.");
   daily.ListOpenedChestId.push_back(asked.chest_id);
   QuestOpenChestResponse answer;
-  Fill(answer.Reward, std::array{1, resource::kTurns, chest->second.turns});
-  Fill(answer.Reward, std::array{2, chest->second.item, chest->second.count});
+  for (const auto& reward : chest->rewards) Fill(answer.Reward, reward);
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);
 }

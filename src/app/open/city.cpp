@@ -81,7 +81,7 @@ Ways CityWays() {
       To<SeasonUI>(),
       To<LevelUpUI>(),
       To<QuestUI>(),
-      To<DailyRewardBonusUI>(BonusChest{.id = 1, .needed = 3, .rewards = {{2, 1, 5}}}, true),
+      To<DailyRewardBonusUI>(kDailyChests[0], true),
       {"QuestAssignHeroUI", SendSomebodyOnAQuest},
   };
   for (const buildings::Row& row : buildings::All()) {

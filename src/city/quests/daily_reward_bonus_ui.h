@@ -1,17 +1,9 @@
 #pragma once
 
-#include <vector>
-
+#include "data/rules/quests.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
-
-// What the server gives for a number of the day's quests.
-struct BonusChest {
-  int32_t id;
-  int needed;
-  std::vector<std::vector<int32_t>> rewards;
-};
 
 // What such a chest holds; it can be opened once enough quests are done.
 class DailyRewardBonusUI : public UIController {

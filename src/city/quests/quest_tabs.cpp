@@ -9,6 +9,7 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "framework/common_ui/game_ui.h"
@@ -29,11 +30,6 @@ UI_BIND(QuestTabDaily, rowTemplate, progress, progressBar, chests, refreshTimer,
 namespace {
 
 constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
-
-// The server knows the third as the sixth.
-const BonusChest kChests[] = {{1, 5, {{1, 2, 50}, {2, 9, 3}}},
-                              {2, 10, {{1, 2, 100}, {2, 10, 1}}},
-                              {6, 15, {{1, 2, 150}, {2, 10, 2}}}};
 constexpr int kQuestsOfADay = 15;
 
 const models::Activity& Activity() {
@@ -214,8 +210,8 @@ void QuestTabDaily::Reload(bool visible) {
   progress->SetText(texts::DailyQuestsDone(finished_, kQuestsOfADay));
   progressBar->SetValue(static_cast<float>(finished_) / kQuestsOfADay);
   for (int i = 0; i < chests.Count(); ++i) {
-    chests[i]->Show(line.ListOpenedChestId().Contains(kChests[i].id),
-                    finished_ >= kChests[i].needed);
+    chests[i]->Show(line.ListOpenedChestId().Contains(kDailyChests[i].id),
+                    finished_ >= kDailyChests[i].needed);
   }
 }
 
@@ -229,7 +225,7 @@ void QuestTabDaily::GetReward(DailyQuestCell& cell) {
 }
 
 void QuestTabDaily::ShowBonusRewards(int chest) {
-  const BonusChest& bonus = kChests[chest];
+  const BonusChest& bonus = kDailyChests[chest];
   if (Activity().QuestDaily().ListOpenedChestId().Contains(bonus.id)) return;
   GameUI::Instance().Open<DailyRewardBonusUI>(bonus, finished_ >= bonus.needed);
 }

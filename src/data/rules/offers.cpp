@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/player/server_clock.h"
+#include "data/rules/quests.h"
 #include "models/activity.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -63,11 +64,11 @@ bool CheckGotQuestDone(const models::QuestLine& quest) {
 
 bool CheckGotDailyDone(const models::QuestLine& daily) {
   const auto& finished = daily.ListFinishedQuestId();
-  const size_t count = std::set<int32_t>(finished.begin(), finished.end()).size();
-  const auto chest_waits = [&](int32_t chest, size_t needed) {
-    return count >= needed && !daily.ListOpenedChestId().Contains(chest);
+  const auto count = std::ssize(std::set<int32_t>(finished.begin(), finished.end()));
+  const auto chest_waits = [&](const BonusChest& chest) {
+    return count >= chest.needed && !daily.ListOpenedChestId().Contains(chest.id);
   };
-  return CheckGotQuestDone(daily) || chest_waits(1, 5) || chest_waits(2, 10);
+  return CheckGotQuestDone(daily) || chest_waits(kDailyChests[0]) || chest_waits(kDailyChests[1]);
 }
 
 bool IsFinishedQuest(const models::QuestLine& quest) {

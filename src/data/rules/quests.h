@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 // What a quest asks for: the column Action of its table. Params say of what, Need how many.
 namespace quest_action {
@@ -32,3 +33,13 @@ enum : int32_t {
   kChests = 46       // of the campaign
 };
 }  // namespace quest_action
+
+// What is given for so many of a day's quests. The third is known to servers as the sixth.
+struct BonusChest {
+  int32_t id;
+  int needed;
+  std::vector<std::vector<int32_t>> rewards;
+};
+inline const BonusChest kDailyChests[] = {{1, 5, {{1, 2, 50}, {2, 9, 3}}},
+                                          {2, 10, {{1, 2, 100}, {2, 10, 1}}},
+                                          {6, 15, {{1, 2, 150}, {2, 10, 2}}}};
