@@ -5,6 +5,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -223,12 +224,12 @@ void OpenNext(Player& player, int32_t quest, int32_t done) {
 // Goals that he has behind him are done with; he is halfway to the others.
 void OpenQuests(Player& player, bool newcomer) {
   Activity& activity = *player.Activity;
-  activity.QuestTutor.LineId = 1;
-  activity.QuestMain.LineId = 2;
-  activity.QuestAchievement.LineId = 3;
-  activity.QuestDaily.LineId = 4;
-  activity.QuestDelay.LineId = 5;
-  activity.QuestGuild.LineId = 6;
+  activity.QuestTutor.LineId = quest_line::kTutorial;
+  activity.QuestMain.LineId = quest_line::kMain;
+  activity.QuestAchievement.LineId = quest_line::kAchievements;
+  activity.QuestDaily.LineId = quest_line::kDaily;
+  activity.QuestDelay.LineId = quest_line::kTimed;
+  activity.QuestGuild.LineId = quest_line::kGuild;
   if (newcomer) OpenQuest(player, activity.QuestTutor, 1);
   const int32_t victories = newcomer ? 0 : VictoriesOf(player.Game->Level);
   if (newcomer) {
@@ -240,8 +241,11 @@ void OpenQuests(Player& player, bool newcomer) {
   }
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     constexpr int32_t kVictories = 2;
-    if (quest.Line == 3 && quest.Params[0] == kVictories && quest.Need <= victories) continue;
-    if (quest.Line == 3 && !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
+    if (quest.Line == quest_line::kAchievements && quest.Params[0] == kVictories &&
+        quest.Need <= victories)
+      continue;
+    if (quest.Line == quest_line::kAchievements &&
+        !activity.QuestAchievement.ActiveGroups.contains(quest.Group)) {
       OpenQuest(player, activity.QuestAchievement, quest.id, newcomer ? 0 : quest.Need / 2);
     }
   }

@@ -13,6 +13,7 @@
 #include "data/rules/features.h"
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/game_control.h"
@@ -168,17 +169,16 @@ void HomeUI::UpdateTutorialQuestHint() {
 void HomeUI::ShowTutorialQuest() {
   const models::Quest* quest = LeadingQuest();
   if (quest == nullptr) return;
-  constexpr int32_t kTutorial = 1;
   const tables::QuestInfo& info = tables::QuestInfo::mapInfo.OrUnknown(quest->QuestId());
   if (quest->Done() < quest->Need()) {
-    if (info.Line == kTutorial) return QuestGuide::Instance().PlayTutorialQuest();
+    if (info.Line == quest_line::kTutorial) return QuestGuide::Instance().PlayTutorialQuest();
     return QuestGuide::Instance().PlayHintMainQuest(*quest);
   }
   NET_GetQuestReward(info.Line, info.Group, info.id,
                      [&info](const std::shared_ptr<QuestGetRewardResponse>& reply) {
                        if (!reply->Success()) return;
                        GameUI::Instance().ShowRewards(reply->Reward);
-                       if (info.Line == kTutorial) {
+                       if (info.Line == quest_line::kTutorial) {
                          GameAnalytics::Log(fmt::format("tutor_step_{}", info.id));
                        }
                      });

@@ -11,6 +11,7 @@
 #include "data/rules/books.h"
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
+#include "data/rules/quests.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
@@ -355,7 +356,7 @@ void CheckTexts(TableCompiler& compiler) {
     const bool special = quest.id == 12 || quest.id == 13 || quest.id == 22;
     const int given = special ? 1 : static_cast<int>(quest.DesParams.size());
     const std::set<int> used = check(quest, "Des", quest.Des, given);
-    if (static_cast<int>(used.size()) < given && quest.Line != 3) {
+    if (static_cast<int>(used.size()) < given && quest.Line != quest_line::kAchievements) {
       compiler.Report("QuestInfo", quest.id, "Des",
                       fmt::format("shows {} of {} arguments", used.size(), given));
     }

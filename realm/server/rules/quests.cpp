@@ -25,13 +25,12 @@ namespace realm {
 namespace {
 
 using namespace quest_action;
-
-enum LineId { kTutorial = 1, kAchievements = 3, kDaily = 4, kDelay = 5, kGuild = 6 };
+using namespace quest_line;
 
 QuestLine* Line(Activity& activity, int32_t line) {
   QuestLine* lines[] = {&activity.QuestTutor, &activity.QuestMain,  &activity.QuestAchievement,
                         &activity.QuestDaily, &activity.QuestDelay, &activity.QuestGuild};
-  return line >= 1 && line <= 6 ? lines[line - 1] : nullptr;
+  return line >= kTutorial && line <= kGuild ? lines[line - 1] : nullptr;
 }
 
 // --- How far a quest is ---
@@ -168,7 +167,7 @@ void Count(Realm&, Person& person, int64_t) {
     person.notes["did turns"] += turns - person.player.Game->Turn;
   }
   turns = person.player.Game->Turn;
-  for (int32_t line = 1; line <= kDaily; ++line) {
+  for (int32_t line = kTutorial; line <= kDaily; ++line) {
     for (auto& [group, quest] : Line(*person.player.Activity, line)->ActiveGroups) {
       const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
       if (info == nullptr || quest.Done >= quest.Need) continue;
@@ -253,7 +252,7 @@ void OpenDaily(Person& person) {
 
 void Renew(Realm&, Person& person, int64_t now) {
   Activity& activity = *person.player.Activity;
-  for (const int32_t line : {kDelay, kGuild}) {
+  for (const int32_t line : {kTimed, kGuild}) {
     if (Line(activity, line)->RefreshDelayQuestAt <= now) Offer(person, line, now);
   }
   const int64_t today = DataHelper::findServerDay(now);
@@ -316,8 +315,8 @@ void OpenChest(Turn& turn, const ask::QuestOpenChest& asked) {
 }
 
 QuestLine& TimedLine(Turn& turn, int32_t line) {
-  Turn::Require(line == kDelay || line == kGuild, "Không có nhiệm vụ này.");
-  Turn::Require(line == kDelay || turn.player().Communication->GuildId > 0,
+  Turn::Require(line == kTimed || line == kGuild, "Không có nhiệm vụ này.");
+  Turn::Require(line == kTimed || turn.player().Communication->GuildId > 0,
                 "Ngài chưa vào hội nào. Mời ngài mở Bang hội mà xin vào.");
   return *Line(*turn.player().Activity, line);
 }

@@ -3,6 +3,7 @@
 #include "city/quests/quest_ui.h"
 #include "data/player/news.h"
 #include "data/player/player.h"
+#include "data/rules/quests.h"
 #include "data/tables.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/game_ui.h"
@@ -30,10 +31,10 @@ struct Announced {
   const ClientText<1>& text;
   int page;
 };
-const Announced kAnnounced[] = {{1, texts::GuideQuestDone, 0},
-                                {2, texts::MainQuestDone, 0},
-                                {3, texts::AchievementDone, 2},
-                                {4, texts::DailyQuestDone, 1}};
+const Announced kAnnounced[] = {{quest_line::kTutorial, texts::GuideQuestDone, 0},
+                                {quest_line::kMain, texts::MainQuestDone, 0},
+                                {quest_line::kAchievements, texts::AchievementDone, 2},
+                                {quest_line::kDaily, texts::DailyQuestDone, 1}};
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "city/quests/quest_ways.h"
 #include "data/player/player.h"
+#include "data/rules/quests.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
@@ -86,12 +87,11 @@ void QuestCell::ShowReward(const models::Quest& quest, const Rewards& rewards) {
 }
 
 void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
-  constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
   const QuestInfo2& info = InfoOf(quest);
   const PlayerModel& player = Player();
   QuestCell::Show(quest, UIHelper::GetQuestName(info, player), UIHelper::GetQuestDes(info, player),
                   showLine);
-  const bool guided = info.Info->Line == kTutorialLine;
+  const bool guided = info.Info->Line == quest_line::kTutorial;
   objNewbieGuide->SetActive(guided && !IsDone(quest));
   objNotFinished->SetActive(!guided && !IsDone(quest));
   if (info.Info->Group == kTutorialGroup) {

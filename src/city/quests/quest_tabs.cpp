@@ -29,7 +29,6 @@ UI_BIND(QuestTabDaily, rowTemplate, progress, progressBar, chests, refreshTimer,
 
 namespace {
 
-constexpr int32_t kTutorialLine = 1, kTutorialGroup = 1;
 constexpr int kQuestsOfADay = 15;
 
 const models::Activity& Activity() {
@@ -94,7 +93,7 @@ void QuestTabMain::Begin() {
   quests_.roomiest = 500;  // there are one or two, and the page is theirs
   quests_.SortBy(
       {[](const QuestPtr& a, const QuestPtr& b) {
-         return InfoOf(a).Line == kTutorialLine && InfoOf(b).Line != kTutorialLine;
+         return InfoOf(a).Line == quest_line::kTutorial && InfoOf(b).Line != quest_line::kTutorial;
        },
        DoneFirst,
        [](const QuestPtr& a, const QuestPtr& b) { return InfoOf(a).Priority < InfoOf(b).Priority; },

@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "models/activity.h"
 #include "models/guild.h"
 #include "session/quest_guide.h"
@@ -13,8 +14,8 @@ using namespace DataHelper;
 
 void QuestUI::Show() {
   constexpr int kResetItem = 8;
-  tabTimeLimit->Init(2, kResetItem, 5);
-  tabGuild->Init(20, kResetItem, 6);
+  tabTimeLimit->Init(2, kResetItem, quest_line::kTimed);
+  tabGuild->Init(20, kResetItem, quest_line::kGuild);
   tabStrip->Show(0);
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {

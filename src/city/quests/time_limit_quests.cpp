@@ -5,6 +5,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/community.h"
 #include "data/rules/costs.h"
+#include "data/rules/quests.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -25,7 +26,7 @@ UI_BIND(QuestAssignHeroUI, title, description, timer, questGiftType, itemViews)
 
 namespace {
 
-constexpr int32_t kTurnsOfAQuest = 10, kGuildLine = 6;
+constexpr int32_t kTurnsOfAQuest = 10;
 
 }  // namespace
 
@@ -37,7 +38,7 @@ void QuestTabTimeLimit::Init(int refreshCost, int resetItem, int questLine) {
 
 const models::QuestLine& QuestTabTimeLimit::Line() const {
   const models::Activity& activity = Player().Activity();
-  return questLineId == kGuildLine ? activity.QuestGuild() : activity.QuestDelay();
+  return questLineId == quest_line::kGuild ? activity.QuestGuild() : activity.QuestDelay();
 }
 
 void QuestTabTimeLimit::Begin() {

@@ -1,6 +1,7 @@
 #include "data/rules/community.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/quests.h"
 #include "models/guild.h"
 
 namespace community {
@@ -29,8 +30,8 @@ bool IsSentGuildRequest(int32_t guildId, const PlayerModel& player) {
 }
 
 bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerModel& player) {
-  constexpr int32_t kTimed = 5, kGuild = 6;
-  return questLine == kTimed || (questLine == kGuild && player.Communication().GuildId() > 0);
+  return questLine == quest_line::kTimed ||
+         (questLine == quest_line::kGuild && player.Communication().GuildId() > 0);
 }
 
 int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerModel& player) {

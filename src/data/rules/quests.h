@@ -34,6 +34,19 @@ enum : int32_t {
 };
 }  // namespace quest_action
 
+// The rows that quests follow each other in: the column Line.
+namespace quest_line {
+enum : int32_t {
+  kTutorial = 1,
+  kMain = 2,
+  kAchievements = 3,
+  kDaily = 4,
+  kTimed = 5,  // a hero is sent to them
+  kGuild = 6   // so he is to these
+};
+}  // namespace quest_line
+inline constexpr int32_t kTutorialGroup = 1;  // of the guide's own quests
+
 // What is given for so many of a day's quests. The third is known to servers as the sixth.
 struct BonusChest {
   int32_t id;

@@ -8,6 +8,7 @@
 #include "data/rules/events.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "data/rules/quests.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
@@ -93,13 +94,12 @@ std::string EventsWithCards(const tables::HeroInfo& hero) {
 
 // The tasks that are still to come bring cards of people of the own land.
 std::string TasksWithCards(const tables::HeroInfo& hero) {
-  constexpr int32_t kMain = 2;
   if (hero.Kingdom != Player().Index().KingdomId()) return "";
   const models::QuestLine& line = Player().Activity().QuestMain();
   const tables::QuestInfo* first = nullptr;
   int32_t cards = 0, later = 0;
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
-    const int32_t brings = quest.Line == kMain ? CardsIn(quest.Reward, hero) : 0;
+    const int32_t brings = quest.Line == quest_line::kMain ? CardsIn(quest.Reward, hero) : 0;
     const auto* now = line.ActiveGroups().Find(quest.Group);
     const bool over = std::ranges::count(line.ListFinishedQuestId(), quest.id) > 0 ||
                       (now != nullptr && now->QuestId() > quest.id);
