@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
+#include "data/rules/quests.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -75,7 +76,6 @@ void HomeEventIcon::RefreshNotify() {
 // --- Quests ---
 
 void TutorialQuestHint::Show(const models::Quest& quest) {
-  constexpr int kTutorial = 1;
   const QuestInfo2* info = QuestInfo2::mapInfo.Find(quest.QuestId());
   if (info == nullptr) return;
   const bool done = quest.Done() >= quest.Need();
@@ -85,11 +85,11 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   const std::string lack = done ? "" : UIHelper::QuestLack(*info, player);
   tutorialDes->SetText(lack.empty() ? UIHelper::GetQuestDes(*info, player) : lack);
   // A level or a crowd is seen where it grows.
-  constexpr int32_t kBuildingLevel = 21, kWorkers = 22;
   const int32_t action = info->Info->Action;
-  progress->SetShown(!done && quest.Need() > 1 && action != kBuildingLevel && action != kWorkers);
+  progress->SetShown(!done && quest.Need() > 1 && action != quest_action::kBuildingLevel &&
+                     action != quest_action::kWorkers);
   progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
-  questIcon->SetSprite(info->Info->Group == kTutorial
+  questIcon->SetSprite(info->Info->Group == kTutorialGroup
                            ? GameAssets::GetTutorQuestIcon(quest.QuestId())
                            : GameAssets::GetQuestIcon(info->Info->Group));
   objTickDone->SetActive(done);
