@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/battle.h"
@@ -246,7 +247,7 @@ void Call(Realm& realm, const War& war, Person& person, int64_t now) {
 
 // Who takes no part may watch.
 void KeepWar(Realm& realm, Person& person, int64_t now) {
-  constexpr int32_t kLevel = 7, kFeature = 1024;
+  constexpr int32_t kLevel = 7;
   Player& player = person.player;
   TileBattle& own = player.Battle->Coloa;
   const War& war = War::Of(realm);
@@ -261,7 +262,7 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
     own.Time = war.TakesPart(player.Communication->GuildId) ? war.session.StartTime
                                                             : std::vector<int64_t>();
   }
-  player.Game->GameFeature |= kFeature;
+  player.Game->GameFeature |= feature::kCoLoaWar;
   KeepArmy(person, own);
   Call(realm, war, person, now);
 }

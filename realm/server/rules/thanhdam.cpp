@@ -1,4 +1,5 @@
 #include "data/rules/costs.h"
+#include "data/rules/features.h"
 #include "realm/messages/tile_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/player.h"
@@ -15,7 +16,6 @@ namespace {
 
 using namespace tile_war;
 
-constexpr int32_t kFeature = 256;
 enum Item { kNhanSam = 61, kThanHanh, kChatDoc, kDongHo };
 
 // --- Before the war ---
@@ -59,7 +59,7 @@ void KeepRooms(Realm& realm, Person& person, int64_t now) {
   }
   own.ViewOnly = own.RoomId == 0;
   if (person.player.Game->Level < kFromLevel) return;
-  person.player.Game->GameFeature |= kFeature;
+  person.player.Game->GameFeature |= feature::kThanhDamWar;
   KeepArmy(person, own);
   constexpr int64_t kJustBegun = 60;
   const bool missed = own.RoomId > 0 && own.Heroes.empty();  // they come with him
