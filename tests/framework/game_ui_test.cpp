@@ -374,7 +374,7 @@ TEST_F(ScreensOfTheGame, TheBackKeyClosesASmallMenuBeforeItsWindow) {
                         "  Box menu fill\n    + CanvasGroup\n    + MenuShade");
   const auto* window = ui_->OpenNow<OtherUI>();
   auto* menu = window->GetObject().FindBelow("menu");
-  menu->Get<MenuShade>()->close.Add([=] { menu->SetActive(false); });
+  menu->Get<MenuShade>()->close.Add(menu, [=] { menu->SetActive(false); });
   Frames(1);
   PressBack();
   EXPECT_FALSE(menu->IsActiveSelf());
