@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/rules/rewards.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/arena.h"
@@ -702,7 +703,7 @@ void War::Remember() {
 static void FillHonours(Gift& gift, int32_t merit, int64_t place) {
   constexpr int32_t kSandglass = 13, kAmongFirst = 10;
   if (merit == 0 || place > kAmongFirst) return;
-  Fill(gift, std::array{2, kSandglass, place == 1 ? 3 : place <= 3 ? 2 : 1});
+  Fill(gift, std::array{reward::kItem, kSandglass, place == 1 ? 3 : place <= 3 ? 2 : 1});
 }
 
 void War::Reward(const Fighter& fighter, int32_t owner) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/rewards.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
 #include "realm/models/battle.h"
@@ -35,10 +36,10 @@ void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit) {
     return static_cast<int32_t>(std::clamp(an_hour * minutes / 60 / 1000 * 1000, kLeast, kMost));
   };
   const Resource& rate = player.Castle->Profit;
-  Fill(prize, std::array{1, resource::kGold, harvest(rate.Gold)});
-  Fill(prize, std::array{1, resource::kFood, harvest(rate.Food)});
-  Fill(prize, std::array{2, kIncense, won ? 3 : 1});
-  if (won) Fill(prize, std::array{2, kDecree, 1});
+  Fill(prize, std::array{reward::kResource, resource::kGold, harvest(rate.Gold)});
+  Fill(prize, std::array{reward::kResource, resource::kFood, harvest(rate.Food)});
+  Fill(prize, std::array{reward::kItem, kIncense, won ? 3 : 1});
+  if (won) Fill(prize, std::array{reward::kItem, kDecree, 1});
 }
 
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random) {

@@ -7,6 +7,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
+#include "data/rules/rewards.h"
 #include "data/rules/turns.h"
 #include "models/activity.h"
 #include "models/battle.h"
@@ -73,10 +74,9 @@ void RequireArmy(const std::map<int32_t, Troop>& army) {
 }
 
 static std::string_view SourceOf(int32_t item) {
-  constexpr int32_t kItem = 2;
   const bool sold = std::ranges::any_of(tables::ShopInfo::mapInfo, [&](const auto& offer) {
     const tables::Ints goods = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
-    return goods.size() > 1 && goods[0] == kItem && goods[1] == item;
+    return goods.size() > 1 && goods[0] == reward::kItem && goods[1] == item;
   });
   return sold ? " Chợ có bán." : "";
 }
@@ -170,25 +170,25 @@ void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times) {
   const auto next = [](const auto& map) { return map.empty() ? 0 : map.rbegin()->first + 1; };
   const int32_t count = at(2) * times;
   switch (at(0)) {
-    case 1:
+    case reward::kResource:
       gift.Resources[next(gift.Resources)] = {.ResourceType = at(1), .Quantity = count};
       break;
-    case 2:
+    case reward::kItem:
       gift.Items[next(gift.Items)] = {.ItemType = at(1), .Quantity = count};
       break;
-    case 3:
+    case reward::kEquipment:
       for (int32_t i = 0; i < times; ++i) {
         gift.Equips[next(gift.Equips)] = {
             .EquipId = at(1), .Quality = at(2), .Star = at(4), .Level = at(3)};
       }
       break;
-    case 5:
+    case reward::kGem:
       gift.Gems[next(gift.Gems)] = {.GemId = at(1), .Quantity = count};
       break;
-    case 6:
+    case reward::kHero:
       for (int32_t i = 0; i < times; ++i) gift.Heroes.push_back(MakeHero(at(1), 1));
       break;
-    case 11:
+    case reward::kCard:
       gift.Cards[next(gift.Cards)] = {.HeroId = at(1), .Quantity = count};
       break;
     default:
@@ -197,11 +197,10 @@ void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times) {
 }
 
 Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count) {
-  constexpr int32_t kCard = 11;
   Gift gift;
   for (const tables::Ints& entry : rewards) {
     std::vector<int32_t> reward(entry.begin(), entry.end());
-    if (reward[0] == kCard) {
+    if (reward[0] == reward::kCard) {
       reward[1] = DataHelper::HeroOnCard(player.Index->KingdomId, reward[1]);
       Turn::Require(reward[1] != 0, "Người này không ở đất của ngài.");
     }

@@ -6,6 +6,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -474,8 +475,8 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
           : write("Lộc cơm mới",
                   "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
   welcome.IsNew = true;
-  Fill(welcome, std::array{1, resource::kFood, 5000});
-  Fill(welcome, std::array{2, 12, 2});
+  Fill(welcome, std::array{reward::kResource, resource::kFood, 5000});
+  Fill(welcome, std::array{reward::kItem, 12, 2});
 }
 
 std::map<int32_t, int32_t> PriceList() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/rewards.h"
 #include "realm/messages/tile_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -327,7 +328,7 @@ std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t ti
   // With what the tile has brought, or its boss.
   TileBattleLog& line = map.Logs[logs_];
   line.AttCongHuan = fighter.merit - before;
-  Fill(script->Reward, std::array{1, resource::kMerit, line.AttCongHuan});
+  Fill(script->Reward, std::array{reward::kResource, resource::kMerit, line.AttCongHuan});
   scripts[line.AttackScriptId].Reward = script->Reward;
   return script;
 }
@@ -636,7 +637,9 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   scripts[id] = script;
   FightingScript seen = script;
   seen.IsAttacker = false;
-  if (defender) Fill(seen.Reward, std::array{1, resource::kMerit, line.DefCongHuan});
+  if (defender) {
+    Fill(seen.Reward, std::array{reward::kResource, resource::kMerit, line.DefCongHuan});
+  }
   scripts[id + 1] = std::move(seen);
   while (scripts.size() > kKept) scripts.erase(scripts.begin());
   while (map.Logs.size() > kKept / 2) map.Logs.erase(map.Logs.begin());

@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -71,13 +72,13 @@ std::string GemName(int32_t gemId) {
 std::string GetRewardName(std::span<const int32_t> reward_tuple) {
   if (reward_tuple.size() < 2) return "";
   switch (reward_tuple[0]) {
-    case 1:
+    case reward::kResource:
       return ResourceName(reward_tuple[1]);
-    case 2:
+    case reward::kItem:
       return NameOf<tables::ItemInfo>(reward_tuple[1]);
-    case 3:
+    case reward::kEquipment:
       return NameOf<tables::EquipInfo>(reward_tuple[1]);
-    case 5:
+    case reward::kGem:
       return GemName(reward_tuple[1]);
     default:
       return "";
@@ -85,8 +86,7 @@ std::string GetRewardName(std::span<const int32_t> reward_tuple) {
 }
 
 int32_t HeroOnCards(std::span<const int32_t> reward_tuple) {
-  constexpr int32_t kCard = 11;
-  if (reward_tuple.size() < 2 || reward_tuple[0] != kCard) return 0;
+  if (reward_tuple.size() < 2 || reward_tuple[0] != reward::kCard) return 0;
   return DataHelper::HeroOnCard(Player().Index().KingdomId(), reward_tuple[1]);
 }
 
@@ -101,9 +101,11 @@ std::string GetGiftName(const models::Gift& gift) {
     return GetRewardName(reward);
   };
   const auto first = [](const auto& parts) -> const auto& { return (*parts.begin()).value; };
-  if (!gift.Resources().empty()) return named(1, first(gift.Resources()).ResourceType());
-  if (!gift.Items().empty()) return named(2, first(gift.Items()).ItemType());
-  if (!gift.Gems().empty()) return named(5, first(gift.Gems()).GemId());
+  if (!gift.Resources().empty()) {
+    return named(reward::kResource, first(gift.Resources()).ResourceType());
+  }
+  if (!gift.Items().empty()) return named(reward::kItem, first(gift.Items()).ItemType());
+  if (!gift.Gems().empty()) return named(reward::kGem, first(gift.Gems()).GemId());
   if (!gift.Equips().empty()) {
     const models::Equip& equip = first(gift.Equips());
     return EquipmentName(equip.EquipId(), equip.Quality());
@@ -162,9 +164,8 @@ std::string UseOfCards(int32_t heroId) {
 }
 
 std::string FillsStore(std::span<const int32_t> reward, int64_t count) {
-  constexpr int32_t kResource = 1;
-  const bool fills =
-      reward.size() > 2 && reward[0] == kResource && stock::Fills(reward[1], reward[2] * count);
+  const bool fills = reward.size() > 2 && reward[0] == reward::kResource &&
+                     stock::Fills(reward[1], reward[2] * count);
   return fills ? texts::PurchaseFillsStore(ResourceName(reward[1])) : std::string();
 }
 

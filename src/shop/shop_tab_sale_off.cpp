@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
@@ -38,7 +39,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
   const tables::SaleOffInfo& info = tables::SaleOffInfo::mapInfo.OrUnknown(saleId);
   const tables::Ints reward = RewardOf(saleId);
   if (reward.size() > 2) {
-    if (reward[0] == 1) {
+    if (reward[0] == reward::kResource) {
       itemView->ShowResource(reward[1], reward[2]);
     } else {
       itemView->ShowItem(reward[1], reward[2]);
@@ -117,7 +118,7 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
   price_ = price;
   itemCell->Show(0, saleId, price, false);
   const tables::Ints reward = RewardOf(saleId);
-  const bool item = reward.size() > 1 && reward[0] == 2;
+  const bool item = reward.size() > 1 && reward[0] == reward::kItem;
   if (item) {
     UIHelper::SetItemInfo(reward[1], {itemName.Get(), itemDescription.Get()});
     itemUse->SetText(UIHelper::UseOfGoods(reward[1]));

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -39,8 +40,8 @@ void ShopItemCell::ShowItemShop(int32_t shopId) {
   itemCash->ShowPrice(resource::kCash, offer.Cash);
   const tables::Ints reward = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
   if (reward.size() < 3) return;
-  if (reward[0] == 1) item->ShowResource(reward[1], reward[2]);
-  if (reward[0] == 2) item->ShowItem(reward[1], reward[2]);
+  if (reward[0] == reward::kResource) item->ShowResource(reward[1], reward[2]);
+  if (reward[0] == reward::kItem) item->ShowItem(reward[1], reward[2]);
   // A chest of gold is more than its coins.
   if (const draw::Sprite* own = draw::FindSprite(fmt::format("offer{}", shopId))) {
     item->Icon->SetSprite(own);

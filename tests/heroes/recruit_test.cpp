@@ -4,6 +4,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
@@ -147,12 +148,12 @@ TEST_F(Recruiting, SaysWhatTheCardsAreFor) {
 
 // The opening story promises both to every land.
 TEST_F(Recruiting, TasksBringAllCardsOfThoseWhoPromisedToCome) {
-  constexpr int32_t kCard = 11, kTrungNhi = 62;
+  constexpr int32_t kTrungNhi = 62;
   for (const tables::KingdomInfo& land : tables::KingdomInfo::mapInfo) {
     std::map<int32_t, int32_t> cards;
     for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
       for (const tables::Ints& reward : quest.Reward) {
-        if (quest.Line != quest_line::kMain || reward[0] != kCard) continue;
+        if (quest.Line != quest_line::kMain || reward[0] != reward::kCard) continue;
         cards[DataHelper::HeroOnCard(land.id, reward[1])] += reward[2];
       }
     }

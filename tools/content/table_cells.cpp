@@ -4,6 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/rules/rewards.h"
 #include "formula.h"
 #include "platform/text/unicode.h"
 #include "platform/view/names.h"
@@ -248,12 +249,11 @@ struct RewardKind {
   std::string_view word;
   std::string_view table;
 };
-constexpr int kEquip = 3, kCard = 11;
-constexpr RewardKind kRewardKinds[] = {{1, "resource", "ResourceTypeInfo"},
-                                       {2, "item", "ItemInfo"},
-                                       {kEquip, "equip", "EquipInfo"},
-                                       {5, "gem", "GemInfo"},
-                                       {kCard, "card", "HeroSubIDInfo"}};
+constexpr RewardKind kRewardKinds[] = {{reward::kResource, "resource", "ResourceTypeInfo"},
+                                       {reward::kItem, "item", "ItemInfo"},
+                                       {reward::kEquipment, "equip", "EquipInfo"},
+                                       {reward::kGem, "gem", "GemInfo"},
+                                       {reward::kCard, "card", "HeroSubIDInfo"}};
 
 const RewardKind* TakeKind(std::string_view& text) {
   const std::string_view word = text.substr(0, text.find(' '));
@@ -288,7 +288,7 @@ template <class Has>
 const RewardKind* KindNamed(std::string_view text, int count, const Has& has) {
   const RewardKind* kind = nullptr;
   for (const RewardKind& each : kRewardKinds) {
-    if (each.number == kCard || !has(each.table)) continue;
+    if (each.number == reward::kCard || !has(each.table)) continue;
     if (kind != nullptr) {
       Fail(fmt::format("{} can be a row of {} or {}: write \"{} {} {}\"", text, kind->table,
                        each.table, count, each.word, text));
@@ -320,7 +320,9 @@ std::vector<int> TableCompiler::Reward(std::string_view text, const Cell& cell) 
     Fail(fmt::format("nothing that can be given is named {}{}", text, Hint(text, known)));
   }
   const int id = RowNamed(kind->table, text, cell);
-  if (kind->number == kEquip) return {kEquip, id, grade.quality, grade.level, grade.star};
+  if (kind->number == reward::kEquipment) {
+    return {kind->number, id, grade.quality, grade.level, grade.star};
+  }
   return {kind->number, id, count};
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/rewards.h"
 #include "realm/messages/account.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
@@ -338,7 +339,7 @@ void LinkReward(Turn& turn, const char* service, bool linked) {
   Turn::Require(linked, "Dịch vụ không xác nhận tài khoản này.");
   rewarded = 1;
   GiftResponse answer;
-  Fill(answer.Reward, std::array{1, resource::kCash, 100});
+  Fill(answer.Reward, std::array{reward::kResource, resource::kCash, 100});
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);
 }

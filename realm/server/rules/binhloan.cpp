@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/forces.h"
+#include "data/rules/rewards.h"
 #include "realm/messages/boss.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
@@ -253,8 +254,8 @@ void CallOut(Turn& turn, const ask::SpawnBossBinhLoan&) {
   const Index& who = *turn.player().Index;
   Call(turn.realm, who.UserName, who.UserId, turn.realm.Clock());
   Gift reward;
-  Fill(reward, std::array{1, resource::kBinhLoanCoins, 100});
-  Fill(reward, std::array{2, 9, 1});
+  Fill(reward, std::array{reward::kResource, resource::kBinhLoanCoins, 100});
+  Fill(reward, std::array{reward::kItem, 9, 1});
   Give(turn.player(), reward);
   turn.Answer(SpawnBossBinhLoanResponse{.Reward = reward});
   Tell(turn.realm);

@@ -3,6 +3,7 @@
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
+#include "data/rules/rewards.h"
 #include "models/events.h"
 #include "realm/messages/common.h"
 #include "realm/messages/events.h"
@@ -158,8 +159,12 @@ void GoldenHours(Activity& activity, int64_t now) {
              {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, 1},
              {EventGoldenTime::KEY_PURCHASE_CASH, kBought}});
   activity.GoldenTimeSaleOffGift.clear();
-  for (const std::vector<int32_t>& reward : std::vector<std::vector<int32_t>>{
-           {1, resource::kHungBao, 50}, {2, 9, 3}, {2, 10, 1}, {5, 12, 2}, {1, 4, 200000}}) {
+  for (const std::vector<int32_t>& reward :
+       std::vector<std::vector<int32_t>>{{reward::kResource, resource::kHungBao, 50},
+                                         {reward::kItem, 9, 3},
+                                         {reward::kItem, 10, 1},
+                                         {reward::kGem, 12, 2},
+                                         {reward::kResource, resource::kGold, 200000}}) {
     Fill(activity.GoldenTimeSaleOffGift.emplace_back(), reward);
   }
 }
@@ -263,7 +268,7 @@ Gift TakePromotion(Player& player, Numbers& event, int received, int waiting) {
   Turn::Require(cash > 0, "Chưa có thưởng.");
   event[static_cast<size_t>(received)] += cash;
   Gift gift;
-  Fill(gift, std::array{1, resource::kHungBao, cash});
+  Fill(gift, std::array{reward::kResource, resource::kHungBao, cash});
   Give(player, gift);
   return gift;
 }

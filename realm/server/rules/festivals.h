@@ -1,12 +1,13 @@
 #pragma once
 
+#include "data/rules/rewards.h"
 #include "realm/models/mail.h"
 #include "realm/server/people.h"
 
 // What the rules of the festivals share. Each comes again by itself.
 namespace realm {
 
-enum Kind : int32_t { kResource = 1, kItem = 2, kCard = 11 };  // of rewards
+using reward::kCard, reward::kItem, reward::kResource;
 using Reward = std::vector<int32_t>;
 constexpr int64_t kDay = 86400;
 

@@ -3,6 +3,7 @@
 
 #include "data/rules/features.h"
 #include "data/rules/heroes.h"
+#include "data/rules/rewards.h"
 #include "realm/messages/friends.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
@@ -221,7 +222,7 @@ void Send(Turn& turn, const ask::GiftToStudent& asked) {
   Turn::Require(gift != nullptr, "Không có món quà này.");
   student->second.CanSendTeacherGiftAt = now + kBetweenGifts;
   Gift given;
-  const int32_t reward[] = {1, gift->ResType, gift->ResValue};
+  const int32_t reward[] = {reward::kResource, gift->ResType, gift->ResValue};
   Fill(given, reward);
   Give(other.player, given);
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/heroes.h"
+#include "data/rules/rewards.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/arena.h"
@@ -135,15 +136,15 @@ Gift Farewell(const Hero& hero) {
   constexpr int32_t kTea = 15, kPeach = 18;
   Gift gift;
   const int32_t talent = RowOf<tables::HeroInfo>(hero.Id).Talent;
-  const int32_t cards[] = {11, hero.Id, 2 * talent + 5 * hero.RebornCount};
-  const int32_t tokens[] = {2, kKimBai, talent + 8 * hero.RebornCount};
+  const int32_t cards[] = {reward::kCard, hero.Id, 2 * talent + 5 * hero.RebornCount};
+  const int32_t tokens[] = {reward::kItem, kKimBai, talent + 8 * hero.RebornCount};
   Fill(gift, cards);
   Fill(gift, tokens);
   int64_t left = hero.Exp / 4;
   for (int32_t item = kPeach; item >= kTea; --item) {
     const auto count = static_cast<int32_t>(left / ExpOf(item));
     left -= count * ExpOf(item);
-    const int32_t lessons[] = {2, item, count};
+    const int32_t lessons[] = {reward::kItem, item, count};
     if (count > 0) Fill(gift, lessons);
   }
   return gift;

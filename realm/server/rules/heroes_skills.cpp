@@ -1,6 +1,7 @@
 #include <array>
 
 #include "data/rules/books.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/heroes.h"
@@ -130,7 +131,7 @@ void ForgetCommand(Turn& turn, const ask::DestroyGeneralissimo& asked) {
   Turn::Require(place > 0, "Không thể bỏ phép dùng binh đầu tiên.");
   const tables::GeneralissimoInfo& command = Command(asked.generalissimo_id);
   Gift gift;
-  const int32_t books[] = {2, command.Receipt, command.ReceiveReceipt};
+  const int32_t books[] = {reward::kItem, command.Receipt, command.ReceiveReceipt};
   Fill(gift, books);
   Give(player, gift);
   if (place == 1) hero.Generalissimo.Slot2 = hero.Generalissimo.Slot3;

@@ -2,6 +2,7 @@
 
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
+#include "data/rules/rewards.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
@@ -51,7 +52,7 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
   std::vector<int32_t> heroes = strangers(special);
   if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
   if (heroes.empty()) return false;
-  const int32_t hero[] = {6, heroes[static_cast<size_t>(turn.Luck(heroes.size()))]};
+  const int32_t hero[] = {reward::kHero, heroes[static_cast<size_t>(turn.Luck(heroes.size()))]};
   Fill(gift, hero);
   return true;
 }
@@ -60,10 +61,10 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
 void Invite(Turn& turn, Gift& gift, bool special) {
   const std::vector<int32_t> heroes = Invited(turn.player(), special);
   if (turn.Luck(4) == 0 || heroes.empty()) {
-    const int32_t item[] = {2, special ? 17 : 15, 2 + turn.Luck(5)};
+    const int32_t item[] = {reward::kItem, special ? 17 : 15, 2 + turn.Luck(5)};
     return Fill(gift, item);
   }
-  const int32_t card[] = {11, heroes[static_cast<size_t>(turn.Luck(heroes.size()))],
+  const int32_t card[] = {reward::kCard, heroes[static_cast<size_t>(turn.Luck(heroes.size()))],
                           3 + turn.Luck(5)};
   Fill(gift, card);
 }
@@ -95,7 +96,7 @@ void Call(Turn& turn, const ask::Summon& asked) {
   Turn::Require(!player.Heroes->Heroes_.contains(hero.id), "Võ tướng này đã ở dưới trướng.");
   Take(player, &Inventory::Cards, hero.id, RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard);
   Gift gift;
-  const int32_t reward[] = {6, hero.id};
+  const int32_t reward[] = {reward::kHero, hero.id};
   Fill(gift, reward);
   Give(player, gift);
   turn.Answer(GiftResponse{gift});
@@ -109,7 +110,7 @@ void Compose(Turn& turn, const ask::HeroFusionCard& asked) {
     Take(player, &Inventory::Cards, material, 3 * asked.quantity);
   }
   Gift gift;
-  const int32_t card[] = {11, asked.hero_id, asked.quantity};
+  const int32_t card[] = {reward::kCard, asked.hero_id, asked.quantity};
   Fill(gift, card);
   Give(player, gift);
   turn.Answer(GiftResponse{gift});
@@ -152,7 +153,8 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   ++summon.PatrolDailyCount;
   summon.PatrolFreeAt = hero.TaskFinishedAt;
   Gift gift;
-  const int32_t food[] = {1, 3, 12000}, item[] = {2, 9 + static_cast<int32_t>(now % 3), 1};
+  const int32_t food[] = {reward::kResource, resource::kFood, 12000};
+  const int32_t item[] = {reward::kItem, 9 + static_cast<int32_t>(now % 3), 1};
   Fill(gift, food);
   Fill(gift, item);
   Give(player, gift);

@@ -2,6 +2,7 @@
 
 #include "data/rules/equipment.h"
 #include "data/rules/offers.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "realm/messages/shops.h"
 #include "realm/models/activity.h"
@@ -225,11 +226,12 @@ void NewRewards(Player& player, int64_t now) {
   draw.Rewards.clear();
   for (int32_t i = 0; i < 13; ++i) {
     const auto luck = static_cast<int32_t>((now / 7200 + i * 31) % 97);
-    const std::vector<int32_t> rewards[] = {{1, 4, 20000 + luck * 500},
-                                            {2, 11 + luck % 8, 2},
-                                            {5, 11 + 10 * (luck % 8), 1},
-                                            {1, 3, 30000}};
-    const std::vector<int32_t> helmet = {3, 13 + luck % 18, 3, 10, 2};
+    const std::vector<int32_t> rewards[] = {
+        {reward::kResource, resource::kGold, 20000 + luck * 500},
+        {reward::kItem, 11 + luck % 8, 2},
+        {reward::kGem, 11 + 10 * (luck % 8), 1},
+        {reward::kResource, resource::kFood, 30000}};
+    const std::vector<int32_t> helmet = {reward::kEquipment, 13 + luck % 18, 3, 10, 2};
     Gift gift;
     Fill(gift, i == 8 ? helmet : rewards[static_cast<size_t>(i) % 4]);
     draw.Rewards.push_back(gift);
@@ -297,14 +299,13 @@ constexpr Round kWeekly = {41, 48, 7 * kDay, kZone + kMonday};
 
 // Nobody is offered more than his store holds: what he earns would stand still for long.
 std::vector<int32_t> WhatFits(const Player& player, int64_t now, const Round& round) {
-  constexpr int32_t kResource = 1;
   const Figures figures(player, now);
   std::vector<int32_t> fitting;
   for (int32_t id = round.first; id <= round.last; ++id) {
     const tables::IntLists& rewards = RowOf<tables::SaleOffInfo>(id).Reward;
     const bool fits = std::ranges::all_of(rewards, [&](const tables::Ints& reward) {
       const int64_t most =
-          reward[0] == kResource ? stock::GetMaxResource(reward[1], figures.model) : 0;
+          reward[0] == reward::kResource ? stock::GetMaxResource(reward[1], figures.model) : 0;
       return most == 0 || reward[2] <= most;
     });
     if (fits) fitting.push_back(id);

@@ -5,6 +5,7 @@
 #include "city/quests/quest_ways.h"
 #include "data/player/player.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
@@ -25,7 +26,7 @@ UI_BIND(TimeLimitQuestCell, timer, questGiftType, objDoQuest, runningTimer, BeRe
 
 namespace {
 
-constexpr int32_t kResource = 1, kItem = 2, kGem = 5, kExperience = 36;
+constexpr int32_t kExperience = 36;
 
 const QuestInfo2& InfoOf(const models::Quest& quest) {
   return *QuestInfo2::mapInfo.Find(quest.QuestId());
@@ -41,10 +42,10 @@ std::string Description(const QuestInfo2& quest) {
 std::vector<std::vector<int32_t>> ResourcesAndItems(const models::Gift& gift) {
   std::vector<std::vector<int32_t>> tuples;
   for (const auto& [key, cell] : gift.Resources()) {
-    tuples.push_back({kResource, cell.ResourceType(), cell.Quantity()});
+    tuples.push_back({reward::kResource, cell.ResourceType(), cell.Quantity()});
   }
   for (const auto& [key, cell] : gift.Items()) {
-    tuples.push_back({kItem, cell.ItemType(), cell.Quantity()});
+    tuples.push_back({reward::kItem, cell.ItemType(), cell.Quantity()});
   }
   return tuples;
 }
@@ -52,10 +53,10 @@ std::vector<std::vector<int32_t>> ResourcesAndItems(const models::Gift& gift) {
 std::vector<std::vector<int32_t>> GemsAndExperience(const models::Gift& gift) {
   std::vector<std::vector<int32_t>> tuples;
   for (const auto& [key, cell] : gift.Gems()) {
-    tuples.push_back({kGem, cell.GemId(), cell.Quantity()});
+    tuples.push_back({reward::kGem, cell.GemId(), cell.Quantity()});
   }
   for (const auto& [key, hero] : gift.UpdatedHeroes()) {
-    tuples.push_back({kResource, kExperience, static_cast<int32_t>(hero.GainExp())});
+    tuples.push_back({reward::kResource, kExperience, static_cast<int32_t>(hero.GainExp())});
   }
   return tuples;
 }
@@ -82,7 +83,8 @@ template <class Rewards>
 void QuestCell::ShowReward(const models::Quest& quest, const Rewards& rewards) {
   rewardViews->Show(rewards);
   fillsStore->SetActive(IsDone(quest) && std::ranges::any_of(rewards, [](const auto& reward) {
-                          return reward[0] == kResource && stock::Fills(reward[1], reward[2]);
+                          return reward[0] == reward::kResource &&
+                                 stock::Fills(reward[1], reward[2]);
                         }));
 }
 

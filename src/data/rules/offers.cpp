@@ -4,6 +4,7 @@
 
 #include "data/player/server_clock.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "models/activity.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -48,11 +49,10 @@ std::vector<int32_t> HeroAddExpItems() {
 }
 
 int32_t ItemOfOffer(int32_t shopId) {
-  constexpr int32_t kItem = 2;
   const auto* offer = tables::ShopInfo::mapInfo.Find(shopId);
   if (offer == nullptr || offer->Reward.empty()) return 0;
   const tables::Ints reward = offer->Reward[0];
-  return reward.size() > 1 && reward[0] == kItem ? reward[1] : 0;
+  return reward.size() > 1 && reward[0] == reward::kItem ? reward[1] : 0;
 }
 
 bool CheckGotQuestDone(const models::QuestLine& quest) {

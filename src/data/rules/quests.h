@@ -3,6 +3,9 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/rules/resources.h"
+#include "data/rules/rewards.h"
+
 // What a quest asks for: the column Action of its table. Params say of what, Need how many.
 namespace quest_action {
 enum : int32_t {
@@ -53,6 +56,7 @@ struct BonusChest {
   int needed;
   std::vector<std::vector<int32_t>> rewards;
 };
-inline const BonusChest kDailyChests[] = {{1, 5, {{1, 2, 50}, {2, 9, 3}}},
-                                          {2, 10, {{1, 2, 100}, {2, 10, 1}}},
-                                          {6, 15, {{1, 2, 150}, {2, 10, 2}}}};
+inline const BonusChest kDailyChests[] = {
+    {1, 5, {{reward::kResource, resource::kTurns, 50}, {reward::kItem, 9, 3}}},
+    {2, 10, {{reward::kResource, resource::kTurns, 100}, {reward::kItem, 10, 1}}},
+    {6, 15, {{reward::kResource, resource::kTurns, 150}, {reward::kItem, 10, 2}}}};

@@ -7,6 +7,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "data/texts.h"
 #include "events/festival_parts.h"
 #include "framework/common_ui/game_ui.h"
@@ -34,7 +35,7 @@ using tables::PurchaseBlossomShopInfo;
 
 namespace {
 
-constexpr int32_t kItem = 2, kBlossom = 84, kPetal = 85;
+constexpr int32_t kBlossom = 84, kPetal = 85;
 
 const models::EventApricotBlossom& Festival() {
   return Player().Activity().EventApricotBlossom();
@@ -56,7 +57,7 @@ bool IsClaimedQuest(int32_t quest) {
 
 void ShowFlowers(GiftView& view, int32_t item, int32_t count) {
   view.SetShown(count > 0);
-  const int32_t reward[] = {kItem, item, count};
+  const int32_t reward[] = {reward::kItem, item, count};
   view.ShowGift(reward);
 }
 

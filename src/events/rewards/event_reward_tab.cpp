@@ -3,6 +3,7 @@
 #include "calls/events.h"
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/events.h"
 #include "platform/core/object.h"
@@ -54,8 +55,7 @@ void EventRewardTab::ShowEquipReward(int32_t index) {
 }
 
 void EventRewardTab::ShowEquip(const tables::Ints& reward) {
-  constexpr int32_t kEquipment = 3;
-  if (reward.size() < 5 || reward[0] != kEquipment) return;
+  if (reward.size() < 5 || reward[0] != reward::kEquipment) return;
   const EquipFigures piece{
       .equip_id = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
   GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, PerHeroFigures());

@@ -1,5 +1,6 @@
 #include "events/rewards/pack_tabs.h"
 
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"
@@ -25,9 +26,9 @@ std::string NameOf(int32_t event) {
 
 // Of the first piece; 0: there is none.
 int32_t EquipmentLevel(const tables::IntLists& rewards) {
-  constexpr int32_t kEquipment = 3, kLevel = 3;
+  constexpr int32_t kLevel = 3;
   for (const tables::Ints& reward : rewards) {
-    if (reward.size() > kLevel && reward[0] == kEquipment) return reward[kLevel];
+    if (reward.size() > kLevel && reward[0] == reward::kEquipment) return reward[kLevel];
   }
   return 0;
 }

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
@@ -19,9 +20,8 @@ namespace {
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
 
 std::string UseOf(const RewardTuple& reward) {
-  constexpr int32_t kItem = 2;
   if (const int32_t hero = UIHelper::HeroOnCards(reward)) return UIHelper::UseOfCards(hero);
-  return reward.size() < 2 || reward[0] != kItem ? "" : UIHelper::UseOfGoods(reward[1]);
+  return reward.size() < 2 || reward[0] != reward::kItem ? "" : UIHelper::UseOfGoods(reward[1]);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
 #include "data/rules/indexes.h"
+#include "data/rules/rewards.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/heroes.h"
@@ -52,27 +53,27 @@ void GiftView::ShowGift(RewardTuple reward) {
   const auto has = [&](size_t length) { return reward.size() >= length; };
   if (!has(1)) return;
   switch (reward[0]) {
-    case 1:
+    case reward::kResource:
       if (!has(3) || !tables::ResourceTypeInfo::mapInfo.Contains(reward[1])) return;
       if (!resourceView && !itemView) return;
       ShowOnly(Part::Resource);
       return Resources().ShowResource(reward[1], reward[2]);
-    case 2:
+    case reward::kItem:
       if (!has(3) || !itemView || !tables::ItemInfo::mapInfo.Contains(reward[1])) return;
       ShowOnly(Part::Item);
       return itemView->ShowItem(reward[1], int64_t{reward[2]});
-    case 3:
+    case reward::kEquipment:
       return ShowEquip(reward);
-    case 5:
+    case reward::kGem:
       if (!has(3) || !itemView || !tables::GemInfo::mapInfo.Contains(reward[1])) return;
       ShowOnly(Part::Item);
       return itemView->ShowGem(reward[1], reward[2]);
-    case 6:
+    case reward::kHero:
       if (heroView) heroView->SetSprite(any_hero_);
       return ShowOnly(Part::Hero);
-    case 10:
+    case reward::kRandomSeal:
       return ShowOnly(Part::RandomSeal);
-    case 11: {
+    case reward::kCard: {
       if (!has(3) || !cardView) return;
       const int32_t hero = DataHelper::HeroOnCard(Player().Index().KingdomId(), reward[1]);
       if (hero == 0) return;

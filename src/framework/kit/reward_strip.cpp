@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/rewards.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
@@ -82,9 +83,11 @@ void RewardStrip::AddGift(const models::Gift& gift) {
     return UIHelper::GetRewardName(tuple);
   };
   for (const models::Hero& hero : gift.Heroes()) Add(hero_name(hero.Id())).ShowGift(hero);
-  AddAll(gift.Resources(), [&](const auto& cell) { return named(1, cell.ResourceType()); });
-  AddAll(gift.Items(), [&](const auto& cell) { return named(2, cell.ItemType()); });
-  AddAll(gift.Gems(), [&](const auto& cell) { return named(5, cell.GemId()); });
-  AddAll(gift.Equips(), [&](const auto& cell) { return named(3, cell.EquipId()); });
+  AddAll(gift.Resources(),
+         [&](const auto& cell) { return named(reward::kResource, cell.ResourceType()); });
+  AddAll(gift.Items(), [&](const auto& cell) { return named(reward::kItem, cell.ItemType()); });
+  AddAll(gift.Gems(), [&](const auto& cell) { return named(reward::kGem, cell.GemId()); });
+  AddAll(gift.Equips(),
+         [&](const auto& cell) { return named(reward::kEquipment, cell.EquipId()); });
   AddAll(gift.Cards(), [&](const auto& cell) { return texts::HeroCard(hero_name(cell.HeroId())); });
 }

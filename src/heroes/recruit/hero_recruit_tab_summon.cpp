@@ -9,6 +9,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
@@ -54,10 +55,9 @@ bool CanCompose(const tables::HeroInfo& hero) {
 }
 
 int32_t CardsIn(const tables::IntLists& rewards, const tables::HeroInfo& hero) {
-  constexpr int32_t kCard = 11;
   int32_t cards = 0;
   for (const tables::Ints& reward : rewards) {
-    if (reward.size() > 2 && reward[0] == kCard &&
+    if (reward.size() > 2 && reward[0] == reward::kCard &&
         DataHelper::HeroOnCard(hero.Kingdom, reward[1]) == hero.id) {
       cards += reward[2];
     }

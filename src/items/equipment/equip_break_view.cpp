@@ -5,6 +5,7 @@
 #include "calls/equipment.h"
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
 #include "framework/string_helper.h"
@@ -52,7 +53,7 @@ void EquipBreakView::Draw() {
       Materials[i]->ShowResource(resource::kGold, count);
       continue;
     }
-    const int32_t reward[] = {2, item};
+    const int32_t reward[] = {reward::kItem, item};
     Materials[i]->ShowItem(item, text::Format("{0} {1}", StringHelper::FormatNumberDecimal(count),
                                               UIHelper::GetRewardName(reward)));
   }

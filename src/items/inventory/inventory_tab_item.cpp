@@ -1,6 +1,7 @@
 #include "items/inventory/inventory_tab_item.h"
 
 #include "data/player/player_model.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/item_texts.h"
@@ -70,7 +71,7 @@ void InventoryTabItem::Use10() {
 
 void InventoryTabItem::Delete() {
   if (selectedItemId <= 0) return;
-  const int32_t item[] = {2, selectedItemId};
+  const int32_t item[] = {reward::kItem, selectedItemId};
   const std::string name = UIHelper::GetRewardName(item);
   AskDiscard({.title = texts::DiscardItemsTitle(),
               .name = name.empty() ? texts::ItemUnknownName() : name,

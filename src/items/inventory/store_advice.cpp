@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/equipment.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
@@ -72,8 +73,7 @@ int32_t StrengthOf(const models::Equip& piece, int32_t kingdom) {
 }
 
 bool Gives(const tables::Ints& reward, int32_t itemId) {
-  constexpr int32_t kItem = 2;
-  return reward.size() > 1 && reward[0] == kItem && reward[1] == itemId;
+  return reward.size() > 1 && reward[0] == reward::kItem && reward[1] == itemId;
 }
 // What a row sells comes first among what it gives.
 bool Gives(const tables::IntLists& rewards, int32_t itemId) {

@@ -6,6 +6,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
@@ -163,7 +164,7 @@ void GuildResearchUI::Preview(int32_t more) {
 // Instead of a long touch, a number.
 void GuildResearchUI::AskHowMuch(GuildResearchCell& cell) {
   if (cell.SaysWhyFull()) return;
-  static constexpr int32_t kCoin[] = {1, resource::kGuildCoins, 1};
+  static constexpr int32_t kCoin[] = {reward::kResource, resource::kGuildCoins, 1};
   const int64_t room = cell.ExpOfLevel(cell.LevelMax()) - cell.ExpSum();
   const auto most = static_cast<int32_t>(std::min<int64_t>(availablePoints, room));
   if (most <= 0 || !awaited_.expired()) return;

@@ -6,6 +6,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
+#include "data/rules/rewards.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -182,10 +183,9 @@ void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>&
 }
 
 void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
-  constexpr int32_t kItem = 2;
   std::vector<int32_t> shown;
   for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
-    if (row.Type != type || row.Reward.size() < 2 || row.Reward[0] != kItem) continue;
+    if (row.Type != type || row.Reward.size() < 2 || row.Reward[0] != reward::kItem) continue;
     const int32_t item = row.Reward[1];
     if (std::ranges::find(shown, item) != shown.end()) continue;
     shown.push_back(item);
