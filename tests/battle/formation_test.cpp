@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <set>
+
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "battle/formation/setup_attack_ui.h"
 #include "battle/formation/setup_battle_formation_ui.h"
@@ -125,9 +128,11 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(TroopOf(draft, 3)[kRole], ForceDraft::kNowhere);
   EXPECT_EQ(TroopOf(draft, 6)[kSoldierType], kFoot) << "the centre fights as one";
 
+  const int32_t camp_kind = TroopOf(draft, 1)[kSoldierType];
   draft.SetSoldiers(2, kElephants, 150);
   EXPECT_EQ(TroopOf(draft, 6)[kDeployedSoldiers], 200) << "an elephant counts for five men";
-  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kFoot) << "the supply guards its camp with its own";
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], camp_kind)
+      << "the supply guards its camp with its own";
   draft.MarchTogether(kElephants);
   const auto expect_elephants = [&](const std::map<int32_t, int>& counts, const char* why) {
     for (const auto& [hero, count] : counts) {
@@ -623,12 +628,61 @@ TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
   }
 }
 
+// By the figures that the player sees; whatever he had before.
+TEST_F(Armies, DrawingUpLeavesNoBetterSoldiersAtHome) {
+  constexpr int32_t kPeasants = 1, kRiders = 5, kSwords = 6;
+  constexpr double kClearly = 1.05;
+  own.SoldierLevel = {1, 4, 3, 1, 2, 3};
+  Show();
+  const auto worth = [](int32_t type, int64_t men) {
+    const int32_t level = battle::SoldierLevel(type);
+    return static_cast<double>(men) * std::sqrt(DataHelper::SoldierDmg(type, level, Player()) *
+                                                DataHelper::SoldierHP(type, level, Player()));
+  };
+  for (const battle::Soldiers& camp :
+       {battle::Soldiers{{kFoot, 6400}, {kArchers, 476}, {kElephants, 120}, {5, 788}, {6, 1800}},
+        {{kPeasants, 9000}, {kArchers, 820}},
+        {{kPeasants, 9000}, {kArchers, 3000}, {kRiders, 40}},
+        {{kPeasants, 900}, {kElephants, 1500}, {kSwords, 2000}}}) {
+    std::set<std::vector<ForceData>> results;
+    for (const int32_t served : {0, kPeasants, kFoot, kArchers, kElephants, kRiders, kSwords}) {
+      ForceData before;
+      for (int32_t role = 0; served > 0 && role < 7; ++role) {
+        before[role] = {0, 7 - role, 0, served, 1, 100, 100, role, 1, 0};
+      }
+      ForceDraft draft({before}, 0, Serving(7), camp);
+      EXPECT_TRUE(draft.Auto());
+      EXPECT_FALSE(draft.Auto()) << "it is the strongest already";
+      results.insert(draft.Finished());
+
+      std::map<int32_t, battle::Heroes> groups;  // who has one kind, by the first place
+      for (const auto& [hero, troop] : draft.Chosen()) {
+        EXPECT_GT(troop[kDeployedSoldiers], 0);
+        groups[std::min<int32_t>(troop[kRole], kSupply)].emplace_back(*draft.Candidate(hero));
+      }
+      for (const auto& [role, group] : groups) {
+        double now = 0;
+        for (const auto& hero : group) {
+          const battle::Troop troop = TroopOf(draft, hero->Id());
+          now += worth(troop[kSoldierType], troop[kDeployedSoldiers]);
+        }
+        for (const auto& [type, men] : draft.FreeFor(0)) {
+          int64_t most = 0;
+          for (const auto& hero : group) most += DataHelper::SoldiersLedBy(*hero, type);
+          EXPECT_LE(worth(type, std::min(men, most)), now * kClearly) << type << " at " << role;
+        }
+      }
+    }
+    EXPECT_EQ(results.size(), 1u) << "whoever served before";
+  }
+}
+
 // A few riders were trained: neither button gives them to who has more men of another kind.
 TEST_F(Armies, FewNewSoldiersReplaceNobody) {
   constexpr int32_t kPeasants = 1;
   own.UnlockRole = {0, 0, 0, 1, 1, 0, 0};
   Show();
-  const battle::Soldiers camp = {{kPeasants, 1900}, {kElephants, 200}};
+  const battle::Soldiers camp = {{kPeasants, 1900}, {kElephants, 120}};
   ForceData planned;
   for (const int32_t role : {3, 4}) {
     planned[role] = {0, role - 2, 0, kPeasants, 1, 900, 900, role, 1, 0};
@@ -657,10 +711,10 @@ TEST_F(Armies, FewNewSoldiersReplaceNobody) {
 
   // Who was told to have others than the centre keeps them, too.
   planned[3][kSoldierType] = kElephants;
-  planned[3][kDeployedSoldiers] = 150;
+  planned[3][kDeployedSoldiers] = 90;
   const ForceData mixed = battle::Filled(planned, camp);
   EXPECT_EQ(mixed.at(3)[kSoldierType], kElephants);
-  EXPECT_EQ(mixed.at(3)[kDeployedSoldiers], 200);
+  EXPECT_EQ(mixed.at(3)[kDeployedSoldiers], 120);
   EXPECT_EQ(mixed.at(3)[kTactic], kDefendCamp);
 }
 

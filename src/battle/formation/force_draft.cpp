@@ -1,6 +1,7 @@
 #include "battle/formation/force_draft.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numeric>
 #include <set>
@@ -42,21 +43,12 @@ int64_t Most(const Soldiers& free, const models::Hero& hero, int32_t type) {
   return std::clamp<int64_t>(In(free, type), 0, DataHelper::SoldiersLedBy(hero, type));
 }
 
-// What they deal and what they endure.
-double Strength(int32_t type, int64_t count) {
+// By what they deal and what they endure.
+double Worth(int32_t type) {
   const auto each = [&](auto of) {
-    return static_cast<double>(count) * of(type, SoldierLevel(type), Player());
+    return static_cast<double>(of(type, SoldierLevel(type), Player()));
   };
-  return each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP);
-}
-
-// Of all together, whoever leads them.
-double WorthOf(const ForceDraft::Selection& troops) {
-  double worth = 0;
-  for (const auto& [hero, troop] : troops) {
-    worth += std::sqrt(Strength(troop[kSoldierType], troop[kDeployedSoldiers]));
-  }
-  return worth;
+  return std::sqrt(each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP));
 }
 
 bool FightsInCentre(const Troop& troop) {
@@ -71,19 +63,12 @@ int64_t SoldiersLedBy(const Heroes& together, int32_t type) {
 
 // `preferred` unless another makes them stronger.
 int32_t StrongestKind(const Heroes& together, int32_t preferred, const Soldiers& free) {
-  // Whoever was trained for it stays at home only when peasants are worth much more.
-  constexpr double kOfPeasants = 0.6;
   const auto strength = [&](int32_t type) {
     const int64_t men = std::clamp<int64_t>(In(free, type), 0, SoldiersLedBy(together, type));
-    return Strength(type, men) * (type == kPeasants ? kOfPeasants : 1);
+    return Worth(type) * static_cast<double>(men);
   };
   int32_t best = preferred;
-  std::vector<int32_t> types;
-  for (const auto& [type, count] : free) types.push_back(type);
-  std::ranges::sort(types, {}, [](int32_t type) {
-    return std::tuple(-SoldierLevel(type), type != KingdomSoldiers(), type);
-  });
-  for (const int32_t type : types) {
+  for (const auto& [type, count] : free) {
     if (strength(type) > strength(best)) best = type;
   }
   return best;
@@ -291,15 +276,8 @@ int32_t ForceDraft::Preferred(const models::Hero& hero) const {
   return SoldierLevel(type) >= 1 ? type : kPeasants;
 }
 
-void ForceDraft::Equip(const Heroes& together) {
-  const Soldiers& free = armies_[force_].free;
-  const int32_t best = StrongestKind(together, Preferred(*together.front()), free);
-  Equip(together, best);
-}
-
-void ForceDraft::Equip(const Heroes& together, int32_t type) {
-  const std::vector<int32_t> parts =
-      ShareOut(RoomFor(together, type), In(armies_[force_].free, type));
+void ForceDraft::Equip(const Heroes& together, int32_t type, int64_t free) {
+  const std::vector<int32_t> parts = ShareOut(RoomFor(together, type), free);
   for (size_t i = 0; i < together.size(); ++i) Take(At(together[i]->Id()), type, parts[i]);
 }
 
@@ -342,7 +320,7 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
 void ForceDraft::Join(Heroes others, int32_t type) {
   if (In(armies_[force_].free, type) < std::ssize(others)) others = Those(FightsInCentre);
   for (const auto& hero : others) Release(At(hero->Id()));
-  Equip(others, type);
+  Equip(others, type, In(armies_[force_].free, type));
 }
 
 std::optional<int64_t> ForceDraft::TooFewToMarch(int32_t type) const {
@@ -417,92 +395,111 @@ std::vector<int32_t> ForceDraft::RolesToFill() const {
   return roles;
 }
 
-void ForceDraft::EquipSparing(const Soldiers& needed, const Heroes& together) {
-  Soldiers& free = armies_[force_].free;
-  Soldiers spared;
-  for (const auto& [type, men] : needed) {
-    spared[type] = std::clamp<int64_t>(men, 0, std::max<int64_t>(In(free, type), 0));
-    free[type] -= spared[type];
-  }
-  Equip(together);
-  for (const auto& [type, men] : spared) free[type] += men;
-  if (At(together.front()->Id())[kDeployedSoldiers] > 0) return;
-  for (const auto& hero : together) Release(At(hero->Id()));
-  Equip(together);
-}
-
-void ForceDraft::TopUp() {
-  for (const auto& [hero, troop] : Chosen()) {
-    const int32_t type = troop[kSoldierType];
-    Release(troop);
-    Take(At(hero), type, Most(armies_[force_].free, *Candidate(hero), type));
-  }
-}
-
 double ForceDraft::Worth() const {
-  return WorthOf(Chosen());
+  double worth = 0;
+  for (const auto& [hero, troop] : Chosen()) {
+    worth += battle::Worth(troop[kSoldierType]) * troop[kDeployedSoldiers];
+  }
+  return worth;
 }
 
-void ForceDraft::Auto(const Soldiers& needed) {
-  Selection& troops = armies_[force_].troops;
-  const Army before = armies_[force_];
-  const Troop* first = FirstOfCentre();
-  const int32_t served = first != nullptr ? (*first)[kSoldierType] : 0;  // in the centre
-  const int64_t men = DataHelper::NumDeploySoldiers(Counted());
-  const double worth = Worth();
-  for (const auto& [hero, troop] : troops) Release(troop);
-  troops.Clear();
-  armies_[force_].waiting.clear();
+// Tries every kind for each group; they share what several of them take.
+std::vector<int32_t> ForceDraft::StrongestKinds(const std::vector<Heroes>& groups,
+                                                const Soldiers& free) const {
+  constexpr double kOfHisCommand = 1.03;  // decides between soldiers who are worth nearly the same
+  struct Kind {
+    int32_t type;
+    double free;
+    std::vector<double> room, worth;  // of each group, if all of it is filled
+  };
+  std::vector<Kind> kinds;
+  for (const auto& [type, count] : free) {
+    if (count <= 0) continue;
+    Kind& kind = kinds.emplace_back(type, static_cast<double>(count));
+    for (const Heroes& group : groups) {
+      double& room = kind.room.emplace_back();
+      double& worth = kind.worth.emplace_back();
+      for (const auto& hero : group) {
+        const double men = DataHelper::SoldiersLedBy(*hero, type);
+        room += men;
+        worth += men * battle::Worth(type) * (type == Preferred(*hero) ? kOfHisCommand : 1);
+      }
+    }
+  }
+  if (kinds.empty()) return std::vector(groups.size(), kPeasants);
+
+  const auto judge = [&](const std::vector<size_t>& chosen) {
+    size_t served = 0;  // heroes; nobody marches without soldiers
+    double army = 0;
+    for (size_t of = 0; of < kinds.size(); ++of) {
+      const Kind& kind = kinds[of];
+      size_t leaders = 0;
+      double room = 0, worth = 0;
+      for (size_t i = 0; i < groups.size(); ++i) {
+        if (chosen[i] != of) continue;
+        leaders += groups[i].size();
+        room += kind.room[i];
+        worth += kind.worth[i];
+      }
+      served += std::min(leaders, static_cast<size_t>(kind.free));
+      army += room > kind.free ? worth * kind.free / room : worth;
+    }
+    return std::pair(served, army);
+  };
+  std::vector<size_t> best(groups.size()), next = best;
+  auto most = judge(best);
+  for (size_t digit = 0; digit < next.size();) {  // counts through them all
+    if (++next[digit] == kinds.size()) {
+      next[digit++] = 0;
+      continue;
+    }
+    digit = 0;
+    if (const auto now = judge(next); now > most) {
+      most = now;
+      best = next;
+    }
+  }
+  std::vector<int32_t> types;
+  for (const size_t of : best) types.push_back(kinds[of].type);
+  return types;
+}
+
+bool ForceDraft::Auto(const Soldiers& needed) {
+  Army& army = armies_[force_];
+  const Selection before = std::exchange(army.troops, {});
+  for (const auto& [hero, troop] : before) Release(troop);
+  army.waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
-  std::vector<Heroes> alone;
-  Heroes centre;
+  std::vector<Heroes> groups;  // with one kind each: who fights alone, then the centre
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
     Troop troop{};
     troop[kLeaderId] = hero.Id();
     troop[kRole] = roles[i];
     if (roles[i] >= kLeftWing && roles[i] <= kSupply) troop[kTactic] = kMarch;
-    troops.Add(hero.Id(), troop);
-    if (FightsInCentre(troop)) {
-      centre.push_back(heroes_[i]);
-    } else {
-      alone.push_back({heroes_[i]});
-    }
+    army.troops.Add(hero.Id(), troop);
+    if (roles[i] <= kSupply) groups.emplace_back();
+    groups.back().push_back(heroes_[i]);
   }
-  // The supply follows the centre's choice.
-  if (!centre.empty()) std::ranges::rotate(centre, centre.begin() + 1);
 
-  // The centre needs many of one kind. Where those before it would take them from it though others
-  // would do for them, it chooses first. It keeps its kind where there are too few of a better one.
-  enum class Way { FrontFirst, CentreFirst, CentreKeepsKind };
-  struct Equipped {
-    Army army;
-    bool is_enough;  // worth no less than before, and no fewer men unless they are far better
-    double worth;
-  };
-  const auto equip = [&, bare = armies_[force_]](Way way) {
-    armies_[force_] = bare;
-    if (way == Way::CentreKeepsKind) Equip(centre, served);
-    if (way == Way::CentreFirst && !centre.empty()) EquipSparing(needed, centre);
-    for (const Heroes& hero : alone) EquipSparing(needed, hero);
-    if (way == Way::FrontFirst && !centre.empty()) EquipSparing(needed, centre);
-    const double now_worth = Worth();
-    constexpr double kFarBetter = 1.5;
-    const bool is_smaller = DataHelper::NumDeploySoldiers(Counted()) < men;
-    const bool is_enough = !needed.empty() || now_worth >= worth * (is_smaller ? kFarBetter : 1.0);
-    return Equipped{armies_[force_], is_enough, now_worth};
-  };
-  Equipped best = equip(Way::FrontFirst);
-  const auto prefer = [&best](Equipped other) {
-    if (std::pair(other.is_enough, other.worth) > std::pair(best.is_enough, best.worth)) {
-      best = std::move(other);
-    }
-  };
-  prefer(equip(Way::CentreFirst));
-  if (!best.is_enough && served > 0) prefer(equip(Way::CentreKeepsKind));
-  armies_[force_] = best.is_enough ? best.army : before;
-  if (!best.is_enough) TopUp();
+  Soldiers spare = army.free;
+  for (const auto& [type, men] : needed) spare[type] -= men;
+  const bool is_enough = std::ranges::any_of(
+      spare, [count](const auto& kind) { return kind.second >= static_cast<int64_t>(count); });
+  if (!is_enough) spare = army.free;
+  std::map<int32_t, Heroes> leaders;  // by kind
+  const std::vector<int32_t> types = StrongestKinds(groups, spare);
+  for (size_t i = 0; i < groups.size(); ++i) {
+    leaders[types[i]].insert(leaders[types[i]].end(), groups[i].begin(), groups[i].end());
+  }
+  for (const auto& [type, those] : leaders) Equip(those, type, In(spare, type));
+
+  return !std::ranges::is_permutation(before, army.troops, [](const auto& a, const auto& b) {
+    return std::ranges::all_of(
+        std::array{kLeaderId, kSoldierType, kDeployedSoldiers, kRole, kTactic},
+        [&](auto slot) { return a.value[slot] == b.value[slot]; });
+  });
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {

@@ -46,9 +46,9 @@ class ForceDraft {
   void Muster(const Soldiers& soldiers);  // as many as there are by now
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
-  // Those `needed` elsewhere serve only where nobody else is left. Unless some are, the army never
-  // becomes weaker than it was, nor smaller but for far better soldiers.
-  void Auto(const Soldiers& needed = {});
+  // The strongest heroes with the soldiers who are worth most together, whoever served before;
+  // those `needed` elsewhere only where nobody else is left. Whether that changed anything.
+  bool Auto(const Soldiers& needed = {});
   double Worth() const;  // of the soldiers, whoever leads them
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
@@ -85,11 +85,9 @@ class ForceDraft {
   void Join(Heroes others, int32_t type);
   Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;
-  void Equip(const Heroes& together);  // with one kind of soldiers
-  void Equip(const Heroes& together, int32_t type);
-  // As long as there are others than the needed ones.
-  void EquipSparing(const Soldiers& needed, const Heroes& together);
-  void TopUp();  // everybody with more of those that he has
+  void Equip(const Heroes& together, int32_t type, int64_t free);
+  std::vector<int32_t> StrongestKinds(const std::vector<Heroes>& groups,
+                                      const Soldiers& free) const;
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {

@@ -32,9 +32,9 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
-        supplyMarches, strongLead, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
-        OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier, ChangeFormation,
-        ChangeTactics, Auto, Confirm, ShowHelp, Close)
+        supplyMarches, strongLead, strongestAlready, dropdownFormations, numDeployedHeroes,
+        numDeployedSoldiers, OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier,
+        ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -154,6 +154,7 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   supplyGuards->SetActive(follows == SupplyGuards);
   supplyMarches->SetActive(follows == SupplyMarches);
   strongLead->SetActive(false);
+  strongestAlready->SetActive(false);
 }
 
 void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
@@ -242,10 +243,11 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
-  draft_.Auto(needed_ ? needed_() : battle::Soldiers());
+  const bool has_changed = draft_.Auto(needed_ ? needed_() : battle::Soldiers());
   Explain(battle::ForceDraft::Follows::Nobody);
-  strongLead->SetActive(draft_.Serving(kVanguard) != nullptr);
-  changes_ = Changes::Unsaved;
+  strongestAlready->SetActive(!has_changed);
+  strongLead->SetActive(has_changed && draft_.Serving(kVanguard) != nullptr);
+  if (has_changed) changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }

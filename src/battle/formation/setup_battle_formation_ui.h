@@ -73,6 +73,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   Ref<Object> nobody;                                // said while no hero can be chosen
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
   Ref<Object> strongLead;                            // whom Auto puts where
+  Ref<Object> strongestAlready;                      // why it changes nothing
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
