@@ -386,6 +386,29 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
   }
 }
 
+TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
+  const battle::Soldiers camp = {{1, 5000}, {kArchers, 820}};
+  ForceDraft draft({{}}, 0, Serving(3), camp);
+  draft.Auto();
+  draft.SetSoldiers(1, 1, 1000);  // alone in front
+  draft.MarchTogether(kArchers);
+  GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{
+          .forces = draft.Finished(), .heroes = Serving(3), .soldiers = [=] { return camp; }},
+      [](auto&, auto&, int) {});
+  Frames(5);
+  SetupBattleFormationCell cell;
+  cell.Index = 2;
+  world.Find<SetupBattleFormationUI>()->ChangeSoldier(cell);
+  Frames(5);
+  auto* soldiers = world.Find<SetupFormationSoldierUI>();
+  ASSERT_NE(soldiers, nullptr);
+  EXPECT_NE(soldiers->others->Text().find("410 "), std::string::npos) << soldiers->others->Text();
+  static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))
+      ->toggle->SetOn(true);
+  EXPECT_EQ(soldiers->others->Text(), "") << "there are peasants for all";
+}
+
 // The question concerns only the soldiers.
 TEST_F(Armies, NewPlacesStayWhenThePlayerGoesBackFromTheQuestionAfterThem) {
   ForceDraft draft = Draft(3);

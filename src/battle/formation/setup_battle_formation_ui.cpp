@@ -265,6 +265,34 @@ void SetupBattleFormationUI::ExplainSkills(const SetupBattleFormationCell& cell)
   ShowInfo(UIHelper::HeroName(hero.Id()), words.substr(2), text::Side::Start, kWidth);
 }
 
+// Where the rest of that kind is when he can't have all he could lead, and who would take it, too.
+std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type) const {
+  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
+  battle::Heroes having;
+  int64_t theirs = 0;
+  for (const auto& [leader, troop] : draft_.Chosen()) {
+    if (leader == hero || troop[kSoldierType] != type || troop[kDeployedSoldiers] <= 0) continue;
+    having.emplace_back(*draft_.Candidate(leader));
+    theirs += troop[kDeployedSoldiers];
+  }
+  std::string told;
+  const bool has_all =
+      draft_.FreeFor(hero)[type] >= DataHelper::SoldiersLedBy(*draft_.Candidate(hero), type);
+  if (!has_all && theirs > 0) {
+    told = texts::SoldiersWithOthers(StringHelper::FormatNumber(theirs), kind, NamesOf(having));
+  }
+  // With the supply's leader it is asked afterwards.
+  const battle::Troop& own = *draft_.Chosen().Find(hero);
+  battle::Heroes following = draft_.FightingWith(hero);
+  std::erase_if(following, [this](const auto& other) {
+    return (*draft_.Chosen().Find(other->Id()))[kRole] == kSupply;
+  });
+  if (own[kSoldierType] != type && own[kRole] != kSupply && !following.empty()) {
+    told += (told.empty() ? "" : " ") + texts::SoldiersForOthersToo(NamesOf(following), kind);
+  }
+  return told;
+}
+
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   if (!_allowChangeSoldiers) return ShowMessage(texts::Notice(), texts::SoldiersFixed());
   const models::Hero& hero = HeroOf(cell);
@@ -275,16 +303,10 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
     const battle::ForceDraft before = draft_;
     Changed(before, draft_.SetSoldiers(id, type, count), type);
   };
-  const battle::Heroes others = draft_.FightingWith(hero.Id());
-  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>((*troop)[kSoldierType]);
-  const std::string rule = others.empty() ? ""
-                           : (*troop)[kRole] == kSupply
-                               ? texts::FormationMarchesWith(NamesOf(others), kind)
-                               : texts::FormationFightsWith(NamesOf(others), kind);
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen, rule);
+      chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); });
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

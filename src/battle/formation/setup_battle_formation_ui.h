@@ -88,6 +88,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
+  std::string MeaningForOthers(int32_t hero, int32_t type) const;
 
   battle::ForceDraft draft_;
   std::function<battle::Soldiers()> soldiers_, needed_;

@@ -11,7 +11,7 @@
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
         hp, amount, maxUsable, currentUsed, slider, use, line)
-UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, oneKind, ChooseRow, SelectSoldierCell,
+UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, others, ChooseRow, SelectSoldierCell,
         OnSliderValueChanged, Confirm, Close)
 
 using StringHelper::FormatNumber;
@@ -58,8 +58,8 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, const std::string& rule) {
-  oneKind->SetText(rule);
+                                   OnConfirm onConfirm, Meaning meaning) {
+  meaning_ = std::move(meaning);
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;
@@ -69,6 +69,7 @@ void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSo
   }
   currentSoldiersCount = selectedSoldiersCount;
   m_tableView->SetDataSource(this);
+  ShowMeaning();
   if (selectedSoldierIdx >= 0) StartTask(ScrollToSelected());
 }
 
@@ -96,6 +97,12 @@ void SetupFormationSoldierUI::SelectSoldierCell(SetupFormationSoldierCell& cell)
   const int32_t type = Type(cell.Index);
   currentSoldiersCount = std::min(Most(type), totalSoldiers[type]);
   m_tableView->ReloadVisible();
+  ShowMeaning();
+}
+
+void SetupFormationSoldierUI::ShowMeaning() {
+  const bool is_known = meaning_ && selectedSoldierIdx >= 0;
+  others->SetText(is_known ? meaning_(Type(selectedSoldierIdx)) : "");
 }
 
 void SetupFormationSoldierUI::OnSliderValueChanged(SetupFormationSoldierCell& cell) {

@@ -32,9 +32,10 @@ class SetupFormationSoldierCell : public TableViewCell {
 class SetupFormationSoldierUI : public UIController, public ITableViewDataSource {
  public:
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
+  using Meaning = std::function<std::string(int32_t soldierType)>;  // of a choice, for others
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            const std::string& rule = "");  // what the choice means for others
+            Meaning meaning = {});
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -46,12 +47,13 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationSoldierCell> m_cellTemplate;
-  Ref<ui::Label> oneKind;
+  Ref<ui::Label> others;  // what the choice means for them
 
  private:
   int32_t Type(int row) const { return listSoldiers[static_cast<size_t>(row)]; }
   int64_t Most(int32_t type) const;  // that the leader can take
   void ShowUsed(SetupFormationSoldierCell& cell);
+  void ShowMeaning();
   Task ScrollToSelected();
 
   std::vector<int32_t> listSoldiers;
@@ -60,4 +62,5 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   int selectedSoldierIdx = -1;
   int64_t currentSoldiersCount = 0;
   OnConfirm _onConfirm;
+  Meaning meaning_;
 };
