@@ -488,6 +488,29 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   }
 }
 
+// Archers came into the camp: one touch draws up the army anew, and he still may leave it so.
+TEST_F(Armies, BetterSoldiersAtHomeAreOfferedBeforeABattle) {
+  game.Soldiers = {.Peasant = 5000};
+  for (const int32_t role : {kSupply, kCentre}) {
+    own.PvpAtkForce1[role] = {
+        .LeaderId = role, .SoldierType = 1, .DeployedSoldiers = 1000, .Role = role, .Tactic = 1};
+  }
+  for (const int64_t archers : {0, 1500}) {
+    game.Soldiers.Archers = archers;
+    Show();
+    auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
+                                                              SetupAttackUI::OnConfirm());
+    Frames(2);
+    ASSERT_EQ(screen.drawUpAnew->IsActiveSelf(), archers > 0);
+    if (archers == 0) continue;
+    screen.DrawUpAnew();
+    Frames(40);
+    EXPECT_TRUE(courier.asked.empty()) << "he sees it first";
+    world.Find<SetupBattleFormationUI>()->Confirm();
+    ASSERT_EQ(courier.asked.size(), 1u);
+  }
+}
+
 // With the way to more of them, or to others while there are no arms for more.
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};

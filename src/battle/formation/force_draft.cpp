@@ -600,4 +600,13 @@ std::vector<ForceData> ForceDraft::Finished() const {
   return finished;
 }
 
+std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers) {
+  constexpr double kClearly = 1.02;
+  ForceDraft draft({force}, 0, std::move(heroes), soldiers);
+  const double worth = draft.Worth();
+  draft.Auto();
+  if (draft.Worth() < worth * kClearly) return std::nullopt;
+  return draft.Finished().front();
+}
+
 }  // namespace battle

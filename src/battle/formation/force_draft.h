@@ -104,4 +104,7 @@ class ForceDraft {
   int size_ = 0;
 };
 
+// The army drawn up anew, if that makes it clearly stronger.
+std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers);
+
 }  // namespace battle

@@ -57,7 +57,7 @@ class PlayerForceScreen : public ForceScreen {
 
  protected:
   void ShowForces(int forceIndex);  // fills the chooser, too
-  void RefreshBattle(const ForceData& force);
+  virtual void RefreshBattle(const ForceData& force);
   ForceData Served(const ForceData& planned);  // with the soldiers that there are
   virtual std::vector<const DataHelper::Force*> StoredForces() const = 0;
   virtual void Send(const std::vector<ForceData>& data, int forceIndex,

@@ -78,12 +78,9 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 
 void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
                                                       std::function<void()> on) {
-  constexpr double kClearly = 1.02;
   const ForceData full = battle::Filled(DataHelper::RecordsOf(GetForcesData()), Plenty());
-  battle::ForceDraft draft({full}, 0, GetListHeroes(), Plenty());
-  const double worth = draft.Worth();
-  draft.Auto();
-  if (full == left_so_ || draft.Worth() < worth * kClearly) return on();
+  const std::optional<ForceData> stronger = battle::Stronger(full, GetListHeroes(), Plenty());
+  if (full == left_so_ || !stronger) return on();
   Ask({.title = texts::WarForceTitle(),
        .message = texts::WarForceWeak(),
        .yes = texts::FormationAuto(),
@@ -94,8 +91,8 @@ void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
              left_so_ = full;
              on();
            }},
-      WhileAlive(&event, [this, on, stronger = draft.Finished().front()] {
-        SendForce(stronger, [on](bool success) {
+      WhileAlive(&event, [this, on, stronger] {
+        SendForce(*stronger, [on](bool success) {
           if (success) on();
         });
       }));

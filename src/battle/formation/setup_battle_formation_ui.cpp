@@ -137,6 +137,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);
   RefreshNumDeployedUnits();
+  if (armies.drawn_up) Auto();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { m_tableView->ReloadVisible(); });

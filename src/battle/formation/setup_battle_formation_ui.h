@@ -46,6 +46,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     std::function<battle::Soldiers()> soldiers;  // that each army may have by now
     std::function<battle::Soldiers()> needed;    // of them, by another army; may be none
     int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
+    bool drawn_up = false;                       // anew, for the player to look at
     bool may_change_heroes = true, may_change_soldiers = true;
     bool is_defense = false;
   };

@@ -146,7 +146,7 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
   group.ShowCount(troop[kDeployedSoldiers]);
 }
 
-void SetupFormationView::Edit(int place) {
+void SetupFormationView::Edit(int place, bool drawn_up) {
   const auto submit = [this](SetupBattleFormationUI& editor, const std::vector<ForceData>& forces,
                              int force) {
     _dataSource->Submit(forces, force, CloseOnSuccess(editor));
@@ -159,6 +159,7 @@ void SetupFormationView::Edit(int place) {
                                      .soldiers = [this] { return _dataSource->GetTotalSoldiers(); },
                                      .needed = [this] { return _dataSource->NeededElsewhere(); },
                                      .place = place,
+                                     .drawn_up = drawn_up,
                                      .may_change_heroes = _dataSource->IsAllowChangeHero(),
                                      .may_change_soldiers = _dataSource->IsAllowChangeSoldiers(),
                                      .is_defense = _isDefense},
