@@ -36,6 +36,11 @@ int64_t SoldiersAlive() {
   return soldiers;
 }
 
+bool AreAllBack(const models::FightingScript& script) {
+  const BeforeBattle* before = Before(script);
+  return before != nullptr && SoldiersAlive() >= before->soldiers;
+}
+
 void MarchOut(March march) {
   const bool over_picture = march.over_picture;
   const auto fight = [march = std::move(march)](SetupAttackUI& setup, const ForceData& forces,

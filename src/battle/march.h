@@ -27,6 +27,10 @@ int64_t SoldiersInCamp();
 // With those on watch, whom some of the camp join when their leaders grow.
 int64_t SoldiersAlive();
 
+// Whether everybody is back whom the player sent into this battle. That is the server's to decide,
+// and the count of all soldiers says it.
+bool AreAllBack(const models::FightingScript& script);
+
 // The same against another player.
 constexpr int kRaidTurns = 10;  // that it costs
 struct Raid {

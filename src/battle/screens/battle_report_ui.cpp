@@ -39,9 +39,8 @@ UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, R
         Morale, Strength, VipLevel, number, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, healed, achieved, weights, toggleSoldiersStatictics, colorWin, colorLose,
-        ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge,
-        Close)
+        sampleItem, achieved, weights, toggleSoldiersStatictics, colorWin, colorLose, ShareReport,
+        CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
 
 namespace {
 
@@ -289,7 +288,6 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   take_revenge_ = std::move(offers.take_revenge);
   objBtnRevenge->SetActive(isDefender && offers.revenge);
   btnShareReport->SetActive(offers.sharing);
-  healed->SetActive(offers.contest);
   reportTypeAtk->SetActive(!isDefender);
   reportTypeDef->SetActive(isDefender);
   toggleSoldiersStatictics->SetShown(offers.statistics);
@@ -299,20 +297,20 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   const models::Index& defender = fightingScript->Defender();
   copyLeft->SetActive(is_other(fightingScript->Attacker()));
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
-  ShowResult(isDefender);
+  ShowResult(isDefender, offers.contest || AreAllBack(*fightingScript));
   ShowRewards();
   // Where nothing else is said, the outcome stands in the middle.
-  rectRewards->Parent()->SetActive(rectRewards->IsActiveSelf() || offers.contest ||
-                                   objBtnRevenge->IsActiveSelf());
+  rectRewards->Parent()->SetActive(rectRewards->IsActiveSelf() || objBtnRevenge->IsActiveSelf());
   ShowSides(isDefender);
   ShowLog();
 }
 
-void BattleReportUI::ShowResult(bool isDefender) {
+void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
   const std::string& told = _fightingScript->Reward().Title();
   const std::string& what = _fightingScript->Reward().Description();
-  achieved->SetText(what.empty() ? battle::TellEnding(*_fightingScript) : what);
+  const std::string ending = what.empty() ? battle::TellEnding(*_fightingScript) : what;
+  achieved->SetText(all_back ? ending + " " + texts::CampIsWhole() : ending);
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());

@@ -94,15 +94,14 @@ class BattleReportUI : public UIController {
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
-  Ref<Object> healed;       // after a contest all soldiers are back
-  Ref<ui::Label> achieved;  // where no battle decides
+  Ref<ui::Label> achieved;  // what decided it
   Ref<Object> weights;      // says for how many some kinds count
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
  private:
   void TakeRevenge();
-  void ShowResult(bool isDefender);
+  void ShowResult(bool isDefender, bool all_back);
   void ShowRewards();
   void ShowSides(bool isDefender);
   void ShowLog();

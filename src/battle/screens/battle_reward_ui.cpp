@@ -107,7 +107,6 @@ float BattleRewardUI::ShowBooty(const models::Gift& reward, float delay) {
   return delay;
 }
 
-// Whether the dead come back is the server's to decide, and the count of all soldiers says it.
 // Battles of others, and those of contests, take nobody from there.
 void BattleRewardUI::ShowLosses() {
   const BeforeBattle* before = Before(*script_);
@@ -118,8 +117,7 @@ void BattleRewardUI::ShowLosses() {
     if (battle::IsLed(troop)) lost += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
   }
   const std::string fallen = StringHelper::FormatNumber(lost);
-  std::string told =
-      SoldiersAlive() >= before->soldiers ? texts::LossesBack(fallen) : texts::Losses(fallen);
+  std::string told = AreAllBack(*script_) ? texts::LossesBack(fallen) : texts::Losses(fallen);
   const int64_t glory = Player().Game().Glory() - before->glory;
   if (glory > 0) told += "\n" + texts::GloryWon(StringHelper::FormatNumber(glory));
   losses->SetText(told);
