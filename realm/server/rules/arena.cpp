@@ -131,13 +131,9 @@ void SkipRest(Turn& turn, const ask::ArenaSkipCooldown&) {
   own.CanChallengeAt = turn.realm.Clock();
 }
 
-ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string& warrior,
-                       std::string_view too_late) {
+ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string& warrior) {
   ArenaSession& arena = *turn.realm.arena;
-  const int64_t now = turn.realm.Clock();
   Turn::Require(round >= 1 && round == Running(arena), "Vòng này không còn diễn ra.");
-  const RoundHours hours = HoursOf(arena, round);
-  Turn::Require(now >= hours.vote_opens && now < hours.vote_closes, too_late);
   std::vector<ArenaDuel>& duels = DuelsOf(arena, round);
   const auto duel = std::ranges::find(duels, id, &ArenaDuel::Id);
   Turn::Require(duel != duels.end() && (duel->TeamA == warrior || duel->TeamB == warrior),
@@ -147,8 +143,11 @@ ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string&
 
 void Vote(Turn& turn, const ask::ArenaVote& asked) {
   constexpr int32_t kVotesADay = 3, kNeedLevel = 5;
-  ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id,
-                                "Lúc này không bầu chọn được.");
+  ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  const RoundHours hours = HoursOf(*turn.realm.arena, asked.round_id);
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(now >= hours.vote_opens, "Vòng này chưa tới giờ bầu chọn.");
+  Turn::Require(now < hours.vote_closes, "Đã quá giờ bầu chọn của vòng này.");
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   RequireRank(*player.Game, kNeedLevel);
@@ -169,8 +168,10 @@ void Vote(Turn& turn, const ask::ArenaVote& asked) {
 
 void Encourage(Turn& turn, const ask::ArenaActiveMorale& asked) {
   Turn::Require(asked.warrior_id == turn.person().id, "Đó không phải quân của ngài.");
-  RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id,
-              "Đã quá giờ khích lệ của vòng này.");
+  RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
+  // From the draw on: who is called to a round need not wait for its vote.
+  Turn::Require(turn.realm.Clock() < HoursOf(*turn.realm.arena, asked.round_id).vote_closes,
+                "Đã quá giờ khích lệ của vòng này.");
   Warrior& own = *Find(*turn.realm.arena, turn.person().id);
   Turn::Require(own.ActiveMoraleRound == 0, "Kỳ này ngài đã khích lệ quân sĩ rồi.");
   const ArenaSession before = *turn.realm.arena;
