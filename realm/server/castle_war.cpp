@@ -14,6 +14,7 @@
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/guild_wars.h"
+#include "tables/equipment.h"
 
 namespace realm::castle_war {
 
@@ -270,8 +271,8 @@ void War::ShowSelves() {
 }
 
 void War::Shoot(const Fighter& archer, Fighter& target) {
-  constexpr int32_t kArrows = 300;
-  const int32_t lost = std::min(kArrows, target.strong);
+  constexpr int32_t kWound = 300;
+  const int32_t lost = std::min(kWound, target.strong);
   target.strong -= lost;
   const std::string cost =
       target.strong > 0
@@ -284,7 +285,7 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
     realm_.Push(push::kCastleWarNews, {.Msg = fmt::format("{} trúng {}: {}.", whose, whom, cost)},
                 realm_.Find(id));
   }
-  if (target.strong > 0) return;
+  if (target.strong > 0) return target.used.push_back({kArrows, archer.id, realm_.Clock()});
   const std::string road = RoadOf(target.cell);
   Fall(target);
   if (PlayerOf(target) == nullptr) return;
@@ -600,28 +601,31 @@ const FightingScript& War::Record(const Fighter& attacker, const Fighter& defend
   return scripts[id];
 }
 
-// Who gave it in the step in which the other fell has lost nothing.
-void War::GiveBackShelter(const Fighter& fighter) {
-  Person* giver = realm_.Find(fmt::to_string(fighter.sheltered_by));
-  if (giver == nullptr || fighter.sheltered_at + kStep < now_) return;
-  TileBattle& own = giver->player.Battle->Coloa;
-  ++own.Items[kShelter];
-  own.UseItemsDelay[kShelter] = 0;
-  session.BuffBaoHo[fighter.id] = 0;
-  const std::string whose = fighter.id == fighter.sheltered_by ? "ngài" : fighter.name;
-  realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Quân {} tan đúng lúc được che chở: Bảo hộ đã trả lại.", whose)},
-              giver);
+// Whatever was used on him in the step in which he leaves the road has come too late.
+void War::GiveBackItems(Fighter& fighter) {
+  for (const auto& [item, by, at] : std::exchange(fighter.used, {})) {
+    Person* giver = realm_.Find(fmt::to_string(by));
+    if (giver == nullptr || at + kStep < now_) continue;
+    TileBattle& own = giver->player.Battle->Coloa;
+    ++own.Items[item];
+    if (item != kArrows) own.UseItemsDelay[item] = 0;  // those have weakened him for his last fight
+    if (item == kShelter) session.BuffBaoHo[fighter.id] = 0;
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("Quân {} rời đường đúng lúc ấy: {} đã trả lại.",
+                                    by == fighter.id ? "ngài" : fighter.name,
+                                    NameOf(RowOf<tables::ItemInfo>(item).Name))},
+                giver);
+  }
 }
 
 void War::Fall(Fighter& fighter) {
-  GiveBackShelter(fighter);
   fighter.strong = 0;
   if (Person* person = PlayerOf(fighter)) person->player.Battle->Coloa.DiedAt = now_;
   Rest(fighter, kRest);
 }
 
 void War::Rest(Fighter& fighter, int32_t seconds) {
+  GiveBackItems(fighter);
   fighter.back_at = now_ + seconds;
   fighter.cell = kAtHome;
   if (PlayerOf(fighter) != nullptr) {
@@ -720,7 +724,9 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   FillPrize(result.Reward, person->player, won, fighter.peak);
   FillHonours(result.Reward, fighter.peak, place);
   Give(person->player, result.Reward);
-  person->player.Battle->Coloa.RoomId = 0;
+  TileBattle& own = person->player.Battle->Coloa;
+  own.RoomId = 0;
+  if (fighter.cheered_to == kFromNextFight) ++own.Items[kDrums];  // no fight has followed
   if (realm_.IsHere(*person)) realm_.Push(push::kCastleWarOver, result, person);
   Herald(realm_, *person,
          {.sender = "Thành Cổ Loa",

@@ -33,21 +33,25 @@ int64_t NextEnd(int64_t now);  // when one is over at the latest
 
 constexpr int64_t kFromNextFight = std::numeric_limits<int64_t>::max();  // the drums wait for it
 
+struct UsedItem {
+  int32_t item = 0, by = 0;  // whom
+  int64_t at = 0;
+};
+
 struct Fighter {
   int32_t id = 0;
   std::string name;
   int32_t guild = 0, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
-  int64_t back_at = 0;       // after a defeat
-  int64_t cheered_to = 0;    // fights better
-  int64_t blocks_until = 0;  // the gate of the enemy's camp
-  int64_t sheltered_at = 0;
-  int32_t sheltered_by = 0;
-  std::string defeat;  // who beat him, and where, until he goes out again
+  int64_t back_at = 0;         // after a defeat
+  int64_t cheered_to = 0;      // fights better
+  int64_t blocks_until = 0;    // the gate of the enemy's camp
+  std::vector<UsedItem> used;  // on him, since he went out
+  std::string defeat;          // who beat him, and where, until he goes out again
 };
 
-constexpr int32_t kShelter = 81, kDrums = 82;  // items: the latter cheers
+enum Item { kArrows = 80, kShelter, kDrums, kGinseng };
 
 // The camp at a side's end of a lane.
 constexpr int32_t CampOf(int32_t lane, int32_t side) {
@@ -127,7 +131,7 @@ class War {
   void Relieve();
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
-  void GiveBackShelter(const Fighter& fighter);
+  void GiveBackItems(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
   int32_t NextRoad(int32_t side);
   static void Earn(Fighter& fighter, int32_t merit);

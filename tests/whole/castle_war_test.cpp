@@ -202,9 +202,10 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
   }));
 }
 
-// Who shelters a comrade before his last fight has his item back.
-TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
-  constexpr int32_t kShelter = 81, kDefenders = 1, kAttackers = 2;
+// Who shelters a comrade before his last fight has his item back, and so has who shoots at an enemy
+// then.
+TEST(CastleWar, ItemsForWhoFallsAtOnceAreGivenBack) {
+  constexpr int32_t kArrows = 80, kShelter = 81, kDefenders = 1, kAttackers = 2, kHad = 9;
   constexpr float kBegun = 60;
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -216,30 +217,34 @@ TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
   bool enters = false;
   NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
   ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
-  const int32_t had = own.Items().ValueOr(kShelter, 0);
-  const auto who_fights = [] {
+  const auto who_fights = [](int32_t side) {
     const auto& cells = live::CoLoa().CoLoaBattleData->Cells();
     for (const auto& [id, cell] : cells) {
       const models::ColoaCell* next = cells.Find(id - 1);
       const bool fights = next != nullptr && next->OwnerId() > 0 && next->Owner() == kAttackers;
-      if (fights && cell.OwnerId() > 0 && cell.Owner() == kDefenders) return cell.OwnerId();
+      if (!fights || cell.OwnerId() == 0 || cell.Owner() != kDefenders) continue;
+      return side == kDefenders ? cell.OwnerId() : next->OwnerId();
     }
     return 0;
   };
-  const auto is_told = [] {
-    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& news) {
-      return news.find("Bảo hộ đã trả lại") != std::string::npos;
-    });
+  const auto expect_back = [&](int32_t item, int32_t side, const char* news) {
+    const auto is_told = [news] {
+      return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [news](const auto& each) {
+        return each.find(news) != std::string::npos;
+      });
+    };
+    while (!is_told() && ServerNow() < own.Time()[1]) {
+      realm.Tell(fmt::format(
+          R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+          Player().Index().UserId(), item, kHad, item));
+      if (const int32_t whom = who_fights(side)) NET_COLOA_UseItem(item, {whom}, nullptr);
+      player.Run(3);
+    }
+    EXPECT_TRUE(is_told()) << news;
+    EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(item, 0) == kHad; })) << news;
   };
-  while (!is_told() && ServerNow() < own.Time()[1]) {
-    realm.Tell(fmt::format(
-        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
-        Player().Index().UserId(), kShelter, had, kShelter));
-    if (const int32_t comrade = who_fights()) NET_COLOA_UseItem(kShelter, {comrade}, nullptr);
-    player.Run(3);
-  }
-  EXPECT_TRUE(is_told());
-  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) == had; }));
+  expect_back(kShelter, kDefenders, "Bảo hộ đã trả lại");
+  expect_back(kArrows, kAttackers, "Xạ tiễn đã trả lại");
 }
 
 // Also on the day when the numbers of the wars begin anew.

@@ -18,7 +18,6 @@ namespace {
 
 using namespace castle_war;
 
-enum Item { kXaTien = 80, kBaoHo = kShelter, kCoVu = kDrums, kNhanSam };
 constexpr int64_t kGatesOpen = 300;  // before the war begins
 
 void FetchRegistration(Turn& turn, const ask::ColoaFetchRegisterData&) {
@@ -52,8 +51,8 @@ void Open(Turn& turn, bool watches) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
     own.CongHuan = own.PeakCongHuan = 0;
-    own.UseItemsDelay = {{kXaTien, 0}, {kBaoHo, 0}};
-    EnterWar(turn.person(), own, {{kXaTien, 5}, {kBaoHo, 5}, {kCoVu, 1}, {kNhanSam, 1}});
+    own.UseItemsDelay = {{kArrows, 0}, {kShelter, 0}};
+    EnterWar(turn.person(), own, {{kArrows, 5}, {kShelter, 5}, {kDrums, 1}, {kGinseng, 1}});
   }
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();
@@ -145,7 +144,7 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
   Turn::Require(target != nullptr && target->cell != kAtHome && !IsCamp(target->cell),
                 "Quân ấy không còn trên đường. Món này vẫn còn, mời ngài chọn đội khác.");
   const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
-  if (item == kXaTien) {
+  if (item == kArrows) {
     Turn::Require(enemy, "Đây là quân mình.");
     Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
     war.Shoot(own, *target);
@@ -154,8 +153,7 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
     war.session.BuffBaoHo[target->id] = now + kProtected;
     target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
-    target->sheltered_at = now;
-    target->sheltered_by = own.id;
+    target->used.push_back({kShelter, own.id, now});
     war.Share();
     war.Tell(*target,
              fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
@@ -176,23 +174,24 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
   const int32_t item = asked.item_id;
   Turn::Require(war.runs, "Trận chưa bắt đầu.");
   Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
-  Turn::Require(item != kNhanSam || own.cell != kAtHome,
+  Turn::Require(item != kGinseng || own.cell != kAtHome,
                 "Quân chỉnh đốn xong là lại đủ sức, hãy để dành món này.");
-  if (item == kXaTien || item == kBaoHo) {
+  if (item == kArrows || item == kShelter) {
     Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
     AimItem(turn, war, own, item, asked.option[0]);
   } else {
     Turn::Require(state.UseItemsDelay[item] < now,
                   "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
-    Turn::Require(item != kNhanSam || own.strong < kFresh,
+    Turn::Require(item != kGinseng || own.strong < kFresh,
                   "Quân của ngài đang sung sức, hãy để dành món này.");
-    Turn::Require(item != kCoVu || own.cheered_to != kFromNextFight,
+    Turn::Require(item != kDrums || own.cheered_to != kFromNextFight,
                   "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
-    if (item == kCoVu) {
+    if (item == kDrums) {
       own.cheered_to = kFromNextFight;  // its time runs from then on
     } else {
       state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
       own.strong = kFresh;
+      own.used.push_back({kGinseng, own.id, now});
     }
   }
   --state.Items[item];
