@@ -119,6 +119,27 @@ TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
   EXPECT_FALSE(popup.GetObject().IsActive());
 }
 
+TEST_F(CommonDialogs, ATouchReachesWhatLiesBelowRewardsInPassing) {
+  view::SetTemplateText("BelowUI",
+                        "Box BelowUI fill\n  + UIController\n"
+                        "  Toggle.check offer size=300,300 at=center");
+  const auto* below = ui_->OpenNow<UIController>(Template{"BelowUI"});
+  const Object& offer = *below->GetObject().FindBelow("offer");
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  ui_->ShowRewardsInPassing(Gift(state));
+  Frames(10);
+  ASSERT_TRUE(ui_->rewardsUI->GetObject().IsActive());
+  const auto corners = offer.Place().WorldCorners();
+  const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+  ui::Input::Instance().PointerDown(0, at);
+  Frames(2);
+  ui::Input::Instance().PointerUp(0, at);
+  Frames(60);
+  EXPECT_TRUE(offer.Get<ui::Toggle>()->IsOn());
+  EXPECT_FALSE(ui_->rewardsUI->GetObject().IsActive());
+}
+
 TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};

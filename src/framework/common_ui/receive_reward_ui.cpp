@@ -12,6 +12,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
+#include "platform/ui/input.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
@@ -77,6 +78,7 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   groupAllowSkip->SetActive(false);
   btnConfirm->SetActive(false);
   canvasGroup->interactable = false;
+  canvasGroup->blocks_pointer = true;
   canvasGroup->alpha = 1;
   showing_rewards_ = true;
   pass_.Stop();
@@ -243,14 +245,22 @@ void ReceiveRewardUI::Pass() {
   if (entries_.empty()) return;
   feast->SetActive(false);
   passing->SetActive(true);
+  canvasGroup->blocks_pointer = false;
   pass_ = StartTask(LeaveSoon());
 }
 
+// A touch is meant for what lies below, and gets there.
 Task ReceiveRewardUI::LeaveSoon() {
-  constexpr float kLongEnough = 1.4f;
-  co_await Until([this] { return !showing_rewards_; });
+  constexpr double kLongEnough = 1.4;
+  bool touched = false;
+  const auto is_touched = [&touched] {
+    touched = touched || ui::Input::Instance().HasTouchBegun();
+    return touched;
+  };
+  co_await Until([&] { return is_touched(), !showing_rewards_; });
   btnConfirm->SetActive(false);
-  co_await Seconds(kLongEnough);
+  const double enough = clocks::GameSeconds() + kLongEnough;
+  co_await Until([&] { return is_touched() || clocks::GameSeconds() >= enough; });
   HideGiftRewards();
 }
 
