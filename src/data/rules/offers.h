@@ -18,6 +18,7 @@ class ITileBattleShopDataSource {
   using OnBought = std::function<void(const std::shared_ptr<TdcBuyItemResponse>& reply)>;
 
   virtual ~ITileBattleShopDataSource() = default;
+  virtual const SyncClientObject& Own() const = 0;  // all of the player's part, to be watched
   virtual const SyncMapPrimitive& ResBoughtItems() const = 0;
   virtual const SyncMapPrimitive& CashBoughtItems() const = 0;
   virtual int32_t CongHuan() const = 0;

@@ -37,8 +37,8 @@ class ITileBattleNotifyMsgDataSource {
 class ITileBattleDataSource : public ITileBattleShopDataSource,
                               public ITileBattleNotifyMsgDataSource {
  public:
-  const SyncClientObject& Own() const { return State(); }  // as a whole, to be watched
-  int32_t TeamId() const { return State().Team(); }        // the guild on whose side the player is
+  const SyncClientObject& Own() const override { return State(); }
+  int32_t TeamId() const { return State().Team(); }  // the guild on whose side the player is
   // Only watches; merit and strengths are 0 then.
   virtual bool ViewOnly() const { return State().ViewOnly(); }
   int32_t CongHuan() const override { return OfFighter(State().CongHuan()); }

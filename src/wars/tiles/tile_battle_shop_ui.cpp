@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -59,6 +60,9 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
 
 void TileBattleShopUI::Show(ITileBattleShopDataSource& source) {
   dataSource = &source;
+  ModelWatch::On(*this).Watch(
+      [this](PlayerModel&) { return ModelWatch::Objects{&dataSource->Own()}; },
+      [this] { Refresh(); });
   Refresh();
 }
 

@@ -20,6 +20,7 @@ class TileWarScreen : public UIController,
  public:
   using Way = void (*)();
 
+  const SyncClientObject& Own() const override { return dataSource->Own(); }
   const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
   const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
   int32_t CongHuan() const override { return dataSource->CongHuan(); }
