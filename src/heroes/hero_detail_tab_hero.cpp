@@ -156,12 +156,16 @@ bool HeroDetailTabHero::OffersBetter(const std::string& done) {
   const DataHelper::Equips better = BetterInStock();
   if (better.empty()) return false;
   std::string places;
+  bool has_gems = false;
   for (const auto& piece : better) {
     const int32_t type = tables::EquipInfo::mapInfo.OrUnknown(piece->EquipId()).Type;
     places += (places.empty() ? "" : ", ") + UIHelper::EquipmentType(type);
+    const models::Equip& worn = EquipIn(*shown_.hero, static_cast<Slot>(type));
+    has_gems |= !worn.empty() && DataHelper::EquipGemValue(worn) > 0;
   }
   Ask({.title = texts::FastEquipTitle(),
-       .message = done + texts::BetterInStock(places),
+       .message =
+           done + texts::BetterInStock(places) + (has_gems ? "\n" + texts::GemsStayInPieces() : ""),
        .yes = texts::ChangePieces(),
        .no = texts::Keep()},
       WhileAlive(this, [this, better] { Exchange(better); }));

@@ -366,6 +366,11 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
   return chosen;
 }
 
+// By half of what it is worth: that makes up for gems, and for a whole set.
+static bool IsFarStronger(int32_t gain, int32_t worth) {
+  return gain * 2 >= worth;
+}
+
 // Of one set alone, or of any (0).
 static Equips BetterOfSet(int32_t set, const models::Hero& hero,
                           const models::Inventory& inventory) {
@@ -378,16 +383,18 @@ static Equips BetterOfSet(int32_t set, const models::Hero& hero,
       if (TypeOf(equip) != static_cast<int32_t>(slot) || (set > 0 && KindOf(equip) != set)) {
         continue;
       }
+      const int32_t worth = StrengthOf(worn), gain = StrengthOf(equip) - worth;
       const bool has_gems = EquipGemValue(equip) >= EquipGemValue(worn);
-      if (has_gems && StrengthOf(equip) > StrengthOf(*best)) best = &equip;
+      if (!has_gems && !IsFarStronger(gain, worth)) continue;
+      if (StrengthOf(equip) > StrengthOf(*best)) best = &equip;
     }
     if (best != &worn) better.emplace_back(*best);
   }
   return better;
 }
 
-// What was made for him stays, and so do gems. A whole set is worth more than its pieces: it stays
-// unless others make him half as strong again.
+// What was made for him stays. So do pieces with gems, and a whole set, which is worth more than
+// its pieces, unless others are far stronger.
 Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
   Equips better = BetterOfSet(0, hero, inventory);
   const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
@@ -400,7 +407,7 @@ Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventor
   for (const EquipPtr& piece : better) {
     gain += StrengthOf(*piece) - StrengthOf(EquipIn(hero, static_cast<Slot>(TypeOf(*piece))));
   }
-  return gain * 2 >= worth ? better : BetterOfSet(set, hero, inventory);
+  return IsFarStronger(gain, worth) ? better : BetterOfSet(set, hero, inventory);
 }
 
 EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory) {

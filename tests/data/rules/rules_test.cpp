@@ -170,7 +170,8 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
 // Of pieces as good as each other the strongest, and what he wears stays until a stronger one lies
 // in the store; what was made for him stays anyhow.
 TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
-  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1;
+  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1, kGem = 903;
+  tables::GemInfo::mapInfo.Add({.id = kGem, .Lv = 1});
   for (const int32_t set : {kWeak, kStrong}) {
     tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
     for (const int32_t type : {kHelmet, kArmour}) {
@@ -198,6 +199,8 @@ TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
   EXPECT_EQ(ids(FastHeroEquip(hero(), player.Inventory())), (Found{9020, 9021}));
   helmet = {.Id = 1, .EquipId = 9010, .Quality = 1, .Level = 1};
   EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found{9020});
+  helmet.Gem1 = kGem;
+  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found{9020}) << "far stronger";
   helmet.PerHeroId = kHero;
   EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found());
 }
