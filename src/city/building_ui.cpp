@@ -35,9 +35,9 @@ UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, armsPicture,
         armsOwned, armsShare, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level,
         GroupTimer, ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers,
-        growth, growthCost, growthPrices, growthTime, heroExecute, staffPlaces, ArrowNext,
-        ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero,
-        PrevHero, TouchStaff)
+        growth, growthCost, growthPrices, growthTime, growthNeeds, heroExecute, staffPlaces,
+        ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
+        NextHero, PrevHero, TouchStaff)
 
 using StringHelper::FormatNumber;
 
@@ -192,8 +192,11 @@ void BuildingUI::RefreshGrowth() {
                     next->current_effect[effect], next->next_effect[effect]);
   }
   if (!growthCost) return;
-  growthCost->SetActive(next.has_value());
+  const bool allowed = next && next->HasRank();
+  growthCost->SetActive(allowed);
+  growthNeeds->SetShown(next && !allowed);
   if (!next) return;
+  growthNeeds->SetText(next->text_require.substr(0, next->text_require.find(". ")));
   int place = 0;
   for (const auto& [resource, price] : next->Prices()) {
     ItemView& shown = *growthPrices[place++];

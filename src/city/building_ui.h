@@ -47,7 +47,8 @@ class BuildingUI : public UIController {
   Maybe<Object> growthCost;  // in gold, food and stone, and in time
   Refs<ItemView> growthPrices;
   Maybe<ui::Label> growthTime;
-  bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
+  Maybe<ui::Label> growthNeeds;  // instead, before its price matters
+  bool tellsOfStaff = true;      // on its sheet: who holds the post, or that nobody does
   Ref<Object> post, vacancy;
   Ref<Object> works;  // what the building has besides its staff
   Ref<Object> sheet;
