@@ -18,6 +18,7 @@
 #include "platform/view/theme.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
+#include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strategy, Generalissimo,

@@ -16,8 +16,9 @@
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
+#include "texts/common.h"
 
-UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cost, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cardsFor, cost, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, threes, ShowBuyItem)
 
@@ -32,6 +33,9 @@ void GuildShopCell::Show(const CoinOffer& offer) {
     const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero, Player());
     cards->SetText(goal.needed > 0 ? text::Format("{0}/{1}", goal.held, goal.needed)
                                    : text::Format("{0}", goal.held));
+    cardsFor->SetText(goal.needed == 0 ? texts::HeldAlready()
+                      : goal.serves    ? texts::RebornTitle()
+                                       : texts::SummonTabTitle());
   }
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   cost->ShowPrice(offer.resource, offer.price);

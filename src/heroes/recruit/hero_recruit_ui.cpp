@@ -11,6 +11,7 @@
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiSummon, objNotiPatrol,
