@@ -13,8 +13,6 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
-#include "realm/server/guild_wars.h"
-#include "tables/equipment.h"
 
 namespace realm::castle_war {
 
@@ -607,14 +605,10 @@ void War::GiveBackItems(Fighter& fighter) {
     Person* giver = realm_.Find(fmt::to_string(by));
     if (giver == nullptr || at + kStep < now_) continue;
     TileBattle& own = giver->player.Battle->Coloa;
-    ++own.Items[item];
+    const std::string news = GiveBack(own, item, by == fighter.id ? "ngài" : fighter.name);
     if (item != kArrows) own.UseItemsDelay[item] = 0;  // those have weakened him for his last fight
     if (item == kShelter) session.BuffBaoHo[fighter.id] = 0;
-    realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân {} rời đường đúng lúc ấy: {} đã trả lại.",
-                                    by == fighter.id ? "ngài" : fighter.name,
-                                    NameOf(RowOf<tables::ItemInfo>(item).Name))},
-                giver);
+    realm_.Push(push::kCastleWarNews, {.Msg = news}, giver);
   }
 }
 

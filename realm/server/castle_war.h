@@ -13,6 +13,7 @@
 #include "realm/models/coloa_war.h"
 #include "realm/models/fights.h"
 #include "realm/server/guests.h"
+#include "realm/server/guild_wars.h"
 #include "realm/server/people.h"
 
 // The war for the castle of Cổ Loa. It keeps its hours, whether somebody looks
@@ -32,11 +33,6 @@ int64_t TimeTo(int64_t before, int64_t now);
 int64_t NextEnd(int64_t now);  // when one is over at the latest
 
 constexpr int64_t kFromNextFight = std::numeric_limits<int64_t>::max();  // the drums wait for it
-
-struct UsedItem {
-  int32_t item = 0, by = 0;  // whom
-  int64_t at = 0;
-};
 
 struct Fighter {
   int32_t id = 0;

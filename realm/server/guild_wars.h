@@ -2,6 +2,7 @@
 
 #include <map>
 #include <random>
+#include <string>
 #include <vector>
 
 #include "realm/messages/common.h"
@@ -31,6 +32,15 @@ void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked);
 // The army and its heroes come as they are now; nothing is bought yet. Of each item he has
 // what everybody begins with, and besides what he bought for an earlier war and didn't use.
 void EnterWar(Person& person, TileBattle& state, const std::map<int32_t, int32_t>& items);
+
+// In a war, on somebody who may be gone before it has served.
+struct UsedItem {
+  int32_t item = 0, by = 0;  // whom
+  int64_t at = 0;
+};
+// Whoever used it on that army has it again. Returns what he is told.
+std::string GiveBack(TileBattle& state, int32_t item, const std::string& army);
+
 // Changes the army within a war, and with it the one for the next. Returns what it is worth.
 int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked);
 

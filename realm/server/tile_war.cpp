@@ -9,7 +9,6 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
-#include "realm/server/guild_wars.h"
 #include "tables/guild.h"
 #include "tables/rules.h"
 #include "wars/thanhdam/tile_grid.h"
@@ -664,6 +663,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   if (defender == nullptr) return script;
   Earn(*defender, line.DefCongHuan);
   if (won) {
+    GiveBackItems(realm, *defender, attacker);
     Weaken(realm, *defender, kFresh, attacker.name, tile);
   } else {
     const int32_t stood = defender->strong;
@@ -671,6 +671,18 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
     TellOfBlow(realm, *defender, stood - defender->strong, attacker.name);
   }
   return script;
+}
+
+// Whatever was used on him just before somebody else beat him has come too late.
+void War::GiveBackItems(Realm& realm, Fighter& beaten, const Fighter& by) {
+  for (const UsedItem& used : std::exchange(beaten.used, {})) {
+    Person* giver = realm.Find(fmt::to_string(used.by));
+    if (giver == nullptr || used.by == by.id || used.at + kStep < now_) continue;
+    TileBattle& own = giver->player.Battle->Tdc;
+    own.UseItemsDelay[used.item] = 0;
+    const std::string news = GiveBack(own, used.item, used.by == beaten.id ? "ngài" : beaten.name);
+    realm.Push(push::kTileWarNews, {.Msg = news}, giver);
+  }
 }
 
 std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile) {

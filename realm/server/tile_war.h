@@ -12,6 +12,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/guests.h"
+#include "realm/server/guild_wars.h"
 #include "realm/server/people.h"
 
 // The ThanhDam war. It takes half an hour, and begins every ten minutes, in each of the six rooms
@@ -34,6 +35,7 @@ struct Fighter {
   int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
   int32_t tired = -1;  // the tile of the boss that he, a player, has just fought and left standing
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
+  std::vector<UsedItem> used;  // on him, since he was last beaten in his place
   struct Blows {
     int32_t count = 0, lost = 0;
     std::string last;  // who struck, and where
@@ -122,6 +124,7 @@ class War {
   // `defender`: none for those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   std::optional<FightingScript> StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile);
+  void GiveBackItems(Realm& realm, Fighter& beaten, const Fighter& by);
   static void TellSoon(Realm& realm, const Fighter& fighter, const std::string& news);
   // Who still stands on a tile after his victory.
   static void TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left);

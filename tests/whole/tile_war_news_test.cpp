@@ -13,6 +13,7 @@
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
+#include "wars/thanhdam/tile_grid.h"
 #include "wars/tiles/notify_msg.h"
 
 // Several wars run at once, and their scores only grow: one that falls is another war's.
@@ -139,6 +140,46 @@ TEST(TileWarNews, IsOfItsEnd) {
     EXPECT_TRUE(player.RunUntil([&own] { return own() == 0; }));
     EXPECT_EQ(letters(), before + 1) << room;
   }
+}
+
+// Whoever leaps to a tile on which he is beaten at once has his item back.
+TEST(TileWarNews, IsOfItemsThatCameTooLate) {
+  constexpr int32_t kRoom = 5, kLeap = 62, kHad = 9;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Tdc();
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == kRoom; }));
+  bool enters = false;
+  NET_Get_TDCMap(kRoom, 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  const models::TileMap& map = *live::ThanhDam().MapTDC;
+  const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
+  const auto in_danger = [&] {
+    for (const auto& [id, tile] : map.BriefTiles()) {
+      if (tile.Owner() != side || tile.NumOfWarrior() > 0) continue;
+      for (const auto& [other, near] : map.BriefTiles()) {
+        const bool held = near.Owner() == 3 - side && near.NumOfWarrior() > 0;
+        if (held && TileGrid::IsWithinStep(id, other)) return id;
+      }
+    }
+    return -1;
+  };
+  const auto is_told = [] {
+    return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
+      return news.find("đã trả lại") != std::string::npos;
+    });
+  };
+  while (!is_told() && ServerNow() < map.StopAt()) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"Tdc": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+        Player().Index().UserId(), kLeap, kHad, kLeap));
+    if (const int32_t tile = in_danger(); tile >= 0) NET_TileBattleUseItem(kLeap, {tile}, nullptr);
+    player.Run(3);
+  }
+  EXPECT_TRUE(is_told());
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) == kHad; }));
 }
 
 // Its room still names it for a moment, until everybody has heard.

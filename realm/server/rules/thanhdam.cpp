@@ -178,6 +178,7 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   if (item == kThanHanh) {
     Turn::Require(target.Owner == own.team, "Ô này không phải của quân mình.");
     own.tile = tile;
+    own.used.push_back({item, own.id, turn.realm.Clock()});
     return tell(fmt::format("Đã tới ô {}.", PlaceOf(tile)));
   }
   const std::vector<Fighter*> enemies = war.On(tile, 3 - own.team);
@@ -196,9 +197,11 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
     const bool stands = war.Weaken(turn.realm, enemy, kPoison, own.name, enemy.tile);
     tell(fmt::format("Lá ngón làm {} mất {} sinh lực, {}.", whom, lost,
                      stands ? fmt::format("còn {}", enemy.strong) : "phải lui về trại"));
-    if (stands) war.TellOfBlow(turn.realm, enemy, lost, own.name);
-    return;
+    if (!stands) return;
+    enemy.used.push_back({item, own.id, turn.realm.Clock()});
+    return war.TellOfBlow(turn.realm, enemy, lost, own.name);
   }
+  enemy.used.push_back({item, own.id, turn.realm.Clock()});
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
   enemy.last = Fought;
   tell(fmt::format("Khóa đồng giữ chân {} thêm {} giây.", whom, kLocked));
@@ -216,6 +219,7 @@ void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
   if (item == kNhanSam) {
     Turn::Require(own.strong < kFresh, "Quân của ngài đang sung sức, hãy để dành món này.");
     own.strong = kFresh;
+    own.used.push_back({item, own.id, now});
   } else {
     Turn::Require(!asked.option.empty() && TileGrid::IsValidCellId(asked.option[0], true),
                   "Chưa nhắm vào ô nào.");
