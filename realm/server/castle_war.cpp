@@ -447,16 +447,17 @@ void War::Play(const CLMoveInfo& announced, int32_t side) {
   }
 }
 
-// A player isn't kept where nobody may come any more: he is wanted on other roads.
+// Nobody is kept where the enemy may come no more: he is wanted on other roads.
 void War::Relieve() {
   constexpr int32_t kMerit = 30;
   for (Fighter& fighter : fighters) {
     const bool blocks = fighter.cell != kAtHome && SideOf(fighter.guild) == kDefenders &&
                         fighter.cell == LastOf(fighter.cell / kLane, kDefenders);
-    Person* person = PlayerOf(fighter);
-    if (!blocks || person == nullptr || fighter.blocks_until > now_) continue;
+    if (!blocks || fighter.blocks_until > now_) continue;
     Earn(fighter, kMerit);
     Rest(fighter, 0);
+    Person* person = PlayerOf(fighter);
+    if (person == nullptr) continue;
     realm_.Push(push::kCastleWarNews,
                 {.Msg = fmt::format("Chặn xong cửa trại địch, quân ngài lập {} chiến công và đã về "
                                     "thành. Mời ngài chạm trại đang sáng để ra lại.",

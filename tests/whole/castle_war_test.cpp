@@ -53,6 +53,36 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
   }
 }
 
+// As the help says of a siege: half a minute, then he goes where he is needed.
+TEST(CastleWar, NobodyBesiegesACampForLong) {
+  constexpr int32_t kGates[] = {1, 20, 39}, kDefenders = 1;
+  constexpr int64_t kSiege = 30, kSteps = 6, kSeen = 90;
+  constexpr float kUntilTheyArrive = 300;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kUntilTheyArrive);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  std::map<int32_t, std::pair<int32_t, int64_t>> besiegers;  // who is at a gate, and since when
+  int64_t longest = 0;
+  for (const int64_t ends = ServerNow() + kSeen; ServerNow() < ends; player.Run(1)) {
+    for (const int32_t gate : kGates) {
+      const models::ColoaCell* cell = live::CoLoa().CoLoaBattleData->Cells().Find(gate);
+      const int32_t who = cell && cell->Owner() == kDefenders ? cell->OwnerId() : 0;
+      auto& [known, since] = besiegers[gate];
+      if (std::exchange(known, who) != who) since = ServerNow();
+      if (who > 0) longest = std::max(longest, ServerNow() - since);
+    }
+  }
+  EXPECT_GT(longest, 0);
+  EXPECT_LE(longest, kSiege + kSteps);
+}
+
 // Whoever calls for his guild in the middle of it hears from one who fights there.
 TEST(CastleWar, ComradesTellHowItStands) {
   const LocalRealm realm(REALM_PROGRAM, "defender");
