@@ -569,13 +569,10 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
-    const std::string eager =
-        winner.cheered_to > now_
-            ? fmt::format(" Quân còn đánh mạnh hơn {} giây.", winner.cheered_to - now_)
-            : "";
+    const char* cheered = winner.cheered_to > now_ ? "được cổ vũ, " : "";
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân ngài thắng {}, mất {} sinh lực.{}", loser.name,
-                                    Grouped(std::max(0, before - winner.strong)), eager)},
+                {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", cheered, loser.name,
+                                    Grouped(std::max(0, before - winner.strong)))},
                 person);
   }
   return won;

@@ -16,6 +16,12 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
+// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây": soon over, and seen on the map.
+bool IsOfItem(const std::string& msg) {
+  return msg.find(" trúng quân ") != std::string::npos ||
+         msg.find(" được che chở ") != std::string::npos;
+}
+
 bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
@@ -63,7 +69,7 @@ void TileBattleNotifyMsg::ForgetOwnFights() {
 }
 
 void TileBattleNotifyMsg::OnFrame() {
-  constexpr double kOneOfSeveral = 1, kLast = 1.5;
+  constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3;
   if (!currentNotifyMsg.empty()) {
     touched_ = touched_ || (!IsWarHidden() && ui::Input::Instance().HasTouchBegun());
     if (currentProgress < 1) {
@@ -95,7 +101,8 @@ void TileBattleNotifyMsg::OnFrame() {
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   touched_ = outdated_ = false;
-  hideTime = clocks::GameSeconds() + (left > 0 ? kOneOfSeveral : kLast);
+  const double shown = IsOfItem(currentNotifyMsg) ? kOfItem : left > 0 ? kOneOfSeveral : kLast;
+  hideTime = clocks::GameSeconds() + shown;
   StartTask(PlayActive(true));
 }
 
@@ -118,7 +125,7 @@ bool TileBattleNotifyMsg::IsReady() {
 // since.
 bool TileBattleNotifyMsg::Stays() {
   constexpr double kRead = 3;
-  if (!SpeaksToPlayer(currentNotifyMsg)) return false;
+  if (!SpeaksToPlayer(currentNotifyMsg) || IsOfItem(currentNotifyMsg)) return false;
   if (outdated_ || IsFromBeforeDefeat(current_come_at_)) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();

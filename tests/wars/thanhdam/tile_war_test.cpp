@@ -598,6 +598,14 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   Frames(15);
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
 
+  const std::string hit = "Tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
+  queue.texts = {hit};
+  for (int i = 0; i < 60 && bar.messageNofity->Text() != hit; ++i) Frames(1);
+  for (const bool shown : {true, false}) {
+    Frames(20);
+    EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "what an item did is over untouched";
+  }
+
   world.AddScene("battle");
   queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài mất 46 sinh lực."};
   Frames(20);
