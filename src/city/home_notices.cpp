@@ -190,11 +190,13 @@ void HomeUI::OpenQuests() {
 
 // --- Raids, chat, and the boss that may be called ---
 
-// Nobody finds out by chance that his castle was attacked.
+// Nobody finds out by chance that his castle was attacked. The screen itself is a new one each time
+// that he comes home.
 void HomeUI::TellOfRaid() {
   const models::CombatReport* raid = notices::NewRaid();
   if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
-  if (std::exchange(told_raid_, raid->CreateAt()) == raid->CreateAt()) return;
+  if (raid->CreateAt() <= PlayerSettings::LastToldRaid) return;
+  PlayerSettings::LastToldRaid = static_cast<int>(raid->CreateAt());
   const bool fell = raid->IsWin();
   Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
        .message = fell ? texts::CastleSacked(raid->AttackerName())

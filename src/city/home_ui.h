@@ -133,7 +133,6 @@ class HomeUI : public UIController {
   Vec2 view_;             // that the castle was fitted to
   Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to
   bool needRunTimer = false;
-  int64_t told_raid_ = 0;                        // when the one was that he was told of
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
   bool initialized = false;                      // the great prize counts up from now on
 };

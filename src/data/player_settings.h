@@ -62,6 +62,7 @@ class PlayerSettings {
   static const Saved<bool> TutorialQuestHint;
   static const Saved<int> LastReadNews;
   static const Saved<int> LastSeenRaid;
+  static const Saved<int> LastToldRaid;
 
   // Off until the device's notifications are set up, whatever the player chose.
   static bool NotiOn() { return NotiSwitch && InitializedNotify; }
