@@ -140,15 +140,22 @@ void Reinforce(Side& side, int32_t percent) {
     troop.DeployedSoldiers += troop.DeployedSoldiers * percent / 100;
 }
 
-int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong) {
-  int64_t came = 0, alive = 0;
+static int64_t MenOf(const std::map<int32_t, Troop>& army, int32_t Troop::* counted) {
+  int64_t men = 0;
   for (const auto& [role, troop] : army) {
     if (troop.LeaderId <= 0) continue;
-    const int64_t unit = RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
-    came += unit * troop.DeployedSoldiers;
-    alive += unit * troop.AliveSoldier;
+    men += int64_t{RowOf<tables::SoldierInfo>(troop.SoldierType).Unit} * troop.*counted;
   }
-  return came <= 0 ? 0 : static_cast<int32_t>(strong * alive / came);
+  return men;
+}
+
+int64_t MenLeft(const std::map<int32_t, Troop>& army) {
+  return MenOf(army, &Troop::AliveSoldier);
+}
+
+int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong) {
+  const int64_t came = MenOf(army, &Troop::DeployedSoldiers);
+  return came <= 0 ? 0 : static_cast<int32_t>(strong * MenLeft(army) / came);
 }
 
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {

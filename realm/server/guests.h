@@ -51,6 +51,7 @@ Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 constexpr int32_t kFresh = 1000;        // the strength of who has rested
 void Thin(Side& side, int32_t strong);  // as many men are left as his strength says
 void Reinforce(Side& side, int32_t percent);
+int64_t MenLeft(const std::map<int32_t, Troop>& army);  // after a fight
 // What is left of an army's strength after a fight: it falls with its men, as the report counts
 // them.
 int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong);

@@ -250,6 +250,10 @@ const FightingScript& FightOf(Realm& realm, const ArenaDuel& duel, int32_t index
   return script;
 }
 
+struct Survivors {  // of all battles of a duel
+  int64_t a = 0, b = 0;
+};
+
 static std::string_view NameOfRound(int32_t round) {
   constexpr std::string_view kRounds[] = {"trận chung kết", "bán kết", "tứ kết",
                                           "vòng 16",        "vòng 32", "vòng 64"};
@@ -257,7 +261,7 @@ static std::string_view NameOfRound(int32_t round) {
 }
 
 // At once: the next round is drawn only later, and who has lost would never hear of it.
-static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round) {
+static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round, const Survivors& men) {
   ArenaSession& arena = *realm.arena;
   if (HoursOf(arena, round).ends <= realm.Clock()) return;  // long past
   for (const bool a : {true, false}) {
@@ -267,12 +271,16 @@ static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round) {
     const std::string score =
         fmt::format("{}:{}", a ? duel.TeamAWin : duel.TeamBWin, a ? duel.TeamBWin : duel.TeamAWin);
     const std::string& other = Find(arena, a ? duel.TeamB : duel.TeamA)->UserName;
+    const std::string why =
+        duel.TeamAWin != duel.TeamBWin
+            ? ""
+            : fmt::format(" (hết bốn trận, ngài còn {} quân, bên kia còn {})",
+                          Grouped(a ? men.a : men.b), Grouped(a ? men.b : men.a));
     Herald(realm, *person,
            {.sender = "Võ đài",
             .title = fmt::format("{} {}", won ? "Thắng" : "Thua", NameOfRound(round)),
             .news = fmt::format("Võ đài, {}: ngài {} {} {}{}.", NameOfRound(round),
-                                won ? "thắng" : "thua", other, score,
-                                duel.TeamAWin == duel.TeamBWin ? " theo phiếu bầu" : ""),
+                                won ? "thắng" : "thua", other, score, why),
             .more = "Mở Thi tài, Võ đài để xem lại các trận."});
   }
 }
@@ -280,16 +288,18 @@ static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round) {
 static void DecideRound(Realm& realm, int32_t round) {
   constexpr int32_t kWonVote = 40;
   for (ArenaDuel& duel : DuelsOf(*realm.arena, round)) {
+    Survivors men;
     for (int32_t i = 0; i < kFightsOfDuel; ++i) {
       const bool a_attacks = i < kFightsOfDuel / 2;
-      ++(FightOf(realm, duel, i).IsAttackerWin == a_attacks ? duel.TeamAWin : duel.TeamBWin);
+      const FightingScript& fight = FightOf(realm, duel, i);
+      ++(fight.IsAttackerWin == a_attacks ? duel.TeamAWin : duel.TeamBWin);
+      men.a += MenLeft(a_attacks ? fight.AttackerArmy : fight.DefenderArmy);
+      men.b += MenLeft(a_attacks ? fight.DefenderArmy : fight.AttackerArmy);
     }
-    // Two each: the public decides, to the last vote.
-    if (duel.TeamAVote == duel.TeamBVote) ++duel.TeamAVote;
-    const bool a_wins = duel.TeamAWin == duel.TeamBWin ? duel.TeamAVote > duel.TeamBVote
-                                                       : duel.TeamAWin > duel.TeamBWin;
+    // Two each: who has kept more of his men goes on.
+    const bool a_wins = std::pair(duel.TeamAWin, men.a) >= std::pair(duel.TeamBWin, men.b);
     duel.Winner = a_wins ? duel.TeamA : duel.TeamB;
-    TellOfDuel(realm, duel, round);
+    TellOfDuel(realm, duel, round, men);
     Earn(realm, duel.Winner, 20 * (DataHelper::kFirstArenaRound + 1 - round),
          &Arena::DailyCoinFromFighting);
     for (auto& [id, person] : realm.people) {

@@ -282,11 +282,10 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
   for (const int32_t wins_of_other : {2, 1}) {
     realm::ArenaDuel& duel = session.Round16[0];
     duel.Winner = kMe;
-    duel.TeamAVote = 5;
     duel.TeamAWin = 4 - wins_of_other;
     duel.TeamBWin = wins_of_other;
     Show();
-    EXPECT_EQ(Duel(tab).warriorA->objWonByVotes->IsActive(), wins_of_other == 2);
+    EXPECT_EQ(Duel(tab).warriorA->objWonByMen->IsActive(), wins_of_other == 2);
     EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
   }
 }

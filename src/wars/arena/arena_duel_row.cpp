@@ -11,8 +11,7 @@
 
 UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
         warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
-        objVotedBefore, objWonByVotes, powerNow, objMoraleEffect, objMoraleReady,
-        objMoraleActivated)
+        objVotedBefore, objWonByMen, powerNow, objMoraleEffect, objMoraleReady, objMoraleActivated)
 UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
         myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
         groupMyMorale, objActivated, btnActivateMyMorale)
@@ -75,12 +74,9 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
   const bool decided = !arenaDuel.Winner().empty();
   warriorA->Show(teamA, arenaDuel.TeamAVote(), decided, now);
   warriorB->Show(teamB, arenaDuel.TeamBVote(), decided, now);
-  const bool by_votes = decided && arenaDuel.TeamAWin() == arenaDuel.TeamBWin();
-  const int32_t more = arenaDuel.TeamAVote() - arenaDuel.TeamBVote();
-  warriorA->objWonByVotes->SetActive(by_votes && more > 0 &&
-                                     arenaDuel.Winner() == arenaDuel.TeamA());
-  warriorB->objWonByVotes->SetActive(by_votes && more < 0 &&
-                                     arenaDuel.Winner() == arenaDuel.TeamB());
+  const bool drawn = decided && arenaDuel.TeamAWin() == arenaDuel.TeamBWin();
+  warriorA->objWonByMen->SetActive(drawn && arenaDuel.Winner() == arenaDuel.TeamA());
+  warriorB->objWonByMen->SetActive(drawn && arenaDuel.Winner() == arenaDuel.TeamB());
   const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
   btnReports->SetActive(fought && teamA != nullptr && teamB != nullptr);
   objGroupWiner->SetActive(decided);

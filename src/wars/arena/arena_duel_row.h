@@ -24,7 +24,7 @@ class ArenaWarriorDuel : public Component {
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
   Ref<GrayscaleButton> btnVote;
   Ref<Object> objVote, objVoted, objVotedBefore;  // what it says
-  Ref<Object> objWonByVotes, powerNow;
+  Ref<Object> objWonByMen, powerNow;
   // A warrior may be cheered once: he has yet to be, or it was in this round.
   Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
 };
