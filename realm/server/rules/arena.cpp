@@ -7,6 +7,7 @@
 #include "realm/models/fights.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/guests.h"
 #include "realm/server/tournament.h"
 #include "tables/battles.h"
 
@@ -20,6 +21,7 @@ constexpr int32_t kCoins = 42, kVoteCost = 25;
 
 void Attend(Realm& realm, Person& person, int64_t now) {
   if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
+  if (IsGuest(person.id)) return;  // he fights as he came, also when somebody has met him
   Arena& own = person.player.Battle->Arena;
   if (!HasLeader(own.Force)) {  // he begins with the army that he has
     own.Force = AtFullStrength(person.player);
