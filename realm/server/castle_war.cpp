@@ -209,7 +209,6 @@ void War::Share() {
 }
 
 ColoaGetMapResponse War::Whole() {
-  DrawCells();
   // Also what is nothing now, for those who lost their connection on the way.
   CoLoaSession other;
   for (const auto& [id, cell] : session.Cells) {
@@ -308,6 +307,8 @@ std::vector<TopRecord> War::Ranking(int32_t id) {
 
 void War::Open(const std::string& person) {
   if (watchers.empty() && !runs) Wait();
+  DrawCells();
+  Share();  // he is told all of it, and like the others only what changes from now on
   watchers.insert(person);
   away_.erase(person);
 }

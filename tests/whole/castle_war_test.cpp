@@ -53,6 +53,35 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
   }
 }
 
+// Also in a second war, which begins with other riders where those of the first stood last.
+TEST(CastleWar, EveryRiderHasHisNameAndSide) {
+  constexpr float kBefore = 3, kSeen = 4;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  for (const bool first : {true, false}) {
+    ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == 0 && !own.Time().empty(); }));
+    player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) - kBefore);
+    ASSERT_EQ(player.Play(), "castle");
+    bool enters = false;
+    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
+    ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+    player.Run(kBefore + kSeen);
+    int riders = 0;
+    for (const auto& [id, cell] : live::CoLoa().CoLoaBattleData->Cells()) {
+      if (cell.OwnerId() == 0) continue;
+      ++riders;
+      EXPECT_EQ(cell.NumOfWarrior(), 1) << id << first;
+      EXPECT_GT(cell.Owner(), 0) << id << first;
+      EXPECT_NE(cell.CurWarrior(), "") << id << first;
+    }
+    EXPECT_GT(riders, 0);
+    player.Sleep(static_cast<float>(own.Time()[1] - ServerNow()) + 1);
+    ASSERT_EQ(player.Play(), "castle");
+  }
+}
+
 // As the help says of a siege: half a minute, then he goes where he is needed.
 TEST(CastleWar, NobodyBesiegesACampForLong) {
   constexpr int32_t kGates[] = {1, 20, 39}, kDefenders = 1;
