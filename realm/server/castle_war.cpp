@@ -703,11 +703,16 @@ static void FillHonours(Gift& gift, int32_t merit, int64_t place) {
   Fill(gift, std::array{reward::kItem, kSandglass, place == 1 ? 3 : place <= 3 ? 2 : 1});
 }
 
+std::string War::OutcomeFor(int32_t owner) const {
+  const std::string& holder = GuildOf(realm_, owner).Name;
+  return owner != session.OwnerGuildId ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
+                                       : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder);
+}
+
 void War::Reward(const Fighter& fighter, int32_t owner) {
   Person* person = PlayerOf(fighter);
   if (person == nullptr) return;
   const bool fallen = owner != session.OwnerGuildId;
-  const std::string& holder = GuildOf(realm_, owner).Name;
   const int32_t side = SideOf(fighter.guild);
   const bool won = (side == kAttackers) == fallen;
   const auto place = 1 + std::ranges::count_if(fighters, [&](const Fighter& other) {
@@ -724,8 +729,7 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   Herald(realm_, *person,
          {.sender = "Thành Cổ Loa",
           .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
-          .news = fallen ? fmt::format("Thành Cổ Loa đã về tay hội {}!", holder)
-                         : fmt::format("Hội {} đã giữ vững thành Cổ Loa!", holder),
+          .news = OutcomeFor(owner),
           .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
                               Grouped(fighter.peak), place,
                               side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
@@ -747,7 +751,16 @@ void War::End() {
   const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
   Remember();
   for (const Fighter& fighter : fighters) Reward(fighter, owner);
-  for (const std::string& id : watchers) realm_.Find(id)->player.Battle->Coloa.RoomId = 0;
+  for (const std::string& id : watchers) {
+    Person& person = *realm_.Find(id);
+    person.player.Battle->Coloa.RoomId = 0;
+    if (!IsWatchedBy(id) || Find(std::stoi(id)) != nullptr) continue;
+    Herald(realm_, person,
+           {.sender = "Thành Cổ Loa",
+            .title = "Trận Cổ Loa đã xong",
+            .news = OutcomeFor(owner),
+            .times = 2});
+  }
   if (fallen) {
     GiveCastle(realm_, owner);
     realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});

@@ -104,7 +104,8 @@ class War {
   void Begin();
   void Remember();
   void End();
-  void Reward(const Fighter& fighter, int32_t owner);  // of the castle, now that it is over
+  std::string OutcomeFor(int32_t owner) const;  // he has the castle, now that it is over
+  void Reward(const Fighter& fighter, int32_t owner);
 
   // A step: one side moves as it was told, then the next is told. Attackers move twice, defenders
   // once.
