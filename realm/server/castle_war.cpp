@@ -129,9 +129,19 @@ void War::Announce(int64_t start) {
     if (registered) attackers.push_back(id);
     if (!registered && !played && RegisteredToday(guild) < kMostOfDay) others.push_back(id);
   }
+  // On the map only their signs tell them apart.
+  const auto has_own_sign = [this](int32_t id) {
+    const int32_t sign = GuildOf(realm_, id).Icon;
+    return sign != session.OwnerGuildIcon && std::ranges::none_of(attackers, [&](int32_t other) {
+             return GuildOf(realm_, other).Icon == sign;
+           });
+  };
   constexpr size_t kSome = 3;
   while (attackers.size() < kSome && !others.empty()) {
-    const auto one = others.begin() + Chance(random_, static_cast<int32_t>(others.size()));
+    const auto alike = std::ranges::partition(others, has_own_sign);
+    const auto distinct = std::ssize(others) - std::ssize(alike);
+    const auto among = static_cast<int32_t>(distinct > 0 ? distinct : std::ssize(others));
+    const auto one = others.begin() + Chance(random_, among);
     attackers.push_back(*one);
     Guilds(realm_)[*one].DailyColoaRegisterRooms.push_back(session.Id);
     others.erase(one);
