@@ -101,9 +101,17 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  bool told = false;
-  NET_FetchArena(0, [&told](bool success) { told = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&told] { return told; }));
+  const auto strengths = [&player] {
+    bool told = false;
+    NET_FetchArena(0, [&told](bool success) { told = success; }, true);
+    EXPECT_TRUE(player.RunUntil([&told] { return told; }));
+    std::map<std::string, int32_t> of_all;
+    for (const models::Warrior& warrior : live::ArenaSession()->ListWarrior()) {
+      of_all[warrior.UserId()] = warrior.Power();
+    }
+    return of_all;
+  };
+  const auto before = strengths();
   ASSERT_FALSE(live::ArenaSession()->TopChampion().empty());
   for (const models::TopRecord& champion : live::ArenaSession()->TopChampion()) {
     Shared<models::Index> found;
@@ -113,6 +121,11 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
     EXPECT_EQ(found->UserName(), champion.UserName());
     EXPECT_EQ(found->Warlord(), champion.WarlordId());
     ExpectOwnFace(champion.UserName(), champion.WarlordId());
+  }
+  player.Run(2);
+  const auto after = strengths();
+  for (const auto& [id, power] : before) {
+    EXPECT_EQ(after.at(id), power) << "who is looked at keeps his army: " << id;
   }
 }
 
