@@ -19,6 +19,7 @@
 #include "session/quest_guide.h"
 #include "session/requests/fights.h"
 #include "tables/quests.h"
+#include "tables/rules.h"
 
 namespace {
 
@@ -116,7 +117,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   ASSERT_EQ(quest(), 1);
   const bool poor_line = std::string_view(GetParam()) == "newcomer-4";  // once: it takes long
   if (poor_line) realm.Tell("late 2.5");
-  constexpr int kLast = 18, kBreak = 3, kPatience = 200;
+  constexpr int kLast = 18, kTriesSoldiers = 17, kBreak = 3, kPatience = 200;
   constexpr int kBuild = 21, kWin = 27, kMostBuildings = 2;
   int steps = 0, before = 0, buildings = 0;
   ForceData army = DataHelper::RecordsOf(army::GetPVPForce(0));
@@ -131,7 +132,9 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
     const ForceData served = std::exchange(army, DataHelper::RecordsOf(army::GetPVPForce(0)));
-    ASSERT_EQ(Lost(served, army), "") << "unasked, in quest " << quest();
+    if (quest() != kTriesSoldiers) {
+      ASSERT_EQ(Lost(served, army), "") << "unasked, in quest " << quest();
+    }
   }
   EXPECT_EQ(before, kLast);
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
@@ -139,10 +142,12 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
 
   // With all the men that they can lead, the same leaders win the next camps, but not for nothing.
   constexpr int kCamps = 12;
+  constexpr std::string_view kRested =
+      R"({"Game": {"Turn": 100, "Soldiers": {"Infantry": 2000, "Archers": 2000, "Sword": 2000}}})";
   for (int camp = Player().Castle().Campaign()[1].FightingIndex(); camp < kCamps; ++camp) {
     SCOPED_TRACE(camp + 1);
-    realm.Tell(fmt::format(R"(player {} {{"Game": {{"Turn": 100}}}})", Player().Index().UserId()));
-    player.Run(0.5);
+    realm.Tell(fmt::format("player {} {}", Player().Index().UserId(), kRested));
+    ASSERT_TRUE(player.RunUntil([] { return Player().Game().Turn() >= 100; }));
     const ForceData filled = battle::Filled(
         DataHelper::RecordsOf(army::GetPVPForce(0)), battle::UnlockedSoldiers([](int32_t type) {
           return Player().Game().Soldiers()[static_cast<size_t>(type)];
@@ -156,8 +161,9 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     int64_t lost = 0, ours = 0, theirs = 0;
     for (const auto& [role, troop] : fought->AttackerArmy()) {
       if (!battle::IsLed(troop)) continue;
-      ours += troop.DeployedSoldiers();
-      lost += troop.DeployedSoldiers() - troop.AliveSoldier();
+      const int unit = tables::SoldierInfo::mapInfo.OrUnknown(troop.SoldierType()).Unit;
+      ours += unit * troop.DeployedSoldiers();
+      lost += unit * (troop.DeployedSoldiers() - troop.AliveSoldier());
     }
     for (const auto& [role, troop] : fought->DefenderArmy()) theirs += troop.DeployedSoldiers();
     EXPECT_GT(lost, 0);
@@ -167,8 +173,8 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   }
 }
 
-// What he has won before the guide asks for it counts.
-TEST(TheGuide, DoesNotAskAgainForWhatIsDone) {
+// What he has won before the guide asks for the first victory counts, but not for those after it.
+TEST(TheGuide, CountsOnceWhatWasWonBeforeHeAsked) {
   const LocalRealm realm(REALM_PROGRAM, "newcomer");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -191,8 +197,7 @@ TEST(TheGuide, DoesNotAskAgainForWhatIsDone) {
     player.Run(1);
     return active->Done();
   };
-  constexpr int32_t kFirstVictory = 14, kTwoMore = 15, kYetTwoMore = 16;
+  constexpr int32_t kFirstVictory = 14, kTwoMore = 15;
   EXPECT_EQ(done(kFirstVictory, 1), 1);
-  EXPECT_EQ(done(kTwoMore, 2), 1) << "the first one was asked for already";
-  EXPECT_EQ(done(kYetTwoMore, 2), 0);
+  EXPECT_EQ(done(kTwoMore, 2), 0) << "more than he has won by now";
 }

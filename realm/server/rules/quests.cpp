@@ -134,13 +134,11 @@ int64_t Achieved(Person& person, const tables::QuestInfo& quest) {
   return shown;
 }
 
-// The guide's earlier tasks took so much of what this one counts, too.
-int64_t AskedBefore(const tables::QuestInfo& quest) {
-  int64_t asked = 0;
-  for (const tables::QuestInfo& one : tables::QuestInfo::mapInfo) {
-    if (one.Line == kTutorial && one.Action == quest.Action && one.id < quest.id) asked += one.Need;
-  }
-  return asked;
+// The guide has asked for the same before.
+bool AsksForMore(const tables::QuestInfo& quest) {
+  return std::ranges::any_of(tables::QuestInfo::mapInfo, [&quest](const tables::QuestInfo& one) {
+    return one.Line == kTutorial && one.Action == quest.Action && one.id < quest.id;
+  });
 }
 
 int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
@@ -151,9 +149,11 @@ int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   if (favoured > 0 && quest.Action == kSoldiers) {
     return person.notes[fmt::format("did soldiers {}", favoured)];
   }
-  const int64_t done = Done(person, kDeeds, quest.Action);
-  // Who was ahead of the guide isn't asked for the same again.
-  if (line == kTutorial) return done - AskedBefore(quest);
+  const bool with_trained = quest.Action == kVictories && !quest.Params.empty();
+  const int64_t done =
+      with_trained ? person.notes["did victories of trained"] : Done(person, kDeeds, quest.Action);
+  // Who was ahead of the guide has done the first task of its kind; "more" counts from then on.
+  if (line == kTutorial && !AsksForMore(quest)) return done;
   constexpr int32_t kRoads = 2;
   if (line == kRoads && quest.Action == kVictories) return done;  // since his first day
   const auto from = person.notes.try_emplace(fmt::format("quest {} from", quest.id), done).first;
