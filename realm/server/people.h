@@ -57,6 +57,10 @@ void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t don
 std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
 std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later
 
+// A letter from somebody of whom the realm tells; it may bring something.
+Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title,
+              std::string words);
+
 // The drum sounds for somebody, as soon as he is here, and a letter waits for him.
 struct Tidings {
   std::string sender = {}, title = {};  // of the letter; without a title there is none

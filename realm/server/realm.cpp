@@ -500,8 +500,20 @@ std::string HourOf(int64_t at) {
   return fmt::format("{}:{:02}", (at + kZone) / 3600 % 24, (at + kZone) / 60 % 60);
 }
 
-void Herald(Realm& realm, Person& person, const Tidings& tidings) {
+Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title,
+              std::string words) {
   constexpr int64_t kKept = 14 * 86400;
+  Inbox& box = *person.player.Inbox;
+  Gift& letter = box.Inbox_[++box.GenId];
+  letter = {.Id = box.GenId, .CreateAt = now, .ExpireAt = now + kKept};
+  letter.Title = std::move(title);
+  letter.Description = std::move(words);
+  letter.SenderName = std::move(sender);
+  letter.IsNew = true;
+  return letter;
+}
+
+void Herald(Realm& realm, Person& person, const Tidings& tidings) {
   if (realm.IsHere(person)) {
     const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
     realm.Push(push::kAnnouncement, drum, &person);
@@ -509,15 +521,10 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
     person.missed.emplace_back(tidings.news, tidings.until);
   }
   if (tidings.title.empty()) return;
-  Inbox& box = *person.player.Inbox;
-  Gift& letter = box.Inbox_[++box.GenId];
-  letter = {.Id = box.GenId, .CreateAt = realm.Clock(), .ExpireAt = realm.Clock() + kKept};
-  letter.Title = tidings.title;
-  letter.Description = !tidings.letter.empty() ? tidings.letter
-                       : tidings.more.empty()  ? tidings.news
-                                               : tidings.news + " " + tidings.more;
-  letter.SenderName = tidings.sender;
-  letter.IsNew = true;
+  WriteTo(person, realm.Clock(), tidings.sender, tidings.title,
+          !tidings.letter.empty() ? tidings.letter
+          : tidings.more.empty()  ? tidings.news
+                                  : tidings.news + " " + tidings.more);
 }
 
 }  // namespace realm

@@ -13,6 +13,7 @@
 #include "heroes/tutorial_click_ui.h"
 #include "messages/fights.h"
 #include "models/fights.h"
+#include "models/mail.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
@@ -139,6 +140,11 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   EXPECT_EQ(before, kLast);
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
+
+  // Those whom he met in the story write once at each step.
+  std::map<std::string, int> letters;
+  for (const auto& [id, letter] : Player().Inbox().Inbox_()) ++letters[letter.SenderName()];
+  for (const char* sender : {"Bé Tí", "Mẹ Tí", "Anh Cả"}) EXPECT_EQ(letters[sender], 1) << sender;
 
   // With all the men that they can lead, the same leaders win the next camps, but not for nothing.
   constexpr int kCamps = 12;

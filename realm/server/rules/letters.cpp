@@ -1,0 +1,99 @@
+#include <algorithm>
+
+#include "data/rules/buildings.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/people.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+// Those whom the player met in the opening story write to him when he has come another step.
+namespace realm {
+namespace {
+
+constexpr int32_t kTrungNhi = 62;
+
+int32_t Palace(const Player& player) {
+  const auto found = player.Castle->Buildings.find(DataHelper::building::kHeadquarters);
+  return found == player.Castle->Buildings.end() ? 0 : found->second.Level;
+}
+
+bool Serves(const Player& player, int32_t who) {
+  return std::ranges::any_of(player.Heroes->Heroes_, [who](const auto& hero) {
+    const auto* info = tables::HeroInfo::mapInfo.Find(hero.first);
+    return info != nullptr && info->SubID == who;
+  });
+}
+
+// {0} is the player, {1} the founder of his land.
+struct Letter {
+  const char* step;  // his notes keep it
+  bool (*is_taken)(Person&);
+  const char *sender, *title, *words;
+  int32_t food = 0;
+};
+const Letter kLetters[] = {
+    {"first victory", [](Person& person) { return person.notes["did victories"] >= 1; }, "Bé Tí",
+     "Con là Tí đây!",
+     "{0} ơi, cả làng nghe tin thắng trận rồi! Anh Cả tay còn băng mà cứ đòi gõ trống mừng. Anh "
+     "nói giặc thua đường này sẽ rình đường khác, một mình người canh sao hết. Ở Chiêu mộ có nhiều "
+     "bậc tài giỏi lắm, người nhớ mời họ về nhé."},
+    {"palace 3", [](Person& person) { return Palace(person.player) >= 3; }, "Mẹ Tí",
+     "Ít gạo đầu mùa",
+     "Tôi gửi lên phủ gánh gạo mới, ruộng làng năm nay không ai dám đốt nữa. Thằng Tí thấy mái phủ "
+     "nhô khỏi lũy tre là đòi đi học chữ. Người dựng Viện nghiên cứu đi: có học sĩ thì trai làng "
+     "mới thành quân giỏi, mà trẻ con cũng có chỗ nghe giảng.",
+     5000},
+    {"own soldiers", [](Person& person) { return person.notes["did RecruitSoldier"] >= 1; },
+     "Anh Cả", "Người giữ trống trên ải",
+     "Tôi là Cả, anh thằng Tí. Đêm đồn cháy, nghe tiếng trống của {0} tôi mới biết mình còn sống. "
+     "Nay thành đã có quân luyện riêng, tôi mừng lắm. Quân mới phải ra trận mới cứng tay: ngài xếp "
+     "họ vào đội hình rồi đi Xuất chinh một chuyến. Ải này có tôi canh."},
+    {"rank 2", [](Person& person) { return person.player.Game->Level >= 2; }, "Già làng",
+     "Bát nước vối vẫn để phần",
+     "Nghe tin {0} được thăng chức, già nhờ thằng Tí viết hộ mấy chữ mừng. Chức cao thì Tướng phủ "
+     "được dựng cao hơn, dưới cờ cũng thêm chỗ cho tướng giỏi. Còn ở làng, người vẫn là khách của "
+     "già: khi nào ghé, già lại rót nước vối."},
+    {"ten victories", [](Person& person) { return person.notes["did victories"] >= 10; }, "Bé Tí",
+     "Con khắc đủ mười vạch rồi",
+     "Mỗi trận {0} thắng, con khắc một vạch lên cột đình, hôm nay đủ mười vạch! Anh Cả bảo tới hai "
+     "mươi vạch thì {1} gửi thêm thẻ, năm mươi vạch thì ông về với người. Con chừa sẵn chỗ trên "
+     "cột rồi đấy."},
+    {"palace 5",
+     [](Person& person) { return Palace(person.player) >= 5 && !Serves(person.player, kTrungNhi); },
+     "Triệu Thị Trinh", "Lời hứa bên sông",
+     "Ta đã hứa phủ vững thì Trưng Nhị sẽ tới. Nay phủ của {0} đứng vững rồi, nàng đã thắng yên "
+     "lên đường. Người nhận thưởng việc Phủ lớn là có đủ thẻ, rồi vào Chiêu mộ, mục Triệu tập mà "
+     "đón nàng. Trên ải đã có ta với anh Cả."},
+    {"Trung Nhi", [](Person& person) { return Serves(person.player, kTrungNhi); }, "Trưng Nhị",
+     "Ta đã vào thành",
+     "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí gửi {0} chiếc dùi trống "
+     "tự đẽo, dặn đừng quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta "
+     "rèn lại, rồi xếp ta vào đội hình. Trận tới, ta đi cùng."}};
+
+void Write(Realm&, Person& person, int64_t now) {
+  const Player& player = person.player;
+  if (player.Castle->Buildings.empty()) return;  // he is still in the story
+  // Nobody is told of what he did long ago.
+  const bool begins = std::exchange(person.notes["letters"], 1) == 0;
+  for (const Letter& letter : kLetters) {
+    const std::string note = fmt::format("letter {}", letter.step);
+    if (person.notes.contains(note) || !letter.is_taken(person)) continue;
+    person.notes[note] = now;
+    if (begins) continue;
+    const auto& land = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
+    const std::string founder = NameOf(RowOf<tables::HeroInfo>(land.Leader).Name);
+    Gift& written =
+        WriteTo(person, now, letter.sender, letter.title,
+                fmt::format(fmt::runtime(letter.words), player.Index->UserName, founder));
+    if (letter.food > 0) Fill(written, std::array{1, resource::kFood, letter.food});
+  }
+}
+
+const bool kPassing = RegisterPassing(Write);
+
+}  // namespace
+}  // namespace realm
