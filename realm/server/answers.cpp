@@ -492,6 +492,19 @@ const std::vector<Topic>& Topics() {
        },
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
+      {"begging for arms",
+       Either,
+       {"ít cung", "xin cung", "mượn cung", "ít khiên", "xin khiên", "mượn khiên", "ít đao",
+        "xin đao", "ít kiếm", "xin kiếm", "ít vũ khí", "xin vũ khí", "ít khí giới", "xin khí giới"},
+       {"Khí giới không gửi sang được ngài ạ. Cung làm ở Xưởng cung, khiên ở Xưởng khiên, đao ở Lò "
+        "rèn đao: ngài nâng xưởng, cho thợ vào là có.",
+        "Tôi muốn cho mà không gửi được. Ngài xem Kho đồ còn Rương khí giới không, rồi cho thợ "
+        "vào Xưởng cung, Xưởng khiên, Lò rèn đao."}},
+      {"begging for mounts",
+       Either,
+       {"ít ngựa", "xin ngựa", "mượn ngựa", "ít voi", "xin voi", "mượn voi"},
+       {"Voi ngựa không dắt sang được ngài ạ. Tướng phủ cấp 7 thì mở Trại ngựa, cấp 9 thì mở Trại "
+        "voi."}},
       {"begging",
        Either,
        {"xin ít",       "xin tí",   "xin chút", "cho xin vàng", "cho xin ít",  "cho xin chút",

@@ -107,6 +107,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"kết bạn nhé", "friend"},
       {"kb vs mình ko", "friend"},
       {"cho xin ít vàng đi", "begging"},
+      {"Có ai cho em xin ít cung không?", "begging for arms"},
+      {"cho minh xin it ngua", "begging for mounts"},
       {"cho vay 100k vàng", "begging"},
       {"xin lỗi nhé", "sorry"},
       {"mình thắng rồi!!!", "victory"},
