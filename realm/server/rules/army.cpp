@@ -8,12 +8,14 @@
 #include "data/rules/offers.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "platform/text/unicode.h"
 #include "realm/messages/city.h"
 #include "realm/models/battle.h"
 #include "realm/models/city.h"
 #include "realm/models/player.h"
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
+#include "tables/city.h"
 #include "tables/rules.h"
 
 // Soldiers and their morale, and what the people think of their lord.
@@ -146,7 +148,7 @@ bool IsTrained(const Person& person, int32_t type, int64_t now) {
 
 // Recruits whose time has come join the others, and a few more can always be armed. The seasons
 // change.
-void Muster(Realm&, Person& person, int64_t now) {
+void Muster(Realm& realm, Person& person, int64_t now) {
   constexpr int64_t kSeason = 18000, kArmed = 20;
   constexpr int32_t kPeasants = 1;
   Player& player = person.player;
@@ -161,7 +163,13 @@ void Muster(Realm&, Person& person, int64_t now) {
     if (player.Battle->SoldierLevel.*kLevels[type] > 0 && !person.notes.contains(Batch(type))) {
       const auto& soldier = RowOf<tables::SoldierInfo>(type);
       int64_t& arms = *Stock(player, soldier.MaterialType);
-      arms = std::max(arms, kArmed / soldier.Unit);
+      const int64_t before = std::exchange(arms, std::max(arms, kArmed / soldier.Unit));
+      if (before < arms) {
+        const auto& kind = RowOf<tables::ResourceTypeInfo>(soldier.MaterialType);
+        Herald(realm, person,
+               {.news = fmt::format("Các làng góp cho ngài {} {}, đủ tuyển một toán nhỏ.",
+                                    arms - before, text::Lower(NameOf(kind.Name)))});
+      }
     }
     total += army.*kSoldiers[type];
   }
