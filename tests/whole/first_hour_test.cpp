@@ -5,15 +5,21 @@
 #include "battle/formation/force_draft.h"
 #include "battle/formation/force_screen.h"
 #include "battle/texts/turns.h"
+#include "calls/quests.h"
 #include "city/building_ui.h"
 #include "city/home_ui.h"
+#include "city/quests/quest_ui.h"
 #include "city/work_countdown.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/rules/offers.h"
 #include "heroes/tutorial_click_ui.h"
 #include "messages/fights.h"
 #include "models/fights.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
 #include "models/mail.h"
+#include "models/quests.h"
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
@@ -80,6 +86,18 @@ void Follow(LaunchPlayer& player) {
   }
 }
 
+// Whom, and on which errand, is the player's own choice.
+bool HasSentHero() {
+  return !DataHelper::IsDelayQuestAvailable(Player().Activity().QuestDelay());
+}
+void SendHero(LaunchPlayer& player) {
+  const models::QuestLine& errands = Player().Activity().QuestDelay();
+  const auto [hero, who] = *Player().Heroes().Heroes_().begin();
+  const auto [group, errand] = *errands.ActiveGroups().begin();
+  NET_DoQuestDelay(hero, group, errands.LineId(), [](const auto&) {});
+  player.RunUntil(HasSentHero);
+}
+
 // Whom the player's army would lose, or who changes arms in it, compared with `before`.
 std::string Lost(const ForceData& before, const ForceData& now) {
   using namespace DataHelper::troop;
@@ -118,7 +136,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   ASSERT_EQ(quest(), 1);
   const bool poor_line = std::string_view(GetParam()) == "newcomer-4";  // once: it takes long
   if (poor_line) realm.Tell("late 2.5");
-  constexpr int kLast = 18, kTriesSoldiers = 17, kBreak = 3, kPatience = 200;
+  constexpr int kLast = 18, kTriesSoldiers = 17, kSendsHero = 19, kBreak = 3, kPatience = 200;
   constexpr int kBuild = 21, kWin = 27, kMostBuildings = 2;
   int steps = 0, before = 0, buildings = 0;
   ForceData army = DataHelper::RecordsOf(army::GetPVPForce(0));
@@ -130,6 +148,8 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
       EXPECT_LE(buildings, kMostBuildings) << "in a row, up to quest " << now;
     }
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
+    const bool chooses = quest() == kSendsHero && dynamic_cast<QuestUI*>(Top()) != nullptr;
+    if (chooses && !QuestGuide::Instance().IsPlaying() && !HasSentHero()) SendHero(player);
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
     const ForceData served = std::exchange(army, DataHelper::RecordsOf(army::GetPVPForce(0)));
@@ -138,6 +158,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     }
   }
   EXPECT_EQ(before, kLast);
+  EXPECT_GE(Player().Inventory().Equips().size(), 3U) << "something to dress heroes in";
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
 

@@ -56,7 +56,8 @@ constexpr Deed kDeeds[] = {{kRecruitHero, "RecruitHero"},
                            {kAbilities, "ChangeHeroAbility"},
                            {kPurchases, "purchases"},
                            {kTurns, "turns"},
-                           {kEnchanting, "EnchantSeal"}};
+                           {kEnchanting, "EnchantSeal"},
+                           {kErrands, "QuestDoCooldownQuest"}};
 // Achievements name their goal by its number; they count from the first day.
 constexpr Deed kGoals[] = {{2, "victories"}, {3, "raids won"}, {4, "soldiers"}, {5, "LevelUpItem"}};
 

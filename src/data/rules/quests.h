@@ -33,7 +33,8 @@ enum : int32_t {
   kPurchases = 43,
   kTurns = 44,
   kEnchanting = 45,  // of seals
-  kChests = 46       // of the campaign
+  kChests = 46,      // of the campaign
+  kErrands = 47      // that a hero is sent on
 };
 }  // namespace quest_action
 
