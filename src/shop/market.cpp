@@ -50,7 +50,12 @@ void MarketItemCell::ShowItem(int index, const TradePtr& record) {
   SetShown(static_cast<bool>(record));
   if (!record) return;
   equipCellUI->ShowEquipment(record->Equip(), 0);
-  cash->ShowResource(resource::kCash, record->Price());
+  // What he sells himself costs him nothing.
+  if (record->OwnerId() == Player().Index().UserId()) {
+    cash->ShowResource(resource::kCash, record->Price());
+  } else {
+    cash->ShowPrice(resource::kCash, record->Price());
+  }
   if (seller) seller->SetText(record->OwnerName());
   sellDate->SetText(UIHelper::LocalTime(record->CreateAt()));
 }
