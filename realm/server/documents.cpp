@@ -37,8 +37,8 @@ std::string NewsDocument(int64_t now) {
   static constexpr News kNews[] = {
       {"Mở cổng thành", "Năm xứ đã mở cổng đón lãnh chúa mới. Chúc chư vị mưa thuận gió hòa.", 20},
       {"Hội võ mùa xuân",
-       "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới. Không lên đài thì vẫn bầu "
-       "chọn được, bầu trúng cũng có thưởng.",
+       "Võ đài dựng ở bãi sông. Cứ hết một kỳ là mở ghi danh kỳ mới. Không lên đài thì từ cấp "
+       "5 vẫn bầu chọn được, bầu trúng cũng có thưởng.",
        6},
       {"Giờ khai chiến",
        "Thanh Đàm cứ mười phút mở một trận, từ cấp 5, ai muốn đánh thì tự ghi danh. Cổ Loa cứ hai "
