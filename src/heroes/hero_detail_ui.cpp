@@ -28,13 +28,25 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
 
 using StringHelper::FormatNumberDecimal;
 
-void OpenOwnHeroDetail() {
+static std::vector<HeroPtr> HeroesOwnFirst() {
   std::vector<HeroPtr> heroes = HeroesByPower();
   const int32_t warlord = Player().Index().Warlord();
   const auto own = std::ranges::find_if(
       heroes, [warlord](const HeroPtr& hero) { return hero->Id() == warlord; });
   if (own != heroes.end()) std::rotate(heroes.begin(), own, own + 1);
+  return heroes;
+}
+
+void OpenOwnHeroDetail() {
+  std::vector<HeroPtr> heroes = HeroesOwnFirst();
   if (!heroes.empty()) OpenHeroDetail(std::move(heroes), 0);
+}
+
+void TeachOwnHero() {
+  const std::vector<HeroPtr> heroes = HeroesOwnFirst();
+  if (heroes.empty()) return;
+  OpenHeroDetail(heroes, 0);
+  GameUI::Instance().Open<AddHeroExpUI>(heroes[0]);
 }
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {

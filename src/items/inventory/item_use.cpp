@@ -73,6 +73,11 @@ void Rename() {
   });
 }
 
+// Tea and whatever else gives a hero experience.
+bool Teaches(int32_t itemId) {
+  return std::ranges::count(DataHelper::HeroAddExpItems(), itemId, DataHelper::ItemOfOffer) > 0;
+}
+
 // A pack gives one of its books.
 void ChooseBook(const tables::ItemInfo& pack) {
   GameUI::Instance().Open<HeroLearnStrategyUI>(
@@ -108,7 +113,7 @@ void UseItem(int32_t itemId, int32_t count) {
     case kVipTime:
       return VipUseItemUI::OpenTime();
     case kHeroes:
-      return OpenOwnHeroDetail();
+      return Teaches(itemId) ? TeachOwnHero() : OpenOwnHeroDetail();
     case kFamousCards:
     case kCards:
       return screens.Open<OpenChestHeroCardUI>(itemId, count);
