@@ -162,9 +162,9 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(draft.FreeFor(0), Camp());
 }
 
-// The guard is drawn up of those whom the attack leaves, and of its own only when nobody is left.
+// The guard is drawn up of those whom the attack leaves, and of its own only when too few are left.
 TEST_F(Armies, TheGuardLeavesTheAttackItsElephants) {
-  for (const auto& [peasants, kind] : {std::pair(9000, 1), {0, kElephants}}) {
+  for (const auto& [peasants, kind] : {std::pair(9000, 1), {20, kElephants}, {0, kElephants}}) {
     ForceDraft draft({{}}, 0, Serving(2), {{1, peasants}, {kElephants, 120}});
     draft.Auto({{kElephants, 120}});
     for (const int32_t hero : {1, 2}) {
@@ -172,7 +172,7 @@ TEST_F(Armies, TheGuardLeavesTheAttackItsElephants) {
       EXPECT_GT(TroopOf(draft, hero)[kDeployedSoldiers], 0);
     }
     const int64_t free = draft.FreeFor(0)[kElephants];
-    EXPECT_EQ(free, peasants > 0 ? 120 : 0);
+    EXPECT_EQ(free, kind == kElephants ? 0 : 120);
   }
 }
 

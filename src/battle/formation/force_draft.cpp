@@ -61,6 +61,16 @@ int64_t SoldiersLedBy(const Heroes& together, int32_t type) {
   return men;
 }
 
+// Whether at least half of those whom they can lead are there, of whatever kinds.
+bool FillMost(const Heroes& leaders, const Soldiers& free) {
+  double filled = 0;
+  for (const auto& [type, count] : free) {
+    const int64_t room = SoldiersLedBy(leaders, type);
+    if (count > 0 && room > 0) filled += static_cast<double>(count) / static_cast<double>(room);
+  }
+  return filled >= 0.5;
+}
+
 // `preferred` unless another makes them stronger.
 int32_t StrongestKind(const Heroes& together, int32_t preferred, const Soldiers& free) {
   const auto strength = [&](int32_t type) {
@@ -485,9 +495,9 @@ bool ForceDraft::Auto(const Soldiers& needed) {
 
   Soldiers spare = army.free;
   for (const auto& [type, men] : needed) spare[type] -= men;
-  const bool is_enough = std::ranges::any_of(
-      spare, [count](const auto& kind) { return kind.second >= static_cast<int64_t>(count); });
-  if (!is_enough) spare = army.free;
+  if (!FillMost({heroes_.begin(), heroes_.begin() + std::ssize(army.troops)}, spare)) {
+    spare = army.free;
+  }
   std::map<int32_t, Heroes> leaders;  // by kind
   const std::vector<int32_t> types = StrongestKinds(groups, spare);
   for (size_t i = 0; i < groups.size(); ++i) {
