@@ -196,6 +196,12 @@ TEST_F(Armies, PlansOutliveTheirSoldiers) {
   EXPECT_EQ(saved[0].at(0), planned.at(0)) << "he waits for archers";
   EXPECT_EQ(saved[1], planned);
 
+  ForceData larger = {{3, troop(2, kFoot, 3)}, {4, troop(3, kFoot, 4)}, {0, troop(1, kFoot, 0)}};
+  for (auto& [role, member] : larger) member[kDeployedSoldiers] = 1200;
+  ForceDraft strongest({larger}, 0, Serving(3), {{kFoot, 3000}});
+  EXPECT_FALSE(strongest.Auto());
+  EXPECT_EQ(strongest.Finished()[0], larger) << "nothing was changed, though fewer are there";
+
   changed.Add(*changed.Candidate(3));
   changed.Remove(3);
   EXPECT_FALSE(changed.Finished()[0].contains(0)) << "the player sent him home";

@@ -476,8 +476,9 @@ std::vector<int32_t> ForceDraft::StrongestKinds(const std::vector<Heroes>& group
 
 bool ForceDraft::Auto(const Soldiers& needed) {
   Army& army = armies_[force_];
-  const Selection before = std::exchange(army.troops, {});
-  for (const auto& [hero, troop] : before) Release(troop);
+  const Army before = army;
+  for (const auto& [hero, troop] : before.troops) Release(troop);
+  army.troops.Clear();
   army.waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
@@ -505,11 +506,15 @@ bool ForceDraft::Auto(const Soldiers& needed) {
   }
   for (const auto& [type, those] : leaders) Equip(those, type, In(spare, type));
 
-  return !std::ranges::is_permutation(before, army.troops, [](const auto& a, const auto& b) {
-    return std::ranges::all_of(
-        std::array{kLeaderId, kSoldierType, kDeployedSoldiers, kRole, kTactic},
-        [&](auto slot) { return a.value[slot] == b.value[slot]; });
-  });
+  const auto seen = [](const auto& entry) {
+    const Troop& troop = entry.value;
+    const auto tactic = std::max<int32_t>(troop[kTactic], kMarch);  // unset where none is chosen
+    return std::array{troop[kLeaderId], troop[kSoldierType], troop[kDeployedSoldiers], troop[kRole],
+                      tactic};
+  };
+  if (!std::ranges::is_permutation(before.troops, army.troops, {}, seen, seen)) return true;
+  army = before;  // with what is planned for more soldiers than there are now
+  return false;
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
