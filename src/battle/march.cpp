@@ -37,8 +37,9 @@ int64_t SoldiersAlive() {
 }
 
 bool AreAllBack(const models::FightingScript& script) {
-  const BeforeBattle* before = Before(script);
-  return before != nullptr && SoldiersAlive() >= before->soldiers;
+  if (Before(script) == nullptr) return false;
+  if (!last_march.all_back) last_march.all_back = SoldiersAlive() >= last_march.soldiers;
+  return *last_march.all_back;
 }
 
 void MarchOut(March march) {
@@ -58,6 +59,7 @@ void MarchOut(March march) {
         if (shown) shown->Close();
         if (march.on_begin) march.on_begin();
       });
+      AfterBattle([script] { AreAllBack(*script); });  // he may have left before its result
     };
     march.attack(forces, formationIndex, fought);
   };

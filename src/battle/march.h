@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "models/fights.h"
@@ -21,6 +22,7 @@ void MarchOut(March march);
 struct BeforeBattle {
   int32_t script = 0;
   int64_t soldiers = 0, glory = 0;
+  std::optional<bool> all_back;  // as it was when the battle ended
 };
 const BeforeBattle* Before(const models::FightingScript& script);
 int64_t SoldiersInCamp();
@@ -28,7 +30,7 @@ int64_t SoldiersInCamp();
 int64_t SoldiersAlive();
 
 // Whether everybody is back whom the player sent into this battle. That is the server's to decide,
-// and the count of all soldiers says it.
+// and the count of all soldiers says it, until others are trained: the first answer holds.
 bool AreAllBack(const models::FightingScript& script);
 
 // The same against another player.

@@ -90,8 +90,12 @@ TEST(CampaignBattles, WhoJoinsTheWatchIsNotMourned) {
     player.RunUntil([&] { return (found = World::Instance().Find<Screen>()) != nullptr; });
     return found;
   };
-  MarchOut({.attack = [](const ForceData& forces, int32_t index, const March::Fought& fought) {
-    NET_PvE(1, forces, 0, index, [fought](const auto& reply) { fought(reply->Script); });
+  Shared<models::FightingScript> script;
+  MarchOut({.attack = [&](const ForceData& forces, int32_t index, const March::Fought& fought) {
+    NET_PvE(1, forces, 0, index, [&script, fought](const auto& reply) {
+      script = reply->Script;
+      fought(script);
+    });
   }});
   auto* setup = shown(std::in_place_type<SetupAttackUI>);
   ASSERT_TRUE(setup);
@@ -111,4 +115,9 @@ TEST(CampaignBattles, WhoJoinsTheWatchIsNotMourned) {
   auto* result = shown(std::in_place_type<BattleRewardUI>);
   ASSERT_TRUE(result);
   EXPECT_THAT(result->losses->Text(), testing::HasSubstr("đã về trại đủ cả"));
+
+  realm.Tell(fmt::format(R"(player {} {{"Game": {{"Soldiers": {{"Infantry": 0}}}}}})",
+                         Player().Index().UserId()));
+  ASSERT_TRUE(player.RunUntil([&] { return Player().Game().Soldiers()[kInfantry] == 0; }));
+  EXPECT_TRUE(AreAllBack(*script)) << "whoever leaves later didn't fall there";
 }
