@@ -195,8 +195,9 @@ void HomeUI::OpenQuests() {
 void HomeUI::TellOfRaid() {
   const models::CombatReport* raid = notices::NewRaid();
   if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
-  if (raid->CreateAt() <= PlayerSettings::LastToldRaid) return;
-  PlayerSettings::LastToldRaid = static_cast<int>(raid->CreateAt());
+  const std::string told = fmt::format("{} {}", raid->DefenderId(), raid->CreateAt());
+  if (PlayerSettings::LastToldRaid.Get() == told) return;
+  PlayerSettings::LastToldRaid = told;
   const bool fell = raid->IsWin();
   Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
        .message = fell ? texts::CastleSacked(raid->AttackerName())

@@ -53,7 +53,7 @@ constinit const Saved<bool> PlayerSettings::NotiSwitch("NotiOn", 1);
 constinit const Saved<bool> PlayerSettings::TutorialQuestHint("TutorialQuest", 1);
 constinit const Saved<int> PlayerSettings::LastReadNews("READ_NEWS", 0);
 constinit const Saved<int> PlayerSettings::LastSeenRaid("SEEN_RAID", 0);
-constinit const Saved<int> PlayerSettings::LastToldRaid("TOLD_RAID", 0);
+constinit const Saved<std::string> PlayerSettings::LastToldRaid("TOLD_RAID", "");
 
 bool PlayerSettings::InitializedNotify = false;
 std::optional<ClientSettings::ServerConfig> PlayerSettings::SelectedServerConfigInfo;

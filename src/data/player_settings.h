@@ -62,7 +62,7 @@ class PlayerSettings {
   static const Saved<bool> TutorialQuestHint;
   static const Saved<int> LastReadNews;
   static const Saved<int> LastSeenRaid;
-  static const Saved<int> LastToldRaid;
+  static const Saved<std::string> LastToldRaid;  // whose castle, and when
 
   // Off until the device's notifications are set up, whatever the player chose.
   static bool NotiOn() { return NotiSwitch && InitializedNotify; }
