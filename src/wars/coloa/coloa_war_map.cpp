@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
@@ -94,15 +95,22 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
   return true;
 }
 
+// Who waits in a camp will come out, on either side. Comrades who are asked count the same way.
 std::string CoLoaWarMap::RoadInNeed() const {
-  std::array<int32_t, 3> ahead{};
+  struct Road {
+    std::string name;
+    int32_t enemies = 0, own = 0;
+  };
+  std::array roads{Road{texts::UpperRoad()}, Road{texts::MiddleRoad()}, Road{texts::LowerRoad()}};
   for (const auto& [id, cell] : _battleData->Cells()) {
     if (id < 0 || id >= CELL_NUM) continue;
-    const int32_t count = cell.NumOfWarrior();
-    ahead[Index(id / kLane)] += cell.Owner() == kAttackers ? count : -count;
+    Road& road = roads[Index(id / kLane)];
+    (IsEnemyCell(cell) ? road.enemies : road.own) += cell.NumOfWarrior();
   }
-  const std::array roads{texts::UpperRoad(), texts::MiddleRoad(), texts::LowerRoad()};
-  return roads[static_cast<size_t>(std::ranges::max_element(ahead) - ahead.begin())];
+  const auto need = [](const Road& road) {
+    return std::pair(road.enemies > 0, road.enemies - road.own);
+  };
+  return std::ranges::max_element(roads, {}, need)->name;
 }
 
 bool CoLoaWarMap::IsPlayerOut() const {

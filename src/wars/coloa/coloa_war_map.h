@@ -43,7 +43,7 @@ class CoLoaWarMap : public Component {
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
   bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
-  std::string RoadInNeed() const;  // where attackers are most ahead: both sides want him there
+  std::string RoadInNeed() const;  // where enemies are, and his side is most outnumbered
   bool IsPlayerOut() const;        // on a road
   // Of his troop, his name is shown from now on.
   void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }

@@ -166,17 +166,19 @@ TEST_F(CoLoaWar, ACampCountsWhoComesAndShowsNoFigure) {
   EXPECT_FALSE(map->cells[1]->Player);
 }
 
-TEST_F(CoLoaWar, WhoComesLateIsSentWhereAttackersAreMostAhead) {
+TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   Stand(5, 1, kAttacks);
-  Stand(10, 2, kDefends);
-  Stand(25, 3, kAttacks);
+  Stand(25, 2, kAttacks);
+  Stand(28, 3, kDefends);
+  Stand(45, 4, kDefends);
   Tell({}, 1);
   Open();
-  EXPECT_EQ(map->RoadInNeed(), texts::MiddleRoad());
-  Stand(28, 4, kDefends);
-  Stand(50, 5, kAttacks);
-  Tell({}, 2);
   EXPECT_EQ(map->RoadInNeed(), texts::LowerRoad());
+  map->Show(live::CoLoa().CoLoaBattleData, true);
+  EXPECT_EQ(map->RoadInNeed(), texts::UpperRoad());
+  Leave(5);
+  Tell({}, 2);
+  EXPECT_EQ(map->RoadInNeed(), texts::MiddleRoad()) << "nobody comes to a road without enemies";
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
