@@ -1,6 +1,7 @@
 #include "wars/tiles/notify_msg.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "data/player/server_clock.h"
@@ -16,10 +17,12 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
-// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây": soon over, and seen on the map.
+// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây", "Sâm đã trả lại ngài": soon
+// over, and seen on the map or beside the item.
 bool IsOfItem(const std::string& msg) {
-  return msg.find(" trúng quân ") != std::string::npos ||
-         msg.find(" được che chở ") != std::string::npos;
+  return std::ranges::any_of(
+      std::array{" trúng quân ", " được che chở ", " đã trả lại "},
+      [&msg](const char* told) { return msg.find(told) != std::string::npos; });
 }
 
 bool SpeaksToPlayer(const std::string& msg) {

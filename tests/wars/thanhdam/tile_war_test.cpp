@@ -605,6 +605,13 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     Frames(20);
     EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "what an item did is over untouched";
   }
+  const std::string back = "Quân Sen lui đúng lúc ấy: Xạ tiễn đã trả lại ngài.";
+  queue.texts = {"Quân ngài thắng.", back};
+  for (int i = 0; i < 100 && bar.messageNofity->Text() != back; ++i) Frames(1);
+  for (const bool shown : {true, false}) {
+    Frames(20);
+    EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "an item that came back is told after it";
+  }
 
   world.AddScene("battle");
   queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài mất 46 sinh lực."};
