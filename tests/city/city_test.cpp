@@ -19,6 +19,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_job_management.h"
@@ -493,6 +494,7 @@ TEST_F(City, TheNextContestStandsAboveTheOthers) {
     EXPECT_TRUE(seen(contests[i]));
     EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
   }
+  EXPECT_NE(BroadcastServerMsgBar::Shown(), nullptr) << "other news still find their place by it";
   home.otherTimes->SetOn(false);
   world.Frame(620);  // the arena is on for longer than the rebels stay
   Frames(1);

@@ -5,6 +5,7 @@
 
 #include "framework/game_control.h"
 #include "framework/tween.h"
+#include "framework/ui_controller.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
@@ -32,7 +33,7 @@ void BroadcastServerMsgBar::OnStart() {
 }
 
 const BroadcastServerMsgBar* BroadcastServerMsgBar::Shown() {
-  return speaker && speaker->IsSeen() ? speaker.Get() : nullptr;
+  return speaker && speaker->IsScreenSeen() ? speaker.Get() : nullptr;
 }
 
 void BroadcastServerMsgBar::Hold() {
@@ -41,14 +42,14 @@ void BroadcastServerMsgBar::Hold() {
 
 void BroadcastServerMsgBar::OnFrame() {
   constexpr float kSpeed = 120;
-  if (!IsSeen()) return;  // what it says waits
-  if (speaker.Get() == this && std::exchange(held, false)) return;
-  if (speaker && !speaker->IsSeen()) {
+  if (!IsScreenSeen()) return;
+  if (speaker && !speaker->IsScreenSeen()) {
     speaker->FallSilent();
     speaker = nullptr;
   }
   if (!speaker) speaker = this;
   if (speaker.Get() != this) return;
+  if (std::exchange(held, false) || ui::CanvasGroup::AlphaOf(GetObject()) <= 0) return;  // it waits
   if (mCurNotification != nullptr) {
     Transform& place = messageRunner->GetObject().Place();
     if (mCurNotification->Progress < 1) {
@@ -74,9 +75,10 @@ void BroadcastServerMsgBar::OnFrame() {
 }
 
 // Below a battle it isn't, nor behind a dialog, which stands on a still picture of it.
-bool BroadcastServerMsgBar::IsSeen() const {
+bool BroadcastServerMsgBar::IsScreenSeen() const {
+  const auto* screen = GetObject().GetAbove<UIController>();
   return World::Instance().FindScene("battle") == nullptr &&
-         ui::CanvasGroup::AlphaOf(GetObject()) > 0;
+         ui::CanvasGroup::AlphaOf(screen != nullptr ? screen->GetObject() : GetObject()) > 0;
 }
 
 // Who leaves while it runs has seen it, if there was time to read a few words.

@@ -20,7 +20,7 @@ class BroadcastServerMsgBar : public Component {
   void OnFrame() override;
   void OnDisabled() override;
 
-  // Of the screen that is shown; none below a dialog.
+  // Of the screen that is shown, which may hide it for a while; none below a dialog.
   static const BroadcastServerMsgBar* Shown();
   // Something lies over it in this frame: what runs stands still meanwhile.
   static void Hold();
@@ -30,7 +30,7 @@ class BroadcastServerMsgBar : public Component {
  private:
   void Begin(const std::string& message);
   void FallSilent();
-  bool IsSeen() const;
+  bool IsScreenSeen() const;
   Task PlayActive(bool active);
 
   SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
