@@ -235,8 +235,10 @@ Fought AnyBattle(uint32_t seed) {
   Referee armies(seed);
   armies.script().IsAttacker = any(2) == 0;
   for (const Side side : {Attacker, Defender}) {
-    const int first = Centre + any(3);  // there must be one, besides the supplies
-    for (int role = Vanguard; role <= Centre3; ++role) {
+    // Some march without supplies and centre; a defender who lacks them is never seen fighting.
+    const int last = side == Attacker && any(4) == 0 ? RightWing : Centre3;
+    const int first = last == RightWing ? any(3) : Centre + any(3);  // there must be one
+    for (int role = Vanguard; role <= last; ++role) {
       if (role != Supply && role != first && any(2) == 0) continue;
       const bool wing = role == LeftWing || role == RightWing;
       const Tactic tactic = wing && any(4) == 0             ? Ambush

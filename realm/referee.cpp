@@ -333,7 +333,9 @@ bool Referee::TakesCamp(Side side, bool wins) {
 void Referee::Assault(Side side) {
   if (Defends(Other(side))) return;
   for (const Role wing : Wings(side)) {
-    Strike(script_.Step5, side, wing, AnyOf(Standing(Other(side))), false, false);
+    const std::vector<Role> enemies = Standing(Other(side));
+    if (enemies.empty()) return;
+    Strike(script_.Step5, side, wing, AnyOf(enemies), false, false);
   }
 }
 

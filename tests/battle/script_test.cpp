@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "battle/loaded.h"
@@ -10,6 +11,7 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/statistics.h"
+#include "data/rules/forces.h"
 #include "framework/ui_helper.h"
 #include "platform/text/layout.h"
 #include "realm/models/fights.h"
@@ -90,15 +92,19 @@ TEST_F(Script, TellsWhatDecidedIt) {
   for (const auto& [name, ending] : samples) {
     EXPECT_EQ(HowItEnded(*AsSent(realm::Fight(name).script)), ending) << name;
   }
-  std::map<Ending, int> met;
+  std::set<Ending> met;
   for (uint32_t seed = 1; seed <= 300; ++seed) {
     const auto script = AsSent(realm::AnyBattle(seed).script);
     const bool fought_out = script->Step5().size() > 0;
     const Ending ending = HowItEnded(*script);
-    EXPECT_EQ(ending, fought_out ? Ending::CentreFell : Ending::CampLost) << seed;
-    ++met[ending];
+    const bool had_camp =
+        ArmyOf(*script, !script->IsAttackerWin()).Find(DataHelper::troop::kSupply) != nullptr;
+    if (fought_out || had_camp) {
+      EXPECT_EQ(ending, fought_out ? Ending::CentreFell : Ending::CampLost) << seed;
+    }
+    met.insert(ending);
   }
-  EXPECT_EQ(met.size(), 2u);
+  EXPECT_EQ(met, (std::set{Ending::Unfought, Ending::CentreFell, Ending::CampLost}));
 }
 
 TEST_F(Script, TurnsGoToTheirGrounds) {
