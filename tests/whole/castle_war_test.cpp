@@ -15,7 +15,7 @@
 #include "session/requests/events.h"
 
 // Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
-// he bought there and didn't use is still his, besides what everybody is given.
+// he bought there and didn't use is still his, besides what everybody is given; his merit is not.
 TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
   constexpr int32_t kArrows = 80, kOffer = 5, kEvery = 20 * 60;
   const LocalRealm realm(REALM_PROGRAM, "defender");
@@ -27,10 +27,14 @@ TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
     const auto to_start = static_cast<float>(own.Time()[0] - ServerNow());
     if (to_start > 0) player.Sleep(to_start + 5);
     ASSERT_EQ(player.Play(), "castle");
+    realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"PeakCongHuan": 55}}}}}})",
+                           Player().Index().UserId()));
+    EXPECT_TRUE(player.RunUntil([&own] { return own.PeakCongHuan() == 55; }));
     bool enters = false;
     NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
     ASSERT_TRUE(player.RunUntil([&enters] { return enters || LaunchPlayer::Message(); }));
     ASSERT_TRUE(enters) << LaunchPlayer::Message()->textMessage->Text();
+    EXPECT_EQ(own.PeakCongHuan(), 0);
     NET_COLOA_BuyItem(kOffer, 1, 0);
     EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows; }));
     // He uses all that he was given.

@@ -46,7 +46,6 @@ void Open(Turn& turn, bool watches) {
   own.ViewOnly = watches;
   own.Team = player.Communication->GuildId;
   own.Time = war.session.StartTime;
-  war.Open(turn.person().id);
   if (comes) {
     own.Position = kAtHome;
     own.LockTo = own.DiedAt = 0;
@@ -54,6 +53,7 @@ void Open(Turn& turn, bool watches) {
     own.UseItemsDelay = {{kArrows, 0}, {kShelter, 0}};
     EnterWar(turn.person(), own, {{kArrows, 5}, {kShelter, 5}, {kDrums, 1}, {kGinseng, 1}});
   }
+  war.Open(turn.person().id);  // which may begin it, with him as he is now
   if (!watches) war.Enlist(turn.person());
   war.ShowSelves();
   if (!comes) {  // what has happened while he was away
