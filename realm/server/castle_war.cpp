@@ -294,7 +294,7 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
   }
   if (target.strong > 0) return target.used.push_back({kArrows, archer.id, realm_.Clock()});
   const std::string road = RoadOf(target.cell);
-  Fall(target);
+  Fall(target, archer);
   if (PlayerOf(target) == nullptr) return;
   target.defeat = fmt::format("Tên của {} làm quân ngài tan ở {}", archer.name, road);
   TellOfDefeat(target.id);
@@ -483,6 +483,7 @@ void War::Storm(Fighter& fighter) {
   // Nobody loses his castle while he isn't there.
   if (unseen_) session.HealOfCastle = std::max(session.HealOfCastle, 1);
   message_.DecHpOfCastle.push_back(lost);
+  fighter.used.clear();  // all of it has served
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
   Tell(fighter, fmt::format("đánh vào thành, thành mất {} sinh lực!", Grouped(lost)),
@@ -574,7 +575,7 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
   const int32_t before = std::exchange(winner.strong, std::max(100, left));
-  Fall(loser);
+  Fall(loser, winner);
   if (PlayerOf(loser) != nullptr) {
     loser.defeat = fmt::format("{} đánh tan quân ngài ở {}", winner.name, RoadOf(cell));
     TellOfDefeat(loser.id);
@@ -621,7 +622,9 @@ void War::GiveBackItems(Fighter& fighter) {
   }
 }
 
-void War::Fall(Fighter& fighter) {
+void War::Fall(Fighter& fighter, const Fighter& by) {
+  // What the winner has used on him has served.
+  std::erase_if(fighter.used, [&by](const UsedItem& item) { return item.by == by.id; });
   fighter.strong = 0;
   if (Person* person = PlayerOf(fighter)) person->player.Battle->Coloa.DiedAt = now_;
   Rest(fighter, kRest);

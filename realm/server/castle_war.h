@@ -127,7 +127,7 @@ class War {
   void Storm(Fighter& fighter);
   void Relieve();
   void CallBack(const std::string& text);  // those who fight here and have left
-  void Fall(Fighter& fighter);
+  void Fall(Fighter& fighter, const Fighter& by);
   void GiveBackItems(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
   int32_t NextRoad(int32_t side);

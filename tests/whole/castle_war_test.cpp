@@ -310,6 +310,64 @@ TEST(CastleWar, ItemsForWhoFallsAtOnceAreGivenBack) {
   expect_back(kArrows, kAttackers, "Xạ tiễn đã trả lại");
 }
 
+// But not when they have helped him to the castle, nor when who shot at an enemy has beaten him.
+TEST(CastleWar, ItemsThatHaveServedAreSpent) {
+  constexpr int32_t kArrows = 80, kShelter = 81, kDefenders = 1, kAttackers = 2, kLane = 19;
+  constexpr int kEnough = 2;
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto ask = [&player](const auto& request) {
+    bool answered = false;
+    request([&answered](bool success) { answered = success; });
+    return player.RunUntil([&answered] { return answered; });
+  };
+  const auto fetch = [](const auto& told) { NET_COLOA_FetchRegisteredData(told, false); };
+  const auto sleep_until = [&player](int part) {  // the next war begins or is over
+    const int64_t then = (*live::CoLoa().CoLoaRegister.Data->StartTime)[part];
+    player.Sleep(static_cast<float>(then - ServerNow()) + 1);
+    return player.Play();
+  };
+  ASSERT_TRUE(ask(fetch));
+  ASSERT_EQ(sleep_until(1), "castle");  // it was too late to register for that one
+  ASSERT_TRUE(ask(fetch));
+  ASSERT_TRUE(ask([](const auto& told) {
+    NET_COLOA_Register(live::CoLoa().CoLoaRegister.Data->SessionId, told);
+  }));
+  ASSERT_EQ(sleep_until(0), "castle");
+  ASSERT_TRUE(ask([](const auto& told) { NET_COLOA_GetMap(0, 0, told, true); }));
+
+  const models::TileBattle& own = Player().Battle().Coloa();
+  const auto& news = live::CoLoa().CoLoaBattleNofityMsgs;
+  int storms = 0, victories = 0;
+  size_t heard = 0;
+  while ((storms < kEnough || victories < kEnough) && ServerNow() < own.Time()[1]) {
+    realm.Tell(fmt::format(
+        R"(player {0} {{"Battle": {{"Coloa": {{"Items": {{"{1}": 9, "{2}": 9}}, "UseItemsDelay": {{"{1}": 0, "{2}": 0}}}}}}}})",
+        Player().Index().UserId(), kArrows, kShelter));
+    if (own.Position() < 0) NET_COLOA_XuatChien(0, true, 0, {}, false);
+    for (const auto& [id, cell] : live::CoLoa().CoLoaBattleData->Cells()) {
+      if (cell.OwnerId() == 0) continue;
+      const bool arrives = cell.Owner() == kAttackers && id % kLane == kLane - 3;
+      if (arrives) NET_COLOA_UseItem(kShelter, {cell.OwnerId()}, nullptr);
+      const bool is_next = cell.Owner() == kDefenders && id == own.Position() + 1;
+      if (is_next) NET_COLOA_UseItem(kArrows, {cell.OwnerId()}, nullptr);
+    }
+    player.Run(1);
+    for (; heard < news.size(); ++heard) {
+      const bool storm = news[heard].find("đánh vào thành") != std::string::npos;
+      const bool victory = news[heard].find("thắng") != std::string::npos;
+      storms += storm;
+      victories += victory;
+      if (heard == 0 || (!storm && !victory)) continue;
+      EXPECT_EQ(news[heard - 1].find("đã trả lại"), std::string::npos) << news[heard - 1] << "\n"
+                                                                       << news[heard];
+    }
+  }
+  EXPECT_GE(storms, kEnough);
+  EXPECT_GE(victories, kEnough);
+}
+
 // Also on the day when the numbers of the wars begin anew.
 TEST(CastleWar, IsCountedAndRememberedDayByDay) {
   constexpr double kNumbersBeginAnew = 1'800'000'000, kBetweenWars = 1800, kHour = 3600;
