@@ -751,7 +751,11 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
 
 void War::EndLate(Realm& realm, const Person& person) {
   War war(realm);
+  // On that day nobody had registered for the wars that are to come.
+  std::map<int32_t, std::vector<int32_t>> registered;
+  for (const auto& [id, guild] : Guilds(realm)) registered[id] = guild.DailyColoaRegisterRooms;
   war.Announce(person.player.Battle->Coloa.Time[0]);
+  for (auto& [id, guild] : Guilds(realm)) guild.DailyColoaRegisterRooms = registered[id];
   war.Begin();
   war.PlayUnseen(war.session.StartTime[1]);
   if (const Fighter* fighter = war.Find(std::stoi(person.id))) {

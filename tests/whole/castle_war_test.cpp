@@ -244,6 +244,13 @@ TEST(CastleWar, IsPaidThoughTheRealmWasClosedAtItsEnd) {
     };
     EXPECT_TRUE(player.RunUntil([&] { return told() == 1; })) << later;
     EXPECT_EQ(Player().Battle().Coloa().RoomId(), 0);
+    // Who takes part in the next one is still registered.
+    bool fetched = false;
+    NET_COLOA_FetchRegisteredData([&fetched](bool success) { fetched = success; }, false);
+    ASSERT_TRUE(player.RunUntil([&fetched] { return fetched; }));
+    for (const models::Guild& guild : *live::CoLoa().CoLoaRegister.Data->RegisterGuilds) {
+      EXPECT_GT(guild.NumDailyJoinedColoa(), 0) << guild.Name();
+    }
   }
 }
 
