@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/rules/arena.h"
 #include "data/rules/costs.h"
 #include "realm/messages/arena.h"
 #include "realm/models/arena.h"
@@ -144,7 +145,7 @@ ArenaDuel& RunningDuel(Turn& turn, int32_t round, int32_t id, const std::string&
 }
 
 void Vote(Turn& turn, const ask::ArenaVote& asked) {
-  constexpr int32_t kVotesADay = 3, kNeedLevel = 5;
+  constexpr int32_t kNeedLevel = 5;
   ArenaDuel& duel = RunningDuel(turn, asked.round_id, asked.duel_id, asked.warrior_id);
   const RoundHours hours = HoursOf(*turn.realm.arena, asked.round_id);
   const int64_t now = turn.realm.Clock();
@@ -153,7 +154,7 @@ void Vote(Turn& turn, const ask::ArenaVote& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   RequireRank(*player.Game, kNeedLevel);
-  Turn::Require(own.DailyVoteCount < kVotesADay, "Kỳ này ngài đã bầu đủ ba lần.");
+  Turn::Require(own.DailyVoteCount < DataHelper::kVotesADay, "Kỳ này ngài đã bầu đủ ba lần.");
   Turn::Require(
       std::ranges::find(own.DailyVoteUserId, asked.warrior_id) == own.DailyVoteUserId.end(),
       "Ngài đã bầu cho người này.");
