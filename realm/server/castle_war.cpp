@@ -327,6 +327,12 @@ void War::Leave(const std::string& person) {
   if (watchers.contains(person)) away_.insert(person);
 }
 
+void War::Forget(const std::string& person) {
+  std::erase_if(fighters, [id = std::stoi(person)](const Fighter& one) { return one.id == id; });
+  watchers.erase(person);
+  away_.erase(person);
+}
+
 bool War::IsWatchedBy(const std::string& person) const {
   return watchers.contains(person) && !away_.contains(person);
 }

@@ -67,8 +67,9 @@ class War {
   // Of one that ended while the realm was away he still gets his part.
   static void EndLate(Realm& realm, const Person& person);
 
-  void Open(const std::string& person);   // looks at the map
-  void Leave(const std::string& person);  // does something else
+  void Open(const std::string& person);    // looks at the map
+  void Leave(const std::string& person);   // does something else
+  void Forget(const std::string& person);  // who begins a new life
   bool IsWatchedBy(const std::string& person) const;
   void Enlist(const Person& person);
   int32_t SideOf(int32_t guild) const;

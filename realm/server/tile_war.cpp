@@ -251,6 +251,14 @@ void War::Leave(const std::string& person) {
   }
 }
 
+void War::Forget(const std::string& person) {
+  for (auto& [room, war] : All()) {
+    std::erase_if(war.fighters,
+                  [id = std::stoi(person)](const Fighter& one) { return one.id == id; });
+    war.watchers.erase(person);
+  }
+}
+
 void War::Tell(Realm& realm, const std::string& text) const {
   for (const std::string& id : watchers) {
     realm.Push(push::kTileWarNews, {.Msg = text}, realm.Find(id));

@@ -89,6 +89,7 @@ class War {
   void TellOfBlows(Realm& realm, int32_t fighter);  // so far
   // He looks at no map any more. Of a war that ends just now he still hears the score.
   static void Leave(const std::string& person);
+  static void Forget(const std::string& person);  // who begins a new life
   void ShowSelf(TileBattle& own, const Fighter& fighter) const;
   Tile LookAt(int32_t id);
   std::vector<GMember> Ranking(int32_t team) const;

@@ -260,13 +260,19 @@ static std::string_view NameOfRound(int32_t round) {
   return kRounds[round - 1];
 }
 
+static bool TookPart(const Person& person, const ArenaSession& arena) {
+  const auto attended = person.notes.find("arena");
+  return attended != person.notes.end() && attended->second == arena.Id &&
+         person.player.Battle->Arena.DailyRegistered;
+}
+
 // At once: the next round is drawn only later, and who has lost would never hear of it.
 static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round, const Survivors& men) {
   ArenaSession& arena = *realm.arena;
   if (HoursOf(arena, round).ends <= realm.Clock()) return;  // long past
   for (const bool a : {true, false}) {
     Person* person = FindResident(realm, a ? duel.TeamA : duel.TeamB);
-    if (person == nullptr) continue;
+    if (person == nullptr || !TookPart(*person, arena)) continue;
     const bool won = duel.Winner == person->id;
     const std::string score =
         fmt::format("{}:{}", a ? duel.TeamAWin : duel.TeamBWin, a ? duel.TeamBWin : duel.TeamAWin);
@@ -316,12 +322,6 @@ static void DecideRound(Realm& realm, int32_t round) {
   }
 }
 
-static bool TookPart(const Person& person, const ArenaSession& arena) {
-  const auto attended = person.notes.find("arena");
-  return attended != person.notes.end() && attended->second == arena.Id &&
-         person.player.Battle->Arena.DailyRegistered;
-}
-
 static std::string HowFar(ArenaSession& arena, const std::string& id) {
   for (int32_t round = 1; round <= DataHelper::kFirstArenaRound; ++round) {
     for (const ArenaDuel& duel : DuelsOf(arena, round)) {
@@ -341,7 +341,7 @@ static void CallToRound(Realm& realm, int32_t round) {
   for (const ArenaDuel& duel : DuelsOf(arena, round)) {
     for (const auto& [own, other] : {std::pair(duel.TeamA, duel.TeamB), {duel.TeamB, duel.TeamA}}) {
       Person* person = FindResident(realm, own);
-      if (person == nullptr) continue;
+      if (person == nullptr || !TookPart(*person, arena)) continue;
       Herald(realm, *person,
              {.sender = "Võ đài",
               .title = fmt::format("Ngài vào {}", NameOfRound(round)),
@@ -570,6 +570,15 @@ void Hold(Realm& realm, int64_t now) {
   if (changed) Tell(realm, before);
 }
 
+void Forget(Realm& realm, const std::string& person) {
+  ArenaSession& arena = *realm.arena;
+  if (Running(arena) != 0) return;
+  const ArenaSession before = arena;
+  arena.NumOfRegister -= static_cast<int32_t>(
+      std::erase_if(arena.ListWarrior, [&](const Warrior& one) { return one.UserId == person; }));
+  Tell(realm, before);
+}
+
 void SendToFinal(Realm& realm, Person& person) {
   constexpr int64_t kIntoFinal = kMinute;  // its vote is open
   ArenaSession& arena = *realm.arena;
@@ -591,6 +600,7 @@ void SendToFinal(Realm& realm, Person& person) {
                             .IsInsideRound64 = true,
                             .Strong = kQualified};
     Begin(arena, now);
+    person.notes["arena"] = arena.Id;
     arena.Time = Hours(now);
     const int64_t begun = now - kIntoFinal - (HoursOf(arena, 1).begins - now);
     arena.Time = Hours(begun);
@@ -599,7 +609,6 @@ void SendToFinal(Realm& realm, Person& person) {
     PassTime(realm, begun, now);
   } while (!is_there() && ++tries < 100);
   arena.DataVersion = now;
-  person.notes["arena"] = arena.Id;
 }
 
 }  // namespace realm::tournament

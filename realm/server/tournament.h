@@ -22,6 +22,9 @@ RoundHours HoursOf(const ArenaSession& arena, int32_t round);
 void Hold(Realm& realm, int64_t now);
 void Tell(Realm& realm, const ArenaSession& before);
 
+// Who begins a new life. Once rounds are drawn his army stays in them, but nobody writes to him.
+void Forget(Realm& realm, const std::string& person);
+
 // Lets a tournament have come to its final, with this person in it.
 void SendToFinal(Realm& realm, Person& person);
 

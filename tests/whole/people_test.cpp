@@ -6,24 +6,30 @@
 
 #include "app/launch_player.h"
 #include "calls/account.h"
+#include "calls/arena.h"
 #include "calls/city.h"
+#include "calls/coloa_war.h"
 #include "calls/friends.h"
 #include "calls/guild.h"
 #include "data/live/arena.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
 #include "framework/system_messages.h"
+#include "messages/coloa_war.h"
 #include "messages/friends.h"
 #include "messages/guild.h"
 #include "models/activity.h"
 #include "models/arena.h"
+#include "models/battle.h"
 #include "models/city.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "models/tile_war.h"
 #include "platform/core/clock.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
@@ -286,18 +292,24 @@ TEST(People, TellWhoIsBackFromPatrol) {
   }));
 }
 
-// His guild goes on without him, and what he had done counts for nobody.
+// His guild and its war go on without him, and what he had done counts for nobody.
 TEST(People, BeginAnewWithoutTheirPast) {
-  constexpr int32_t kRecruited = 4;
-  const LocalRealm realm(REALM_PROGRAM, "president");
+  constexpr int32_t kRecruited = 4, kDefenders = 12;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const int32_t guild = Player().Communication().GuildId();
   const std::string id = Player().Index().UserId();
   ASSERT_GT(guild, 0);
-  bool ends = false;
-  NET_ResetAccount("DONG Y", 0, [&ends](bool success) { ends = success; });
-  ASSERT_TRUE(player.RunUntil([&ends] { return ends; }));
+  const auto ask = [&player](const auto& request) {
+    bool granted = false;
+    request([&granted](bool success) { granted = success; });
+    return player.RunUntil([&granted] { return granted; });
+  };
+  ASSERT_TRUE(ask([](const auto& told) { NET_ArenaRegister(told); }));
+  ASSERT_TRUE(ask([](const auto& told) { NET_COLOA_GetMap(0, 0, told, true); }));
+  const int64_t war = Player().Battle().Coloa().Time()[0];
+  ASSERT_TRUE(ask([](const auto& told) { NET_ResetAccount("DONG Y", 0, told); }));
   player.Start();
   ASSERT_TRUE(player.Play().ends_with("castle"));
   ASSERT_EQ(Player().Index().UserId(), id);
@@ -313,4 +325,15 @@ TEST(People, BeginAnewWithoutTheirPast) {
   });
   EXPECT_TRUE(player.RunUntil([&members] { return !members.empty(); }));
   EXPECT_FALSE(members.contains(id));
+
+  ASSERT_TRUE(ask([](const auto& told) { NET_FetchArena(0, told, true); }));
+  EXPECT_FALSE(std::ranges::any_of(live::ArenaSession()->ListWarrior(),
+                                   [&id](const auto& warrior) { return warrior.UserId() == id; }));
+  player.Run(std::max<double>(0, static_cast<double>(war - ServerNow())) + 5);
+  std::set<std::string> defenders;
+  NET_COLOA_PullTop(0, kDefenders, 0, [&defenders](const auto& reply) {
+    for (const models::TopRecord& one : *reply->TopArray) defenders.insert(one.UserId());
+  });
+  EXPECT_TRUE(player.RunUntil([&defenders] { return !defenders.empty(); }));
+  EXPECT_FALSE(defenders.contains(id));
 }

@@ -364,6 +364,9 @@ void ResetAccount(Turn& turn, const ask::ResetAccount& asked) {
   Person& person = turn.person();
   PayCash(person.player, person.player.Price->Prices[1]);
   LeaveGuild(turn.realm, person);
+  castle_war::War::Of(turn.realm).Forget(person.id);
+  tile_war::War::Forget(person.id);
+  tournament::Forget(turn.realm, person.id);
   const Game game = *person.player.Game;
   const std::string name = person.player.Index->UserName;
   const int32_t resets = person.player.Index->ResetCount;
