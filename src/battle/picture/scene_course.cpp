@@ -51,9 +51,10 @@ float Ends(const StrategyScene& scene) {
 }
 
 Vec2 Missed(const StrategyScene& scene, Vec2 aim) {
-  constexpr float kPast = 0.5f;
+  constexpr float kPast = 0.85f, kDeep = 0.35f;  // others stand farther back
   const float side = scene.mirrored ? -1 : 1;
-  return aim + Vec2{side * (2 * scene.reach.x + kPast), 0};
+  const float part = (aim.x - scene.at.x) / std::max(scene.reach.x, kDeep);
+  return {scene.at.x + side * (scene.reach.x + kPast) + kDeep * part, aim.y};
 }
 
 bool IsLarge(const SceneThings& things) {

@@ -27,7 +27,7 @@ int ArmyOf(const StrategyScene& scene, int player_team);  // who uses it
 float Forward(const StrategyScene& scene);                // where the troop looks: 1 to the right
 float Ends(const StrategyScene& scene);                   // who has failed soon gives up
 
-// What comes through the air and fails comes down behind them all.
+// What comes through the air and fails comes down just behind them, before the next troop.
 bool Misses(const StrategyScene& scene);
 Vec2 Missed(const StrategyScene& scene, Vec2 aim);
 

@@ -299,6 +299,7 @@ void StrategiesPicture::CollectThings(const StrategyScene& effect, const SceneTh
     return;
   }
   if (things.where == Where::Camp && !effect.works) return;  // it never burns
+  if (things.shines && Misses(effect)) return;  // no fire catches, no lightning strikes
   // Stakes come to light where the water is, not on dry ground.
   const bool flooded = SceneOf(effect.strategy).things[0].where == Where::Under;
   const bool in_water =

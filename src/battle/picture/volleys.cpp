@@ -32,7 +32,7 @@ void VolleysPicture::CollectRock(const SceneVolley& volley, float side, const Ro
   constexpr float kPuff = 0.6f, kRolls = 1.1f, kRound = 2, kCloud = 1.3f, kFainter = 0.5f;
   constexpr float kLeap = 0.3f, kHigh = 0.32f, kLower = 0.55f;
   constexpr Vec2 kShadow{1.15f, 1.5f};
-  const auto& [aim, since, size, turned] = rock;
+  const auto& [aim, since, size, turned, rolls] = rock;
   const Series &rocks = pictures_.Of(volley.flies), &clouds = pictures_.Of("impact");
   const Vec2 edge{aim.x - volley.way.x * side, std::min(aim.y - volley.way.y, CloseUp::kFar)};
   const auto slower = [](float time) {
@@ -41,7 +41,7 @@ void VolleysPicture::CollectRock(const SceneVolley& volley, float side, const Ro
   };
   const auto place = [&](float time) {
     return time < 0 ? aim + (edge - aim) * (-time / volley.flight)
-                    : aim + Vec2{side * volley.rolls * slower(time), 0};
+                    : aim + Vec2{side * rolls * slower(time), 0};
   };
   const float leaps = (since + volley.flight) / kLeap, leap = leaps - std::floor(leaps);
   const float above = 4 * kHigh * std::pow(kLower, std::floor(leaps)) * leap * (1 - leap);
@@ -66,24 +66,25 @@ void VolleysPicture::CollectRock(const SceneVolley& volley, float side, const Ro
 }
 
 void VolleysPicture::Collect(const StrategyScene& effect, const SceneVolley& volley) {
-  constexpr float kAstray = 12, kRound = 2;
+  constexpr float kAstray = 12, kRound = 2, kStops = 0.2f;
   const Series &flies = pictures_.Of(volley.flies), &lands = pictures_.Of(volley.lands);
   if (flies.empty() || lands.empty()) return;
   const float side = effect.mirrored ? -1 : 1;
   const Vec2 way{volley.way.x * side, volley.way.y};
+  const float rolls = Misses(effect) ? std::min(volley.rolls, kStops) : volley.rolls;
   const float falls = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
   for (int i = 0; i < volley.count; ++i) {
     const float ends = kShown + (kTraces - kShown) * Scattered(i, 0.43f);
     const float there = Lasts(effect.time, 0, ends, kGoes, kGoes);
     const Vec2 target = Spot(effect, Where::Among, i, volley.count);
     // What rolls comes to rest there.
-    const Vec2 aim =
-        Misses(effect) ? Missed(effect, target) : target - Vec2{side * volley.rolls, 0};
+    const Vec2 aim = (Misses(effect) ? Missed(effect, target) : target) - Vec2{side * rolls, 0};
     const float since = effect.time - volley.flight - volley.lasts * Scattered(i, kInTime);
     if (since < -volley.flight) continue;
     const float size = volley.size * (1 + volley.uneven * (Scattered(i, kInSize) - 0.6f));
     if (volley.rolls > 0) {
-      if (there > 0) CollectRock(volley, side, {aim, since, size * there, Scattered(i, kInTurn)});
+      if (there > 0)
+        CollectRock(volley, side, {aim, since, size * there, Scattered(i, kInTurn), rolls});
       continue;
     }
     if (since < 0) {

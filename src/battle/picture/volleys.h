@@ -28,6 +28,7 @@ class VolleysPicture {
   struct Rock {
     Vec2 aim;
     float since, size, turned;  // seconds from its blow; parts of a whole one and of a round
+    float rolls;                // so far, from where it strikes
   };
   void CollectRock(const SceneVolley& volley, float side, const Rock& rock);
   void CollectStuck(const StrategyScene& effect, const SceneVolley& volley);

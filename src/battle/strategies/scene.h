@@ -89,7 +89,7 @@ struct TroopScene {
   Color field;              // the light on all the land
   Color night{0, 0, 0, 0};  // lies over sky and land; only fires light up who is near them
   const SceneTrace* trace = nullptr;
-  bool falls = false;    // through the air: behind them all when it fails
+  bool falls = false;    // through the air: just behind them when it fails
   bool charges = false;  // elephants, on a way of their own
 };
 
