@@ -207,6 +207,19 @@ TEST_F(Armies, PlansOutliveTheirSoldiers) {
   EXPECT_FALSE(changed.Finished()[0].contains(0)) << "the player sent him home";
 }
 
+TEST_F(Armies, WhoJoinsIsToldOfStrongerSoldiersAtHome) {
+  own.SoldierLevel = {.Peasant = 1, .FlailElephant = 1};  // his own kind isn't known yet
+  Show();
+  ForceDraft draft({{}}, 0, Serving(2), {{1, 5000}, {kElephants, 200}});
+  draft.Add(*draft.Candidate(1));
+  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], 1);
+  ASSERT_EQ(draft.StrongerKindFor(1), kElephants);
+  draft.SetSoldiers(1, kElephants, 200);
+  EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt);
+  draft.Add(*draft.Candidate(2));
+  EXPECT_EQ(draft.StrongerKindFor(2), std::nullopt) << "all elephants are taken";
+}
+
 // A new player's: one leads the supply, one the centre.
 TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
   const auto two = [] {

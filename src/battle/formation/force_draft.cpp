@@ -260,6 +260,15 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
   return free;
 }
 
+std::optional<int32_t> ForceDraft::StrongerKindFor(int32_t hero) const {
+  const Troop* troop = Chosen().Find(hero);
+  if (troop == nullptr || !FightingWith(hero).empty()) return std::nullopt;
+  Heroes alone;
+  alone.emplace_back(*Candidate(hero));
+  const int32_t type = StrongestKinds({alone}, FreeFor(hero)).front();
+  return type == (*troop)[kSoldierType] ? std::nullopt : std::optional(type);
+}
+
 ForceDraft::Follows ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
   const bool apart = IsSupplyApart();
   Troop& troop = At(hero);

@@ -32,9 +32,10 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
-        supplyMarches, strongLead, strongestAlready, dropdownFormations, numDeployedHeroes,
-        numDeployedSoldiers, OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier,
-        ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp, Close)
+        supplyMarches, strongLead, strongestAlready, strongerFree, dropdownFormations,
+        numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged, SelectHero,
+        ExplainSkills, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp,
+        Close)
 
 using namespace DataHelper::troop;
 
@@ -156,6 +157,16 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   supplyMarches->SetActive(follows == SupplyMarches);
   strongLead->SetActive(false);
   strongestAlready->SetActive(false);
+  strongerFree->GetObject().SetActive(false);
+}
+
+void SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
+  const std::optional<int32_t> type = draft_.StrongerKindFor(hero);
+  if (!type || !_allowChangeSoldiers) return;
+  strongerFree->SetText(texts::StrongerSoldiersFree(
+      StringHelper::FormatNumber(draft_.FreeFor(hero)[*type]),
+      GameAssets::NameOf<tables::SoldierInfo>(*type), UIHelper::HeroName(hero)));
+  strongerFree->GetObject().SetActive(true);
 }
 
 void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
@@ -235,7 +246,8 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
     draft_.Remove(hero.Id());
     Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
-    return Changed(before, draft_.Stand(hero.Id(), place_));
+    Changed(before, draft_.Stand(hero.Id(), place_));
+    return TellStrongerSoldiers(hero.Id());
   } else {
     ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()));
   }

@@ -75,6 +75,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
   Ref<Object> strongLead;                            // whom Auto puts where
   Ref<Object> strongestAlready;                      // why it changes nothing
+  Ref<ui::Label> strongerFree;                       // for who was just chosen
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
@@ -85,6 +86,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   // By somebody who was chosen, or a kind of soldiers.
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
+  void TellStrongerSoldiers(int32_t hero);
   void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
