@@ -1,10 +1,12 @@
 #include "city/resource_dialogs.h"
 
 #include <algorithm>
+#include <map>
 
 #include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/army.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/notices.h"
@@ -18,6 +20,7 @@
 #include "framework/windows.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/files/files.h"
 #include "tables/city.h"
@@ -140,9 +143,9 @@ void ResourcesDetailUI::Refresh() {
 
 void ResourcesDetailUI::RefreshSoldiers() {
   constexpr int32_t kTired = 50, kFull = 100;
-  const models::SoldierQuantity& army = Player().Game().Soldiers();
+  const models::SoldierQuantity& camp = Player().Game().Soldiers();
   const auto& levels = Player().Battle().SoldierLevel();
-  TotalSoldiers->SetText(texts::TotalSoldiers(FormatNumber(army.empty() ? 0 : army.Total())));
+  TotalSoldiers->SetText(texts::TotalSoldiers(FormatNumber(camp.empty() ? 0 : camp.Total())));
   const int32_t morale = Player().Game().NhietHuyet();
   Morale->SetText(texts::MoraleIs(
       UIHelper::Colored(morale < kFull ? "short" : "gain", std::to_string(morale))));
@@ -150,16 +153,23 @@ void ResourcesDetailUI::RefreshSoldiers() {
   if (Soldiers[0]->SiblingIndex() < Soldiers[1]->SiblingIndex()) {
     Soldiers[0]->SetSiblingIndex(Soldiers[Soldiers.Count() - 1]->SiblingIndex());
   }
+  std::map<int32_t, int64_t> on_watch;  // they have left the camp
+  for (const auto& [role, troop] : army::GetSelectedDenfendForce()) {
+    if (troop.empty() || troop.LeaderId() <= 0) continue;
+    on_watch[troop.SoldierType()] += troop.DeployedSoldiers();
+  }
   for (int i = 0; i < Soldiers.Count(); ++i) {
     const auto type = static_cast<size_t>(i) + 1;
+    const int64_t away = on_watch[i + 1];
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
-    row.FindBelow("kind")->Get<ui::Label>()->SetText(
-        text::Format("{0}  <size=85%><color=note>{1}</color></size>",
-                     GameAssets::NameOf<tables::SoldierInfo>(i + 1),
-                     StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
+    row.FindBelow("kind")->Get<ui::Label>()->SetText(text::Format(
+        "{0}  <size=85%><color=note>{1}</color></size>{2}",
+        GameAssets::NameOf<tables::SoldierInfo>(i + 1),
+        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0),
+        away > 0 ? "\n<size=75%>" + texts::SoldiersOnWatch(FormatNumber(away)) + "</size>" : ""));
     row.FindBelow("amount")->Get<ui::Label>()->SetText(
-        FormatNumber(type < army.size() ? army[type] : 0));
+        FormatNumber(type < camp.size() ? camp[type] : 0));
   }
   PeasantProduce->SetText(fmt::format(
       "+{}/h",
