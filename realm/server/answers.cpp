@@ -687,8 +687,8 @@ const std::vector<Topic>& Topics() {
       {"rebels",
        Asked,
        {"boss", "trùm", "bình loạn", "thủ lĩnh", "giặc nổi"},
-       {"Giặc nổi lên thì ngài vào Thi tài, Bình Loạn. Đánh lần nào có quà lần ấy.",
-        "Thủ lĩnh giặc khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. Ngài đánh góp một tay."}},
+       {"Giặc nổi lên thì đánh ở Thi tài, mục Bình Loạn. {rebels}",
+        "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels}"}},
       {"calendar",
        Asked,
        {"có đánh không", "có trận", "lịch đánh", "lịch chiến", "lịch trận", "giờ nào đánh",
@@ -783,6 +783,11 @@ const std::vector<Topic>& Topics() {
         "một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
+      {"revenge taken",
+       Either,
+       {"thù xong rồi", "thù ~ xong rồi", "thù rồi", "đã báo thù", "đã trả thù", "trả được thù",
+        "báo được thù"},
+       {"Thế là hết nợ nần rồi ngài nhé.", "Ngài hả dạ là tốt rồi. Chuyện cũ ta cho qua thôi."}},
       {"revenge",
        Either,
        {"báo thù", "trả thù"},
@@ -847,6 +852,14 @@ const std::vector<Topic>& Topics() {
         "binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
+      {"flight",
+       Asked,
+       {"bỏ chạy", "chạy mất", "chạy về", "rút chạy", "tháo chạy", "tan quân", "thua chạy",
+        "bỏ trận"},
+       {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
+        "trận "
+        "lại theo ngài như cũ.",
+        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
       {"elephants",
        Asked,
        {"voi", "tượng binh"},

@@ -81,6 +81,13 @@ std::string TileWar(const Talk& talk) {
              : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm tháp với kho.";
 }
 
+std::string Rebels(const Talk& talk) {
+  const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
+  return talk.asker.player.Game->Level < level
+             ? fmt::format("Từ cấp {} mới vào được, giờ ngài cứ đánh ở Xuất chinh đã.", level)
+             : "Ngài đánh góp một tay, lần nào cũng có quà.";
+}
+
 std::string Peace(const Talk& talk) {
   if (talk.speaker.hearers == Speaker::World) {
     return "Muốn giảng hòa với ai thì ngài nhắn riêng người ấy.";
@@ -246,6 +253,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{president}", President},
       {"{rank}", RankForWar},
       {"{ready}", Ready},
+      {"{rebels}", Rebels},
       {"{room}", Room},
       {"{strongest}", Strongest},
       {"{target}", Target},

@@ -71,7 +71,7 @@ constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
 constexpr Way kCoLoa = {feature::kCoLoaWar, feature::kCoLoaTitle,
                         [](const OnSuccess& then) { NET_COLOA_FetchRegisteredData(then); },
                         ShowState<GameStates::CoLoaCastle>, OfCoLoa};
-constexpr Way kBinhLoan = {feature::kBinhLoan, 15,
+constexpr Way kBinhLoan = {feature::kBinhLoan, feature::kBinhLoanTitle,
                            [](const OnSuccess& then) { NET_FetchBinhLoan(0, then, true); },
                            ShowState<GameStates::BinhLoan>, RebelsClock};
 constexpr const Way* kWays[] = {&kArena, &kThanhDam, &kCoLoa, &kBinhLoan};

@@ -174,6 +174,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Chú ơi, Sao Khuê vừa do thám thành cháu", "spies of others"},
       {"nhà cháu bị do thám rồi", "spies of others"},
       {"mình sẽ trả thù", "revenge"},
+      {"Trả thù xong rồi nhé Sao Khuê, huề!", "revenge taken"},
+      {"Sao tướng của tôi còn nhiều voi mà lại bỏ chạy?", "flight"},
       {"có nên đánh Sao Khuê không", "worth it"},
       {"tăng lực chiến thế nào", "strength"},
       {"ngọc dùng làm gì", "use of jade"},
