@@ -98,8 +98,7 @@ TEST(TileWarNews, OfAVictoryIsOverWithTheDefeatAfterIt) {
     realm.Tell(fmt::format(R"(push 155 TdcEventNotifyResponse {{"Msg": "{}"}})", victory));
     player.Run(6);
     if (beaten) {
-      realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"DiedAt": {}}}}}}})",
-                             Player().Index().UserId(), ServerNow()));
+      realm.Tell(R"(push 155 TdcEventNotifyResponse {"Msg": "Mạc đánh tan quân ngài ở ô D4."})");
     }
     player.Run(1);
     ui::Input::Instance().PressKey(ui::Key::Back);

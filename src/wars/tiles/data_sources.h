@@ -29,7 +29,6 @@ class ITileBattleNotifyMsgDataSource {
   virtual ~ITileBattleNotifyMsgDataSource() = default;
   // Takes the oldest; the number of those left. Without any, `msg` is empty and 0 comes back.
   virtual size_t PopBattleNotifyMsg(std::string& msg) = 0;
-  virtual int64_t DiedAt() const { return 0; }  // when the player's army was last beaten
 };
 
 // The player's own part in one war, and all that can be asked of its server. What a war hasn't got
@@ -52,7 +51,7 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
   // Until LockTo the player waits: after a defeat (LastAction 0), a move (1) or anything else.
   int32_t LastAction() const { return State().LastAction(); }
   int64_t LockTo() const { return State().LockTo(); }
-  int64_t DiedAt() const override { return State().DiedAt(); }
+  int64_t DiedAt() const { return State().DiedAt(); }  // when his army was last beaten
 
   const DataHelper::Force& WarForce() const { return State().ForceInCombat(); }
   std::vector<Shared<const models::Hero>> WarHeroes() const { return State().Heroes().Values(); }

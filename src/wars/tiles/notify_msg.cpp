@@ -4,7 +4,6 @@
 #include <array>
 #include <utility>
 
-#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/tween.h"
@@ -34,6 +33,17 @@ bool IsOfOwnFight(const std::string& msg) {
   return SpeaksToPlayer(msg) && msg.find("quân ngài") == std::string::npos;
 }
 
+// "Mạc đánh tan quân ngài", "quân ngài bị Mạc đánh tan", "Tên của Mạc làm quân ngài tan".
+bool IsOfDefeat(const std::string& msg) {
+  return msg.find("quân ngài tan") != std::string::npos ||
+         (msg.find("quân ngài") != std::string::npos && msg.find(" đánh tan") != std::string::npos);
+}
+
+// A defeat outdates it.
+bool IsOfOwnArmy(const std::string& msg) {
+  return SpeaksToPlayer(msg) && !IsOfItem(msg);
+}
+
 // "Kỵ tướng ô F8: ..." and what comes later of him.
 bool TellOfTheSame(const std::string& one, const std::string& other) {
   const size_t subject = one.find(": ");
@@ -59,24 +69,26 @@ void TileBattleNotifyMsg::OnStart() {
 }
 
 void TileBattleNotifyMsg::SayNext(const std::string& msg) {
-  if (msg != currentNotifyMsg &&
-      std::ranges::find(waiting_, msg, &Waiting::text) == waiting_.end()) {
-    waiting_.push_front({msg, ServerNow()});
+  if (msg != currentNotifyMsg && std::ranges::find(waiting_, msg) == waiting_.end()) {
+    waiting_.push_front(msg);
   }
 }
 
 void TileBattleNotifyMsg::ForgetOwnFights() {
   KeepOwn();
-  std::erase_if(waiting_, [](const Waiting& each) { return IsOfOwnFight(each.text); });
+  std::erase_if(waiting_, IsOfOwnFight);
   outdated_ = IsOfOwnFight(currentNotifyMsg);
 }
 
 void TileBattleNotifyMsg::OnFrame() {
   constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3;
+  if (dataSource == nullptr) return;
+  Receive();
   if (!currentNotifyMsg.empty()) {
     touched_ = touched_ || (!IsWarHidden() && ui::Input::Instance().HasTouchBegun());
     if (currentProgress < 1) {
-      if (clocks::GameSeconds() >= hideTime) currentProgress = 1;
+      const bool over = clocks::GameSeconds() >= hideTime || (outdated_ && !playingActive);
+      if (over) currentProgress = 1;
       return;
     }
     if (Stays()) return;
@@ -84,27 +96,21 @@ void TileBattleNotifyMsg::OnFrame() {
     StartTask(PlayActive(false));
     return;
   }
-  if (playingActive || dataSource == nullptr) return;
+  if (playingActive) return;
   if (!IsReady()) {
     if (in_view_ == 0) KeepOwn();
     return;
   }
-  std::erase_if(waiting_, [this](const Waiting& each) { return IsFromBeforeDefeat(each.come_at); });
-  size_t left = waiting_.size();
-  current_come_at_ = ServerNow();
-  if (left > 0 && covered_ == 0) {
-    currentNotifyMsg = std::move(waiting_.front().text);
-    current_come_at_ = waiting_.front().come_at;
-    waiting_.pop_front();
-  } else {
-    left = dataSource->PopBattleNotifyMsg(currentNotifyMsg);
-  }
-  if (currentNotifyMsg.empty()) return;
+  auto& next = waiting_.empty() || covered_ > 0 ? news_ : waiting_;
+  if (next.empty()) return;
+  const bool is_last = next.size() == 1;
+  currentNotifyMsg = std::move(next.front());
+  next.pop_front();
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   touched_ = outdated_ = false;
-  const double shown = IsOfItem(currentNotifyMsg) ? kOfItem : left > 0 ? kOneOfSeveral : kLast;
+  const double shown = IsOfItem(currentNotifyMsg) ? kOfItem : is_last ? kLast : kOneOfSeveral;
   hideTime = clocks::GameSeconds() + shown;
   StartTask(PlayActive(true));
 }
@@ -129,40 +135,48 @@ bool TileBattleNotifyMsg::IsReady() {
 bool TileBattleNotifyMsg::Stays() {
   constexpr double kRead = 3;
   if (!SpeaksToPlayer(currentNotifyMsg) || IsOfItem(currentNotifyMsg)) return false;
-  if (outdated_ || IsFromBeforeDefeat(current_come_at_)) return false;
+  if (outdated_) return false;
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
     if (in_view_ == 0) KeepOwn();
     return !touched_;  // he has gone on, maybe into the next battle
   }
   if (covered_ > 0) {
-    waiting_.push_front({currentNotifyMsg, current_come_at_});
+    waiting_.push_front(currentNotifyMsg);
     return false;
   }
   KeepOwn();
-  const bool outdated =
-      !waiting_.empty() && (clocks::GameSeconds() >= hideTime + kRead ||
-                            TellOfTheSame(currentNotifyMsg, waiting_.back().text));
+  const bool outdated = !waiting_.empty() && (clocks::GameSeconds() >= hideTime + kRead ||
+                                              TellOfTheSame(currentNotifyMsg, waiting_.back()));
   return !outdated && !touched_;
 }
 
-// News of the defeat itself come after it, but the player's clock may be some seconds behind.
-bool TileBattleNotifyMsg::IsFromBeforeDefeat(int64_t come_at) const {
-  constexpr int64_t kBehind = 4;
-  return come_at + kBehind < dataSource->DiedAt();
+// A defeat is told first, and nothing that he was to hear of his army from before it.
+void TileBattleNotifyMsg::Receive() {
+  std::string msg;
+  while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
+    if (!IsOfDefeat(msg)) {
+      news_.push_back(msg);
+      continue;
+    }
+    std::erase_if(news_, IsOfOwnArmy);
+    std::erase_if(waiting_, IsOfOwnArmy);
+    outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
+    news_.push_front(msg);
+  }
 }
 
 // What others do is soon outdated, and can be seen on the map.
 void TileBattleNotifyMsg::KeepOwn() {
-  std::string msg;
-  while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) Keep(msg);
+  Receive();
+  for (const std::string& msg : std::exchange(news_, {})) Keep(msg);
 }
 
 void TileBattleNotifyMsg::Keep(const std::string& msg) {
   constexpr size_t kMost = 3;
   if (!SpeaksToPlayer(msg)) return;
-  std::erase_if(waiting_, [&msg](const Waiting& each) { return TellOfTheSame(each.text, msg); });
-  waiting_.push_back({msg, ServerNow()});
+  std::erase_if(waiting_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
+  waiting_.push_back(msg);
   if (waiting_.size() > kMost) waiting_.pop_front();
 }
 

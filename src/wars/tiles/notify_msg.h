@@ -31,24 +31,20 @@ class TileBattleNotifyMsg : public Component {
   bool IsReady();  // for the next
   bool Stays();    // the one that is shown
   void TellOverWhatCoversIt(const std::string& msg);
+  void Receive();                     // what has come
   void Keep(const std::string& msg);  // for the map, when it speaks to him
   void KeepOwn();                     // of all that has come
-  bool IsFromBeforeDefeat(int64_t come_at) const;
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
-  struct Waiting {
-    std::string text;
-    int64_t come_at;  // by the server's clock
-  };
-  std::deque<Waiting> waiting_;  // before those that the data source has
+  std::deque<std::string> waiting_;  // for the map, before the news
+  std::deque<std::string> news_;
   std::string currentNotifyMsg;  // empty while none is shown
-  int64_t current_come_at_ = 0;
   float currentProgress = 0;
   double hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
   float covered_ = 0;  // seconds that something has lain over it
   bool playingActive = false;
   bool touched_ = false;   // something, since it is shown
-  bool outdated_ = false;  // by a later fight
+  bool outdated_ = false;  // by a later fight, or a defeat
 };

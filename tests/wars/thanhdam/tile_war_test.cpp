@@ -569,8 +569,6 @@ TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
 TEST_F(TileWar, NoticesFollowEachOther) {
   struct Queue : ITileBattleNotifyMsgDataSource {
     std::deque<std::string> texts{"một", "hai"};
-    int64_t died_at = 0;
-    int64_t DiedAt() const override { return died_at; }
     size_t PopBattleNotifyMsg(std::string& msg) override {
       msg.clear();
       if (texts.empty()) return 0;
@@ -656,14 +654,26 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     }
   }
 
-  // What has come just before may be the news of the defeat itself, by a clock that is behind.
-  for (const int64_t later : {3, 6}) {
-    world.AddScene("battle");
-    queue.texts = {"Mạc đánh tan quân ngài."};
-    Frames(5);
-    queue.died_at = ServerNow() + later;
-    world.RemoveScene("battle");
-    Frames(30);
-    EXPECT_EQ(bar.groupBroadcast->alpha, later == 3) << "he was beaten since";
+  // Both come at once, or the defeat while the victory is shown or waits behind a battle.
+  const std::string victory = "Quân ngài thắng Chài.";
+  for (const char* defeat : {"Mạc đánh tan quân ngài ở ô D4.", "Tên của Mạc làm quân ngài tan."}) {
+    for (const bool hidden : {false, true}) {
+      for (const int between : {0, 8}) {
+        if (hidden) world.AddScene("battle");
+        queue.texts = {"Thợ Sen chiếm ô D4!", victory};
+        if (between > 0) Frames(between);
+        queue.texts.emplace_back(defeat);
+        if (hidden) Frames(5);
+        if (hidden) world.RemoveScene("battle");
+        Frames(20);
+        EXPECT_EQ(bar.messageNofity->Text(), defeat) << hidden << between;
+        ui::Input::Instance().PointerDown(0, {5, 5});
+        ui::Input::Instance().PointerUp(0, {5, 5});
+        for (int i = 0; i < 40; ++i) {
+          Frames(1);
+          EXPECT_NE(bar.messageNofity->Text(), victory) << hidden << between;
+        }
+      }
+    }
   }
 }
