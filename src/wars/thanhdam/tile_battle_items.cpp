@@ -40,7 +40,24 @@ TileBoard::Cells TileBattleItems::Targets() const {
 }
 
 void TileBattleItems::RefreshTargets() {
-  if (started_ && IsItemSelected()) ShowTargets();
+  if (started_ && IsItemSelected()) board_->HighLightCells(Targets());
+}
+
+void TileBattleItems::ShowTargets() {
+  RefreshTargets();
+  if (Targets().empty()) said(WhyNone());
+}
+
+std::string TileBattleItems::WhyNone() const {
+  return selectedItemId == ThanHanh ? texts::ItemNoOwnTile() : texts::ItemNoEnemyNear();
+}
+
+// Whoever stood there may just have left.
+std::string TileBattleItems::WhyNotOn(int tile) const {
+  if (Targets().empty()) return WhyNone();
+  const bool near =
+      TileGrid::IsWithinStep(source_->Position(), tile) && !TileGrid::IsCellBase(tile);
+  return near && selectedItemId != ThanHanh ? texts::ItemNoEnemyHere() : texts::ItemNoTarget();
 }
 
 void TileBattleItems::CastOn(int tile) {
@@ -49,7 +66,7 @@ void TileBattleItems::CastOn(int tile) {
     return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), source_->LockTo());
   }
   if (!Targets().contains(tile)) {
-    return ShowMessage(texts::ItemTitle(), texts::ItemNoTarget());
+    return ShowMessage(texts::ItemTitle(), WhyNotOn(tile));
   }
   source_->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
                      if (success) CancelUseItem();

@@ -18,9 +18,11 @@ class TileBattleItems : public TileWarItems {
 
  private:
   const Object* PlaceOfAimed(int32_t itemId) const override;
-  void ShowTargets() override { board_->HighLightCells(Targets()); }
+  void ShowTargets() override;
   void HideTargets() override { board_->HideHighLightCells(); }
   TileBoard::Cells Targets() const;
+  std::string WhyNone() const;
+  std::string WhyNotOn(int tile) const;
 
   Ref<TileBoard> board_;
 };

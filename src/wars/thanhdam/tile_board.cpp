@@ -316,7 +316,7 @@ void TileBoard::ShowReach() {
     }
     PutOn(id, *reach[lit]);
     reach[lit]->SetSprite(barred ? "tile-barred" : "tile-open");
-    reach[lit++]->SetShown(true);
+    reach[lit++]->SetShown(!aims_);
   }
   for (; lit < reach.Count(); ++lit) reach[lit]->SetShown(false);
 }
@@ -349,6 +349,8 @@ TileBoard::Cells TileBoard::GetNeighbourEnemyCells(int position) const {
 }
 
 void TileBoard::HighLightCells(const Cells& cells) {
+  aims_ = true;
+  ShowReach();
   std::erase_if(castSkillCells, [&](const auto& entry) {
     if (cells.contains(entry.first)) return false;
     poolCastSkill.Store(*entry.second);
@@ -361,4 +363,10 @@ void TileBoard::HighLightCells(const Cells& cells) {
     PutOn(id, *light);
     light->GetObject().SetSiblingIndex(-1);
   }
+}
+
+void TileBoard::HideHighLightCells() {
+  HighLightCells({});
+  aims_ = false;
+  ShowReach();
 }

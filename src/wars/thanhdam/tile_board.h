@@ -22,14 +22,15 @@ class TileBoard : public Component, public TileGrid {
   void RefreshTiles();  // those that have changed
 
   // The player's figure; what is beyond his reach steps back. Once he is selected, arrows lead to
-  // the tiles that he can go to, and these are lit: they take the next touch.
+  // the tiles that he can go to, and these are lit unless an item is aimed: they take the next
+  // touch.
   void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
   void ShowReach();  // also once a boss is back
 
   using Cells = std::set<int>;
   void HighLightCells(const Cells& cells);
-  void HideHighLightCells() { HighLightCells({}); }
+  void HideHighLightCells();
 
   static bool HasBoss(int id);
   bool IsBossAway(int id) const;    // he was beaten, and isn't back yet
@@ -80,6 +81,7 @@ class TileBoard : public Component, public TileGrid {
   bool playerIsTeamA = true;
   int position_ = -1;  // of the player; -1 while he has nowhere to go
   bool selected_ = false;
+  bool aims_ = false;  // an item, maybe at nothing yet
   std::vector<int32_t> versionTiles;
   std::vector<int> occupiedCellIds;
   std::map<int, Ref<TileBattleBossCell>> listBooses;

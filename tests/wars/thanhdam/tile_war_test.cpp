@@ -259,9 +259,13 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
 
   items.UseItem(ChatDoc);
   items.UseItem(DongHo);
-  Touch(44);
-  EXPECT_TRUE(Sent().empty());
-  CloseShown<MessageUI>();
+  for (const auto& [tile, why] :
+       {std::pair(44, texts::ItemNoTarget()), {27, texts::ItemNoEnemyHere()}}) {
+    Touch(tile);
+    EXPECT_TRUE(Sent().empty());
+    EXPECT_EQ(Shown<MessageUI>()->textMessage->Text(), why);
+    CloseShown<MessageUI>();
+  }
   Touch(40);
   ASSERT_EQ(courier.asked.size(), 1u);
   EXPECT_EQ(courier.asked.front().command, kUseItem);
