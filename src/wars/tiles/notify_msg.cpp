@@ -24,6 +24,12 @@ bool IsOfItem(const std::string& msg) {
       [&msg](const char* told) { return msg.find(told) != std::string::npos; });
 }
 
+// What he has just aimed: he waits to hear of it.
+bool IsOfOwnHit(const std::string& msg) {
+  constexpr const char* kHits[] = {"Tên của ngài ", "Lá ngón làm ", "Khóa đồng giữ chân "};
+  return std::ranges::any_of(kHits, [&msg](const char* hit) { return msg.starts_with(hit); });
+}
+
 bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
@@ -76,7 +82,7 @@ void TileBattleNotifyMsg::SayNext(const std::string& msg) {
 
 void TileBattleNotifyMsg::ForgetOwnFights() {
   KeepOwn();
-  std::erase_if(waiting_, IsOfOwnFight);
+  std::erase_if(waiting_, [](const auto& each) { return IsOfOwnFight(each) || IsOfOwnHit(each); });
   outdated_ = IsOfOwnFight(currentNotifyMsg);
 }
 
@@ -110,7 +116,8 @@ void TileBattleNotifyMsg::OnFrame() {
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   touched_ = outdated_ = false;
-  const double shown = IsOfItem(currentNotifyMsg) ? kOfItem : is_last ? kLast : kOneOfSeveral;
+  const bool is_of_item = IsOfItem(currentNotifyMsg) || IsOfOwnHit(currentNotifyMsg);
+  const double shown = is_of_item ? kOfItem : is_last ? kLast : kOneOfSeveral;
   hideTime = clocks::GameSeconds() + shown;
   StartTask(PlayActive(true));
 }
@@ -146,15 +153,23 @@ bool TileBattleNotifyMsg::Stays() {
     return false;
   }
   KeepOwn();
-  const bool outdated = !waiting_.empty() && (clocks::GameSeconds() >= hideTime + kRead ||
-                                              TellOfTheSame(currentNotifyMsg, waiting_.back()));
-  return !outdated && !touched_;
+  if (waiting_.empty()) return !touched_;
+  const bool is_read = touched_ || clocks::GameSeconds() >= hideTime + kRead;
+  if (IsOfOwnHit(waiting_.front())) {
+    if (!is_read) waiting_.insert(waiting_.begin() + 1, currentNotifyMsg);
+    return false;
+  }
+  return !is_read && !TellOfTheSame(currentNotifyMsg, waiting_.back());
 }
 
 // A defeat is told first, and nothing that he was to hear of his army from before it.
 void TileBattleNotifyMsg::Receive() {
   std::string msg;
   while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
+    if (IsOfOwnHit(msg)) {
+      waiting_.push_front(msg);
+      continue;
+    }
     if (!IsOfDefeat(msg)) {
       news_.push_back(msg);
       continue;
@@ -177,7 +192,7 @@ void TileBattleNotifyMsg::Keep(const std::string& msg) {
   if (!SpeaksToPlayer(msg)) return;
   std::erase_if(waiting_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
   waiting_.push_back(msg);
-  if (waiting_.size() > kMost) waiting_.pop_front();
+  if (waiting_.size() > kMost) waiting_.erase(std::ranges::find_if_not(waiting_, IsOfOwnHit));
 }
 
 // A dialog lies over the map: whoever chats is told, too, that he has lost. What he can do now is

@@ -601,6 +601,9 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
 
   const std::string hit = "Tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  ui::Input::Instance().PointerUp(0, {5, 5});
+  Frames(1);
   queue.texts = {hit};
   for (int i = 0; i < 60 && bar.messageNofity->Text() != hit; ++i) Frames(1);
   for (const bool shown : {true, false}) {
@@ -613,6 +616,19 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   for (const bool shown : {true, false}) {
     Frames(20);
     EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "an item that came back is told after it";
+  }
+
+  queue.texts = {"Quân ngài thắng Chài."};
+  Frames(20);
+  queue.texts = {"Quân ngài mất 5 sinh lực.", "Quân ngài mất 6 sinh lực.", hit,
+                 "Quân ngài mất 7 sinh lực.", "Quân ngài mất 8 sinh lực."};
+  Frames(15);
+  EXPECT_EQ(bar.messageNofity->Text(), hit) << "what he has aimed comes first";
+  bar.ForgetOwnFights();
+  for (int i = 0; i < 10; ++i) {
+    ui::Input::Instance().PointerDown(0, {5, 5});
+    ui::Input::Instance().PointerUp(0, {5, 5});
+    Frames(20);
   }
 
   world.AddScene("battle");
