@@ -624,8 +624,9 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   constexpr int32_t kGuards = 8000;  // what they are worth
   constexpr int32_t kNobodys = 7;    // the title of troops on neither side
   const Side other = defender ? ArmyOf(realm, *defender) : Guards(tile);
-  TileBattleLog& line =
-      Note(attacker, tile, other.who.UserName, defender ? defender->title : kNobodys);
+  TileBattleLog& line = defender
+                            ? Note(attacker, tile, other.who.UserName, defender->title)
+                            : Note(attacker, tile, other.who.UserName + " trung lập", kNobodys);
   const int32_t id = map.Id * 100000 + line.Id * 2;
   FightingScript script;
   if (unseen_) {
