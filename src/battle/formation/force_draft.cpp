@@ -479,6 +479,7 @@ std::vector<int32_t> ForceDraft::StrongestKinds(const std::vector<Heroes>& group
     }
   }
   std::vector<int32_t> types;
+  types.reserve(best.size());
   for (const size_t of : best) types.push_back(kinds[of].type);
   return types;
 }
