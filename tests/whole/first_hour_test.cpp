@@ -7,6 +7,7 @@
 #include "battle/texts/turns.h"
 #include "calls/quests.h"
 #include "city/building_ui.h"
+#include "city/errands.h"
 #include "city/home_ui.h"
 #include "city/quests/quest_ui.h"
 #include "city/work_countdown.h"
@@ -86,6 +87,13 @@ void Follow(LaunchPlayer& player) {
   }
 }
 
+// No more soldiers than the quest asks for.
+void RecruitTheLeast() {
+  const auto* recruits = dynamic_cast<RecruitSoldierUI*>(Top());
+  const auto* quest = Player().Activity().QuestTutor().ActiveGroups().Find(1);
+  if (recruits && quest) recruits->amount->SetValue(quest->Need());
+}
+
 // Whom, and on which errand, is the player's own choice.
 bool HasSentHero() {
   return !DataHelper::IsDelayQuestAvailable(Player().Activity().QuestDelay());
@@ -136,7 +144,9 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   ASSERT_EQ(quest(), 1);
   const bool poor_line = std::string_view(GetParam()) == "newcomer-4";  // once: it takes long
   if (poor_line) realm.Tell("late 2.5");
-  constexpr int kLast = 18, kTriesSoldiers = 17, kSendsHero = 19, kBreak = 3, kPatience = 200;
+  const bool thrifty = std::string_view(GetParam()) == "newcomer-1";
+  constexpr int kLast = 18, kRecruits = 13, kTriesSoldiers = 17, kSendsHero = 19, kBreak = 3,
+                kPatience = 200, kPeasants = 1;
   constexpr int kBuild = 21, kWin = 27, kMostBuildings = 2;
   int steps = 0, before = 0, buildings = 0;
   ForceData army = DataHelper::RecordsOf(army::GetPVPForce(0));
@@ -150,6 +160,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
     const bool chooses = quest() == kSendsHero && dynamic_cast<QuestUI*>(Top()) != nullptr;
     if (chooses && !QuestGuide::Instance().IsPlaying() && !HasSentHero()) SendHero(player);
+    if (thrifty && quest() == kRecruits) RecruitTheLeast();
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
     const ForceData served = std::exchange(army, DataHelper::RecordsOf(army::GetPVPForce(0)));
@@ -158,6 +169,11 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     }
   }
   EXPECT_EQ(before, kLast);
+  const bool tries_them = std::ranges::any_of(army, [](const auto& entry) {
+    using namespace DataHelper::troop;
+    return entry.second[kSoldierType] > kPeasants && entry.second[kDeployedSoldiers] > 0;
+  });
+  EXPECT_TRUE(thrifty || tries_them) << "whom he was asked to recruit";
   EXPECT_GE(Player().Inventory().Equips().size(), 3U) << "something to dress heroes in";
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());

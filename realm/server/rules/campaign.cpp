@@ -109,14 +109,6 @@ Gift Won(Player& player, const std::map<int32_t, Troop>& army, int32_t power) {
   return won;
 }
 
-// Soldiers, and not peasants alone.
-bool HasTrained(const std::map<int32_t, Troop>& army) {
-  constexpr int32_t kPeasants = 1;
-  return std::ranges::any_of(army, [](const auto& entry) {
-    return entry.second.SoldierType > kPeasants && entry.second.DeployedSoldiers > 0;
-  });
-}
-
 void Attack(Turn& turn, const ask::PveCampaign& asked) {
   Player& player = turn.player();
   const int64_t now = turn.realm.Clock();
@@ -137,7 +129,6 @@ void Attack(Turn& turn, const ask::PveCampaign& asked) {
             static_cast<int32_t>(now % 1'000'000 * 100 + asked.force_index), now);
   if (script.IsAttackerWin) {
     ++turn.person().notes["did victories"];
-    if (HasTrained(script.AttackerArmy)) ++turn.person().notes["did victories of trained"];
     script.Reward =
         Won(player, script.AttackerArmy, RowOf<tables::PvETroopInfo>(force.Troops[0]).Power);
     Beat(castle, castle.FightingIndex + 1);

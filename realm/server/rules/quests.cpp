@@ -150,9 +150,7 @@ int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   if (favoured > 0 && quest.Action == kSoldiers) {
     return person.notes[fmt::format("did soldiers {}", favoured)];
   }
-  const bool with_trained = quest.Action == kVictories && !quest.Params.empty();
-  const int64_t done =
-      with_trained ? person.notes["did victories of trained"] : Done(person, kDeeds, quest.Action);
+  const int64_t done = Done(person, kDeeds, quest.Action);
   // Who was ahead of the guide has done the first task of its kind; "more" counts from then on.
   if (line == kTutorial && !AsksForMore(quest)) return done;
   constexpr int32_t kRoads = 2;

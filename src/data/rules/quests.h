@@ -15,8 +15,8 @@ enum : int32_t {
   kRecruitHero = 24,
   kSoldiers = 25,
   kStudy = 26,
-  kVictories = 27,  // with trained soldiers, if it has Params
-  kHero = 28,       // of the person Params[0]
+  kVictories = 27,
+  kHero = 28,  // of the person Params[0]
   kInGuild = 29,
   kAchievement = 31,  // the goal Params[0]
   kPopularSupport = 32,
