@@ -218,6 +218,11 @@ TEST_F(Armies, WhoJoinsIsToldOfStrongerSoldiersAtHome) {
   EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt);
   draft.Add(*draft.Candidate(2));
   EXPECT_EQ(draft.StrongerKindFor(2), std::nullopt) << "all elephants are taken";
+
+  draft = ForceDraft({{}}, 0, Serving(2), {{1, 5000}, {kElephants, 1}});
+  draft.Add(*draft.Candidate(1));
+  draft.SetSoldiers(1, kElephants, 1);
+  EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt) << "many peasants are no stronger soldiers";
 }
 
 // A new player's: one leads the supply, one the centre.

@@ -265,8 +265,10 @@ std::optional<int32_t> ForceDraft::StrongerKindFor(int32_t hero) const {
   if (troop == nullptr || !FightingWith(hero).empty()) return std::nullopt;
   Heroes alone;
   alone.emplace_back(*Candidate(hero));
-  const int32_t type = StrongestKinds({alone}, FreeFor(hero)).front();
-  return type == (*troop)[kSoldierType] ? std::nullopt : std::optional(type);
+  const Soldiers free = FreeFor(hero);
+  const int32_t type = StrongestKinds({alone}, free).front();
+  const bool stronger = battle::Worth(type) > battle::Worth((*troop)[kSoldierType]);
+  return stronger && In(free, type) > 0 ? std::optional(type) : std::nullopt;
 }
 
 ForceDraft::Follows ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {

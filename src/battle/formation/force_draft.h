@@ -52,7 +52,8 @@ class ForceDraft {
   double Worth() const;  // of the soldiers, whoever leads them
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
-  // Free soldiers who would be worth more with him than his own, while nobody else must follow.
+  // Free soldiers who are better than his own and worth more with him, while nobody else must
+  // follow.
   std::optional<int32_t> StrongerKindFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply
   // that has others guards its camp with them, until it is told to march together or has that kind.
