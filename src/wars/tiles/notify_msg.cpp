@@ -1,7 +1,6 @@
 #include "wars/tiles/notify_msg.h"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "framework/common_ui/game_ui.h"
@@ -16,12 +15,16 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
-// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây", "Sâm đã trả lại ngài": soon
-// over, and seen on the map or beside the item.
+// "Sâm đã trả lại ngài".
+bool IsOfReturn(const std::string& msg) {
+  return msg.find(" đã trả lại ") != std::string::npos;
+}
+
+// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây": soon over, and seen on the map
+// or beside the item.
 bool IsOfItem(const std::string& msg) {
-  return std::ranges::any_of(
-      std::array{" trúng quân ", " được che chở ", " đã trả lại "},
-      [&msg](const char* told) { return msg.find(told) != std::string::npos; });
+  return IsOfReturn(msg) || msg.find(" trúng quân ") != std::string::npos ||
+         msg.find(" được che chở ") != std::string::npos;
 }
 
 // What he has just aimed: he waits to hear of it.
@@ -47,7 +50,7 @@ bool IsOfDefeat(const std::string& msg) {
 
 // A defeat outdates it.
 bool IsOfOwnArmy(const std::string& msg) {
-  return SpeaksToPlayer(msg) && !IsOfItem(msg);
+  return SpeaksToPlayer(msg) && !IsOfOwnHit(msg) && !IsOfReturn(msg);
 }
 
 // "Kỵ tướng ô F8: ..." and what comes later of him.
@@ -162,7 +165,8 @@ bool TileBattleNotifyMsg::Stays() {
   return !is_read && !TellOfTheSame(currentNotifyMsg, waiting_.back());
 }
 
-// A defeat is told first, and nothing that he was to hear of his army from before it.
+// A defeat is told before all but what came back to him, since it stays, and nothing that he was to
+// hear of his army from before it.
 void TileBattleNotifyMsg::Receive() {
   std::string msg;
   while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
@@ -177,7 +181,7 @@ void TileBattleNotifyMsg::Receive() {
     std::erase_if(news_, IsOfOwnArmy);
     std::erase_if(waiting_, IsOfOwnArmy);
     outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
-    news_.push_front(msg);
+    news_.insert(std::ranges::stable_partition(news_, IsOfReturn).begin(), msg);
   }
 }
 

@@ -676,17 +676,18 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
   const std::string victory = "Quân ngài thắng Chài.";
+  const std::string wound = "Tên của Mạc trúng quân ngài: mất 300 sinh lực cuối cùng, tan hàng.";
   for (const char* defeat : {"Mạc đánh tan quân ngài ở ô D4.", "Tên của Mạc làm quân ngài tan."}) {
     for (const bool hidden : {false, true}) {
       for (const int between : {0, 8}) {
         if (hidden) world.AddScene("battle");
         queue.texts = {"Thợ Sen chiếm ô D4!", victory};
         if (between > 0) Frames(between);
-        queue.texts.emplace_back(defeat);
+        queue.texts.insert(queue.texts.end(), {wound, back, defeat});
         if (hidden) Frames(5);
         if (hidden) world.RemoveScene("battle");
-        Frames(20);
-        EXPECT_EQ(bar.messageNofity->Text(), defeat) << hidden << between;
+        Frames(80);
+        EXPECT_EQ(bar.messageNofity->Text(), defeat) << hidden << between << " stays";
         ui::Input::Instance().PointerDown(0, {5, 5});
         ui::Input::Instance().PointerUp(0, {5, 5});
         for (int i = 0; i < 40; ++i) {
