@@ -47,8 +47,8 @@ const Letter kLetters[] = {
      "nhô khỏi lũy tre là đòi đi học chữ. Người dựng Viện nghiên cứu đi: có học sĩ thì trai làng "
      "mới thành quân giỏi, mà trẻ con cũng có chỗ nghe giảng.",
      5000},
-    {"own soldiers", [](Person& person) { return person.notes["did RecruitSoldier"] >= 1; },
-     "Anh Cả", "Người giữ trống trên ải",
+    {"own soldiers", [](Person& person) { return person.notes["did soldiers"] >= 1; }, "Anh Cả",
+     "Người giữ trống trên ải",
      "Tôi là Cả, anh thằng Tí. Đêm đồn cháy, nghe tiếng trống của {0} tôi mới biết mình còn sống. "
      "Nay thành đã có quân luyện riêng, tôi mừng lắm. Quân mới phải ra trận mới cứng tay: ngài xếp "
      "họ vào đội hình rồi đi Xuất chinh một chuyến. Ải này có tôi canh."},
