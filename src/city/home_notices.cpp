@@ -195,9 +195,8 @@ void HomeUI::OpenQuests() {
 void HomeUI::TellOfRaid() {
   const models::CombatReport* raid = notices::NewRaid();
   if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
-  const std::string told = fmt::format("{} {}", raid->DefenderId(), raid->CreateAt());
-  if (PlayerSettings::LastToldRaid.Get() == told) return;
-  PlayerSettings::LastToldRaid = told;
+  if (raid->CreateAt() <= PlayerSettings::LastToldRaid.Get(raid->DefenderId())) return;
+  PlayerSettings::LastToldRaid.Set(raid->DefenderId(), raid->CreateAt());
   const bool fell = raid->IsWin();
   Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
        .message = fell ? texts::CastleSacked(raid->AttackerName())

@@ -120,7 +120,8 @@ void HomeUI::OnUIStart() {
   UpdateNotifyRewards();
   RefreshTimerSaleOffChest();
   RefreshBigCash();
-  if (PlayerSettings::LastSeenRaid == 0) notices::SeeRaids();  // a new device begins with today
+  // A new device begins with today.
+  if (PlayerSettings::LastSeenRaid.Get(Player().Index().UserId()) == 0) notices::SeeRaids();
   UpdateNotices();
   UpdateLatestChat();
   initialized = true;

@@ -52,11 +52,12 @@ const models::CombatReport* NewRaid(const PlayerModel& player) {
     if (report.DefenderId() != player.Index().UserId()) continue;
     if (latest == nullptr || report.CreateAt() > latest->CreateAt()) latest = &report;
   }
-  return latest && latest->CreateAt() > PlayerSettings::LastSeenRaid ? latest : nullptr;
+  const int seen = PlayerSettings::LastSeenRaid.Get(player.Index().UserId());
+  return latest && latest->CreateAt() > seen ? latest : nullptr;
 }
 
 void SeeRaids() {
-  PlayerSettings::LastSeenRaid = static_cast<int>(ServerNow());
+  PlayerSettings::LastSeenRaid.Set(Player().Index().UserId(), ServerNow());
 }
 
 }  // namespace notices
