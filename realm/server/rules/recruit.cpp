@@ -2,6 +2,7 @@
 
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
+#include "data/rules/offers.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
@@ -20,6 +21,8 @@
 // How heroes come: invited, called by their cards, or met on patrol.
 namespace realm {
 namespace {
+
+constexpr int32_t kTicket = 53, kGreatTicket = 54;  // free invitations
 
 const tables::HeroInfo& Known(int32_t hero) {
   const tables::HeroInfo* info = tables::HeroInfo::mapInfo.Find(hero);
@@ -74,7 +77,7 @@ void Recruit(Turn& turn, const ask::RecruitHero& asked) {
   Turn::Require(asked.recruit_type >= 3 && asked.recruit_type <= 6, "Không có cách mời này.");
   const bool special = asked.recruit_type > 4, ten = asked.recruit_type % 2 == 0;
   std::map<int32_t, int32_t>& items = player.Inventory->Items;
-  const int32_t ticket = special ? 54 : 53, scroll = special ? 10 : 9;
+  const int32_t ticket = special ? kGreatTicket : kTicket, scroll = special ? 10 : 9;
   if (!ten && items[ticket] > 0) {
     --items[ticket];
   } else if (items[scroll] >= (ten ? 10 : 1)) {
@@ -88,6 +91,26 @@ void Recruit(Turn& turn, const ask::RecruitHero& asked) {
   for (int i = came ? 1 : 0; i < (ten ? 10 : 1); ++i) Invite(turn, gift, special);
   Give(player, gift);
   turn.Answer(GiftResponse{gift});
+}
+
+// The free ones that a phone reminds of: every day at eight and at noon, great ones at the noons of
+// a weekend. Nobody saves them up.
+void HandOutInvitations(Realm&, Person& person, int64_t now) {
+  constexpr int64_t kHour = 3600, kMorning = 8, kNoon = 12, kFirstSaturday = 2;
+  if (person.player.Index->KingdomId == 0) return;  // he has yet to choose it
+  const int64_t day = DataHelper::findServerDay(now);
+  const int64_t hour = (now - DataHelper::secondsOfDay(day)) / kHour;
+  const int64_t noons = day + (hour >= kNoon ? 1 : 0);  // that have passed
+  const int64_t since = noons - kFirstSaturday;
+  const auto hand_out = [&person](int32_t ticket, int64_t times) {
+    int64_t& had =
+        person.notes.try_emplace(fmt::format("handed out {}", ticket), times).first->second;
+    if (std::exchange(had, times) == times) return;
+    int32_t& owned = person.player.Inventory->Items[ticket];
+    owned = std::max(owned, 1);
+  };
+  hand_out(kTicket, noons + day + (hour >= kMorning ? 1 : 0));
+  hand_out(kGreatTicket, since / 7 * 2 + std::min<int64_t>(since % 7, 2));
 }
 
 void Call(Turn& turn, const ask::Summon& asked) {
@@ -195,7 +218,8 @@ void TellOfFounder(Realm& realm, Person& person, int64_t) {
 }
 
 const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut}) &&
-                    RegisterPassing(ComeHome) && RegisterPassing(TellOfFounder);
+                    RegisterPassing(HandOutInvitations) && RegisterPassing(ComeHome) &&
+                    RegisterPassing(TellOfFounder);
 
 }  // namespace
 }  // namespace realm
