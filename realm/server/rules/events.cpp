@@ -149,15 +149,17 @@ void DayOfCard(Numbers& card, bool milestones) {
   ++card[Event30Days2::KEY_NUM_CHEST];
 }
 
+// Each day counts for itself what is bought. A lord of some weeks has done so just before he came.
 void GoldenHours(Activity& activity, int64_t now) {
-  constexpr int32_t kBought = 500;
+  const bool came = activity.Events.contains(kOneForOne) && !activity.Events.contains(kGoldenTime);
+  const int32_t bought = came ? 500 : 0;
   activity.Events[kGoldenTime] =
       Event(kGoldenTime,
             {{EventGoldenTime::KEY_EXPIRED_AT, Time(NextMidnight(now))},
              {EventGoldenTime::KEY_NUM_OF_GIFT,
-              kBought / std::max(1, tables::EventInfo::mapInfo.OrUnknown(kGoldenTime).NeedCash)},
-             {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, 1},
-             {EventGoldenTime::KEY_PURCHASE_CASH, kBought}});
+              bought / std::max(1, tables::EventInfo::mapInfo.OrUnknown(kGoldenTime).NeedCash)},
+             {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, came ? 1 : 0},
+             {EventGoldenTime::KEY_PURCHASE_CASH, bought}});
   activity.GoldenTimeSaleOffGift.clear();
   for (const std::vector<int32_t>& reward :
        std::vector<std::vector<int32_t>>{{reward::kResource, resource::kHungBao, 50},
