@@ -48,6 +48,12 @@ TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   World::Instance().RemoveScene("battle");
   Frames(1);
   EXPECT_TRUE(is_told());
+  for (int i = 0; i < 2; ++i) {
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    Frames(1);
+    EXPECT_FALSE(is_told());
+  }
+  EXPECT_TRUE(notice.GetObject().IsActive()) << "the back key is for the windows below";
 }
 
 TEST_F(Announcements, FinishedQuestsLeaveTheRebelsNewsItsButton) {

@@ -94,6 +94,12 @@ void BinhLoanInformBossUI::DrawBack() {
   news->SetShown(false);
 }
 
+bool BinhLoanInformBossUI::OnBackKey() {
+  const bool told = news->GetObject().IsActiveSelf();
+  DrawBack();
+  return told;
+}
+
 void BinhLoanInformBossUI::DoInform() {
   const int64_t until = expired_at_;
   Close();

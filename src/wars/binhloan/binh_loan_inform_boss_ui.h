@@ -23,6 +23,7 @@ class BinhLoanInformBossUI : public UIController {
   // Where the news ends, from the screen's upper edge; 0 while none is told.
   static float NewsReachTo();
   static inline bool seal_gives_way = false;  // to what the castle shows in its place
+  bool OnBackKey() override;                  // the seal stays, and leaves the key to windows
 
  protected:
   void OnUIRefresh() override;
