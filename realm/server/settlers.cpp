@@ -404,7 +404,6 @@ void Live(Player& player, int64_t now) {
   player.Game->ChieuHienCard = 32;
   player.Game->ChieuHienCoin = 460;
   player.Game->Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
-  player.Game->VipBonus = {{1, 10}, {2, 10}, {3, 10}, {4, 10}};
 }
 
 void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
@@ -414,7 +413,6 @@ void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
   game.HungBao = newcomer ? 0 : 260;
   game.NhietHuyet = newcomer ? 100 : 82;
   game.Season = 1;
-  game.FreeSkipDuration = 300;
   game.NextSeasonAt = now + 18000;
   game.NextMidnightAt = NextMidnight(now);
   game.Resource = {.Gold = start.stock,
@@ -539,7 +537,6 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   const bool is_played = kingdom == 0 || kind == "stranger";
   Gather(player, start, is_played ? 0 : std::stoi(person.id));
   Employ(player);
-  player.Activity->ResearchSlotNum = newcomer ? 1 : 2;
   player.Activity->Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
   OpenQuests(player, newcomer);
