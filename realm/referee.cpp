@@ -414,7 +414,8 @@ int64_t Referee::Power(Side side, Role role) {
   const int kind = troop.SoldierType;
   const int weight = kind == 4 ? 5 : kind == 5 ? 2 : 1;  // as many men follow a leader in its place
   const int worth = (kind == 1 ? kMilitia : kSoldiers) + std::max(1, troop.SoldierLevel) - 1;
-  return int64_t{Of(side, role).left} * weight * worth;
+  const int more = troop.SoldierDmg + troop.SoldierHp;  // percent of what they deal and endure
+  return int64_t{Of(side, role).left} * weight * worth * (200 + more) / 200;
 }
 
 int64_t Referee::Power(Side side) {

@@ -4,10 +4,13 @@
 #include <functional>
 #include <ranges>
 
+#include "data/player/server_clock.h"
+#include "data/rules/forces.h"
 #include "realm/battles.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/models/player.h"
+#include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -110,7 +113,24 @@ Side GuestAs(int32_t power, const std::string& id, const std::string& name, int3
   return side;
 }
 
+// By how many percent they are better than others of their level: what was studied counts, their
+// land, the season, a privilege.
+static void Strengthen(const Player& player, std::map<int32_t, Troop>& army) {
+  const Figures figures(player, ServerNow());
+  const auto more = [](int64_t with, int64_t without) {
+    return static_cast<int32_t>((with * 100 + without / 2) / std::max<int64_t>(1, without) - 100);
+  };
+  for (auto& [role, troop] : army) {
+    const int32_t kind = troop.SoldierType, level = troop.SoldierLevel;
+    const auto& plain =
+        RowOf<tables::SoldierDetailInfo>(DataHelper::FindSoldierDetailId(kind, level));
+    troop.SoldierDmg = more(DataHelper::SoldierDmg(kind, level, figures.model), plain.Dmg);
+    troop.SoldierHp = more(DataHelper::SoldierHP(kind, level, figures.model), plain.HP);
+  }
+}
+
 static Side Led(const Player& player, std::map<int32_t, Troop> army) {
+  Strengthen(player, army);
   Side side{.who = *player.Index, .army = std::move(army)};
   side.heroes = Leaders(player, side.army);
   return side;
