@@ -325,7 +325,17 @@ Figures::Figures(const Player& player, int64_t now) {
   Fill(model.Activity(), *player.Activity);
   Fill(model.Inventory(), *player.Inventory);
   Fill(model.Communication(), *player.Communication);
+  const int32_t guild = player.Communication->GuildId;
+  if (const auto studies = GuildStudies().find(guild); studies != GuildStudies().end()) {
+    Fill(model.GuildData(),
+         Guild{.Id = guild, .DataVersion = 1, .ResearchEffects = studies->second});
+  }
   server_clock::SetServerTime(now);
+}
+
+std::map<int32_t, LMResearchType>& GuildStudies() {
+  static std::map<int32_t, LMResearchType> studies;
+  return studies;
 }
 
 GameAssets::TextMap& Names() {

@@ -120,8 +120,9 @@ int64_t NextMidnight(int64_t now);
 
 // All guilds of the realm; the first ones were always there.
 std::map<int32_t, Guild>& Guilds(Realm& realm);
-const Guild& GuildOf(Realm& realm, int32_t id);  // an empty one when it is no more
-bool LivesAmongMarshals(const Realm& realm);     // and not among lords of some weeks
+const Guild& GuildOf(Realm& realm, int32_t id);     // an empty one when it is no more
+std::map<int32_t, LMResearchType>& GuildStudies();  // what they give the members, by guild
+bool LivesAmongMarshals(const Realm& realm);        // and not among lords of some weeks
 // Somebody who has always lived here belongs to one of them, if it has room.
 void Settle(Realm& realm, Person& person, int32_t guild);
 // To all members, who read it again whenever they come back; `but` knows it already.

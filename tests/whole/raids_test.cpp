@@ -5,9 +5,11 @@
 #include "calls/friends.h"
 #include "calls/guild.h"
 #include "data/player/player_model.h"
+#include "data/rules/forces.h"
 #include "messages/fights.h"
 #include "messages/friends.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/view/look.h"
@@ -104,4 +106,29 @@ TEST(Raids, MeetAWatchThatHasLeftTheCamp) {
   ASSERT_GT(on_watch, 0);
   const models::Game& his = Player().Game();
   EXPECT_LE(his.Soldiers().Peasant() + on_watch, his.Resource().Peasant());
+}
+
+// A battle counts what the barracks show of them: the season's part, and what their guild studied.
+TEST(Raids, CountWhatMakesSoldiersBetter) {
+  constexpr int32_t kGuild = 1, kFoot = 2, kSpring = 15, kStudied = 4;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto better_by = [&](const std::string& enemy) {
+    int32_t percent = -1;
+    NET_PvP(enemy, DataHelper::RecordsOf(Player().Battle().PvpAtkForce1()), 0, 0,
+            [&percent](const auto& reply) {
+              for (const auto& [role, troop] : reply->Script->AttackerArmy()) {
+                if (troop.SoldierType() == kFoot) percent = troop.SoldierHp();
+              }
+            });
+    player.RunUntil([&percent] { return percent >= 0; });
+    return percent;
+  };
+  const int32_t alone = better_by("100006");
+  EXPECT_GE(alone, kSpring);
+  const int64_t store = Player().Game().MaxResource().Gold();
+  NET_JoinGuild(kGuild);
+  EXPECT_TRUE(player.RunUntil([&] { return Player().Game().MaxResource().Gold() > store; }));
+  EXPECT_EQ(better_by("100004"), alone + kStudied);
 }

@@ -93,6 +93,37 @@ GMember* MemberIn(Guild& guild, std::string_view user) {
   return found == guild.Members.end() ? nullptr : &found->second;
 }
 
+// What it has studied gives its members, in the order of the researches.
+LMResearchType EffectsOf(const Guild& guild) {
+  using Effects = LMResearchType;
+  static constexpr int32_t Effects::* kOfResearch[] = {&Effects::LmrLevel,
+                                                       &Effects::LmrDmgInfantry,
+                                                       &Effects::LmrDmgArchers,
+                                                       &Effects::LmrDmgFlailElephant,
+                                                       &Effects::LmrDmgCavalry,
+                                                       &Effects::LmrDmgSword,
+                                                       &Effects::LmrHpInfantry,
+                                                       &Effects::LmrHpArchers,
+                                                       &Effects::LmrHpFlailElephant,
+                                                       &Effects::LmrHpCavalry,
+                                                       &Effects::LmrHpSword,
+                                                       nullptr,
+                                                       nullptr,
+                                                       nullptr,
+                                                       nullptr,
+                                                       nullptr,
+                                                       &Effects::LmrIncreaseWarehouseCapacity,
+                                                       &Effects::LmrIncreaseHiddenHouseCap};
+  LMResearchType effects;
+  for (const auto& [research, level] : guild.ResearchLevel) {
+    if (research < 1 || research > std::ssize(kOfResearch)) continue;
+    const auto effect = kOfResearch[research - 1];
+    const int32_t row = DataHelper::FindLMRId(research, level);
+    if (effect) effects.*effect = tables::LMResearchInfo::mapInfo.OrUnknown(row).Effect;
+  }
+  return effects;
+}
+
 // A guild is as famous and as strong as its members together; the most famous stands first. Who
 // lives here is in its list what he is elsewhere.
 void Rank(Realm& realm) {
@@ -114,6 +145,7 @@ void Rank(Realm& realm) {
     }
     guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
     guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
+    guild.ResearchEffects = GuildStudies()[id] = EffectsOf(guild);
     board.push_back(&guild);
   }
   std::ranges::sort(board, std::greater(), [](const Guild* guild) {
