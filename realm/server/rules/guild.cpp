@@ -144,8 +144,8 @@ void Rank(Realm& realm) {
       guild.Power += member.Power;
     }
     guild.NumOfMember = static_cast<int32_t>(guild.Members.size());
-    guild.MaxNumOfMember = 20 + 4 * guild.ResearchLevel[kLevel];
     guild.ResearchEffects = GuildStudies()[id] = EffectsOf(guild);
+    guild.MaxNumOfMember = 20 + guild.ResearchEffects.LmrLevel;
     board.push_back(&guild);
   }
   std::ranges::sort(board, std::greater(), [](const Guild* guild) {
