@@ -178,7 +178,26 @@ int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong) {
   return came <= 0 ? 0 : static_cast<int32_t>(strong * MenLeft(army) / came);
 }
 
+// Each kind deals more to another: so much of it as others lead that one.
+static void Face(std::map<int32_t, Troop>& army, const std::map<int32_t, Troop>& enemies) {
+  std::map<int32_t, int64_t> places;  // by kind
+  int64_t all = 0;
+  for (const auto& [role, enemy] : enemies) {
+    const int32_t unit = tables::SoldierInfo::mapInfo.OrUnknown(enemy.SoldierType).Unit;
+    places[enemy.SoldierType] += int64_t{enemy.DeployedSoldiers} * unit;
+    all += int64_t{enemy.DeployedSoldiers} * unit;
+  }
+  for (auto& [role, troop] : army) {
+    const tables::Ints& more =
+        tables::SoldierInfo::mapInfo.OrUnknown(troop.SoldierType).GiveMoreDamageTo;
+    if (more.size() < 2 || all == 0) continue;
+    troop.SoldierDmg += static_cast<int32_t>(places[more[0]] * more[1] / all);
+  }
+}
+
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
+  Face(attacker.army, defender.army);
+  Face(defender.army, attacker.army);
   FightingScript opening;
   opening.Id = id;
   opening.CreateAt = at;
