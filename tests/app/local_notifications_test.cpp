@@ -106,7 +106,7 @@ TEST_F(Reminders, TellOfWhatIsStillToCome) {
     sale.Long(models::HourlySaleOff::KEY_NEXT_REFRESH_AT, kWednesdayTen - 60);
     activity.Block(models::Activity::KEY_HOURLY_SALE_OFF, sale.Take());
   });
-  EXPECT_THAT(Planned(), ElementsAre("+1 Hội có việc mới cần một tay.",
+  EXPECT_THAT(Planned(), ElementsAre("+1 Tướng của ngài đã nghỉ xong, lại giúp việc hội được.",
                                      "-60 Phiên chợ giá hời vừa bày hàng mới."));
   Settings().SaleOff = false;
   EXPECT_EQ(Planned().size(), 1u);
