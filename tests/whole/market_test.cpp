@@ -2,7 +2,9 @@
 
 #include "app/launch_player.h"
 #include "calls/shops.h"
+#include "data/player/server_clock.h"
 #include "messages/shops.h"
+#include "models/activity.h"
 #include "platform/view/look.h"
 
 // Who sells what he has bought there earns nothing by it, whatever he asks.
@@ -35,4 +37,18 @@ TEST(Market, PaysNoMoreThanItAsks) {
   bool back = false;
   for (const auto& [id, letter] : Player().Inbox().Inbox_()) back |= !letter.Equips().empty();
   EXPECT_TRUE(back) << "nobody has bought it";
+}
+
+TEST(LuckyDraw, ChangesItsGiftsWhenTheTimeIsUp) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::Jackpot& draw = Player().Activity().Jackpot();
+  NET_FetchJackpot([](bool) {});
+  ASSERT_TRUE(player.RunUntil([&draw] { return draw.Rewards().Length() > 0; }));
+  const int64_t soon = ServerNow() + 3;
+  realm.Tell(
+      fmt::format(R"(player 100001 {{"Activity": {{"Jackpot": {{"NextRefreshAt": {}}}}}}})", soon));
+  ASSERT_TRUE(player.RunUntil([&] { return draw.NextRefreshAt() == soon; }));
+  EXPECT_TRUE(player.RunUntil([&] { return draw.NextRefreshAt() > soon; }));
 }

@@ -240,10 +240,14 @@ void NewRewards(Player& player, int64_t now) {
 
 void LookAtDraw(Turn& turn, const ask::FetchJackpot&) {
   Jackpot& draw = turn.player().Activity->Jackpot;
-  if (draw.NextRefreshAt <= turn.realm.Clock() || draw.Rewards.size() != 13) {
-    NewRewards(turn.player(), turn.realm.Clock());
-  }
+  if (draw.Rewards.size() != 13) NewRewards(turn.player(), turn.realm.Clock());
   draw.CurCashReward += 3;  // others play, too
+}
+
+// Also before the eyes of who looks at them.
+void ChangeInTime(Realm&, Person& person, int64_t now) {
+  const Jackpot& draw = person.player.Activity->Jackpot;
+  if (!draw.Rewards.empty() && draw.NextRefreshAt <= now) NewRewards(person.player, now);
 }
 
 void ChangeDraw(Turn& turn, const ask::ChangeJackpotReward& asked) {
@@ -284,7 +288,7 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
 
 const bool kRules = Register({Buy, BuyPrivilege, BuySale, Exchange, Browse, BuyFromMarket,
                               OfferPiece, LookAtDraw, ChangeDraw, Draw}) &&
-                    RegisterPassing(SellPieces);
+                    RegisterPassing(SellPieces) && RegisterPassing(ChangeInTime);
 
 // What costs less changes by itself: small things by the hour, chests by the week.
 struct Round {
