@@ -138,6 +138,8 @@ TEST_F(ShownBattle, TellsEachTurnInTwoLines) {
         EXPECT_EQ(std::ranges::count(shown, '\n'), failed ? 0 : 1);
         EXPECT_LT(screen->log->Place().Width(), kRoom);
         EXPECT_TRUE(shown.ends_with(".") || shown.ends_with(".</color>"));
+        const bool runs = line.find("thua chạy") != line.npos;
+        EXPECT_EQ(shown.find("thua chạy") != shown.npos, runs) << "too long to say who has lost";
         ++told;
       }
     }

@@ -2,6 +2,7 @@
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/labels.h"
+#include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -185,18 +186,22 @@ std::vector<std::string> ChangesOver(bool actor, const Turn& turn) {
 
 constexpr std::string_view kBefore = ": ";  // what came of a deed
 
-// The stop in "1.000" ends nothing.
-size_t EndOfClause(std::string_view line, size_t at) {
-  while (at < line.size() &&
-         ((line[at] != ';' && line[at] != '.') ||
-          (at + 1 < line.size() && line[at + 1] >= '0' && line[at + 1] <= '9'))) {
-    ++at;
+// Where each stands has been said before the outcome.
+std::string WithoutRoles(std::string rows) {
+  constexpr std::string_view kName = "<color=";
+  const size_t outcome = rows.find(kBefore);
+  if (outcome == std::string::npos) return rows;
+  for (int role = 0; role <= DataHelper::troop::kCentre; ++role) {
+    const std::string place = UIHelper::GetBattleRole(role) + " ";
+    for (size_t at = outcome; (at = rows.find(place + std::string(kName), at)) != rows.npos;) {
+      rows.erase(at, place.size());
+    }
   }
-  return at;
+  return rows;
 }
 
-// All rows as one. What a later one says of somebody already told of joins that, so that he isn't
-// named twice.
+// All rows as one. What a later one says, that somebody runs, comes first: a line that is too long
+// loses its end. It joins what is told of him already, so that he isn't named twice.
 std::string InOneLine(std::string_view rows) {
   constexpr std::string_view kNamed = "</color> ";
   std::string line{rows.substr(0, rows.find('\n'))};
@@ -211,8 +216,8 @@ std::string InOneLine(std::string_view rows) {
     if (said == std::string::npos) {
       line.append(" ").append(row);
     } else {
-      const std::string_view more = row.substr(deed, EndOfClause(row, deed) - deed);
-      line.insert(EndOfClause(line, said), fmt::format(", {}", more));
+      const std::string_view more = row.substr(deed, row.rfind('.') - deed);
+      line.insert(said + deed, fmt::format("{}, ", more));
     }
   }
   return line;
@@ -315,7 +320,7 @@ std::string WithQuietChance(std::string line, bool explains) {
 }
 
 std::string OutcomeBelow(std::string line) {
-  line = InOneLine(line);
+  line = InOneLine(WithoutRoles(std::move(line)));
   const size_t end = line.find(kBefore);
   if (end == std::string::npos) return line;
   size_t first = end + kBefore.size();
