@@ -246,11 +246,13 @@ void Referee::Duel(Step& step, Side side, Role actor, Role target, int id, bool 
   }
 }
 
-void Referee::Rout(Step& step) {
+bool Referee::Rout(Step& step) {
   Turn& turn = step.rbegin()->second;
+  if (battle::FindStrategy(turn[key::Strategy])->show == battle::Strategy::BuffAlly) return false;
   turn[key::TargetBeaten] = 1;
   const Side side = turn[key::ByAttacker] > 0 ? Defender : Attacker;
   Of(side, static_cast<Role>(turn[key::Target])).beaten = true;
+  return true;
 }
 
 // --- Whole battles ---
@@ -311,7 +313,7 @@ void Referee::Meet(Step& step, Role own, Role other, Side winner) {
   const bool works = Between(0, 1) == 0;
   const bool used =
       Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
-  if (used && works && Between(0, 3) == 0) return Rout(step);
+  if (used && works && Between(0, 3) == 0 && Rout(step)) return;
   Melee(step, Attacker, own, other, winner == Attacker);
 }
 

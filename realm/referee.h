@@ -36,8 +36,9 @@ class Referee {
   // A strategy that challenges: he who was asked comes out, and one of them is shaken.
   void Duel(Step& step, Side side, Role actor, Role target, int id, bool actor_wins);
 
-  // The last turn of the step drives its target off the field.
-  void Rout(Step& step);
+  // The last turn of the step drives its target off the field, unless all it does is to help its
+  // own.
+  bool Rout(Step& step);
 
   // Everybody against everybody, until one side has nobody left. The winner loses one troop first.
   void FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders, Side winner);
