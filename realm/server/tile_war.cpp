@@ -613,7 +613,6 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
 Side War::Guards(int32_t tile) {
   Side side = Guest(71 - 2 * Info(tile).Level);
   side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
-  side.who.UserId = "0";
   if (Info(tile).Type == BigBoss) Mount(side);
   Thin(side, HasBoss(tile) ? boss_strong.at(tile) : 250 + 50 * Info(tile).Level);
   return side;
