@@ -280,7 +280,7 @@ static void TellOfDuel(Realm& realm, const ArenaDuel& duel, int32_t round, const
     const std::string why =
         duel.TeamAWin != duel.TeamBWin
             ? ""
-            : fmt::format(" (hết bốn trận, ngài còn {} quân, bên kia còn {})",
+            : fmt::format(" (hết bốn trận, ngài còn {} suất quân, bên kia còn {})",
                           Grouped(a ? men.a : men.b), Grouped(a ? men.b : men.a));
     Herald(realm, *person,
            {.sender = "Võ đài",
