@@ -189,19 +189,34 @@ bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
   const int trick = hero != nullptr ? hero->Strategy.Slot1 : 0;  // which his lord prefers
   const battle::Strategy* strategy = battle::FindStrategy(trick);
   if (strategy == nullptr) return false;
+  const bool bribes = strategy->show == battle::Strategy::Bribe;
+  if (bribes) {
+    works =
+        works && !Overwhelms(Other(side)) && MayLeave(side, actor) && MayLeave(Other(side), target);
+  }
   std::vector<Role> hits;
   if (HelpsAllies(*strategy)) {
     // Whoever else still stands comes to help him.
     for (const auto& [place, troop] : Army(side)) {
       const Role role = static_cast<Role>(place);
-      if (hits.empty() && role != actor && Of(side, role).left > 0) hits = {role};
+      const Soldiers& ally = Of(side, role);
+      if (hits.empty() && role != actor && ally.left > 0 && !ally.beaten) hits = {role};
     }
     if (hits.empty()) hits = {actor};
   } else if (IsForSeveral(*strategy)) {
     hits = {target};
   }
   Strategy(step, side, actor, target, trick, works, works ? hits : std::vector<Role>());
-  return true;
+  if (bribes && works) {
+    Rout(step);
+    Of(side, actor).beaten = true;  // who has bribed the enemy goes as well
+  }
+  return works;
+}
+
+bool Referee::MayLeave(Side side, Role role) {
+  const std::vector<Role> standing = Standing(side);
+  return standing.size() > 1 && Contains(standing, role);
 }
 
 void Referee::Hit(Turn& turn, Side side, const battle::Strategy& strategy,
@@ -313,7 +328,8 @@ void Referee::Meet(Step& step, Role own, Role other, Side winner) {
   const bool works = Between(0, 1) == 0;
   const bool used =
       Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
-  if (used && works && Between(0, 3) == 0 && Rout(step)) return;
+  if (Of(Other(winner), winner == Attacker ? other : own).beaten) return;  // bribed
+  if (used && Between(0, 3) == 0 && Rout(step)) return;
   Melee(step, Attacker, own, other, winner == Attacker);
 }
 
@@ -351,7 +367,7 @@ void Referee::Outwit(Side winner) {
     const bool works = Between(0, 2) > 0;
     const bool used = Use(script_.Step5, acts, acts == Attacker ? own : other,
                           acts == Attacker ? other : own, works);
-    if (used && works && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
+    if (used && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
   }
 }
 

@@ -68,8 +68,9 @@ class Referee {
 
   Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
   Hero* LeaderOf(Side side, Role role);
-  // The leader's strategy. False when he has none.
+  // The leader's strategy. False when it fails, or he has none.
   bool Use(Step& step, Side side, Role actor, Role target, bool works);
+  bool MayLeave(Side side, Role role);  // others stay on the field
   // Fewer than that when `enemies` are weaker than they.
   int Lose(Side side, Role role, int percent, int64_t enemies);
   void Hit(Turn& turn, Side side, const battle::Strategy& strategy, const std::vector<Role>& hits,

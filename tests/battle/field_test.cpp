@@ -1,4 +1,6 @@
+#include <array>
 #include <cmath>
+#include <set>
 
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
@@ -207,6 +209,46 @@ TEST(Referee, FewEnemiesCostFewMen) {
     EXPECT_TRUE(battle.script.IsAttackerWin);
     EXPECT_GT(battle.left[0][3] + battle.left[0][4], 840 - 40) << id;
   }
+}
+
+// Neither who has lost nor who was bribed, nor who has bribed him: a successful bribe sends both
+// away.
+TEST(Referee, WhoHasLeftTheFieldIsHeardOfNoMore) {
+  constexpr int32_t kTogether = 2, kDrums = 11, kBribe = 24;
+  int bribes = 0;
+  for (int32_t id = 1; id <= 60; ++id) {
+    SCOPED_TRACE(id);
+    realm::FightingScript opening = realm::Fight("roles").script;
+    opening.Id = id;
+    opening.Step1 = opening.Step2 = opening.Step3 = opening.Step4 = opening.Step5 = {};
+    for (auto* heroes : {&opening.AttackerHeroes, &opening.DefenderHeroes}) {
+      for (realm::Hero& hero : *heroes) {
+        hero.Strategy.Slot1 = std::array{kTogether, kDrums, kBribe}[(hero.Id + id) % 3];
+      }
+    }
+    const realm::FightingScript script = realm::Decide(std::move(opening)).script;
+    std::set<std::pair<bool, int32_t>> gone;
+    for (const auto* step :
+         {&script.Step1, &script.Step2, &script.Step3, &script.Step4, &script.Step5}) {
+      for (const auto& [number, turn] : *step) {
+        const bool attacks = turn.at(key::ByAttacker) > 0;
+        const std::pair actor{attacks, turn.at(key::Actor)}, target{!attacks, turn.at(key::Target)};
+        EXPECT_FALSE(gone.contains(actor));
+        EXPECT_FALSE(gone.contains(target));
+        if (turn.contains(key::Allies)) {
+          EXPECT_FALSE(gone.contains({attacks, turn.at(key::Allies + 1)}));
+        }
+        const auto action = static_cast<Action>(turn.at(key::Action));
+        const bool bribed = action == Action::TacticSuccess && turn.at(key::Strategy) == kBribe;
+        bribes += bribed;
+        const bool beaten = turn.at(key::TargetBeaten) > 0;
+        EXPECT_TRUE(beaten || !bribed);
+        if (beaten) gone.insert(target);
+        if (bribed || (action == Action::Melee && !beaten)) gone.insert(actor);
+      }
+    }
+  }
+  EXPECT_GT(bribes, 10);
 }
 
 // A wing lies in a thicket, all of it, and calls out as it breaks from there; the blow comes later.

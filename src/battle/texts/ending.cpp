@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/strategies/strategies.h"
 #include "battle/texts/turns.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
@@ -30,6 +31,12 @@ Turns AllTurns(const models::FightingScript& script) {
   return all;
 }
 
+// Then both leave.
+bool IsBribe(const Turn& turn) {
+  return turn[key::Action] == static_cast<int>(Action::TacticSuccess) &&
+         StrategyOf(turn).show == Strategy::Bribe;
+}
+
 }  // namespace
 
 std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker) {
@@ -40,6 +47,7 @@ std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker) 
     const bool target_beaten = turn->ValueOr(key::TargetBeaten, 0) > 0;
     if (!own && target_beaten) beaten.push_back((*turn)[key::Target]);
     if (own && melee && !target_beaten) beaten.push_back((*turn)[key::Actor]);
+    if (own && target_beaten && IsBribe(*turn)) beaten.push_back((*turn)[key::Actor]);
   }
   return beaten;
 }
