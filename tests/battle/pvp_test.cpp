@@ -11,6 +11,7 @@
 #include "framework/common_ui/message_ui.h"
 #include "models/activity.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/guild.h"
 #include "platform/core/clock.h"
 #include "platform/ui/button.h"
@@ -22,6 +23,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
+#include "texts/battle.h"
 
 namespace {
 
@@ -118,6 +120,24 @@ TEST_F(Fighting, RevengeWaitsForTheEndOfATruce) {
     EXPECT_EQ(world.Find<SetupAttackUI>() != nullptr, seconds < 0);
     EXPECT_EQ(world.Find<MessageUI>() != nullptr, seconds > 0);
     if (auto* told = world.Find<MessageUI>()) told->Close();
+    Frames(40);
+  }
+}
+
+// Who only looks on has neither an army there nor a camp to which it came back.
+TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
+  const auto script = battle::ReadScript("raid");
+  const std::string& winner =
+      (script->IsAttackerWin() ? script->Attacker() : script->Defender()).UserName();
+  for (const bool own : {false, true}) {
+    Sync(Player().Index(), realm::Index{.UserId = own ? script->Defender().UserId() : "own"});
+    BattleReportUI::OpenOfEvent(script, own, true);
+    Frames(5);
+    auto& report = *world.Find<BattleReportUI>();
+    const std::string told = report.achieved->Text();
+    EXPECT_EQ(told.find(winner) != told.npos, !own) << told;
+    EXPECT_EQ(told.ends_with(texts::CampIsWhole()), own) << told;
+    report.Close();
     Frames(40);
   }
 }

@@ -297,7 +297,8 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   const models::Index& defender = fightingScript->Defender();
   copyLeft->SetActive(is_other(fightingScript->Attacker()));
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
-  ShowResult(isDefender, offers.contest || AreAllBack(*fightingScript));
+  const bool all_back = offers.contest && !battle::IsOfOthers(*fightingScript);
+  ShowResult(isDefender, all_back || AreAllBack(*fightingScript));
   ShowRewards();
   // Where nothing else is said, the outcome stands in the middle.
   rectRewards->Parent()->SetActive(rectRewards->IsActiveSelf() || objBtnRevenge->IsActiveSelf());

@@ -4,8 +4,10 @@
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/turns.h"
+#include "data/player/player_model.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
+#include "models/player.h"
 #include "texts/battle.h"
 
 namespace battle {
@@ -79,7 +81,18 @@ Ending HowItEnded(const models::FightingScript& script) {
   }
 }
 
+bool IsOfOthers(const models::FightingScript& script) {
+  const std::string& own = Player().Index().UserId();
+  return !own.empty() && script.Attacker().UserId() != own && script.Defender().UserId() != own;
+}
+
 std::string TellEnding(const models::FightingScript& script) {
+  if (IsOfOthers(script)) {
+    const std::string &attacker = script.Attacker().UserName(),
+                      &defender = script.Defender().UserName();
+    return script.IsAttackerWin() ? texts::OthersFought(attacker, defender)
+                                  : texts::OthersFought(defender, attacker);
+  }
   const bool won = script.IsAttackerWin() == script.IsAttacker();
   const int64_t left = MenLeft(script, !script.IsAttackerWin());
   const std::string men = StringHelper::FormatNumber(left);

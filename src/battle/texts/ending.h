@@ -25,6 +25,9 @@ enum class Ending : uint8_t {
 };
 Ending HowItEnded(const models::FightingScript& script);
 
+// The player only looks on.
+bool IsOfOthers(const models::FightingScript& script);
+
 // The same in words, to whoever watches from his side.
 std::string TellEnding(const models::FightingScript& script);
 
