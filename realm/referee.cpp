@@ -284,11 +284,19 @@ void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role
     if (attackers.empty() || defenders.empty()) return;
     const bool upset =
         first && (winner == Attacker ? attackers : defenders).size() > 1 && !Overwhelms(winner);
-    const Side wins = upset ? Other(winner) : winner;
     const Side acts = Between(0, 1) == 0 ? Attacker : Defender;
     const Role attacker = AnyOf(attackers), defender = AnyOf(defenders);
-    Melee(step, acts, acts == Attacker ? attacker : defender,
-          acts == Attacker ? defender : attacker, acts == wins);
+    std::array<Role, 2> met{attacker, defender};
+    // Where chance has sent too few, their side's strongest goes.
+    const auto can_win = [&](Side side) {
+      const auto power = [&](Role role) { return Power(side, role); };
+      const std::vector<Role>& roles = side == Attacker ? attackers : defenders;
+      if (IsHandful(side, met)) met.at(side) = *std::ranges::max_element(roles, {}, power);
+      return !IsHandful(side, met);
+    };
+    const Side wins = upset && can_win(Other(winner)) ? Other(winner) : winner;
+    if (wins == winner) can_win(winner);
+    Melee(step, acts, met.at(acts), met.at(Other(acts)), acts == wins);
   }
 }
 
@@ -299,7 +307,16 @@ Fought Referee::FightAll() {
   const auto both = [&](Role own, Role other) {
     return Of(Attacker, own).left > 0 && Of(Defender, other).left > 0;
   };
-  if (both(Vanguard, Vanguard)) Meet(script_.Step1, Vanguard, Vanguard, winner);
+  // A handful of the winner's can't beat a host, and needn't.
+  const auto better = [&](Role own, Role other) {
+    const std::array<Role, 2> met{own, other};
+    const bool loses =
+        IsHandful(winner, met) && !Overwhelms(winner) && MayLeave(winner, met.at(winner));
+    return loses ? Other(winner) : winner;
+  };
+  if (both(Vanguard, Vanguard)) {
+    Meet(script_.Step1, Vanguard, Vanguard, better(Vanguard, Vanguard));
+  }
   for (const auto& [own, other] : {std::pair(LeftWing, RightWing), {RightWing, LeftWing}}) {
     if (!both(own, other)) continue;
     const bool we_hide = Army(Attacker)[own].Tactic == Ambush;
@@ -310,7 +327,7 @@ Fought Referee::FightAll() {
       Strike(step, we_hide ? Attacker : Defender, we_hide ? own : other, we_hide ? other : own,
              true, false);
     }
-    Meet(step, own, other, winner);
+    Meet(step, own, other, better(own, other));
   }
   for (const Side side : {Other(winner), winner}) {
     const bool wins = side == winner && (Between(0, 2) > 0 || Overwhelms(side));
@@ -442,9 +459,14 @@ int64_t Referee::Power(Side side) {
   return power;
 }
 
+constexpr int kTimes = 3;  // as strong: who is beaten by nobody
+
 bool Referee::Overwhelms(Side side) {
-  constexpr int kTimes = 3;
   return Power(side) > kTimes * Power(Other(side));
+}
+
+bool Referee::IsHandful(Side side, const std::array<Role, 2>& met) {
+  return kTimes * Power(side, met.at(side)) < Power(Other(side), met.at(Other(side)));
 }
 
 Role Referee::AnyOf(const std::vector<Role>& roles) {

@@ -63,6 +63,8 @@ class Referee {
   int64_t Power(Side side, Role role);  // of those who are left
   int64_t Power(Side side);
   bool Overwhelms(Side side);  // the other, which then beats nobody
+  // The same for the two troops that meet, the attacker's first.
+  bool IsHandful(Side side, const std::array<Role, 2>& met);
   int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
   Role AnyOf(const std::vector<Role>& roles);
 

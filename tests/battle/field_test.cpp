@@ -211,6 +211,47 @@ TEST(Referee, FewEnemiesCostFewMen) {
   }
 }
 
+// A few riders who meet a thousand don't drive them off: others of their army do, or nobody.
+TEST(Referee, AHandfulBeatsNoHost) {
+  constexpr int32_t kTimes = 4, kOnHorses = 5;
+  for (int32_t id = 1; id <= 200; ++id) {
+    SCOPED_TRACE(id);
+    realm::FightingScript opening;
+    opening.Id = id;
+    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+    for (const auto& [role, kind, men] : {std::tuple(0, kOnHorses, 112),
+                                          {1, 3, 387},
+                                          {2, 3, 387},
+                                          {3, 2, 650},
+                                          {4, 2, 650},
+                                          {5, 2, 650},
+                                          {6, 2, 650}}) {
+      opening.AttackerArmy[role] = {
+          .LeaderId = 1 + role, .SoldierType = kind, .DeployedSoldiers = men};
+    }
+    for (const auto& [role, kind, men] :
+         {std::tuple(1, 3, 1100), {3, kOnHorses, 1000}, {4, 2, 1300}}) {
+      opening.DefenderArmy[role] = {
+          .LeaderId = 11 + role, .SoldierType = kind, .DeployedSoldiers = men};
+    }
+    const realm::FightingScript script = realm::Decide(std::move(opening)).script;
+    for (const auto* step : {&script.Step2, &script.Step5}) {
+      for (const auto& [number, turn] : *step) {
+        if (turn.at(key::Action) != static_cast<int32_t>(Action::Melee)) continue;
+        const bool attacks = turn.at(key::ByAttacker) > 0;
+        const auto weight = [&](bool attacker, int32_t role, int32_t men) {
+          const auto& army = attacker ? script.AttackerArmy : script.DefenderArmy;
+          return men * (army.at(role).SoldierType == kOnHorses ? 2 : 1);
+        };
+        const int32_t actor = weight(attacks, turn.at(key::Actor), turn.at(key::ActorBefore)),
+                      target = weight(!attacks, turn.at(key::Target), turn.at(key::TargetBefore));
+        const bool actor_wins = turn.at(key::TargetBeaten) > 0;
+        EXPECT_LT(actor_wins ? target : actor, kTimes * (actor_wins ? actor : target));
+      }
+    }
+  }
+}
+
 // Neither who has lost nor who was bribed, nor who has bribed him: a successful bribe sends both
 // away.
 TEST(Referee, WhoHasLeftTheFieldIsHeardOfNoMore) {
