@@ -734,9 +734,9 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   const bool fallen = owner != session.OwnerGuildId;
   const int32_t side = SideOf(fighter.guild);
   const bool won = (side == kAttackers) == fallen;
-  const auto place = 1 + std::ranges::count_if(fighters, [&](const Fighter& other) {
-                       return SideOf(other.guild) == side && other.peak > fighter.peak;
-                     });
+  const auto ranking = Ranking(side == kAttackers ? kBestAttackers : kBestDefenders);
+  const auto place =
+      1 + (std::ranges::find(ranking, person->id, &TopRecord::UserId) - ranking.begin());
   ColoaFinishedResponse result{.IsWin = won};
   FillPrize(result.Reward, person->player, won, fighter.peak);
   FillHonours(result.Reward, fighter.peak, place);

@@ -791,7 +791,10 @@ void War::End(Realm& realm) {
     if (realm.IsHere(*person)) realm.Push(push::kTileWarOver, result, person);
     const bool a = fighter.team == kTeamA;
     const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
-      return other.team == fighter.team && other.peak > fighter.peak;
+      const auto rank = [](const Fighter& one) {  // as its list has them
+        return std::tuple(-one.peak, one.earned_at, one.title);
+      };
+      return other.team == fighter.team && rank(other) < rank(fighter);
     });
     Herald(realm, *person,
            {.sender = "Trận Thanh Đàm",
