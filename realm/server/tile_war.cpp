@@ -778,11 +778,12 @@ void War::End(Realm& realm) {
   Remember(realm);
   map.StopAt = map.StartAt;  // also for clients whose clock is behind
   Share(realm);
+  const bool drawn = map.TeamACongHuan == map.TeamBCongHuan;  // then nobody has lost
   const bool a_wins = map.TeamACongHuan > map.TeamBCongHuan;
   for (const Fighter& fighter : fighters) {
     Person* person = PlayerOf(realm, fighter);
     if (person == nullptr) continue;
-    TdcFinishedResponse result{.IsWin = a_wins == (fighter.team == kTeamA)};
+    TdcFinishedResponse result{.IsWin = drawn || a_wins == (fighter.team == kTeamA)};
     FillPrize(result.Reward, person->player, result.IsWin, fighter.peak);
     Give(person->player, result.Reward);
     for (const auto& [reward, times] : fighter.spoils) Fill(result.Reward, reward, times);
@@ -798,7 +799,9 @@ void War::End(Realm& realm) {
     });
     Herald(realm, *person,
            {.sender = "Trận Thanh Đàm",
-            .title = result.IsWin ? "Thắng trận Thanh Đàm" : "Thua trận Thanh Đàm",
+            .title = drawn          ? "Hòa trận Thanh Đàm"
+                     : result.IsWin ? "Thắng trận Thanh Đàm"
+                                    : "Thua trận Thanh Đàm",
             .news = fmt::format("Trận Thanh Đàm: quân ngài {} chiến công, quân địch {}.",
                                 Grouped(a ? map.TeamACongHuan : map.TeamBCongHuan),
                                 Grouped(a ? map.TeamBCongHuan : map.TeamACongHuan)),

@@ -50,7 +50,11 @@ void AfterWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
 std::string OutcomeOfTileWar(bool won) {
   std::string outcome = won ? texts::TileWarWon() : texts::TileWarLost();
   const auto score = live::ThanhDam().Score(Player().Battle().Tdc().Team());
-  if (!score || (score->first > score->second) != won) return outcome;
+  if (won && score && score->first == score->second) {
+    outcome = texts::TileWarDrawn();  // nobody has lost
+  } else if (!score || score->first == score->second || (score->first > score->second) != won) {
+    return outcome;
+  }
   return texts::WarScore(outcome, StringHelper::FormatNumberDecimal(score->first),
                          StringHelper::FormatNumberDecimal(score->second));
 }
