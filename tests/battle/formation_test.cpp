@@ -512,26 +512,37 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   }
 }
 
-// Archers came into the camp: one touch draws up the army anew, and he still may leave it so.
-TEST_F(Armies, BetterSoldiersAtHomeAreOfferedBeforeABattle) {
+// Archers came into the camp, or a greater leader: one touch draws up the army anew, and he still
+// may leave it so.
+TEST_F(Armies, AStrongerArmyIsOfferedBeforeABattle) {
+  const realm::Hero leader = heroes.Heroes_[1];
   game.Soldiers = {.Peasant = 5000};
+  heroes.Heroes_.clear();
   for (const int32_t role : {kSupply, kCentre}) {
+    heroes.Heroes_[role] = leader;
+    heroes.Heroes_[role].Id = role;
     own.PvpAtkForce1[role] = {
         .LeaderId = role, .SoldierType = 1, .DeployedSoldiers = 1000, .Role = role, .Tactic = 1};
   }
-  for (const int64_t archers : {0, 1500}) {
+  for (const auto& [archers, greater] : {std::pair(0, false), {1500, false}, {0, true}}) {
     game.Soldiers.Archers = archers;
+    if (greater) {
+      heroes.Heroes_[1] = leader;
+      heroes.Heroes_[1].Power = 2000;
+      heroes.Heroes_[1].Attributes.Soldiers = 1500;
+    }
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
                                                               SetupAttackUI::OnConfirm());
     Frames(2);
-    ASSERT_EQ(screen.drawUpAnew->IsActiveSelf(), archers > 0);
+    ASSERT_EQ(screen.drawUpAnew->IsActiveSelf(), archers > 0 || greater);
     if (archers == 0) continue;
     screen.DrawUpAnew();
     Frames(40);
     EXPECT_TRUE(courier.asked.empty()) << "he sees it first";
     world.Find<SetupBattleFormationUI>()->Confirm();
     ASSERT_EQ(courier.asked.size(), 1u);
+    Answer(true);
   }
 }
 

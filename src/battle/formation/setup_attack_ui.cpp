@@ -39,17 +39,12 @@ void SetupAttackUI::RefreshBattle(const ForceData& force) {
   const ForceData filled = battle::Filled(force, camp);
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
   const int64_t added = DataHelper::NumDeploySoldiers(filled) - deployed;
-  battle::Heroes leaders;
-  for (const auto& [role, troop] : force) {
-    const models::Hero* leader = army::GetHero(troop[DataHelper::troop::kLeaderId]);
-    if (leader != nullptr) leaders.emplace_back(*leader);
-  }
   const bool is_weak = deployed > 0 && DataHelper::IsNearlyFull(deployed, added) &&
-                       battle::Stronger(filled, std::move(leaders), camp).has_value();
+                       battle::Stronger(filled, GetListHeroes(), camp).has_value();
   drawUpAnew->SetActive(is_weak);
   if (!is_weak) return;
   notifyFillSoldierMax->SetActive(false);
-  numSoldiers->SetText(numSoldiers->Text() + " " + texts::BetterSoldiersAtHome());
+  numSoldiers->SetText(numSoldiers->Text() + " " + texts::ForceNotStrongest());
 }
 
 void SetupAttackUI::SetShowConfirm(bool showConfirm) {

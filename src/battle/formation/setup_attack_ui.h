@@ -16,7 +16,7 @@ class SetupAttackUI : public PlayerForceScreen {
   battle::Soldiers GetTotalSoldiers() override;
 
   Ref<Object> btnAttack, btnConfirm;
-  Ref<Object> drawUpAnew;        // while better soldiers are at home
+  Ref<Object> drawUpAnew;        // while stronger heroes or better soldiers are at home
   Ref<Object> groupEdit, close;  // not for an army that is only shown
 
  protected:
