@@ -5,6 +5,7 @@
 
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
+#include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
@@ -27,7 +28,7 @@ UI_BIND(HeroComposeChartRow, materialCards, meterialNames, held, make, goalCard,
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged)
 UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, make, SelectMaterial,
         BackToParent, Confirm)
-UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm)
+UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, toKeep, Confirm)
 
 namespace {
 
@@ -187,6 +188,10 @@ void HeroDecomposeCardUI::RefreshCurrent() {
              texts::LeftAfter(StringHelper::FormatNumberDecimal(_currentCount - count)));
   CardCount->SetText(StringHelper::FormatNumberDecimal(
       tables::HeroSubIDInfo::mapInfo.OrUnknown(Hero(_heroId).SubID).KimBai * count));
+  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(_heroId, Player());
+  toKeep->SetShown(_currentCount - count < goal.needed);
+  toKeep->SetText(goal.serves ? texts::CardsKeptToReborn(goal.needed)
+                              : texts::CardsKeptToCall(goal.needed));
 }
 
 void HeroDecomposeCardUI::Confirm() {

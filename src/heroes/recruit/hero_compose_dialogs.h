@@ -76,6 +76,7 @@ class HeroDecomposeCardUI : public UIController {
   Ref<HeroCardCell> Cell;
   Ref<CountEntry> inputCount;
   Ref<ui::Label> CardCount;
+  Ref<ui::Label> toKeep;  // while too few would be left for what they are for
 
  private:
   void RefreshCurrent();
