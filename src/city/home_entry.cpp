@@ -127,6 +127,7 @@ constexpr Row kRows[] = {
     {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
     {"ShowChat", "ChatUI.latest", CheckChat},
+    {"CallWorld", "ChatUI.world", CheckChat},
     {"CallGuild", "ChatUI.guild", CheckChat},
     {"ShowHelp", "HelpUI"},
     {"ShowSystem", "SystemUI"},

@@ -137,6 +137,7 @@ void OfferToSay(const std::string& words, std::string_view color) {
 
 const bool windows =
     RegisterWindow("ChatUI.latest", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowLatest); }) &&
+    RegisterWindow("ChatUI.world", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowWorld); }) &&
     RegisterWindow("ChatUI.guild", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowGuild); });
 
 }  // namespace
@@ -220,6 +221,12 @@ void ChatUI::ShowLatest() {
   const std::string talk = unread ? unread->ChannelId : Player().Chat().LatestChannel();
   Show();
   GoToChannelOf(talk);
+}
+
+// What the day's task counts is said there.
+void ChatUI::ShowWorld() {
+  Show();
+  GoToChannelOf(ChatStore::CHAT_CHANNEL_WORLD);
 }
 
 // Orders in a war are not for everybody.

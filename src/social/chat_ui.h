@@ -63,6 +63,7 @@ class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show() override;
   void ShowLatest();
+  void ShowWorld();
   void ShowGuild();
   void ShowTalk(const std::string& userId);
   // Opens it at a talk with one player, unless he is blocked.

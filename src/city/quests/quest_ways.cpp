@@ -38,7 +38,7 @@ constexpr Way kWays[] = {
     {kPatrols, Window{"HeroRecruitUI.patrol"}},
     {kPieces, "ShowInventory"},
     {kDonations, "ShowGuild"},
-    {kWorldChat, "ShowChat"},
+    {kWorldChat, "CallWorld"},
     {kSpying, "ShowFighting"},
     {kGifts, "ShowFriends"},
     {kUpgrades, kHeadquarters},
