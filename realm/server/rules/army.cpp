@@ -74,9 +74,10 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   Pay(player, soldier.MaterialType, count);
   Pay(player, kPeasants, count * soldier.Unit);
   // The first ones have practised in their villages: the guide takes them straight to battle.
-  const bool first = turn.person().notes["did soldiers"] == 0;
-  player.Castle->RecruitSoldierTime.*kSoldiers[type] =
-      turn.realm.Clock() + (first ? 1 : DataHelper::SecondsToRecruitSoldiers(count, most));
+  if (turn.person().notes["did soldiers"] > 0) {
+    player.Castle->RecruitSoldierTime.*kSoldiers[type] =
+        turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most);
+  }
   turn.person().notes[Batch(type)] = count;
   turn.person().notes["did soldiers"] += count;
   turn.person().notes[fmt::format("did soldiers {}", type)] += count;
