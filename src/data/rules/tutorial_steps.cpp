@@ -8,6 +8,7 @@
 #include "data/rules/offers.h"
 #include "data/rules/research.h"
 #include "models/activity.h"
+#include "models/battle.h"
 #include "models/city.h"
 #include "models/fights.h"
 #include "models/heroes.h"
@@ -30,7 +31,8 @@ enum TutorialCondition {
   Researched,
   StartedResearchBonusSoldier,
   ResearchedBonusSoldier,
-  WaitingMainQuestReward
+  WaitingMainQuestReward,
+  TrainedSoldiersMarch
 };
 
 // Trains the soldiers that the player's kingdom is known for; 0 when there is none.
@@ -43,6 +45,18 @@ int32_t BonusSoldierResearch(const PlayerModel& player) {
     if (research->Effect[1] == BonusSoldierType(player)) return research->id;
   }
   return 0;
+}
+
+// Some are in the army that goes out, and still alive.
+bool DoTrainedSoldiersMarch(const PlayerModel& player) {
+  constexpr int32_t kFirstTrained = 2;
+  const auto& camp = player.Game().Soldiers();
+  for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
+    if (troop.empty() || troop.SoldierType() < kFirstTrained) continue;
+    const auto type = static_cast<size_t>(troop.SoldierType());
+    if (troop.DeployedSoldiers() > 0 && type < camp.size() && camp[type] > 0) return true;
+  }
+  return false;
 }
 
 bool IsStarted(int32_t research, const PlayerModel& player) {
@@ -120,6 +134,8 @@ bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& pla
       return research::IsReseached(BonusSoldierResearch(player), player);
     case WaitingMainQuestReward:
       return !DataHelper::CheckGotQuestDone(player.Activity().QuestMain());
+    case TrainedSoldiersMarch:
+      return DoTrainedSoldiersMarch(player);
     default:
       return false;
   }

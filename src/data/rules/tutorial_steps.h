@@ -19,7 +19,7 @@ struct TutorialQuestStepInfo {
   std::vector<int> IntParams;  // of a click: what to point at
 };
 
-// Left out when its goal is met already.
+// Left out when its goal is met already; without one it is always played.
 struct TutorialSubQuestInfo {
   std::vector<int> ConditionParams;
   std::vector<int> Steps;  // places in the quest's Steps
