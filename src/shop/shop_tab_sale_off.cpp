@@ -20,7 +20,8 @@
 #include "tables/shops.h"
 #include "texts/shop.h"
 
-UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, objSold)
+UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPercent, press,
+        objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, empty, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
 UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, fillsStore, Buy, Close)
@@ -51,6 +52,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
   basePrice->ShowResource(currency, info.OriginalCash);
   saleoffPrice->ShowPrice(currency, sale.price);
   saleoffPercent->SetText(text::Format("-{0}%", sale.percent));
+  if (press) press->SetActive(!isSold);
   if (objSold) objSold->SetActive(isSold);
 }
 

@@ -15,7 +15,7 @@ class SaleOffItemCell : public Component {
   Ref<ItemView> itemView, basePrice, saleoffPrice;
   Ref<ui::Label> saleoffPercent;
   Maybe<ui::Label> saleName;
-  Maybe<Object> objSold;
+  Maybe<Object> press, objSold;
 };
 
 // The offers that change together: each hour, day or week.
