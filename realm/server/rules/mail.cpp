@@ -1,4 +1,5 @@
 #include "realm/models/mail.h"
+#include "platform/text/unicode.h"
 #include "realm/messages/common.h"
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
@@ -47,9 +48,26 @@ void Deliver(const Person& from, Person& to, int64_t at, std::string title, std:
   mail.SenderName = from.player.Index->UserName;
 }
 
+// Letters are addressed to a number, or to a name as it is written.
+std::string Receiver(const Turn& turn, const std::string& written) {
+  const std::string& server = turn.person().server;
+  if (Meet(turn.realm, written, server) != nullptr) return written;
+  const auto plain = [](std::string_view name) { return text::Lower(text::Decompose(name)); };
+  const std::string name = plain(written);
+  for (const auto& [id, person] : turn.realm.people) {
+    if (person.server == server && plain(person.player.Index->UserName) == name) return id;
+  }
+  for (const auto& [number, guild] : Guilds(turn.realm)) {
+    for (const auto& [place, member] : guild.Members) {
+      if (plain(member.UserName) == name) return member.UserId;
+    }
+  }
+  return written;
+}
+
 // Those whom nobody plays write back.
 void Send(Turn& turn, const ask::SendMsg& asked) {
-  Person& to = turn.Other(asked.receiver_id);
+  Person& to = turn.Other(Receiver(turn, asked.receiver_id));
   Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
   if (!to.session.empty()) return;
   constexpr double kWrites = 25;
