@@ -1178,10 +1178,36 @@ bool AsksOn(const std::vector<Word>& words) {
   return HoldsOne(words, kOn);
 }
 
+// Whose use he asks for. Players call a thing by the first words of its name.
+const Thing* AskedFor(const std::vector<Word>& words, std::span<const Thing> things) {
+  constexpr std::string_view kUses[] = {"làm gì",   "là gì",     "là cái gì", "dùng thế nào",
+                                        "dùng sao", "tác dụng",  "công dụng", "dùng vào",
+                                        "để chi",   "dùng ở đâu"};
+  if (!HoldsOne(words, kUses)) return nullptr;
+  constexpr ptrdiff_t kClear = 2;
+  const Thing* best = nullptr;
+  ptrdiff_t most = 0;
+  for (const Thing& thing : things) {
+    const std::vector<Word> name = WordsOf(thing.name);
+    const ptrdiff_t all = std::ssize(name);
+    for (ptrdiff_t count = all; count > most && (count == all || count >= kClear); --count) {
+      const auto found =
+          std::ranges::search(words, std::span(name).first(static_cast<size_t>(count)), IsHeardAs);
+      if (found.empty()) continue;
+      best = &thing;
+      most = count;
+    }
+  }
+  return best;
+}
+
 }  // namespace
 
 Answer AnswerTo(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
+  if (const Thing* thing = AskedFor(words, scene.things)) {
+    return {"meaning", thing->name + " ấy à? " + thing->use};
+  }
   if (AsksOn(words)) {
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
     if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -16,9 +17,13 @@ struct Answer {
   std::string words;
   std::optional<WarQuestion> in_war = {};  // instead of the words: who fights there knows
 };
+struct Thing {
+  std::string name, use;
+};
 struct Scene {
-  std::string_view before = {};  // what he was answered about last
-  bool in_war = false;           // he and who answers fight side by side
+  std::string_view before = {};        // what he was answered about last
+  bool in_war = false;                 // he and who answers fight side by side
+  std::span<const Thing> things = {};  // of which everybody knows what they serve
 };
 // Those about one thing take turns.
 Answer AnswerTo(std::string_view said, const Scene& scene = {});

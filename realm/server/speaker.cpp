@@ -12,6 +12,7 @@
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
+#include "tables/equipment.h"
 #include "tables/rules.h"
 
 namespace realm {
@@ -231,6 +232,19 @@ std::string OwnStrength(const Talk& talk) {
                            before);
 }
 
+// What can be held, and what it serves.
+const std::vector<Thing>& Things() {
+  static const std::vector<Thing> things = [] {
+    std::vector<Thing> told;
+    for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
+      Thing thing{NameOf(item.Name), NameOf(item.EffectDetail)};
+      if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
+    }
+    return told;
+  }();
+  return things;
+}
+
 std::string Spoken(const Talk& talk, std::string_view words) {
   if (const size_t end = words.find('\n'); end != words.npos) {
     return Spoken(talk, words.substr(0, end)) + " " + Spoken(talk, words.substr(end + 1));
@@ -290,7 +304,7 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const bool in_war = speaker.hearers != Speaker::World &&
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
-  Answer answer = AnswerTo(said, {before, in_war});
+  Answer answer = AnswerTo(said, {before, in_war, Things()});
   constexpr std::string_view kAside[] = {"", "really", "why", "unknown", "laughter", "agreement"};
   if (std::ranges::find(kAside, answer.about) == std::end(kAside)) before = answer.about;
   answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <tuple>
 #include <utility>
+#include <vector>
 
 #include "platform/text/unicode.h"
 
@@ -326,6 +327,21 @@ TEST(Answers, GoOnWhereTheTalkWas) {
 }
 
 // Among those who fight, the war comes first, but only where it is meant.
+TEST(Answers, TellWhatAThingServes) {
+  const std::vector<realm::Thing> things = {{"Nén nhang ngắn", "Rút ngắn 5 phút."},
+                                            {"Nén nhang dài", "Rút ngắn 30 phút."}};
+  constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Em chào cả hội! Nén nhang dùng để làm gì vậy ạ?", "5 phút"},
+      {"nen nhang dai la gi", "30 phút"},
+      {"nén vàng để làm gì", ""},
+      {"kiếm nén nhang ở đâu", ""}};
+  for (const auto& [question, use] : said) {
+    const std::string words = AnswerTo(question, {.things = things}).words;
+    EXPECT_EQ(words.find("Rút ngắn") != words.npos, !use.empty()) << question;
+    EXPECT_NE(words.find(use), words.npos) << question;
+  }
+}
+
 TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"đi ngả nào đây", "road in war"},
