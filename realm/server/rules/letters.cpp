@@ -62,19 +62,20 @@ const Letter kLetters[] = {
      "Mỗi trận {0} thắng, con khắc một vạch lên cột đình, hôm nay đủ mười vạch! Anh Cả bảo tới hai "
      "mươi vạch thì {1} gửi thêm thẻ, năm mươi vạch thì ông về với người. Con chừa sẵn chỗ trên "
      "cột rồi đấy."},
-    {"palace 5",
-     [](Person& person) { return Palace(person.player) >= 5 && !Serves(person.player, kTrungNhi); },
+    {"palace 5",  // a level before: with it comes what calls her
+     [](Person& person) { return Palace(person.player) >= 4 && !Serves(person.player, kTrungNhi); },
      "Triệu Thị Trinh", "Lời hứa bên sông",
-     "Ta đã hứa phủ vững thì Trưng Nhị sẽ tới. Nay phủ của {0} đứng vững rồi, nàng đã thắng yên "
-     "lên đường. Người nhận thưởng việc Phủ lớn là có đủ thẻ, rồi vào Chiêu mộ, mục Triệu tập mà "
-     "đón nàng. Trên ải đã có ta với anh Cả."},
+     "Ta đã hứa phủ vững thì Trưng Nhị sẽ tới. Nghe tin phủ của {0} sắp xong, nàng đã thắng yên "
+     "chờ "
+     "sẵn. Tướng phủ lên cấp 5, người nhận thưởng việc Phủ lớn là có đủ thẻ, rồi vào Chiêu mộ, mục "
+     "Triệu tập mà đón nàng. Trên ải đã có ta với anh Cả."},
     {"Trung Nhi", [](Person& person) { return Serves(person.player, kTrungNhi); }, "Trưng Nhị",
      "Ta đã vào thành",
      "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí gửi {0} chiếc dùi trống "
      "tự đẽo, dặn đừng quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta "
      "rèn lại, rồi xếp ta vào đội hình. Trận tới, ta đi cùng."}};
 
-void Write(Realm&, Person& person, int64_t now) {
+void Write(Realm& realm, Person& person, int64_t now) {
   const Player& player = person.player;
   if (player.Castle->Buildings.empty()) return;  // he is still in the story
   // Nobody is told of what he did long ago.
@@ -90,6 +91,8 @@ void Write(Realm&, Person& person, int64_t now) {
         WriteTo(person, now, letter.sender, letter.title,
                 fmt::format(fmt::runtime(letter.words), player.Index->UserName, founder));
     if (letter.food > 0) Fill(written, std::array{1, resource::kFood, letter.food});
+    Herald(realm, person,
+           {.news = fmt::format("Hòm thư có thư của {}: “{}”", letter.sender, letter.title)});
   }
 }
 
