@@ -5,6 +5,7 @@
 #include "data/player_settings.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/item_texts.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
@@ -271,6 +272,11 @@ void ReceiveRewardUI::HideGiftRewards() {
 }
 
 // Many things are read first, and have a button.
+// What is announced meanwhile would run unseen behind it.
+void ReceiveRewardUI::OnFrame() {
+  if (feast->IsActive()) BroadcastServerMsgBar::Hold();
+}
+
 void ReceiveRewardUI::Tap() {
   if (entries_.size() <= kFew) HideGiftRewards();
 }

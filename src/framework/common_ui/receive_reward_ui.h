@@ -42,6 +42,7 @@ class ReceiveRewardUI : public UIController {
   Maybe<ui::ScrollView> list;
 
   void OnCreated() override;
+  void OnFrame() override;
   bool OnBackKey() override;
 
  protected:
