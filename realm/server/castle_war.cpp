@@ -545,6 +545,12 @@ bool War::MovesOn(const Fighter& fighter, int32_t side) {
   return other == nullptr || (SideOf(other->guild) == side && MovesOn(*other, side));
 }
 
+// Who is fights better, too.
+bool War::IsSheltered(const Fighter& fighter) const {
+  const auto sheltered = session.BuffBaoHo.find(fighter.id);
+  return sheltered != session.BuffBaoHo.end() && sheltered->second > now_;
+}
+
 Side War::ArmyOf(const Fighter& fighter) {
   Side side;
   if (PlayerOf(fighter) != nullptr) {
@@ -557,7 +563,7 @@ Side War::ArmyOf(const Fighter& fighter) {
   Thin(side, fighter.strong);
   Reinforce(side,
             SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild));
-  if (fighter.cheered_to > now_) side.morale = 150;
+  if (fighter.cheered_to > now_ || IsSheltered(fighter)) side.morale = 150;
   return side;
 }
 
@@ -587,9 +593,11 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
-    const char* cheered = winner.cheered_to > now_ ? "được cổ vũ, " : "";
+    const char* helped = winner.cheered_to > now_ ? "được cổ vũ, "
+                         : IsSheltered(winner)    ? "được che chở, "
+                                                  : "";
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", cheered, loser.name,
+                {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", helped, loser.name,
                                     Grouped(std::max(0, before - winner.strong)))},
                 person);
   }

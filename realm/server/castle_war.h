@@ -41,7 +41,7 @@ struct Fighter {
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
   int64_t back_at = 0;         // after a defeat
-  int64_t cheered_to = 0;      // fights better
+  int64_t cheered_to = 0;      // by the drums: fights better
   int64_t blocks_until = 0;    // the gate of the enemy's camp
   std::vector<UsedItem> used;  // on him, since he went out
   std::string defeat;          // who beat him, and where, until he goes out again
@@ -122,6 +122,7 @@ class War {
   bool MovesOn(const Fighter& fighter, int32_t side);
 
   void Muster(int32_t guild, int32_t count);
+  bool IsSheltered(const Fighter& fighter) const;
   Side ArmyOf(const Fighter& fighter);
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
   const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);

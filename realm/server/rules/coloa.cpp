@@ -152,7 +152,6 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     Turn::Require(!enemy, "Đây là quân địch.");
     Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
     war.session.BuffBaoHo[target->id] = now + kProtected;
-    target->cheered_to = std::max<int64_t>(target->cheered_to, now + kProtected);
     target->used.push_back({kShelter, own.id, now});
     war.Share();
     war.Tell(*target,
