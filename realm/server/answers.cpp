@@ -726,9 +726,8 @@ const std::vector<Topic>& Topics() {
         "8 giờ",
         "8h"},
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
-        "{war} này đánh Cổ Loa, hội phải ghi danh trước đấy. Ai từ cấp {rank} thì ra trận "
-        "được.",
-        "Đến {war} là đánh Cổ Loa. Hội ghi danh xong thì ai từ cấp {rank} cũng vào được."}},
+        "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
+        "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
       {"arena coins",
        Asked,
        {"xu võ đài"},

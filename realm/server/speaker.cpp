@@ -197,6 +197,16 @@ std::string President(const Talk& talk) {
              : fmt::format("Hội trưởng hội {} là {}.", own.Name, member->second.UserName);
 }
 
+// Whether the asker's guild still has to, for the next war.
+std::string Enlisting(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
+  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) return "hội phải ghi danh trước đấy";
+  return guild == castle_war::War::Holder(talk.realm)
+             ? fmt::format("{} đang giữ thành nên khỏi ghi danh", whose)
+             : fmt::format("{} đã ghi danh rồi", whose);
+}
+
 std::string Joining(const Talk& talk) {
   if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
@@ -251,6 +261,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
   }
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
+      {"{enlisting}", Enlisting},
       {"{first building}", FirstBuilding},
       {"{guild's rank}", GuildsRank},
       {"{his army}", HisArmy},
