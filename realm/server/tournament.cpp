@@ -158,6 +158,15 @@ const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defend
   return script;
 }
 
+std::string LastMet(const Person& person) {
+  const auto& reports = person.player.Battle->Arena.ChallengeReports;
+  const auto last = std::ranges::max_element(
+      reports, {}, [](const auto& entry) { return std::pair(entry.second.CreateAt, entry.first); });
+  if (last == reports.end()) return "";
+  const CombatReport& fight = last->second;
+  return fight.AttackerId == person.id ? fight.DefenderId : fight.AttackerId;
+}
+
 // Him who was called out and didn't see it.
 static void TellOfChallenge(Realm& realm, const Person& person, const FightingScript& script,
                             int64_t at) {
@@ -180,6 +189,7 @@ static void PassGroupTime(Realm& realm, int64_t at) {
   Warrior &attacker = anybody(), &defender = anybody();
   if (&attacker == &defender || FindResident(realm, attacker.UserId)) return;
   if (const Person* person = FindResident(realm, defender.UserId)) {
+    if (LastMet(*person) == attacker.UserId) return;
     return TellOfChallenge(realm, *person, Challenge(realm, attacker, defender, at), at);
   }
   const bool wins =
@@ -214,6 +224,10 @@ static void DrawFirstRound(Realm& realm) {
   std::ranges::partition(drawn,
                          [&](const std::string& id) { return FindResident(realm, id) != nullptr; });
   for (size_t i = 0; i + 1 < drawn.size(); i += 2) {
+    const Person* person = FindResident(realm, drawn[i]);
+    if (person != nullptr && i + 2 < drawn.size() && LastMet(*person) == drawn[i + 1]) {
+      std::swap(drawn[i + 1], drawn[i + 2]);
+    }
     arena.Round64.push_back(
         {.Id = 600 + static_cast<int32_t>(i / 2), .TeamA = drawn[i], .TeamB = drawn[i + 1]});
   }

@@ -38,6 +38,8 @@ Warrior Listed(const Index& who, int32_t power);
 // A fight of the groups in which somebody who lives here takes part.
 const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now);
 const FightingScript* Challenged(int32_t id);  // none when it was in an earlier run
+// Whom he has met last in the groups: he meets somebody else next.
+std::string LastMet(const Person& person);
 
 // In the first half one of them attacks, in the second the other.
 constexpr int32_t kFightsOfDuel = 4;

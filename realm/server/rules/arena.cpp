@@ -110,12 +110,14 @@ void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   std::ranges::sort(
       others, {}, [own](const Warrior* warrior) { return std::abs(warrior->Power - own->Power); });
   others.resize(std::min<size_t>(12, others.size()));
+  const std::string last = LastMet(turn.person());
   const auto met = [&](const Warrior* warrior) {
-    return std::ranges::count_if(arena.ChallengeReports, [&](const auto& entry) {
-      const CombatReport& fight = entry.second;
-      return (fight.AttackerId == own->UserId && fight.DefenderId == warrior->UserId) ||
-             (fight.DefenderId == own->UserId && fight.AttackerId == warrior->UserId);
-    });
+    const std::string& id = warrior->UserId;
+    const auto times = std::ranges::count_if(
+        turn.player().Battle->Arena.ChallengeReports, [&id](const auto& entry) {
+          return entry.second.AttackerId == id || entry.second.DefenderId == id;
+        });
+    return std::pair(id == last, times);
   };
   std::ranges::rotate(others, others.begin() + now % std::ssize(others));
   Warrior& opponent = **std::ranges::min_element(others, {}, met);
