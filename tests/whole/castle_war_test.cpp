@@ -346,7 +346,7 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
 
   const models::TileBattle& own = Player().Battle().Coloa();
   const auto& news = live::CoLoa().CoLoaBattleNofityMsgs;
-  int storms = 0, victories = 0;
+  int storms = 0, victories = 0, sheltered = 0;
   size_t heard = 0;
   while ((storms < kEnough || victories < kEnough) && ServerNow() < own.Time()[1]) {
     realm.Tell(fmt::format(
@@ -358,7 +358,9 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
       const bool arrives = cell.Owner() == kAttackers && id % kLane == kLane - 3;
       if (arrives) NET_COLOA_UseItem(kShelter, {cell.OwnerId()}, nullptr);
       const bool is_next = cell.Owner() == kDefenders && id == own.Position() + 1;
-      if (is_next) NET_COLOA_UseItem(kArrows, {cell.OwnerId()}, nullptr);
+      if (!is_next) continue;
+      NET_COLOA_UseItem(kArrows, {cell.OwnerId()}, nullptr);
+      NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
     }
     player.Run(1);
     for (; heard < news.size(); ++heard) {
@@ -366,6 +368,8 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
       const bool victory = news[heard].find("thắng") != std::string::npos;
       storms += storm;
       victories += victory;
+      sheltered += news[heard].find("được che chở, thắng") != std::string::npos;
+      EXPECT_EQ(news[heard].find("cổ vũ"), std::string::npos) << "no drums: " << news[heard];
       if (heard == 0 || (!storm && !victory)) continue;
       EXPECT_EQ(news[heard - 1].find("đã trả lại"), std::string::npos) << news[heard - 1] << "\n"
                                                                        << news[heard];
@@ -373,6 +377,7 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
   }
   EXPECT_GE(storms, kEnough);
   EXPECT_GE(victories, kEnough);
+  EXPECT_GT(sheltered, 0);
 }
 
 // Also on the day when the numbers of the wars begin anew.
