@@ -247,7 +247,9 @@ void War::TellOfDefeat(int32_t id) {
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
   realm_.Push(push::kCastleWarNews,
-              {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại đang sáng để ra lại."},
+              {.Msg = fighter->defeat +
+                      ". Ngài chạm trại đang sáng: nghỉ xong thì ra lại, trả vàng hay ngọc thì ra "
+                      "ngay."},
               person);
 }
 
