@@ -364,6 +364,7 @@ void War::Muster(int32_t guild, int32_t count) {
                         .name = member.UserName,
                         .guild = guild,
                         .warlord = member.Warlord,
+                        .glory = static_cast<int32_t>(member.Glory),
                         .power = member.Power,
                         .cell = CampOf(place % 3, SideOf(guild)),
                         .back_at = now_ + place * 2});
@@ -560,7 +561,10 @@ Side War::ArmyOf(const Fighter& fighter) {
         realm_, fmt::to_string(fighter.id),
         [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   } else {
-    side = GuestAs(fighter.power, fmt::to_string(fighter.id), fighter.name, fighter.warlord);
+    side = GuestAs(fighter.power, {.UserId = fmt::to_string(fighter.id),
+                                   .UserName = fighter.name,
+                                   .Glory = fighter.glory,
+                                   .Warlord = fighter.warlord});
   }
   Thin(side, fighter.strong);
   Reinforce(side,

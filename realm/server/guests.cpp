@@ -6,6 +6,7 @@
 
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
+#include "data/rules/heroes.h"
 #include "realm/battles.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -105,11 +106,11 @@ Side GuestOfPower(int32_t number, int32_t power) {
   return grown(*above - 1);
 }
 
-Side GuestAs(int32_t power, const std::string& id, const std::string& name, int32_t warlord) {
-  Side side = GuestOfPower((std::stoi(id) - kFirstGuest) % kFollowers, power);
-  side.who.UserId = id;
-  side.who.UserName = name;
-  side.who.Warlord = warlord;
+Side GuestAs(int32_t power, Index who) {
+  Side side = GuestOfPower((std::stoi(who.UserId) - kFirstGuest) % kFollowers, power);
+  who.KingdomId = side.who.KingdomId;
+  who.Level = DataHelper::GloryLevel(who.Glory);
+  side.who = std::move(who);
   return side;
 }
 

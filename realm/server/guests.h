@@ -38,8 +38,8 @@ Side Guest(int32_t number);
 Side GuestOf(std::string_view id);
 // The same man with an army that comes close to a power.
 Side GuestOfPower(int32_t number, int32_t power);
-// Such an army of somebody else, with those who serve him.
-Side GuestAs(int32_t power, const std::string& id, const std::string& name, int32_t warlord);
+// Such an army of somebody else, with those who serve him; his rank follows from his glory.
+Side GuestAs(int32_t power, Index who);
 
 // Who marches out with soldiers of his own camp: they are as keen as it says there.
 Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
