@@ -757,7 +757,8 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   Give(person->player, result.Reward);
   TileBattle& own = person->player.Battle->Coloa;
   own.RoomId = 0;
-  if (fighter.cheered_to == kFromNextFight) ++own.Items[kDrums];  // no fight has followed
+  const bool unheard = fighter.cheered_to == kFromNextFight;  // no fight has followed the drums
+  if (unheard) ++own.Items[kDrums];
   if (realm_.IsHere(*person)) realm_.Push(push::kCastleWarOver, result, person);
   Herald(realm_, *person,
          {.sender = "Thành Cổ Loa",
@@ -766,7 +767,8 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
           .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
                               Grouped(fighter.peak), place,
                               side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
-                  Brought(result.Reward)});
+                  Brought(result.Reward) +
+                  (unheard ? " Hồi trống cổ vũ chưa kịp dùng đã trả lại ngài." : "")});
 }
 
 void War::EndLate(Realm& realm, const Person& person) {

@@ -380,6 +380,30 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
   EXPECT_GT(sheltered, 0);
 }
 
+// They would add nothing to what the shelter already gives.
+TEST(CastleWar, DrumsAreKeptWhileAnArmyIsSheltered) {
+  constexpr int32_t kShelter = 81, kDrums = 82, kCamp = 18, kGiven = 5;
+  constexpr float kBegun = 60;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kBegun);
+  ASSERT_EQ(player.Play(), "castle");
+  bool enters = false;
+  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
+  ASSERT_TRUE(player.RunUntil([&own] { return own.Position() >= 0 && own.Position() < kCamp; }));
+  const int32_t drums = own.Items().ValueOr(kDrums, 0);
+  NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
+  ASSERT_TRUE(player.RunUntil([&own] { return own.Items().ValueOr(kShelter, 0) == kGiven - 1; }));
+  NET_COLOA_UseItem(kDrums, {}, nullptr);
+  EXPECT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+  EXPECT_EQ(own.Items().ValueOr(kDrums, 0), drums);
+}
+
 // Also on the day when the numbers of the wars begin anew.
 TEST(CastleWar, IsCountedAndRememberedDayByDay) {
   constexpr double kNumbersBeginAnew = 1'800'000'000, kBetweenWars = 1800, kHour = 3600;
