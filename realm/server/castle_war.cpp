@@ -253,6 +253,21 @@ void War::TellOfDefeat(int32_t id) {
               person);
 }
 
+void War::TellOfMerit(int32_t id, int32_t before) {
+  const Fighter* fighter = Find(id);
+  if (fighter == nullptr || fighter->peak <= before) return;
+  const std::string place = fighter->cell == kAtHome ? "đã về thành"
+                            : IsCamp(fighter->cell)
+                                ? "đang chờ trong trại"
+                                : fmt::format("đang ở {}", RoadOf(fighter->cell));
+  const std::string told = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công, nay {}.",
+                                       Grouped(fighter->peak - before), place);
+  realm_.After(1, [this, id, told] {  // once he has the map before him
+    if (const Fighter* own = Find(id))
+      realm_.Push(push::kCastleWarNews, {.Msg = told}, PlayerOf(*own));
+  });
+}
+
 void War::TellOfPlace(int32_t id) {
   const Fighter* fighter = Find(id);
   if (fighter == nullptr || !IsCamp(fighter->cell)) return;  // he is out already
@@ -322,11 +337,12 @@ void War::Open(const std::string& person) {
   DrawCells();
   Share();  // he is told all of it, and like the others only what changes from now on
   watchers.insert(person);
-  away_.erase(person);
+  if (const auto left = away_.extract(person)) TellOfMerit(std::stoi(person), left.mapped());
 }
 
 void War::Leave(const std::string& person) {
-  if (watchers.contains(person)) away_.insert(person);
+  const Fighter* fighter = Find(std::stoi(person));
+  if (watchers.contains(person)) away_.emplace(person, fighter != nullptr ? fighter->peak : 0);
 }
 
 void War::Forget(const std::string& person) {
@@ -340,7 +356,7 @@ bool War::IsWatchedBy(const std::string& person) const {
 }
 
 void War::CallBack(const std::string& text) {
-  for (const std::string& id : away_) {
+  for (const auto& [id, merit] : away_) {
     if (Find(std::stoi(id)) == nullptr) continue;
     realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = text, .Count = 1}, realm_.Find(id));
   }

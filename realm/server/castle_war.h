@@ -121,6 +121,8 @@ class War {
   void Plan(int32_t side);
   bool MovesOn(const Fighter& fighter, int32_t side);
 
+  void TellOfMerit(int32_t fighter, int32_t before);  // to him who comes back, what he has earned
+
   void Muster(int32_t guild, int32_t count);
   bool IsSheltered(const Fighter& fighter) const;
   Side ArmyOf(const Fighter& fighter);
@@ -141,8 +143,8 @@ class War {
   void RankLeaders();
 
   Realm& realm_;
-  std::mt19937 random_;         // of its own for each war
-  std::set<std::string> away_;  // of the watchers
+  std::mt19937 random_;                  // of its own for each war
+  std::map<std::string, int32_t> away_;  // of the watchers, with the merit that each had then
   int64_t starts_ = 0;
   int64_t now_ = 0;  // behind the realm's clock while it is played in one go
   bool unseen_ = false;
