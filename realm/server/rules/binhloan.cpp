@@ -338,7 +338,7 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   const int32_t number = ++own.MyDmgRecord.Id;
   const auto dice = static_cast<int32_t>((now * 31 + number * 17) % 100);
   const bool hard = dice < kUsualHard + own.BuffCritical;
-  const int64_t damage = strength * (600 + 4 * dice) / 100 * (100 + own.BuffDmg) / 100;
+  const int64_t damage = strength * (775 + dice / 2) / 100 * (100 + own.BuffDmg) / 100;
   const auto script = static_cast<int32_t>(now % 1'000'000 * 8 + number % 8);
   FightingScript fought = Charge(std::move(ours), script, now);
   fought.Reward = Earned(dice);
