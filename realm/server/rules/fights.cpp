@@ -330,12 +330,16 @@ int32_t Spy(Person& spy, Person& other, int64_t at) {
   return report(spy, other, true);
 }
 
-void TellOfSpies(Realm& realm, Person& whose, const std::string& spy) {
-  Herald(realm, whose,
-         {.sender = "Trạm canh",
-          .title = "Có người do thám",
-          .news = fmt::format("{} đã cho người do thám thành của ngài!", spy),
-          .more = "Có khi họ định đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh."});
+void TellOfSpies(Realm& realm, Person& whose, const Person& spy) {
+  const std::string& name = spy.player.Index->UserName;
+  Herald(
+      realm, whose,
+      {.sender = "Trạm canh",
+       .title = "Có người do thám",
+       .news = fmt::format("{} đã cho người do thám thành của ngài!", name),
+       .more = fmt::format("Có khi họ định đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh. Muốn "
+                           "tìm {}, ngài dùng mã {}.",
+                           name, spy.id)});
 }
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
@@ -343,7 +347,7 @@ void SendSpies(Turn& turn, const ask::Scout& asked) {
   const int64_t now = turn.realm.Clock();
   PayTurns(turn.player(), kTurnsToSpy, now);
   const int32_t id = Spy(turn.person(), other, now);
-  TellOfSpies(turn.realm, other, turn.player().Index->UserName);
+  TellOfSpies(turn.realm, other, turn.person());
   const ScoutResult found = Found(turn, other, id, now, true);
   chronicle::KeepFindings(turn.realm.TheOptions().folder, turn.person().id, found);
   turn.Answer(ScoutResponse{.ScoutResult = found});
@@ -493,7 +497,7 @@ void SendRivalsSpies(Realm& realm, Person& person) {
   raided = realm.Clock() + kSpiesAhead;
   person.notes[kRaider] = std::stoi(rival->id);
   Spy(*rival, person, realm.Clock());
-  TellOfSpies(realm, person, rival->player.Index->UserName);
+  TellOfSpies(realm, person, *rival);
 }
 
 void SendRival(Realm& realm, Person& person, int64_t now) {
