@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/rules/heroes.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
@@ -56,6 +57,13 @@ static void ForgetEarlierDays(Guild& guild, int64_t start) {
 
 static int32_t RegisteredToday(const Guild& guild) {
   return static_cast<int32_t>(std::ssize(guild.DailyColoaRegisterRooms));
+}
+
+// Whether anybody of a guild has the level for it.
+static bool CanFight(const Guild& guild) {
+  return std::ranges::any_of(guild.Members, [](const auto& entry) {
+    return DataHelper::GloryLevel(entry.second.Glory) >= kLeastLevel;
+  });
 }
 
 int64_t NextStart(int64_t now) {
@@ -142,9 +150,12 @@ void War::Announce(int64_t start) {
     const auto distinct = std::ssize(others) - std::ssize(alike);
     const auto among = static_cast<int32_t>(distinct > 0 ? distinct : std::ssize(others));
     const auto one = others.begin() + Chance(random_, among);
-    attackers.push_back(*one);
-    Guilds(realm_)[*one].DailyColoaRegisterRooms.push_back(session.Id);
+    Guild& guild = Guilds(realm_)[*one];
     others.erase(one);
+    // Who is too small for it comes only where nobody else does.
+    if (!CanFight(guild) && (!attackers.empty() || !others.empty())) continue;
+    attackers.push_back(guild.Id);
+    guild.DailyColoaRegisterRooms.push_back(session.Id);
   }
   fighters.clear();
   watchers.clear();
@@ -374,8 +385,11 @@ void War::Wait() {
 }
 
 void War::Muster(int32_t guild, int32_t count) {
+  std::vector<GMember> members = Volunteers(realm_, guild, count, random_, kLeastLevel);
+  // No small guild leaves a player alone there.
+  if (members.empty()) members = Volunteers(realm_, guild, count, random_);
   int32_t place = 0;
-  for (const GMember& member : Volunteers(realm_, guild, count, random_)) {
+  for (const GMember& member : members) {
     fighters.push_back({.id = std::stoi(member.UserId),
                         .name = member.UserName,
                         .guild = guild,

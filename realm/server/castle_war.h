@@ -22,6 +22,7 @@
 namespace realm::castle_war {
 
 constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
+constexpr int32_t kLeastLevel = 7;  // of who takes part
 constexpr int32_t kDefenders = 1, kAttackers = 2;
 constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "ngả dưới"};
 // The server's ids of rankings.

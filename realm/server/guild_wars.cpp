@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/heroes.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/common.h"
@@ -42,13 +43,14 @@ void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit) {
   if (won) Fill(prize, std::array{reward::kItem, kDecree, 1});
 }
 
-std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random) {
+std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random,
+                                int32_t level) {
   std::vector<GMember> members;
   for (const auto& [id, member] : GuildOf(realm, guild).Members) {
     const Person* person = realm.Find(member.UserId);
     const bool played = person != nullptr && !person->session.empty();
     const bool here = AwaySince(std::stoi(member.UserId), realm.Clock()) == 0;
-    if (!played && here) members.push_back(member);
+    if (!played && here && DataHelper::GloryLevel(member.Glory) >= level) members.push_back(member);
   }
   while (std::ssize(members) > count) {
     members.erase(members.begin() + Chance(random, static_cast<int32_t>(members.size())));

@@ -249,7 +249,6 @@ void Call(Realm& realm, const War& war, Person& person, int64_t now) {
 
 // Who takes no part may watch.
 void KeepWar(Realm& realm, Person& person, int64_t now) {
-  constexpr int32_t kLevel = 7;
   Player& player = person.player;
   TileBattle& own = player.Battle->Coloa;
   const War& war = War::Of(realm);
@@ -258,7 +257,7 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
     own.RoomId = 0;
   }
   if (own.RoomId == 0) own.ViewOnly = true;
-  if (player.Game->Level < kLevel) return;
+  if (player.Game->Level < kLeastLevel) return;
   // Whose guild takes part sees when it begins.
   if (own.RoomId == 0) {
     own.Time = war.TakesPart(player.Communication->GuildId) ? war.session.StartTime
