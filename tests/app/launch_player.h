@@ -137,6 +137,12 @@ class LaunchPlayer {
     return message && screens.IsActive(*message) && !IsWaiting() ? message : nullptr;
   }
 
+  // What the server's news say that run over the castle.
+  static std::string News() {
+    const Object* line = shell::FindVisible("messageRunner");
+    return line == nullptr ? "" : line->Get<ui::Label>()->Text();
+  }
+
   // Any screen, by its name in tools/drive. Says why not.
   std::string Open(const std::string& screen) {
     constexpr int kPatience = 50;

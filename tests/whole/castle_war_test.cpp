@@ -6,7 +6,6 @@
 #include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
-#include "framework/system_messages.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
 #include "models/mail.h"
@@ -266,10 +265,8 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
   ASSERT_EQ(player.Play(), "castle");
   const int64_t start = Player().Battle().Coloa().Time()[0];
   player.Sleep(static_cast<float>(start - ServerNow()) + 10);
-  EXPECT_TRUE(player.RunUntil([] {
-    const SystemMsgData* news = SystemMessages::Instance().Pop();
-    return news != nullptr && news->Message.find("đã khai chiến") != std::string::npos;
-  }));
+  EXPECT_TRUE(player.RunUntil(
+      [] { return LaunchPlayer::News().find("đã khai chiến") != std::string::npos; }));
 }
 
 // Who shelters a comrade before his last fight has his item back, and so has who shoots at an enemy

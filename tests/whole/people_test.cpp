@@ -17,7 +17,6 @@
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
-#include "framework/system_messages.h"
 #include "messages/coloa_war.h"
 #include "messages/friends.h"
 #include "messages/guild.h"
@@ -286,10 +285,8 @@ TEST(People, TellWhoIsBackFromPatrol) {
                          R"("Heroes": {{"Heroes_": {{"{}": {{"TaskFinishedAt": 1}}}}}}}})",
                          Player().Index().UserId(), id));
   const std::string told = GameAssets::NameOf<tables::HeroInfo>(id) + " đi tuần tra đã về";
-  EXPECT_TRUE(player.RunUntil([&told] {
-    const SystemMsgData* news = SystemMessages::Instance().Pop();
-    return news != nullptr && news->Message.find(told) != std::string::npos;
-  }));
+  EXPECT_TRUE(
+      player.RunUntil([&told] { return LaunchPlayer::News().find(told) != std::string::npos; }));
 }
 
 // His guild and its war go on without him, and what he had done counts for nobody.
