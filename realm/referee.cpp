@@ -450,7 +450,11 @@ int64_t Referee::Power(Side side, Role role) {
   const int weight = kind == 4 ? 5 : kind == 5 ? 2 : 1;  // as many men follow a leader in its place
   const int worth = (kind == 1 ? kMilitia : kSoldiers) + std::max(1, troop.SoldierLevel) - 1;
   const int more = troop.SoldierDmg + troop.SoldierHp;  // percent of what they deal and endure
-  return int64_t{Of(side, role).left} * weight * worth * (200 + more) / 200;
+  // Percent that their leader adds: some if he is a beginner's, above 20 only the very best.
+  constexpr int64_t kMost = 30, kHalfOfIt = 5000;
+  const Hero* leader = LeaderOf(side, role);
+  const int64_t led = leader == nullptr ? 0 : kMost * leader->Power / (kHalfOfIt + leader->Power);
+  return int64_t{Of(side, role).left} * weight * worth * (200 + more) * (100 + led) / (200 * 100);
 }
 
 int64_t Referee::Power(Side side) {

@@ -252,6 +252,30 @@ TEST(Referee, AHandfulBeatsNoHost) {
   }
 }
 
+// Who raises and arms his heroes fights better for it, whichever side he is on.
+TEST(Referee, OfEqualArmiesTheBetterLedMostlyWins) {
+  constexpr int32_t kBattles = 400, kBeginners = 1000, kRaised = 5000;
+  int32_t won = 0;
+  for (int32_t id = 1; id <= kBattles; ++id) {
+    realm::FightingScript opening;
+    opening.Id = id;
+    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+    const bool attacks = id % 2 == 0;
+    for (const int32_t role : {0, 1, 2, 3, 4}) {
+      const realm::Troop troop{.LeaderId = 1 + role, .SoldierType = 2, .DeployedSoldiers = 600};
+      opening.AttackerArmy[role] = opening.DefenderArmy[role] = troop;
+      realm::Hero leader{.Id = troop.LeaderId};
+      leader.Power = attacks ? kRaised : kBeginners;
+      opening.AttackerHeroes.push_back(leader);
+      leader.Power = attacks ? kBeginners : kRaised;
+      opening.DefenderHeroes.push_back(leader);
+    }
+    won += realm::Decide(std::move(opening)).script.IsAttackerWin == attacks;
+  }
+  EXPECT_GT(won, kBattles * 6 / 10);
+  EXPECT_LT(won, kBattles * 9 / 10) << "numbers, morale and luck still count";
+}
+
 // Neither who has lost nor who was bribed, nor who has bribed him: a successful bribe sends both
 // away.
 TEST(Referee, WhoHasLeftTheFieldIsHeardOfNoMore) {
