@@ -186,7 +186,7 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
     Turn::Require(item != kDrums || own.cheered_to != kFromNextFight,
                   "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
     if (item == kDrums) {
-      Turn::Require(own.cheered_to <= now,
+      Turn::Require(war.session.BuffBaoHo[own.id] <= now,
                     "Quân ngài đang được che chở, đã đánh mạnh hơn rồi: hãy để dành món này.");
       Turn::Require(own.cell != kAtHome || own.back_at < war.session.StartTime[1],
                     "Trận sẽ tan trước khi quân ngài nghỉ xong: hãy để dành món này.");
