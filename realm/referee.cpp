@@ -350,15 +350,19 @@ void Referee::Meet(Step& step, Role own, Role other, Side winner) {
   Melee(step, Attacker, own, other, winner == Attacker);
 }
 
-// Wings that have their way free fall upon a defended camp, one after the other.
+// Wings that have their way free fall upon a defended camp, one after the other, the strongest
+// last. A handful neither takes a camp nor drives a host away from it.
 bool Referee::TakesCamp(Side side, bool wins) {
   const Side enemy = Other(side);
   if (!Defends(enemy)) return false;
-  const std::vector<Role> wings = Wings(side);
+  std::vector<Role> wings = Wings(side);
+  std::ranges::sort(wings, {}, [&](Role wing) { return Power(side, wing); });
   for (const Role wing : wings) {
-    const bool takes = wins && wing == wings.back();
-    Meet(script_.Step4, side == Attacker ? wing : Supply, side == Attacker ? Supply : wing,
-         takes ? side : enemy);
+    std::array<Role, 2> met{wing, Supply};
+    if (side == Defender) std::swap(met[0], met[1]);
+    const bool takes = wins && wing == wings.back() && !IsHandful(side, met);
+    if (!takes && IsHandful(enemy, met)) continue;
+    Meet(script_.Step4, met[0], met[1], takes ? side : enemy);
     if (takes) return true;
   }
   return false;

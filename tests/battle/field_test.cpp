@@ -211,11 +211,16 @@ TEST(Referee, FewEnemiesCostFewMen) {
   }
 }
 
-// A few riders who meet a thousand don't drive them off: others of their army do, or nobody.
+// A few riders who meet a thousand don't drive them off, at a guarded camp neither: others of
+// their army do, or nobody.
 TEST(Referee, AHandfulBeatsNoHost) {
-  constexpr int32_t kTimes = 4, kOnHorses = 5;
-  for (int32_t id = 1; id <= 200; ++id) {
+  constexpr int32_t kTimes = 4, kOnHorses = 5, kRounds = 600, kSupply = 3, kMarches = 1,
+                    kDefends = 2;
+  constexpr std::pair<int32_t, int32_t> kCamps[] = {
+      {1000, kMarches}, {40, kDefends}, {2500, kDefends}};
+  for (int32_t id = 1; id <= kRounds; ++id) {
     SCOPED_TRACE(id);
+    const auto& [riders, tactic] = kCamps[id % std::size(kCamps)];
     realm::FightingScript opening;
     opening.Id = id;
     opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
@@ -230,12 +235,13 @@ TEST(Referee, AHandfulBeatsNoHost) {
           .LeaderId = 1 + role, .SoldierType = kind, .DeployedSoldiers = men};
     }
     for (const auto& [role, kind, men] :
-         {std::tuple(1, 3, 1100), {3, kOnHorses, 1000}, {4, 2, 1300}}) {
+         {std::tuple(1, 3, 1100), {kSupply, kOnHorses, riders}, {4, 2, 1300}}) {
       opening.DefenderArmy[role] = {
           .LeaderId = 11 + role, .SoldierType = kind, .DeployedSoldiers = men};
     }
+    opening.DefenderArmy[kSupply].Tactic = tactic;
     const realm::FightingScript script = realm::Decide(std::move(opening)).script;
-    for (const auto* step : {&script.Step2, &script.Step5}) {
+    for (const auto* step : {&script.Step2, &script.Step4, &script.Step5}) {
       for (const auto& [number, turn] : *step) {
         if (turn.at(key::Action) != static_cast<int32_t>(Action::Melee)) continue;
         const bool attacks = turn.at(key::ByAttacker) > 0;
