@@ -616,6 +616,7 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
 
 Side War::Guards(int32_t tile) {
   Side side = Guest(71 - 2 * Info(tile).Level);
+  side.who.UserId.clear();  // nobody's troops can't be written to
   side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
   if (Info(tile).Type == BigBoss) Mount(side);
   Thin(side, HasBoss(tile) ? boss_strong.at(tile) : 250 + 50 * Info(tile).Level);
