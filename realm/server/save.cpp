@@ -135,8 +135,11 @@ void Realm::Load() {
     FromJson(one["player"], person.player);
     Honour(person.player, 0);  // the ranks may have changed since
   }
-  for (const auto& [id, guild] : all["guilds"].AllMembers()) {
-    FromJson(guild, guilds[std::stoi(id)]);
+  for (const auto& [id, saved] : all["guilds"].AllMembers()) {
+    const int32_t number = std::stoi(id);
+    Guild& guild = guilds[number];
+    FromJson(saved, guild);
+    GuildStudies()[number] = guild.ResearchEffects;  // the members' stores are as large as before
   }
   FromJson(all["arena"], *arena);
   FromJson(all["boss"], *boss);

@@ -334,3 +334,22 @@ TEST(People, BeginAnewWithoutTheirPast) {
   EXPECT_TRUE(player.RunUntil([&defenders] { return !defenders.empty(); }));
   EXPECT_FALSE(defenders.contains(id));
 }
+
+// What a guild has studied is known as soon as the realm begins again: the members' stores fill as
+// far as before.
+TEST(People, KeepWhatTheirGuildHasStudied) {
+  constexpr int32_t kGuild = 6;
+  constexpr float kLong = 5'000'000;
+  LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  NET_JoinGuild(kGuild);
+  ASSERT_TRUE(player.RunUntil([] { return Player().Communication().GuildId() == kGuild; }));
+  const int64_t most = Player().Game().MaxResource().Gold();
+  realm.Restart();
+  ClientSettings::Instance().ServerListAPI = realm.ServerList();
+  player.Sleep(kLong);
+  player.Start();
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_GE(Player().Game().Resource().Gold(), most);
+}
