@@ -273,7 +273,8 @@ void War::TellOfMerit(int32_t id, int32_t before) {
                                 : fmt::format("đang ở {}", RoadOf(fighter->cell));
   const std::string told = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công, nay {}.",
                                        Grouped(fighter->peak - before), place);
-  realm_.After(1, [this, id, told] {  // once he has the map before him
+  constexpr double kAfterDefeat = 2;  // which outdates what he has heard of his army before
+  realm_.After(kAfterDefeat, [this, id, told] {
     if (const Fighter* own = Find(id))
       realm_.Push(push::kCastleWarNews, {.Msg = told}, PlayerOf(*own));
   });

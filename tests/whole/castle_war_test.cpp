@@ -11,6 +11,7 @@
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
+#include "session/requests/account.h"
 #include "session/requests/events.h"
 
 // Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
@@ -214,6 +215,45 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   player.Run(5);
   EXPECT_EQ(Player().Battle().Coloa().CongHuan(), kLeft);
   EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
+}
+
+// A defeat outdates what was said before it of his army, so what that has earned is told after it.
+TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
+  constexpr int32_t kCamp = 18;
+  constexpr float kAway = 40, kTold = 4;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  ASSERT_TRUE(player.RunUntil([&own] { return !own.Time().empty(); }));
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()));
+  ASSERT_EQ(player.Play(), "castle");
+  auto& news = live::CoLoa().CoLoaBattleNofityMsgs;
+  const auto come_back = [&] {
+    news.clear();
+    bool enters = false;
+    NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
+    return player.RunUntil([&enters] { return enters; });
+  };
+  const auto find = [&news](const char* words) {
+    return std::ranges::find_if(
+        news, [words](const std::string& one) { return one.find(words) != one.npos; });
+  };
+  ASSERT_TRUE(come_back());
+  NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
+  auto defeat = news.end();
+  while (defeat == news.end() && ServerNow() < own.Time()[1]) {
+    player.Run(1);
+    NET_ListenUISync(LiveScreen::CoLoaWar, false);
+    player.Run(kAway);
+    ASSERT_TRUE(come_back());
+    player.Run(kTold);
+    defeat = find("đánh tan quân ngài");
+  }
+  ASSERT_NE(defeat, news.end());
+  const auto merit = find("Lúc ngài vắng");
+  ASSERT_NE(merit, news.end());
+  EXPECT_LT(defeat - news.begin(), merit - news.begin());
 }
 
 // A letter with his prize waits for him, however much later the realm begins again.
