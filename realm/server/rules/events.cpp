@@ -73,6 +73,26 @@ Numbers MilestoneCard(int32_t id, bool active) {
                     {Event30Days2::KEY_CHEST_EVENT_ID, id - 17}});
 }
 
+// For a lord who has bought jade just before he came. None is sold here, so they don't return.
+void GoldenHours(Activity& activity, int64_t now) {
+  constexpr int32_t kBought = 500;
+  activity.Events[kGoldenTime] =
+      Event(kGoldenTime,
+            {{EventGoldenTime::KEY_EXPIRED_AT, Time(NextMidnight(now))},
+             {EventGoldenTime::KEY_NUM_OF_GIFT,
+              kBought / std::max(1, tables::EventInfo::mapInfo.OrUnknown(kGoldenTime).NeedCash)},
+             {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, 1},
+             {EventGoldenTime::KEY_PURCHASE_CASH, kBought}});
+  for (const std::vector<int32_t>& reward :
+       std::vector<std::vector<int32_t>>{{reward::kResource, resource::kHungBao, 50},
+                                         {reward::kItem, 9, 3},
+                                         {reward::kItem, 10, 1},
+                                         {reward::kGem, 12, 2},
+                                         {reward::kResource, resource::kGold, 200000}}) {
+    Fill(activity.GoldenTimeSaleOffGift.emplace_back(), reward);
+  }
+}
+
 // A lord of some weeks has bought jade before, and finds some of his cards running.
 void Begin(Person& person, int64_t now) {
   Player& player = person.player;
@@ -105,6 +125,7 @@ void Begin(Person& person, int64_t now) {
                                   {EventTopUpPromotion::KEY_PROMOTION_CASH, lord ? 120 : 0},
                                   {EventTopUpPromotion::KEY_CURRENT_REWARD_CASH, lord ? 60 : 0}});
   if (lord) {
+    GoldenHours(*player.Activity, now);
     events[kCards[0]][Event30Days::KEY_REMAIN_DAY] = 12;
     events[kCards[0]][Event30Days::KEY_TODAY_STATUS] = kClaimable;
     events[kOneForOne] = Event(kOneForOne, {{EventNap1Tang1::KEY_PURCHASE_CASH, 300},
@@ -149,28 +170,6 @@ void DayOfCard(Numbers& card, bool milestones) {
   ++card[Event30Days2::KEY_NUM_CHEST];
 }
 
-// Each day counts for itself what is bought. A lord of some weeks has done so just before he came.
-void GoldenHours(Activity& activity, int64_t now) {
-  const bool came = activity.Events.contains(kOneForOne) && !activity.Events.contains(kGoldenTime);
-  const int32_t bought = came ? 500 : 0;
-  activity.Events[kGoldenTime] =
-      Event(kGoldenTime,
-            {{EventGoldenTime::KEY_EXPIRED_AT, Time(NextMidnight(now))},
-             {EventGoldenTime::KEY_NUM_OF_GIFT,
-              bought / std::max(1, tables::EventInfo::mapInfo.OrUnknown(kGoldenTime).NeedCash)},
-             {EventGoldenTime::KEY_NUM_OF_OPENED_GIFT, came ? 1 : 0},
-             {EventGoldenTime::KEY_PURCHASE_CASH, bought}});
-  activity.GoldenTimeSaleOffGift.clear();
-  for (const std::vector<int32_t>& reward :
-       std::vector<std::vector<int32_t>>{{reward::kResource, resource::kHungBao, 50},
-                                         {reward::kItem, 9, 3},
-                                         {reward::kItem, 10, 1},
-                                         {reward::kGem, 12, 2},
-                                         {reward::kResource, resource::kGold, 200000}}) {
-    Fill(activity.GoldenTimeSaleOffGift.emplace_back(), reward);
-  }
-}
-
 void NewDay(Person& person, int64_t today, int64_t now) {
   constexpr int64_t kThursday = 3;  // the first day that was ever counted
   auto& events = person.player.Activity->Events;
@@ -180,7 +179,6 @@ void NewDay(Person& person, int64_t today, int64_t now) {
   events[kPrivileges][EventVip::KEY_TODAY_STATUS] = privileged ? kClaimable : kNothing;
   for (const int32_t id : kCards) DayOfCard(events[id], false);
   for (const int32_t id : kMilestoneCards) DayOfCard(events[id], true);
-  if (now - person.player.Index->CreateAt > 7 * kDay) GoldenHours(*person.player.Activity, now);
   const auto seven = events.find(kSevenDays);
   if (seven == events.end()) return;
   const auto day = std::find(seven->second.begin() + Event7Days::KEY_DAY_1, seven->second.end(), 0);
@@ -200,8 +198,8 @@ void Pass(Realm&, Person& person, int64_t now) {
   for (known = std::max(known, today - kDaysOfCard); known < today;) NewDay(person, ++known, now);
   OfferPacks(person, now);
   for (auto& [id, event] : events) {
-    const bool ends = id == kFirstPurchase || id == kGoldEquip || id == kGeneralEquip ||
-                      IsLevelPack(id) || IsSpecialPack(id);
+    const bool ends = id == kFirstPurchase || id == kGoldEquip || id == kGoldenTime ||
+                      id == kGeneralEquip || IsLevelPack(id) || IsSpecialPack(id);
     if (ends && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now)) event[EventLevel::KEY_HIDE] = 1;
   }
 }
