@@ -326,7 +326,6 @@ TEST(Answers, GoOnWhereTheTalkWas) {
   }
 }
 
-// Among those who fight, the war comes first, but only where it is meant.
 TEST(Answers, TellWhatAThingServes) {
   const std::vector<realm::Thing> things = {{"Nén nhang ngắn", "Rút ngắn 5 phút."},
                                             {"Nén nhang dài", "Rút ngắn 30 phút."}};
@@ -342,6 +341,7 @@ TEST(Answers, TellWhatAThingServes) {
   }
 }
 
+// Among those who fight, the war comes first, but only where it is meant.
 TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"đi ngả nào đây", "road in war"},

@@ -271,12 +271,12 @@ void ReceiveRewardUI::HideGiftRewards() {
   StartTask(FadeOut());
 }
 
-// Many things are read first, and have a button.
 // What is announced meanwhile would run unseen behind it.
 void ReceiveRewardUI::OnFrame() {
   if (feast->IsActive()) BroadcastServerMsgBar::Hold();
 }
 
+// Many things are read first, and have a button.
 void ReceiveRewardUI::Tap() {
   if (entries_.size() <= kFew) HideGiftRewards();
 }
