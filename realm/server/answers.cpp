@@ -1179,9 +1179,10 @@ bool AsksOn(const std::vector<Word>& words) {
 
 // Whose use he asks for. Players call a thing by the first words of its name.
 const Thing* AskedFor(const std::vector<Word>& words, std::span<const Thing> things) {
-  constexpr std::string_view kUses[] = {"làm gì",   "là gì",     "là cái gì", "dùng thế nào",
-                                        "dùng sao", "tác dụng",  "công dụng", "dùng vào",
-                                        "để chi",   "dùng ở đâu"};
+  constexpr std::string_view kUses[] = {"để làm gì",  "dùng làm gì", "làm gì$",   "làm gì vậy",
+                                        "làm gì thế", "là gì",       "là cái gì", "dùng thế nào",
+                                        "dùng sao",   "tác dụng",    "công dụng", "dùng vào",
+                                        "để chi",     "dùng ở đâu"};
   if (!HoldsOne(words, kUses)) return nullptr;
   constexpr ptrdiff_t kClear = 2;
   const Thing* best = nullptr;

@@ -332,6 +332,8 @@ TEST(Answers, TellWhatAThingServes) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Em chào cả hội! Nén nhang dùng để làm gì vậy ạ?", "5 phút"},
       {"nen nhang dai la gi", "30 phút"},
+      {"nén nhang ngắn làm gì vậy", "5 phút"},
+      {"làm gì để có nén nhang", ""},
       {"nén vàng để làm gì", ""},
       {"kiếm nén nhang ở đâu", ""}};
   for (const auto& [question, use] : said) {
