@@ -134,6 +134,8 @@ void Realm::Load() {
     for (const auto& [name, value] : one["notes"].AllMembers()) person.notes[name] = value.Int64();
     FromJson(one["player"], person.player);
     Honour(person.player, 0);  // the ranks may have changed since
+    // Victories of trained soldiers were counted apart once: the quest begins anew with all.
+    if (person.notes.erase("did victories of trained") > 0) person.notes.erase("quest 17 from");
   }
   for (const auto& [id, saved] : all["guilds"].AllMembers()) {
     const int32_t number = std::stoi(id);
