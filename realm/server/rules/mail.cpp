@@ -4,6 +4,7 @@
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 
@@ -61,6 +62,10 @@ std::string Receiver(const Turn& turn, const std::string& written) {
     for (const auto& [place, member] : guild.Members) {
       if (plain(member.UserName) == name) return member.UserId;
     }
+  }
+  for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
+    const Index who = Guest(number).who;
+    if (plain(who.UserName) == name) return who.UserId;
   }
   return written;
 }
