@@ -72,6 +72,13 @@ struct Tidings {
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 
+// Those of the opening story have no castle, but answer letters: by what name they sign, and what
+// they write back. None if nobody there is called so.
+struct Villager {
+  const char *name, *answer;
+};
+const Villager* FindVillager(std::string_view name);
+
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);
 // What a table promises, so many times. Its cards name a person; whose card that is depends on the

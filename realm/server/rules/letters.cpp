@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/buildings.h"
+#include "platform/text/unicode.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/mail.h"
@@ -71,9 +72,28 @@ const Letter kLetters[] = {
      "Triệu tập mà đón nàng. Trên ải đã có ta với anh Cả."},
     {"Trung Nhi", [](Person& person) { return Serves(person.player, kTrungNhi); }, "Trưng Nhị",
      "Ta đã vào thành",
-     "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí gửi {0} chiếc dùi trống "
-     "tự đẽo, dặn đừng quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta "
-     "rèn lại, rồi xếp ta vào đội hình. Trận tới, ta đi cùng."}};
+     "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí chạy theo tiễn, dặn {0} "
+     "đừng "
+     "quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta rèn lại, rồi xếp "
+     "ta vào đội hình. Trận tới, ta đi cùng."}};
+
+const Villager kVillagers[] = {
+    {"Bé Tí",
+     "Người viết thư cho con thật này! Con đọc cho cả làng nghe rồi, đọc hai lần. Con vẫn giữ chỗ "
+     "trên cột đình để khắc trận sau. Người giữ sức nhé!"},
+    {"Mẹ Tí",
+     "Tôi nhờ thằng Tí đọc thư cho nghe. Làng vẫn yên, lúa đang lên, ngài đừng lo. Ngài nhớ ăn cơm "
+     "cho đúng bữa."},
+    {"Anh Cả",
+     "Thư ngài tới ải lúc đổi phiên gác, anh em chuyền tay nhau xem. Trên này mọi sự yên ổn. Có "
+     "động, tôi đánh trống ngay."},
+    {"Già làng",
+     "Già mắt kém, thằng Tí đọc từng chữ cho nghe. Người còn nhớ tới làng là già vui rồi. Bát nước "
+     "vối vẫn để phần."},
+    {"Triệu Thị Trinh",
+     "Ta nhận được thư rồi. Trên ải gió lớn nhưng lòng quân vững. Người cứ lo cho thành, ta lo "
+     "phía này."},
+    {"Trưng Nhị", "Ta ở ngay trong thành, người cứ gọi một tiếng là ta tới."}};
 
 void Write(Realm& realm, Person& person, int64_t now) {
   const Player& player = person.player;
@@ -99,4 +119,12 @@ void Write(Realm& realm, Person& person, int64_t now) {
 const bool kPassing = RegisterPassing(Write);
 
 }  // namespace
+
+const Villager* FindVillager(std::string_view name) {
+  const auto plain = [](std::string_view written) { return text::Lower(text::Decompose(written)); };
+  const auto* found = std::ranges::find_if(
+      kVillagers, [&](const Villager& one) { return plain(one.name) == plain(name); });
+  return found == std::end(kVillagers) ? nullptr : found;
+}
+
 }  // namespace realm

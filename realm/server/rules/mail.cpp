@@ -72,10 +72,18 @@ std::string Receiver(const Turn& turn, const std::string& written) {
 
 // Those whom nobody plays write back.
 void Send(Turn& turn, const ask::SendMsg& asked) {
-  Person& to = turn.Other(Receiver(turn, asked.receiver_id));
+  constexpr double kWrites = 25;
+  const std::string receiver = Receiver(turn, asked.receiver_id);
+  const Villager* villager = FindVillager(receiver);
+  if (villager != nullptr) {  // no player is called so
+    turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager] {
+      WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm", villager->answer);
+    });
+    return;
+  }
+  Person& to = turn.Other(receiver);
   Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
   if (!to.session.empty()) return;
-  constexpr double kWrites = 25;
   static constexpr std::string_view kCourtesies[] = {
       "Khi nào rảnh mời ngài ghé thành tôi uống trà.", "Xong vụ lúa này tôi sẽ sang thăm ngài."};
   turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(), title = asked.title,
