@@ -74,19 +74,19 @@ void CoLoaWarItems::ShowTargets() {
   }
 }
 
-bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) const {
+bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) {
   return PlaceOfAimed(itemId) ? CheckCanUseReadyItem(itemId)
                               : TileWarItems::CheckCanUseItem(itemId);
 }
 
-bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) const {
+bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) {
   const int64_t now = ServerNow(), locked = LockedUntil(itemId);
   if (locked <= 0) return true;  // never used
-  if (now < locked) return IsFree(locked);
+  if (now < locked) return IsFree(itemId, locked);
   const Cycle cycle = CycleOf(itemId);
   const int64_t round = int64_t{cycle.rest} + cycle.ready;
   const int64_t ends = locked + (round > 0 ? (now - locked) / round * round : 0) + cycle.ready;
-  return now <= ends || IsFree(ends + cycle.rest);
+  return now <= ends || IsFree(itemId, ends + cycle.rest);
 }
 
 void CoLoaWarItems::CastItemNear(Vec2 place) {

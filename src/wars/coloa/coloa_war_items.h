@@ -23,8 +23,8 @@ class CoLoaWarItems : public TileWarItems {
   Ref<Object> objItemXaTien, objItemBaoHo;
 
  private:
-  bool CheckCanUseItem(int32_t itemId) const override;
-  bool CheckCanUseReadyItem(int32_t itemId) const;
+  bool CheckCanUseItem(int32_t itemId) override;
+  bool CheckCanUseReadyItem(int32_t itemId);
   const Object* PlaceOfAimed(int32_t itemId) const override;
   void ShowTargets() override;
   void HideTargets() override { map_->HideHighLightPlayers(); }

@@ -51,10 +51,23 @@ std::string TileWarItems::WhatItDoes(int32_t itemId) {
                          war == std::string::npos ? does : does.substr(war + kAfterWar.size()));
 }
 
-bool TileWarItems::IsFree(int64_t locked_until) {
-  if (locked_until < ServerNow()) return true;
-  ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), locked_until);
+bool TileWarItems::IsFree(int32_t itemId, int64_t locked_until) {
+  constexpr double kMoments = 2;
+  const double left = static_cast<double>(locked_until + 1) - ServerNow2();  // its second counts
+  if (left <= 0) return true;
+  soon_.Stop();
+  if (left <= kMoments) {
+    soon_ = StartTask(UseWhenFree(itemId, static_cast<float>(left)));
+  } else {
+    ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), locked_until);
+  }
   return false;
+}
+
+Task TileWarItems::UseWhenFree(int32_t itemId, float seconds) {
+  constexpr float kSurely = 0.05f;
+  co_await Seconds(seconds + kSurely);
+  if (!IsItemSelected()) UseItem(itemId);
 }
 
 // With an item in hand, the buttons of those used at once only put it back, and say so.

@@ -31,11 +31,12 @@ class TileWarItems : public Component {
   void ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const;
   int32_t GetItemCount(int32_t itemId) const;  // none for who only watches
   int64_t LockedUntil(int32_t itemId) const { return source_->DelayItems().ValueOr(itemId, 0); }
-  static bool IsFree(int64_t locked_until);  // says how long it takes when not
+  // Says how long it takes when not. A touch in the last moments of a wait counts when it is over.
+  bool IsFree(int32_t itemId, int64_t locked_until);
   void CancelUseItem();
   static std::string WhatItDoes(int32_t itemId);  // with its name
 
-  virtual bool CheckCanUseItem(int32_t itemId) const { return IsFree(LockedUntil(itemId)); }
+  virtual bool CheckCanUseItem(int32_t itemId) { return IsFree(itemId, LockedUntil(itemId)); }
   // Where an item lies that has to be aimed; none for those used at once.
   virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
   virtual void ShowTargets() = 0;  // of the item in hand
@@ -47,4 +48,7 @@ class TileWarItems : public Component {
 
  private:
   void SelectItem(int32_t itemId, const Object& place);
+  Task UseWhenFree(int32_t itemId, float seconds);
+
+  TaskHandle soon_;
 };

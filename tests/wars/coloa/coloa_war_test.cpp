@@ -330,7 +330,6 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   lock(kGinseng, now);
   items.UseItem(kGinseng);
   EXPECT_EQ(courier.asked.size(), 1U) << "still locked at that second";
-  lock(kGinseng, now - 1);
-  items.UseItem(kGinseng);
-  EXPECT_EQ(courier.asked.size(), 2U);
+  Pass(1.5f);
+  EXPECT_EQ(courier.asked.size(), 2U) << "a touch in the last moments of the wait counts after it";
 }
