@@ -90,6 +90,14 @@ class LaunchPlayer {
     return true;
   }
 
+  // Asks the server for something, and waits until it is granted. `request` gets whom to tell.
+  template <class Request>
+  bool Ask(const Request& request) {
+    bool granted = false;
+    request([&granted](bool success) { granted = success; });
+    return RunUntil([&granted] { return granted; });
+  }
+
   // What the player met on his way to the castle; ends with "castle" or "stuck".
   std::string Play(double patience = 120) {
     std::string story;

@@ -15,9 +15,7 @@ TEST(Arena, BringsSomebodyElseEachTime) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::Arena& own = Player().Battle().Arena();
-  bool entered = false;
-  NET_ArenaRegister([&entered](bool success) { entered = success; });
-  ASSERT_TRUE(player.RunUntil([&entered] { return entered; }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
   player.Sleep(static_cast<float>(own.FinishedRegisterAt() - ServerNow()));
   for (int fight = 0; fight < kFights; ++fight) {
     player.Sleep(kBetween);

@@ -14,6 +14,23 @@
 #include "session/requests/account.h"
 #include "session/requests/events.h"
 
+namespace {
+
+bool OpenMap(LaunchPlayer& player) {
+  const int32_t room = Player().Battle().Coloa().RoomId();
+  return player.Ask([room](const auto& told) { NET_COLOA_GetMap(room, 0, told, true); });
+}
+
+// Comes to the next war so many seconds after its beginning.
+bool ComeToWar(LaunchPlayer& player, float seconds = 0) {
+  const models::TileBattle& own = Player().Battle().Coloa();
+  if (!player.RunUntil([&own] { return own.RoomId() == 0 && !own.Time().empty(); })) return false;
+  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + seconds);
+  return player.Play() == "castle" && OpenMap(player);
+}
+
+}  // namespace
+
 // Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
 // he bought there and didn't use is still his, besides what everybody is given; his merit is not.
 TEST(CastleWar, IsEnteredFromTheCastleEachTime) {
@@ -65,12 +82,7 @@ TEST(CastleWar, EveryRiderHasHisNameAndSide) {
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
   for (const bool first : {true, false}) {
-    ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == 0 && !own.Time().empty(); }));
-    player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) - kBefore);
-    ASSERT_EQ(player.Play(), "castle");
-    bool enters = false;
-    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
-    ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+    ASSERT_TRUE(ComeToWar(player, -kBefore));
     player.Run(kBefore + kSeen);
     int riders = 0;
     for (const auto& [id, cell] : live::CoLoa().CoLoaBattleData->Cells()) {
@@ -94,13 +106,7 @@ TEST(CastleWar, NobodyBesiegesACampForLong) {
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kUntilTheyArrive);
-  ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(ComeToWar(player, kUntilTheyArrive));
   std::map<int32_t, std::pair<int32_t, int64_t>> besiegers;  // who is at a gate, and since when
   int64_t longest = 0;
   for (const int64_t ends = ServerNow() + kSeen; ServerNow() < ends; player.Run(1)) {
@@ -121,13 +127,7 @@ TEST(CastleWar, ComradesTellHowItStands) {
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + 5);
-  ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(ComeToWar(player, 5));
 
   GameChat& chat = GameFlow::Instance().Net().Chat();
   ASSERT_TRUE(player.RunUntil([&] { return chat.IsConnected(); }));
@@ -153,12 +153,7 @@ TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()));
-  ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(ComeToWar(player));
   const int32_t arrows = own.Items().ValueOr(kArrows, 0);
 
   int32_t waits = 0;
@@ -197,13 +192,8 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   constexpr int32_t kLeft = 40, kEarned = 55;
   LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  const auto enter = [&player] {
-    bool enters = false;
-    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
-    return player.RunUntil([&enters] { return enters; });
-  };
   ASSERT_EQ(player.Play(), "castle");
-  ASSERT_TRUE(enter());
+  ASSERT_TRUE(OpenMap(player));
   realm.Restart();
   ClientSettings::Instance().ServerListAPI = realm.ServerList();
   player.Start();
@@ -211,7 +201,7 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   realm.Tell(
       fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"CongHuan": {}, "PeakCongHuan": {}}}}}}})",
                   Player().Index().UserId(), kLeft, kEarned));
-  ASSERT_TRUE(enter());
+  ASSERT_TRUE(OpenMap(player));
   player.Run(5);
   EXPECT_EQ(Player().Battle().Coloa().CongHuan(), kLeft);
   EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
@@ -231,9 +221,7 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
   auto& news = live::CoLoa().CoLoaBattleNofityMsgs;
   const auto come_back = [&] {
     news.clear();
-    bool enters = false;
-    NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
-    return player.RunUntil([&enters] { return enters; });
+    return OpenMap(player);
   };
   const auto find = [&news](const char* words) {
     return std::ranges::find_if(
@@ -262,9 +250,7 @@ TEST(CastleWar, IsPaidThoughTheRealmWasClosedAtItsEnd) {
     LocalRealm realm(REALM_PROGRAM, "defender");
     LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
     ASSERT_EQ(player.Play(), "castle");
-    bool enters = false;
-    NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
-    ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+    ASSERT_TRUE(OpenMap(player));
     realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"PeakCongHuan": 55}}}}}})",
                            Player().Index().UserId()));
     realm.Restart();
@@ -284,9 +270,7 @@ TEST(CastleWar, IsPaidThoughTheRealmWasClosedAtItsEnd) {
     EXPECT_TRUE(player.RunUntil([&] { return told() == 1; })) << later;
     EXPECT_EQ(Player().Battle().Coloa().RoomId(), 0);
     // Who takes part in the next one is still registered.
-    bool fetched = false;
-    NET_COLOA_FetchRegisteredData([&fetched](bool success) { fetched = success; }, false);
-    ASSERT_TRUE(player.RunUntil([&fetched] { return fetched; }));
+    ASSERT_TRUE(player.Ask([](const auto& told) { NET_COLOA_FetchRegisteredData(told, false); }));
     for (const models::Guild& guild : *live::CoLoa().CoLoaRegister.Data->RegisterGuilds) {
       EXPECT_GT(guild.NumDailyJoinedColoa(), 0) << guild.Name();
     }
@@ -298,9 +282,7 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(0, 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(OpenMap(player));
   player.Start();
   ASSERT_EQ(player.Play(), "castle");
   const int64_t start = Player().Battle().Coloa().Time()[0];
@@ -318,12 +300,7 @@ TEST(CastleWar, ItemsForWhoFallsAtOnceAreGivenBack) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kBegun);
-  ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(ComeToWar(player, kBegun));
   const auto who_fights = [](int32_t side) {
     const auto& cells = live::CoLoa().CoLoaBattleData->Cells();
     for (const auto& [id, cell] : cells) {
@@ -361,25 +338,20 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
   const LocalRealm realm(REALM_PROGRAM, "president");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const auto ask = [&player](const auto& request) {
-    bool answered = false;
-    request([&answered](bool success) { answered = success; });
-    return player.RunUntil([&answered] { return answered; });
-  };
   const auto fetch = [](const auto& told) { NET_COLOA_FetchRegisteredData(told, false); };
   const auto sleep_until = [&player](int part) {  // the next war begins or is over
     const int64_t then = (*live::CoLoa().CoLoaRegister.Data->StartTime)[part];
     player.Sleep(static_cast<float>(then - ServerNow()) + 1);
     return player.Play();
   };
-  ASSERT_TRUE(ask(fetch));
+  ASSERT_TRUE(player.Ask(fetch));
   ASSERT_EQ(sleep_until(1), "castle");  // it was too late to register for that one
-  ASSERT_TRUE(ask(fetch));
-  ASSERT_TRUE(ask([](const auto& told) {
+  ASSERT_TRUE(player.Ask(fetch));
+  ASSERT_TRUE(player.Ask([](const auto& told) {
     NET_COLOA_Register(live::CoLoa().CoLoaRegister.Data->SessionId, told);
   }));
   ASSERT_EQ(sleep_until(0), "castle");
-  ASSERT_TRUE(ask([](const auto& told) { NET_COLOA_GetMap(0, 0, told, true); }));
+  ASSERT_TRUE(OpenMap(player));
 
   const models::TileBattle& own = Player().Battle().Coloa();
   const auto& news = live::CoLoa().CoLoaBattleNofityMsgs;
@@ -425,12 +397,7 @@ TEST(CastleWar, DrumsAreKeptWhileAnArmyIsSheltered) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(player.RunUntil([&] { return !own.Time().empty(); }));
-  player.Sleep(static_cast<float>(own.Time()[0] - ServerNow()) + kBegun);
-  ASSERT_EQ(player.Play(), "castle");
-  bool enters = false;
-  NET_COLOA_GetMap(own.RoomId(), 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(ComeToWar(player, kBegun));
   NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
   ASSERT_TRUE(player.RunUntil([&own] { return own.Position() >= 0 && own.Position() < kCamp; }));
   const int32_t drums = own.Items().ValueOr(kDrums, 0);
@@ -449,9 +416,7 @@ TEST(CastleWar, IsCountedAndRememberedDayByDay) {
   clocks::SetDeviceUtc(kNumbersBeginAnew - kBetweenWars);
   ASSERT_EQ(player.Play(), "castle");
   const auto enrolled = [&player] {
-    bool told = false;
-    NET_COLOA_FetchRegisteredData([&told](bool success) { told = success; }, false);
-    player.RunUntil([&told] { return told; });
+    player.Ask([](const auto& told) { NET_COLOA_FetchRegisteredData(told, false); });
     return live::CoLoa().CoLoaRegister.Data->MyGuild->NumDailyJoinedColoa();
   };
   const auto last_merits = [&player] {

@@ -298,15 +298,10 @@ TEST(People, BeginAnewWithoutTheirPast) {
   const int32_t guild = Player().Communication().GuildId();
   const std::string id = Player().Index().UserId();
   ASSERT_GT(guild, 0);
-  const auto ask = [&player](const auto& request) {
-    bool granted = false;
-    request([&granted](bool success) { granted = success; });
-    return player.RunUntil([&granted] { return granted; });
-  };
-  ASSERT_TRUE(ask([](const auto& told) { NET_ArenaRegister(told); }));
-  ASSERT_TRUE(ask([](const auto& told) { NET_COLOA_GetMap(0, 0, told, true); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_COLOA_GetMap(0, 0, told, true); }));
   const int64_t war = Player().Battle().Coloa().Time()[0];
-  ASSERT_TRUE(ask([](const auto& told) { NET_ResetAccount("DONG Y", 0, told); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ResetAccount("DONG Y", 0, told); }));
   player.Start();
   ASSERT_TRUE(player.Play().ends_with("castle"));
   ASSERT_EQ(Player().Index().UserId(), id);
@@ -323,7 +318,7 @@ TEST(People, BeginAnewWithoutTheirPast) {
   EXPECT_TRUE(player.RunUntil([&members] { return !members.empty(); }));
   EXPECT_FALSE(members.contains(id));
 
-  ASSERT_TRUE(ask([](const auto& told) { NET_FetchArena(0, told, true); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_FetchArena(0, told, true); }));
   EXPECT_FALSE(std::ranges::any_of(live::ArenaSession()->ListWarrior(),
                                    [&id](const auto& warrior) { return warrior.UserId() == id; }));
   player.Run(std::max<double>(0, static_cast<double>(war - ServerNow())) + 5);

@@ -207,15 +207,10 @@ TEST(TileWarNews, LeavesTheGuildsChatAlone) {
   const LocalRealm realm(REALM_PROGRAM, "president");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const auto ask = [&player](const auto& request) {
-    bool told = false;
-    request([&told](bool success) { told = success; });
-    return player.RunUntil([&told] { return told; });
-  };
-  ASSERT_TRUE(ask([](const auto& told) { NET_ViewTDCMap(kRoom, 0, told, true); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ViewTDCMap(kRoom, 0, told, true); }));
   NET_TDCRegister(kRoom);
   ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
-  ASSERT_TRUE(ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
 
   GameChat& chat = GameFlow::Instance().Net().Chat();
   ASSERT_TRUE(player.RunUntil([&chat] { return chat.IsConnected(); }));
