@@ -133,7 +133,7 @@ void TakeSupport(Turn& turn, const ask::TakePopSupport&) {
 void LookAfterPeople(Realm&, Person& person, int64_t now) {
   constexpr int32_t kSent = 500, kLosesADay = 2, kNeverBelow = 60;
   Castle& castle = *person.player.Castle;
-  if (castle.Buildings.empty()) return;  // he has no land yet
+  if (person.player.Index->KingdomId == 0) return;  // he has no land yet
   if (castle.PopSupport == 0 && person.notes["people come"] <= now) castle.PopSupport = kSent;
   const int64_t today = DataHelper::findServerDay(now);
   if (std::exchange(person.notes["day of hunger"], today) == today) return;

@@ -97,7 +97,7 @@ const Villager kVillagers[] = {
 
 void Write(Realm& realm, Person& person, int64_t now) {
   const Player& player = person.player;
-  if (player.Castle->Buildings.empty()) return;  // he is still in the story
+  if (player.Index->KingdomId == 0) return;  // he is still in the story
   // Nobody is told of what he did long ago.
   const bool begins = std::exchange(person.notes["letters"], 1) == 0;
   for (const Letter& letter : kLetters) {

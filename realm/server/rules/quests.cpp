@@ -260,7 +260,7 @@ void Renew(Realm&, Person& person, int64_t now) {
     activity.Summon.PatrolDailyCount = 0;
     activity.QuestDaily = {.LineId = kDaily};
   }
-  if (!person.player.Castle->Buildings.empty()) OpenDaily(person);  // who has no land yet has none
+  if (person.player.Index->KingdomId != 0) OpenDaily(person);  // who has no land yet has none
 }
 
 // --- What the player asks ---
