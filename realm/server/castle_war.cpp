@@ -222,6 +222,7 @@ void War::Enlist(const Person& person) {
 }
 
 void War::Share() {
+  ++session.DataVersion;  // a map without a change is none
   message_.Map = Blob(shared_, session);
   shared_ = session;
   for (const std::string& id : watchers) {
@@ -439,7 +440,6 @@ void War::Step() {
   const auto onlookers = std::ranges::count_if(
       watchers, [this](const std::string& id) { return Find(std::stoi(id)) == nullptr; });
   message_.NumOnline = static_cast<int32_t>(std::ssize(fighters) + onlookers);
-  ++session.DataVersion;
   DrawCells();
   RankLeaders();
   ShowSelves();
