@@ -1,0 +1,816 @@
+#include "realm/server/topics.h"
+
+#include <algorithm>
+
+namespace realm {
+
+Phrases::Phrases(std::string_view listed) {
+  constexpr std::string_view kBetween = ", ";
+  while (!listed.empty()) {
+    const size_t end = std::min(listed.find(kBetween), listed.size());
+    std::vector<std::string> spoken = {""};
+    for (std::string_view phrase = listed.substr(0, end); !phrase.empty();) {
+      const size_t space = std::min(phrase.find(' '), phrase.size());
+      std::vector<std::string> longer;
+      for (std::string_view words = phrase.substr(0, space); !words.empty();) {
+        const size_t slash = std::min(words.find('/'), words.size());
+        for (const std::string& begun : spoken) {
+          longer.push_back(begun + (begun.empty() ? "" : " ") +
+                           std::string(words.substr(0, slash)));
+        }
+        words.remove_prefix(std::min(slash + 1, words.size()));
+      }
+      spoken = std::move(longer);
+      phrase.remove_prefix(std::min(space + 1, phrase.size()));
+    }
+    insert(this->end(), spoken.begin(), spoken.end());
+    listed.remove_prefix(std::min(end + kBetween.size(), listed.size()));
+  }
+}
+
+// What is said more exactly comes first.
+const std::vector<Topic>& Topics() {
+  using enum Said;
+  static const std::vector<Topic> topics = {
+      {"return",
+       Either,
+       "mới chơi lại, lâu rồi mới, lâu không chơi, lâu lắm mới, mới quay lại, nghỉ lâu, quay lại "
+       "chơi, lâu không vào, lâu ngày không, bỏ game lâu",
+       {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước, rồi theo việc ghi ở góc dưới bên "
+        "trái.",
+        "Lâu quá mới gặp ngài! Trước hết ngài nhận Quà ở mép phải, rồi xem nhà nào nâng "
+        "được."}},
+
+      // In the middle of a war.
+      {"where in war",
+       Either,
+       "^ở đâu, bạn ở đâu, bạn ~ đang ở, bạn đang đâu, đang ở đâu, đứng đâu, bạn ở ngả nào, bạn ở "
+       "ô nào, bạn đi đường nào, bạn đánh ngả nào, người ở đâu",
+       {},
+       WarQuestion::Where},
+      {"help in war",
+       Either,
+       "^cứu, cứu với, cứu mình, cứu tôi, cứu em, ^giúp, giúp với, giúp mình, giúp tôi, giúp em, "
+       "viện binh, chi viện, tiếp viện, hỗ trợ, yểm trợ, help",
+       {},
+       WarQuestion::Help},
+      {"road in war",
+       Either,
+       "đường nào, ngả nào, lối nào, hướng nào, trại nào, đi đâu, ra đâu, đánh đâu, đánh ô nào, "
+       "chiếm ô nào, chiếm gì, chiếm đâu, địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ, làm "
+       "gì tiếp, ^làm gì, ngả trên, ngả giữa, ngả dưới, đường trên, đường giữa, đường dưới, phía "
+       "trên, phía dưới",
+       {},
+       WarQuestion::Road},
+      {"men in war",
+       Either,
+       "địch mạnh, địch có mạnh, ai chết, ai thắng, ai đang thắng, bao nhiêu đội, bao nhiêu người, "
+       "bao nhiêu quân, bao nhiêu địch, còn bao nhiêu, còn mấy, mấy người, mấy đội, đông không, "
+       "còn ai, còn đông, thắng không, thắng được không, thắng nổi, sắp thắng",
+       {},
+       WarQuestion::Men},
+      {"sides in war",
+       Either,
+       "giữ thành hay, phe mình, phe ta, đánh ai, ai đánh, đánh với ai, đánh hội nào, với hội nào, "
+       "hội nào đánh, phe nào, địch là ai, ai là địch, địch là hội",
+       {},
+       WarQuestion::Sides},
+
+      // What somebody else has done, is and has.
+      {"spied",
+       Either,
+       "do thám mình, do thám tôi, do thám em, do thám tao, do thám thành mình, do thám thành tôi, "
+       "do thám thành em, do thám nhà, dò mình, dò tôi, dò thành tôi, dò thành mình, sao bạn ~ do "
+       "thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì",
+       {"{why spied}"}},
+      {"spies of others",
+       Either,
+       "do thám cháu, do thám thành cháu, do thám thành con, dò thành cháu, bị do thám, bị dò "
+       "thành, ai do thám, ai vừa do thám",
+       {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
+        "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
+      {"raided",
+       Either,
+       "sao đánh tôi, sao đánh mình, sao đánh em, sao bạn đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh "
+       "mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, sao bạn ~ cướp, sao cướp, bạn cướp, bạn "
+       "đánh mình, bạn đánh tôi, bạn đánh em",
+       {"{why raided}"}},
+      {"joining",
+       Asked,
+       "bạn có đi, bạn có đánh, bạn có vào, bạn có ra, bạn ~ vào không, bạn ~ vào trận, bạn ~ ra "
+       "trận, bạn ~ tham gia, bạn ~ tham chiến, bạn có đánh không, bạn ~ đi đánh không, bạn có đi "
+       "không, bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này",
+       {"{joining}"}},
+      {"his hall",
+       Asked,
+       "phủ bạn, phủ của bạn, phủ nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên "
+       "mấy, bạn ~ phủ cấp, bạn ~ phủ mấy, thành bạn cấp, thành của bạn cấp, nhà bạn cấp, thành "
+       "bạn thế nào, thành bạn to, nhà bạn to",
+       {"{his hall}"}},
+      {"his army",
+       Asked,
+       "bạn ~ xem quân, bạn mạnh không, bạn ~ mạnh không, bạn yếu, lực chiến bạn, lực chiến của "
+       "bạn, bạn lực chiến, quân bạn, quân của bạn, lính của bạn, bạn ~ bao nhiêu quân, bạn ~ bao "
+       "nhiêu lính, bạn ~ mấy quân, bạn ~ nhiều quân, bạn ~ đông quân, bạn ~ nhiều lính, bạn có "
+       "quân",
+       {"{his army}"}},
+      {"his stores",
+       Asked,
+       "bạn nuôi, bạn ~ mấy con, bạn ~ bao nhiêu voi, bạn ~ bao nhiêu ngựa, bạn ~ bao nhiêu vàng, "
+       "bạn ~ bao nhiêu lương, bạn ~ bao nhiêu ngọc, bạn giàu, bạn có giàu, bạn ~ nhiều vàng "
+       "không, bạn ~ nhiều ngọc không, kho bạn",
+       {"Kho tôi đủ ăn thôi. Có bao nhiêu thì tôi xin giữ kín ngài ạ.",
+        "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
+      {"his age",
+       Asked,
+       "bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
+       {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
+        "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
+      {"his level",
+       Asked,
+       "bạn mạnh hơn, mạnh hơn bạn, khỏe hơn bạn, bạn cấp mấy, bạn cấp bao, bạn ~ cấp mấy, bạn ~ "
+       "cấp bao nhiêu, bạn cấp gì, cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy, ^cấp "
+       "mấy thế, ^cấp bao nhiêu$, ^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, "
+       "uy danh của bạn, bạn ~ uy danh",
+       {"{his level}"}},
+      {"his days",
+       Asked,
+       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa, chơi được bao lâu, chơi bao lâu, chơi từ "
+       "bao giờ, chơi từ khi nào, chơi lâu không, bạn ~ chơi bao lâu, bạn mới chơi, chơi mấy năm",
+       {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
+
+      {"guild's rank",
+       Asked,
+       "hội mình ~ mạnh, hội ta ~ mạnh, hội bạn ~ mạnh, hội mình hạng, hội mình đứng thứ, hội bạn "
+       "hạng, hội mình ~ hạng mấy",
+       {"{guild's rank}"}},
+
+      // Whether he is strong enough himself.
+      {"ready",
+       Asked,
+       "đủ ~ thanh đàm, mạnh ~ thanh đàm, mạnh ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
+       "đủ ~ cổ loa, cổ loa ~ được chưa, vào cổ loa được, đánh cổ loa được, đủ ~ công thành, vào "
+       "được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy",
+       {"{ready}"}},
+      {"his own strength",
+       Asked,
+       "tôi ~ mạnh không, mình ~ mạnh không, em ~ mạnh không, tôi ~ mạnh chưa, mình ~ mạnh chưa, "
+       "em ~ mạnh chưa, tôi yếu, mình yếu, em yếu không, em yếu quá, em yếu thế, em yếu vậy, đủ "
+       "sức, đủ mạnh, tôi ~ hạng mấy, mình ~ hạng mấy, mình ~ đứng thứ, tôi ~ đứng thứ",
+       {"{his own strength}"}},
+
+      // Between him and the others.
+      {"peace",
+       Either,
+       "định đánh tôi, định đánh mình, sẽ đánh tôi, sẽ đánh mình, đánh mình à, đánh tôi à, đừng "
+       "đánh, đừng cướp, đừng dò, giảng hòa, làm hòa, cầu hòa, hòa nhé, hòa nha, hòa đi, hòa "
+       "không, đình chiến với, đình chiến nhé, đình chiến nha, đình chiến đi, đình chiến không, "
+       "liên minh, đồng minh, tha cho, không đánh nhau, đừng phá",
+       {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
+      {"goodbye",
+       Told,
+       "tạm biệt, đi ngủ, nghỉ đây, ngủ ngon, bye, pp, off đây, đi làm đây, mai gặp, chúc ngủ, bb, "
+       "g9, out đây, nghỉ nhé",
+       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
+      {"doing",
+       Asked,
+       "bạn rảnh không, bạn có rảnh, đang làm gì, khỏe không, ăn cơm chưa, ăn chưa, thế nào rồi, "
+       "ngủ chưa, dạo này sao",
+       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
+        "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
+      {"insult",
+       Either,
+       "^ngu, ngu thế, ngu quá, ngu vậy, đồ ngu, bạn ngu, ngu như, ngu vl, sao ngu, ngu vãi, đồ "
+       "lười, wtf, đồ ngốc, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá, bạn ngốc thế, ngốc thật, ngốc "
+       "nghếch, thằng ngốc, lêu lêu, óc chó, óc lợn, im đi, im mồm, câm mồm, cút, biến đi, gà quá, "
+       "gà thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, lừa đảo, đồ hèn, đồ tồi, ghét, "
+       "dm, đm, đkm, vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, láo",
+       {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
+        "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
+        "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
+      {"teachers",
+       Either,
+       "sư phụ, đồ đệ, bái sư",
+       {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai hợp.",
+        "Chuyện thầy trò thì có mục Sư đồ ở Bằng hữu ngài ạ."}},
+      {"room",
+       Either,
+       "cần người, hội có bao nhiêu, hội có mấy, hội mình có bao nhiêu, hội mình có mấy, hội đông "
+       "không, còn chỗ, còn slot, nhận người, nhận thêm, còn nhận, tuyển người, tuyển thành viên, "
+       "tuyển mem, cho vào hội, cho mình vào, cho tôi vào, cho em vào, cho anh vào, vào hội được, "
+       "vào hội với, vào hội bạn, vào hội bác, xin vào, xin hội, hội nào nhận, hội nào còn, hội "
+       "nào tuyển, mời vào hội, kéo vào hội, gia nhập, tìm một hội, tìm hội, cần hội, chưa có hội, "
+       "nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy",
+       {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
+      {"leaving guild",
+       Either,
+       "rời hội, thoát hội, ra khỏi hội, bỏ hội, out hội",
+       {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
+        "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
+      {"best guild",
+       Asked,
+       "hội nào mạnh, hội mạnh nhất, hội nào đứng đầu, hội nào nhất, hội nào top, top hội, hội nào "
+       "to, hội nào xịn, hội nào ngon",
+       {"Uy danh cao nhất là hội {best guild}.",
+        "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
+      {"holder",
+       Asked,
+       "ai giữ, ai đang giữ, hội nào giữ, hội nào đang giữ, cổ loa của ai, cổ loa của hội, chủ cổ "
+       "loa, ai chiếm cổ loa, hội nào chiếm",
+       {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
+      {"own guild",
+       Asked,
+       "^ở hội nào, hội bạn tên, hội bạn là, hội của bạn, bạn ở hội, bạn hội nào, bác ở hội, bác "
+       "hội nào, anh ở hội, tên hội, hội gì, có hội chưa, vào hội chưa, hội mình tên",
+       {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
+      {"strongest",
+       Asked,
+       "ai mạnh, ai khỏe, ai đứng đầu, ai nhất, ai top, top 1, ai giỏi, mạnh nhất là ai, ai là số "
+       "một, ai vô địch, ai bá, đại gia, cao thủ",
+       {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
+      {"target",
+       Either,
+       "đánh ai, cướp ai, nên đánh thằng nào, đánh thằng nào, đánh người nào, đánh nhà nào, cướp "
+       "nhà nào, ai dễ đánh, ai yếu, tìm người đánh, cướp của ai, đối thủ nào",
+       {"{target}", "Để tôi nghĩ xem. {target}"}},
+      {"company",
+       Either,
+       "đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, ^chờ tôi$, chờ mình với, chờ tôi "
+       "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi",
+       {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
+      {"challenge",
+       Either,
+       "tôi sẽ đánh, mình sẽ đánh, tao sẽ đánh, thách đấu, solo, pk, tao đánh mày, đánh nhau "
+       "không, ^đấu không, bạn đấu không, có đấu không, muốn đấu không, so tài",
+       {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
+        "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
+      {"machines",
+       Either,
+       "offline, cần mạng, mất mạng, rớt mạng, lag, giật quá, bug, bị lỗi, lỗi rồi, lỗi game, "
+       "không vào được, admin, gm, nhà phát hành",
+       {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
+        "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
+      {"loss",
+       Either,
+       "ai vừa đánh, ai đánh tôi, ai đánh mình, ai đánh em, ai cướp, mất vàng, mất lương, mất "
+       "ngọc, lấy vàng của, lấy mất, ai lấy",
+       {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
+        "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
+      {"really",
+       Either,
+       "^thật không, ^thật à, ^thật hả, ^thật sao, ^thật chứ, ^thiệt, ^có thật, ^chắc không, ^chắc "
+       "chưa, ^really, ^thế á, ^thế à$, ^vậy à$, ^vậy hả$",
+       {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
+      {"why",
+       Either,
+       "^sao vậy$, ^sao thế$, ^tại sao, ^sao$, ^vì sao, ^sao lại, ^gì$, ^gì cơ$, ^hả$, ^why",
+       {"Tôi thấy sao thì nói vậy thôi ngài.", "Tôi nghiệm ra thế, chứ cũng chẳng rõ căn do."}},
+      {"time",
+       Asked,
+       "mấy giờ rồi, giờ là mấy giờ, bây giờ mấy giờ, bây giờ là mấy giờ, ^mấy giờ$, mấy giờ nhỉ",
+       {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
+      {"friend",
+       Either,
+       "kết bạn, làm bạn với, làm bạn nhé, làm bạn đi, làm bạn không, làm quen, làm anh em, kết "
+       "nghĩa",
+       {"Quý hóa quá! Ngài mời ở Bằng hữu, tôi nhận ngay.",
+        "Còn gì bằng! Ngài vào Bằng hữu mà gửi lời mời nhé."}},
+      {"who",
+       Asked,
+       "^là ai, who are you, là bot, là máy, người thật, người hay máy, ^bot, ngài là ai, bạn là "
+       "ai, bác là ai, anh là ai, mày là ai, ông là ai, ai đây, tên gì, tên là gì, trả lời tự động",
+       {"Tôi là {his name}, dân trong cõi này thôi. Chuyện thành trì thì tôi rành.",
+        "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
+        "đáp được."}},
+      {"where",
+       Asked,
+       "bạn ~ phe nào, bạn ~ nước nào, ^bạn ở đâu, ^bác ở đâu, ^anh ở đâu, ^ông ở đâu, ^ngài ở "
+       "đâu, ^mày ở đâu, ^em ở đâu, ^cậu ở đâu, nhà bạn ở, thành bạn ở, quê bạn, bạn quê, đến từ "
+       "đâu, quê ở, quê đâu, người ở đâu, bạn sống ở, bạn đang ở, ^ở đâu đấy, ^ở đâu thế, ^ở đâu "
+       "vậy, ^ở đâu$",
+       {"{his home}"}},
+      {"self",
+       Either,
+       "bạn thích, anh yêu, em yêu, yêu bạn, yêu không, đẹp trai, xinh, nam hay nữ, trai hay gái, "
+       "có vợ, có chồng, người yêu, lấy vợ, lấy chồng, yêu tôi, yêu mình, yêu em, nhớ tôi",
+       {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
+        "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
+      {"begging for arms",
+       Either,
+       "ít cung, xin cung, mượn cung, ít khiên, xin khiên, mượn khiên, ít đao, xin đao, ít kiếm, "
+       "xin kiếm, ít vũ khí, xin vũ khí, ít khí giới, xin khí giới",
+       {"Khí giới không gửi sang được ngài ạ. Cung làm ở Xưởng cung, khiên ở Xưởng khiên, đao ở Lò "
+        "rèn đao: ngài nâng xưởng, cho thợ vào là có.",
+        "Tôi muốn cho mà không gửi được. Ngài xem Kho đồ còn Rương khí giới không, rồi cho thợ "
+        "vào Xưởng cung, Xưởng khiên, Lò rèn đao."}},
+      {"begging for mounts",
+       Either,
+       "ít ngựa, xin ngựa, mượn ngựa, ít voi, xin voi, mượn voi",
+       {"Voi ngựa không dắt sang được ngài ạ. Tướng phủ cấp 7 thì mở Trại ngựa, cấp 9 thì mở Trại "
+        "voi."}},
+      {"begging",
+       Either,
+       "xin ít, xin tí, xin chút, cho xin vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, "
+       "cho ngọc, cho lương, cho ít vàng, cho mình vàng, cho vay, xin vàng, xin ngọc, xin lương, "
+       "xin tiền, tặng mình, tặng tôi, tặng em, gửi vàng, chuyển vàng, mượn vàng, mượn quân",
+       {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
+        "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
+
+      // What is only told.
+      {"thanks",
+       Told,
+       "cảm ơn, cám ơn, đa tạ, đội ơn, thanks, thank, tks, thank you, thx",
+       {"Có gì đâu, tắt lửa tối đèn có nhau mà.", "Ngài khách sáo quá.", "Chuyện nhỏ thôi ngài."}},
+      {"sorry",
+       Told,
+       "xin lỗi, sorry, lỗi của tôi, nhầm, thứ lỗi",
+       {"Có gì đâu mà lỗi ngài.", "Ngài bận tâm làm gì, tôi quên rồi."}},
+      {"laughter",
+       Told,
+       "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, cười đau "
+       "bụng, đùa, lol",
+       {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
+        "Vui thế này mới đáng làm hàng xóm."}},
+      {"wishes",
+       Told,
+       "chúc, năm mới vui, giáng sinh",
+       {"Cảm ơn ngài, tôi cũng chúc ngài được mùa, được trận.",
+        "Quý hóa quá, chúc ngài vạn sự lành."}},
+      {"victory",
+       Told,
+       "mới lên cấp, vừa lên cấp, mình lên cấp, tôi lên cấp, thắng rồi, thắng trận, vô địch, lên "
+       "cấp rồi, thắng to, thắng nhé, hạ được, phá được",
+       {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
+      {"defeat",
+       Told,
+       "thua rồi, thua trận, mất thành, bị đánh, bị cướp, thua đau, lại thua, thua mất",
+       {"Thua keo này bày keo khác ngài ạ.",
+        "Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
+        "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
+      {"praise",
+       Told,
+       "đẹp quá, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh quá, game hay, game "
+       "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương",
+       {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
+        "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
+      {"weariness",
+       Told,
+       "chán quá, chán ghê, chán thế, bực quá, tức quá, khó quá, khó thế, buồn quá, nản quá, huhu, "
+       "chán game, mệt quá, khó chơi",
+       {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
+        "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
+      {"help",
+       Told,
+       "dạy mình, dạy tôi, dạy em, chỉ mình với, chỉ tôi với, chỉ em với, giúp tôi, giúp với, giúp "
+       "mình, giúp em, cứu với, cứu tôi, cứu mình, cứu em, cần giúp, help",
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
+      {"greeting",
+       Told,
+       "chào, hello, ^hi$, ^hi bạn, ^hi mọi người, ^hi cả nhà, ^hi anh, ^hi all, ^alo, ^a lô, ^ê$, "
+       "^ê bạn, ^bạn ơi$, ^bác ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, "
+       "mới vào hội",
+       {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
+      {"agreement",
+       Told,
+       "ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, ra thế, ra vậy, ^ừ, ^uh, ^uk, ^vâng, ^dạ, ^được "
+       "rồi, ^đồng ý, ^um",
+       {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
+
+      // Where the game itself has an answer.
+      {"here",
+       Asked,
+       "ai rảnh, online, còn ai, ai còn thức, ai giúp, có ai không, có ai ở, ai đây không, ai ở "
+       "đó, ai ở đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, "
+       "có ai chơi không, ^alo",
+       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
+        "Có đây ngài. Ngài cần gì nào?"}},
+      {"which hero",
+       Asked,
+       "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
+       "tướng nào, chọn tướng nào, dùng tướng nào, tướng nào mạnh, tướng nào tốt, tướng nào ngon, "
+       "tướng mạnh nhất",
+       {"Ngài nuôi người dẫn Trung quân trước: trận nào cũng đến lượt người ấy.",
+        "Ai lực chiến cao nhất thì ngài dồn trà với rượu nếp cho người ấy trước."}},
+      {"which research",
+       Asked,
+       "nghiên cứu gì, nghiên cứu cái gì, nghiên cứu nào, học gì trước",
+       {"Ngài học Nông thương trước cho kho đầy, rồi đến Quân sự.",
+        "Nông thương rồi Quân sự, tôi học theo thứ tự ấy."}},
+      {"which equipment",
+       Asked,
+       "trang bị nào, trang bị gì, món nào trước, đồ nào trước, nên nâng trang bị",
+       {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí.",
+        "Ngài nâng vũ khí cho người mạnh nhất trước, giáp mũ tính sau."}},
+      {"which building",
+       Asked,
+       "xây gì, xây nhà nào, xây cái gì, nâng gì, nâng nhà nào, nâng cái gì, nên xây, nên nâng, "
+       "nhà nào trước, gì trước, cái nào trước, làm gì đầu tiên",
+       {"{first building}", "Để tôi nghĩ xem. {first building}"}},
+      {"story",
+       Either,
+       "chuyện cười, kể chuyện, chuyện vui, biết đùa, câu đố, hát đi, kể nghe",
+       {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
+        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình "
+        "đói.",
+        "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
+      {"book",
+       Asked,
+       "cẩm nang, hướng dẫn, sách dạy, luật chơi",
+       {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy.",
+        "Ngài chạm chân dung mình, trong ấy có Cẩm nang."}},
+      {"payment",
+       Asked,
+       "nạp tiền, nạp thẻ, nạp ngọc, cách nạp, nạp ở, nạp thế nào, nạp kiểu, mua ngọc",
+       {"Ngài chạm dấu cộng bên cạnh số ngọc, ở mép trên màn hình.",
+        "Bên cạnh số ngọc có dấu cộng, ngài chạm vào đó."}},
+      {"gift code",
+       Asked,
+       "giftcode, gift code, mã quà, code không, có code, xin code, code tân thủ",
+       {"Mã quà thì tôi không biết. Ngài nhớ ghé Quà ở mép phải màn hình.",
+        "Tôi chưa nghe ai nói đến mã quà. Quà mỗi ngày thì có, ở mép phải ấy."}},
+      {"name",
+       Asked,
+       "đổi tên, đổi nick, sửa tên",
+       {"Có Sắc phong là đổi được tên, ngài tìm ở Chợ.",
+        "Ngài mua một tờ Sắc phong ở Chợ, dùng nó là đổi tên."}},
+      {"own number",
+       Asked,
+       "mã của tôi, mã của mình, mã của em, ^mã tôi, ^mã mình, mã người chơi, ^mã số, id của tôi, "
+       "id của mình, id tôi, id mình",
+       {"Ngài chạm chân dung mình là thấy mã ở dòng đầu, chạm vào mã là chép được.",
+        "Mã của ngài ghi ngay dưới chân dung, chạm chân dung mới mở ra."}},
+      {"letters",
+       Asked,
+       "gửi thư, viết thư, hòm thư, hộp thư, đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
+       {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì vào Bằng hữu, bấm phong thư ở tên "
+        "người ấy.",
+        "Ngài chạm phong thư cạnh tên mình: đọc ở đấy, viết cũng ở đấy."}},
+      {"silencing",
+       Asked,
+       "chặn người, chặn tin, chặn ai, bỏ chặn, cách chặn, chặn thế nào, chặn ở đâu, làm sao chặn",
+       {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Chặn. Bỏ chặn thì vào Đang chặn.",
+        "Trong Trò chuyện, chạm vào tên là có nút Chặn. Ai bị chặn thì nằm ở Đang chặn."}},
+      {"rewards of tasks",
+       Asked,
+       "nhận thưởng, quà nhiệm vụ, thưởng nhiệm vụ, thưởng ở đâu, thưởng đâu",
+       {"Việc nào xong thì ngài chạm cuốn sổ ở góc dưới bên trái mà nhận thưởng.",
+        "Thưởng nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
+      {"which road",
+       Asked,
+       "đường nào, ngả nào, lối nào, hướng nào, ra trại nào, trại nào, ngả trên, ngả giữa, ngả "
+       "dưới, đường trên, đường giữa, đường dưới",
+       {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
+        "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
+        "nhanh."}},
+      {"battle elephants",
+       Asked,
+       "voi trận, kỵ tướng",
+       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh "
+        "tiếp.",
+        "Rủ thêm người cùng phe đánh voi trận, hạ được thì cả phe có quà."}},
+      {"what war",
+       Asked,
+       "cổ loa là, cổ loa đánh thế nào, cổ loa đánh sao, cổ loa chơi, đánh cổ loa thế nào, đánh cổ "
+       "loa sao",
+       {"Cổ Loa là trận của các hội: một hội giữ thành, mấy hội kia theo ba ngả đánh vào.",
+        "Ở Cổ Loa ngài chọn một ngả mà ra. Bên đánh tiến tới thành, bên giữ chặn lại."}},
+      {"tile war",
+       Asked,
+       "thanh đàm",
+       {"Thanh Đàm cứ mười phút một trận. {tile war}", "Cứ mười phút lại có trận. {tile war}"}},
+      {"rebels",
+       Asked,
+       "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
+       {"Giặc nổi lên thì đánh ở Thi tài, mục Bình Loạn. {rebels}",
+        "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels}"}},
+      {"calendar",
+       Asked,
+       "có đánh không, có trận, lịch đánh, lịch chiến, lịch trận, giờ nào đánh, mấy giờ có",
+       {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
+        "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
+      {"castle war",
+       Asked,
+       "cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai chiến, chiến tranh, bao giờ "
+       "đánh, khi nào đánh, mấy giờ đánh, mấy giờ chiến, mấy giờ vào, lúc nào đánh, đánh lúc nào, "
+       "đánh lúc mấy, đánh mấy giờ, bao giờ chiến, khi nào chiến, bao giờ có chiến, khi nào có "
+       "chiến, đánh gì, đánh trận nào, đánh trận gì, trận gì, trận nào, tám giờ, 8 giờ, 8h",
+       {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
+        "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
+        "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
+      {"arena coins",
+       Asked,
+       "xu võ đài",
+       {"Xu võ đài đem đổi đồ ở Võ đài, mục Cửa hàng.",
+        "Ngài mở Thi tài, Võ đài: có Cửa hàng nhận xu ấy."}},
+      {"red envelopes",
+       Asked,
+       "hồng bao",
+       {"Hồng bao đổi ra ngọc được, mà mua vài món ở Chợ cũng được.",
+        "Ngài giữ hồng bao mà đổi lấy ngọc, hay mua đồ giảm giá ở Chợ."}},
+      {"arena",
+       Asked,
+       "võ đài, đấu trường",
+       {"Võ đài ghi danh ở Thi tài, từ cấp 6. Qua vòng loại là được vào vòng sáu mươi tư.",
+        "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
+      {"guild gifts",
+       Asked,
+       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội",
+       {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
+        "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
+      {"guild leader",
+       Asked,
+       "ai chỉ huy, có những ai, gồm những ai, hội trưởng, trưởng hội, chủ hội, ai đứng đầu hội, "
+       "phó hội",
+       {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
+      {"guild work",
+       Asked,
+       "hội viên, trong hội, hội mình, hội ta, vào hội làm, vào hội để, vào hội có, việc hội, giúp "
+       "hội, hội cần, hội có gì",
+       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho "
+        "hội "
+        "mạnh lên.",
+        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế "
+        "thôi."}},
+      {"turns",
+       Asked,
+       "lượt",
+       {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm.",
+        "Lượt hành quân cứ ba phút thêm một, ngài nghỉ tay chút là có."}},
+      {"defence",
+       Asked,
+       "bị đánh, bị cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
+       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến "
+        "một "
+        "lúc.",
+        "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
+      {"revenge taken",
+       Either,
+       "thù xong rồi, thù ~ xong rồi, thù rồi, đã báo thù, đã trả thù, trả được thù, báo được thù",
+       {"Thế là hết nợ nần rồi ngài nhé.", "Ngài hả dạ là tốt rồi. Chuyện cũ ta cho qua thôi."}},
+      {"revenge",
+       Either,
+       "báo thù, trả thù",
+       {"Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
+        "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
+      {"founding",
+       Asked,
+       "lập hội, tạo hội, mở hội",
+       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới.",
+        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào."}},
+      {"guilds",
+       Asked,
+       "vào hội, hội nào, bang hội, ^hội",
+       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
+        "Hội nào còn chỗ cũng tốt cả, ngài mở Bang hội mà chọn."}},
+      {"palace",
+       Asked,
+       "nâng tướng phủ, lên tướng phủ, tướng phủ lên, tướng phủ cần, cấp tướng phủ",
+       {"Ngài chạm vào Tướng phủ, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Cần gì thì trong Tướng phủ, chỗ Nâng cấp ghi cả ngài ạ."}},
+      {"what opens",
+       Asked,
+       "mở gì, mở cái gì, mở được gì, mở ra gì",
+       {"Nhiều thứ lắm, lên tới nơi là ngài thấy báo ngay.",
+        "Ngài cứ lên đi, mở được gì thì có trống báo."}},
+      {"strength",
+       Asked,
+       "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh",
+       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là "
+        "nó "
+        "lên.",
+        "Muốn lực chiến cao thì nuôi tướng, rèn trang bị, rồi bổ sung quân cho đủ."}},
+      {"worth it",
+       Asked,
+       "đánh được bạn, đánh nổi bạn, đánh bạn được không, đánh bạn nổi không, đánh lại bạn, thắng "
+       "được bạn, thắng bạn, có nên đánh, nên đánh không, đánh được không, đánh nổi không",
+       {"Ngài do thám đã, so lực chiến hai bên rồi hãy quyết.",
+        "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
+      {"hero levels",
+       Asked,
+       "tướng lên cấp, nâng tướng, luyện tướng, nuôi tướng, cấp tướng, kinh nghiệm, lên cấp tướng, "
+       "tăng cấp tướng, lên cấp cho tướng",
+       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở "
+        "Kho "
+        "đồ.",
+        "Ngài cho tướng ra trận nhiều vào. Trà với rượu nếp ở Kho đồ cũng giúp lên cấp."}},
+      {"rising",
+       Asked,
+       "lên cấp, uy danh, tăng cấp, thăng cấp, cày cấp, kéo cấp, lên chức, thăng chức",
+       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
+        "Cứ vào Xuất chinh, thắng trận là có uy danh. Đủ uy danh thì lên cấp."}},
+      {"soldier kinds",
+       Asked,
+       "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
+       "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
+       "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì",
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao "
+        "binh "
+        "phá bộ binh.",
+        "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
+      {"flight",
+       Asked,
+       "bỏ chạy, chạy mất, chạy về, rút chạy, tháo chạy, tan quân, thua chạy, bỏ trận",
+       {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
+        "trận "
+        "lại theo ngài như cũ.",
+        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
+      {"elephants",
+       Asked,
+       "voi, tượng binh",
+       {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì đợi Trại "
+        "voi, Tướng phủ cấp 9 mới mở.",
+        "Lúc đầu có voi làng góp, ngài học Tượng binh rồi tuyển ở Doanh trại. Trại voi thì Tướng "
+        "phủ cấp 9 mới dựng được."}},
+      {"horses",
+       Asked,
+       "ngựa, kỵ binh",
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh "
+        "trại.",
+        "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
+      {"weapons",
+       Asked,
+       "khiên, cung tên, xưởng cung, đao kiếm, đao binh, cung thủ, bộ binh, vũ khí, khí giới",
+       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người "
+        "một món.",
+        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được "
+        "quân."}},
+      {"strategies",
+       Asked,
+       "kế sách, mưu kế, binh thư, học kế",
+       {"Mỗi tướng mang được ba kế sách. Ngài mở Tướng, chọn người, vào Kỹ năng mà dạy.",
+        "Kế sách dạy ở Tướng, mục Kỹ năng. Có sách trong Kho đồ thì dạy được."}},
+      {"iron",
+       Asked,
+       "nguyên liệu, vật liệu, lục thiết, hoàng thiết, xích thiết, tử thiết, hắc thạch, đá mài, "
+       "kiếm sắt, mua sắt, sắt ở, lấy sắt",
+       {"Sắt với đá mài có ở Chợ, mục Nâng cấp. Đánh Thanh Đàm hạ voi trận cũng được đá mài.",
+        "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
+      {"selling",
+       Asked,
+       "bán đồ, bán trang bị, bày bán, bán ở đâu, bán ở chợ, bán được",
+       {"Từ cấp 10 thì ngài bày bán được, ở Chợ, mục Bày bán.",
+        "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
+      {"equipment",
+       Asked,
+       "trang bị, khảm ngọc, ngọc khảm, đục lỗ, áo giáp, mua đồ",
+       {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy.",
+        "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
+      {"stone",
+       Asked,
+       "đá hoa cương, mỏ đá, kiếm đá, lấy đá",
+       {"Đá hoa cương lấy ở Mỏ đá. Tướng phủ cấp 4 mới mở được mỏ.",
+        "Ngài nâng Tướng phủ lên cấp 4 là có Mỏ đá, đá hoa cương ở đấy ra."}},
+      {"heroes",
+       Asked,
+       "tướng, chiêu mộ, người tài, gom thẻ, đủ thẻ, thiếu thẻ, ghép thẻ, mua thẻ, lấy thẻ$, kiếm "
+       "thẻ$, thẻ ở, sao có thẻ, thẻ lấy, thẻ kiếm, thẻ dùng, thẻ để",
+       {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
+        "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
+      {"use of jade",
+       Asked,
+       "ngọc dùng, ngọc để làm, dùng ngọc, tiêu ngọc, ngọc làm gì",
+       {"Ngọc để mua đồ ở Chợ, hay rút ngắn lúc chờ xây.",
+        "Ngài để dành ngọc mà mua món hiếm ở Chợ."}},
+      {"use of gold",
+       Asked,
+       "vàng dùng, vàng để làm, dùng vàng, tiêu vàng, vàng làm gì",
+       {"Vàng để xây nhà với nghiên cứu ngài ạ.",
+        "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+      {"gold",
+       Asked,
+       "vàng, kiếm tiền, hết tiền, thiếu tiền",
+       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
+        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
+      {"food",
+       Asked,
+       "lương, lương thực, thóc, gạo",
+       {"Đồng ruộng đủ người làm thì kho mới có lương.",
+        "Ngài xem lại số người cày ở Đồng ruộng."}},
+      {"jade",
+       Asked,
+       "ngọc",
+       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
+        "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
+      {"spies",
+       Asked,
+       "do thám, gián điệp, dò thành",
+       {"Do thám có ở Ty do thám, Tướng phủ cấp 6 mới dựng được. Dò trước rồi hãy đánh.",
+        "Ngài dựng Ty do thám, rồi ở Đối thủ chạm vào ai là dò được người ấy."}},
+      {"morale",
+       Asked,
+       "nhiệt huyết, sĩ khí",
+       {"Nhiệt huyết của quân luyện ở Võ đường ngài ạ.",
+        "Ngài vào Võ đường mà khích lệ quân. Nhiệt huyết cao thì đánh hăng hơn."}},
+      {"losing",
+       Either,
+       "không đánh lại, đánh không nổi, thua hoài, thua mãi, sao thua, bị thua, toàn thua, cứ "
+       "thua, đánh không lại, không thắng, thua suốt, cho thắng, để thắng, sao cho thắng, cách "
+       "đánh",
+       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+      {"peasants",
+       Asked,
+       "dân binh",
+       {"Dân binh có ở Thao trường. Nâng nó lên thì được đông hơn.",
+        "Ngài nâng Thao trường là có thêm dân binh."}},
+      {"soldiers",
+       Asked,
+       "quân, lính, voi chiến",
+       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
+        "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ."}},
+      {"not yet",
+       Asked,
+       "không nâng, không xây, chưa nâng, chưa xây, không học, không lên được",
+       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
+      {"waiting",
+       Asked,
+       "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, lâu thế, lâu quá",
+       {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
+        "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
+      {"contentment",
+       Asked,
+       "lòng dân, phát chẩn",
+       {"Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
+        "Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
+      {"people",
+       Asked,
+       "dân cư, người dân, thiếu dân, hết dân, thêm dân, thiếu người, thêm người, thêm thợ, dân ở "
+       "đâu",
+       {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
+        "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
+      {"stores",
+       Either,
+       "kho đầy, nhà kho, đầy kho, kho ngầm",
+       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
+        "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
+      {"campaign",
+       Asked,
+       "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu",
+       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn "
+        "công.",
+        "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
+      {"raids",
+       Asked,
+       "đối thủ, cướp, đánh người",
+       {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
+        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với "
+        "lương."}},
+      {"gifts",
+       Asked,
+       "quà, lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì",
+       {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
+        "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
+      {"market",
+       Asked,
+       "chợ, mua ở đâu, mua ~ ở đâu, mua ~ chỗ nào",
+       {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
+        "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
+      {"building",
+       Asked,
+       "xây, nâng cấp, công trình, tướng phủ, nâng nhà, mở khóa",
+       {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ.",
+        "Cứ chạm vào nhà ấy rồi bấm Nâng cấp ngài ạ. Nhà nào cũng theo Tướng phủ mà lên."}},
+      {"buildings",
+       Asked,
+       "thao trường, doanh trại, võ đường, phường nghề, đồng ruộng, khu dân cư, đền thờ, viện "
+       "nghiên cứu, xưởng, lò rèn, ty do thám",
+       {"Nhà ấy ở ngay trong thành, ngài chạm vào là thấy nó làm được gì.",
+        "Ngài tìm tên nó trên bản đồ thành, chạm vào thì trong ấy ghi cả."}},
+      {"meaning",
+       Asked,
+       "để làm gì, dùng làm gì, là gì, nghĩa là, là cái gì",
+       {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem.",
+        "Tôi nói sợ sai, Cẩm nang chắc có ngài ạ."}},
+      {"tasks",
+       Asked,
+       "làm gì, chơi thế nào, chơi sao, chơi kiểu gì, chơi như, cách chơi, bắt đầu, nhiệm vụ, làm "
+       "sao giờ",
+       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
+        "Góc dưới bên trái lúc nào cũng ghi việc nên làm, ngài chạm vào đó mà theo."}},
+      {"goods of war",
+       Asked,
+       "dùng sâm, sâm để, sâm là, dùng bảo hộ, bảo hộ để, bảo hộ là",
+       {"Ở Cổ Loa, Sâm hồi sức cho mình, Bảo hộ che chở một đội quân mình.",
+        "Quân mệt thì ngài dùng Sâm, đội nào sắp bị đánh thì cho Bảo hộ."}},
+      {"liking",
+       Asked,
+       "vui không, game hay không, game ~ hay không, chơi hay không",
+       {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc voi ra trận."}},
+      {"foreign",
+       Either,
+       "love you, ^i, foreign, do you, are you, how to, how do, how much, where is, where are, "
+       "where can, what is, what should, can you, can i, i am, i need, please, english",
+       {"Tôi chỉ biết tiếng ta thôi, ngài nói tiếng Việt cho tôi hiểu nhé.",
+        "Tiếng ấy lạ tai quá, tôi chịu. Ngài nói tiếng ta nhé."}},
+      {"private",
+       Asked,
+       "bạn thích, bạn có phải, bạn nghĩ, bạn thấy, bạn làm, bạn hay, bạn đang, bạn định, bạn "
+       "muốn, bạn buồn, bạn có buồn, bạn có vui, bạn có con, sao bạn",
+       {"Chuyện riêng của tôi, tôi xin giữ cho mình ngài ạ.",
+        "Chuyện ấy tôi xin không nói, mong ngài đừng trách."}}};
+  return topics;
+}
+
+}  // namespace realm

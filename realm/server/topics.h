@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "realm/server/war_talk.h"
+
+// What players talk about with those whom nobody plays, and what they hear. To teach them more, add
+// a topic, or a phrase to one, then ask: build/play/realm --tell DIR ask PLAYER WORDS.
+namespace realm {
+
+// "tướng nào tốt/ngon, ^ở đâu$, bạn ~ mấy con": any of these phrases, with or without marks.
+// A slash stands between words of which one is said, "^" for the beginning of a line, "$" for its
+// end, "~" for any words between. "Bạn" is heard in whatever one calls another.
+class Phrases : public std::vector<std::string> {
+ public:
+  Phrases(std::string_view listed);
+  Phrases(const char* listed) : Phrases(std::string_view(listed)) {}
+};
+
+enum class Said { Asked, Told, Either };
+struct Topic {
+  std::string_view about;
+  Said said;
+  Phrases heard;
+  std::vector<std::string_view> answers;          // take turns; speaker.cpp knows the facts in {}
+  std::optional<WarQuestion::About> in_war = {};  // only heard there, and answered by what goes on
+};
+const std::vector<Topic>& Topics();
+
+}  // namespace realm
