@@ -161,9 +161,11 @@ const Topic kUnknown = {
     "unknown",
     Said::Asked,
     "",
-    {"Chuyện ấy tôi chịu. Còn việc thành trì thì ngài chạm chân dung mình, mở Cẩm nang xem.",
-     "Câu này khó quá, tôi không dám nói liều. Việc thành trì thì Cẩm nang có ghi đấy.",
-     "Tôi không rành chuyện ấy. Ngài hỏi thử người khác, hay giở Cẩm nang xem."}};
+    {"Chuyện ấy tôi không rành, nói liều sợ sai. Việc trong thành thì ngài cứ hỏi: thiếu gì, tìm "
+     "gì ở đâu, nên làm gì tiếp.",
+     "Câu này tôi chịu. Ngài chạm chân dung mình, mở Cẩm nang xem có không, hay hỏi tôi việc khác.",
+     "Tôi chưa hiểu ý ngài. Ngài hỏi ngắn thôi, như “ngựa ở đâu” hay “làm gì tiếp”, tôi đáp được "
+     "ngay."}};
 const Topic kNothing = {
     "",
     Said::Told,
@@ -171,7 +173,8 @@ const Topic kNothing = {
     {"Vâng, tôi nghe đây ngài.", "Tôi nghe rồi, ngài cứ nói tiếp.", "Vâng ạ, ngài cứ thong thả."}};
 
 // Who says these would like to hear what helps, if there is anything.
-const Phrases kWishes = "thiếu, muốn, cần, hết, chưa có, không có";
+const Phrases kWishes =
+    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, đói";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
@@ -181,7 +184,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "người thật, là bot, đánh ai, tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who "
       "are";
   static const Phrases kMostly =
-      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi, chỉ mình, chỉ em";
+      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -220,6 +223,13 @@ std::string_view LastQuestion(std::string_view said) {
   return said.substr(before == said.npos ? 0 : before + 1, end - before);
 }
 
+// A few words that only name something ask for it, if they remark nothing.
+bool IsKeyword(const std::vector<Word>& words) {
+  constexpr size_t kFew = 3;
+  static const Phrases kRemarks = "quá, thế, ghê, rồi, nhé, nha, này, đấy, luôn, vãi, thật";
+  return words.size() <= kFew && !HoldsOne(words, kRemarks);
+}
+
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
   static const Phrases kHelped =
       "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, cảm ơn ~ chi "
@@ -227,6 +237,7 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
   std::vector<Said> ways;
   if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
+  if (ways.front() == Said::Told && IsKeyword(words)) ways.push_back(Said::Asked);
   for (const Said way : ways) {
     for (const auto& part : {WordsOf(LastQuestion(said)), words}) {
       const std::vector<Word> heard = WithoutCourtesy(part);
@@ -264,23 +275,20 @@ bool AsksOn(const std::vector<Word>& words) {
       "^nó ở chỗ nào, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở đâu cơ$, ^chỗ nào, ^ở chỗ nào, ^cái đó "
       "ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^cái "
       "ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, ^xong rồi sao, ^là sao, ^tiếp "
-      "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$";
+      "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$, rồi "
+      "sao nữa";
   return HoldsOne(words, kOn);
 }
 
-// Whose use he asks for. Players call a thing by the first words of its name.
-const Thing* AskedFor(const std::vector<Word>& words, std::span<const Thing> things) {
-  static const Phrases kUses =
-      "để làm gì, dùng làm gì, làm gì$, làm gì vậy, làm gì thế, là gì, là cái gì, dùng thế nào, "
-      "dùng sao, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu";
-  if (!HoldsOne(words, kUses)) return nullptr;
+// What he names. Players call a thing by the first words of its name, and a hero by all of it.
+const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things) {
   constexpr ptrdiff_t kClear = 2;
   const Thing* best = nullptr;
   ptrdiff_t most = 0;
   for (const Thing& thing : things) {
     const std::vector<Word> name = WordsOf(thing.name);
-    const ptrdiff_t all = std::ssize(name);
-    for (ptrdiff_t count = all; count > most && (count == all || count >= kClear); --count) {
+    const ptrdiff_t all = std::ssize(name), least = thing.is_hero ? all : std::min(all, kClear);
+    for (ptrdiff_t count = all; count > most && count >= least; --count) {
       const auto found =
           std::ranges::search(words, std::span(name).first(static_cast<size_t>(count)), IsHeardAs);
       if (found.empty()) continue;
@@ -291,12 +299,26 @@ const Thing* AskedFor(const std::vector<Word>& words, std::span<const Thing> thi
   return best;
 }
 
+// Nothing, if he asks for neither the use of a thing nor for the thing.
+std::string Told(const Thing& thing, const std::vector<Word>& words) {
+  static const Phrases kUses =
+      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
+      "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu";
+  static const Phrases kSources =
+      "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
+      "thêm, bao nhiêu ngọc/tiền, giá";
+  if (thing.is_hero || HoldsOne(words, kUses)) return thing.use;
+  return HoldsOne(words, kSources) ? thing.source : "";
+}
+
 }  // namespace
 
 Answer AnswerTo(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
-  if (const Thing* thing = AskedFor(words, scene.things)) {
-    return {"meaning", thing->name + " ấy à? " + thing->use};
+  const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
+  if (const Thing* thing = asks && !scene.in_war ? Named(words, scene.things) : nullptr) {
+    const std::string told = Told(*thing, words);
+    if (!told.empty()) return {"meaning", thing->name + " ấy à? " + told};
   }
   if (AsksOn(words)) {
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);

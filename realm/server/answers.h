@@ -19,11 +19,13 @@ struct Answer {
 };
 struct Thing {
   std::string name, use;
+  std::string source = {};  // where one gets it
+  bool is_hero = false;     // of whom the use tells all
 };
 struct Scene {
   std::string_view before = {};        // what he was answered about last
   bool in_war = false;                 // he and who answers fight side by side
-  std::span<const Thing> things = {};  // of which everybody knows what they serve
+  std::span<const Thing> things = {};  // that everybody knows
 };
 // Those about one thing take turns.
 Answer AnswerTo(std::string_view said, const Scene& scene = {});

@@ -5,15 +5,27 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
+#include "data/rules/heroes.h"
+#include "data/rules/rewards.h"
+#include "data/rules/stock.h"
+#include "platform/text/unicode.h"
+#include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/city.h"
+#include "realm/models/fights.h"
 #include "realm/models/guild.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
 #include "realm/models/player.h"
+#include "realm/server/advice.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
+#include "realm/server/tournament.h"
 #include "tables/equipment.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
+#include "tables/shops.h"
 
 namespace realm {
 namespace {
@@ -107,6 +119,18 @@ std::string Strongest(const Talk& talk) {
                                         : first->player.Index->UserName;
 }
 
+std::string Champion(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  ArenaSession& arena = *talk.realm.arena;
+  if (const Warrior* champion = tournament::Find(arena, arena.Champion)) {
+    return fmt::format("Quán quân Võ đài kỳ vừa rồi là {}.", champion->UserName);
+  }
+  if (arena.TopChampion.empty()) return "Võ đài kỳ này còn chưa ngã ngũ, chưa ai là quán quân.";
+  const TopRecord& first = arena.TopChampion.front();
+  return fmt::format("Kỳ này còn chưa ngã ngũ. Xưa nay thì {} vô địch nhiều nhất, {} lần.",
+                     first.UserName, first.Power);
+}
+
 std::string BestGuild(const Talk& talk) {
   const auto& all = Guilds(talk.realm);
   return std::ranges::min_element(all, {}, [](const auto& entry) { return entry.second.Rank; })
@@ -159,6 +183,21 @@ std::string HisArmy(const Talk& talk) {
   return fmt::format(
       "Trong trại tôi có {}. Chỗ thân tình tôi mới nói đấy.",
       camp.Total > 0 ? Grouped(camp.Total) + " quân" : Grouped(camp.Peasant) + " dân binh");
+}
+
+// What he sends to war, and who leads them: everybody sees that in a battle.
+std::string HisSoldiers(const Talk& talk) {
+  const Player& player = Self(talk).player;
+  const auto army = AtFullStrength(player);
+  std::map<int32_t, int64_t> men;
+  for (const auto& [role, troop] : army) {
+    if (troop.LeaderId > 0) men[troop.SoldierType] += troop.DeployedSoldiers;
+  }
+  if (men.empty()) return "Tôi chưa có đạo quân nào ra hồn cả.";
+  const auto most = std::ranges::max_element(men, {}, [](const auto& kind) { return kind.second; });
+  return fmt::format("Tôi hay đem {} ra trận, {} là người giỏi nhất nhà tôi.",
+                     text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(most->first).Name)),
+                     advice::BestHero(player));
 }
 
 std::string HisHome(const Talk& talk) {
@@ -242,17 +281,59 @@ std::string OwnStrength(const Talk& talk) {
                            before);
 }
 
-// What can be held, and what it serves.
-const std::vector<Thing>& Things() {
-  static const std::vector<Thing> things = [] {
-    std::vector<Thing> told;
-    for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
-      Thing thing{NameOf(item.Name), NameOf(item.EffectDetail)};
-      if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
-    }
-    return told;
-  }();
-  return things;
+// The market's page and the price of an item; empty when it has none.
+std::string SoldAt(int32_t item) {
+  static const std::map<int32_t, std::string_view> pages = {
+      {2, "Nâng cấp"}, {3, "Kho tàng"}, {4, "Đặc biệt"}};
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    const auto page = pages.find(offer.Handler);
+    if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
+    const tables::Ints& brings = offer.Reward[0];
+    if (brings[0] != reward::kItem || brings[1] != item) continue;
+    return fmt::format("Chợ, mục {} có bán: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
+  }
+  return "";
+}
+
+std::string About(const tables::HeroInfo& hero, const Player& asker) {
+  if (asker.Heroes->Heroes_.contains(hero.id)) {
+    return "Người ấy theo ngài rồi đấy. Có thêm thẻ thì để dành mà Chuyển sinh.";
+  }
+  const auto cards = asker.Inventory->Cards.find(hero.id);
+  return fmt::format(
+      "Tướng bậc {}, đất {}. Mời về cần {} thẻ, ngài có {}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
+      "người ấy là thấy thẻ ở đâu.",
+      hero.Talent, NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
+      tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
+      cards == asker.Inventory->Cards.end() ? 0 : cards->second);
+}
+
+// What can be held, and who can be called.
+std::vector<Thing> Things(const Player& asker) {
+  std::vector<Thing> told;
+  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
+    Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
+    if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
+  }
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.id >= DataHelper::kFirstNpc) continue;
+    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker), .is_hero = true});
+  }
+  return told;
+}
+
+std::string Land(const Talk& talk) {
+  const auto& land = RowOf<tables::KingdomInfo>(talk.asker.player.Index->KingdomId);
+  return land.SoldierBonus.empty()
+             ? ""
+             : fmt::format(
+                   "Đất {} của ngài giỏi {}.", NameOf(land.Name),
+                   text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name)));
+}
+
+template <int32_t resource>
+std::string Supply(const Talk& talk) {
+  return advice::Supply(talk.asker.player, resource);
 }
 
 std::string Spoken(const Talk& talk, std::string_view words) {
@@ -261,15 +342,25 @@ std::string Spoken(const Talk& talk, std::string_view words) {
   }
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
+      {"{best hero}", [](const Talk& talk) { return advice::BestHero(talk.asker.player); }},
+      {"{champion}", Champion},
+      {"{chances}",
+       [](const Talk& talk) { return advice::Chances(talk.asker.player, talk.realm.Clock()); }},
       {"{enlisting}", Enlisting},
       {"{first building}", FirstBuilding},
+      {"{founding price}",
+       [](const Talk& talk) {
+         return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
+       }},
       {"{guild's rank}", GuildsRank},
+      {"{growth}", [](const Talk& talk) { return advice::Growth(talk.asker.player); }},
       {"{his army}", HisArmy},
       {"{his hall}", HisHall},
       {"{his home}", HisHome},
       {"{his level}", HisLevel},
       {"{his name}", HisName},
       {"{his own strength}", OwnStrength},
+      {"{his soldiers}", HisSoldiers},
       {"{holder}", Holder},
       {"{joining}", Joining},
       {"{now}", Now},
@@ -282,7 +373,13 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{room}", Room},
       {"{strongest}", Strongest},
       {"{target}", Target},
+      {"{task}", [](const Talk& talk) { return advice::NextTask(talk.asker.player); }},
       {"{tile war}", TileWar},
+      {"{builders}", [](const Talk& talk) { return advice::Builders(talk.asker.player); }},
+      {"{land}", Land},
+      {"{more food}", Supply<resource::kFood>},
+      {"{more gold}", Supply<resource::kGold>},
+      {"{more stone}", Supply<resource::kHoaCuong>},
       {"{war}", NextWar},
       {"{why raided}", WhyRaided},
       {"{why spied}", WhySpied}};
@@ -315,8 +412,10 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const bool in_war = speaker.hearers != Speaker::World &&
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
-  Answer answer = AnswerTo(said, {before, in_war, Things()});
-  constexpr std::string_view kAside[] = {"", "really", "why", "unknown", "laughter", "agreement"};
+  Answer answer = AnswerTo(said, {before, in_war, Things(asker.player)});
+  constexpr std::string_view kAside[] = {"",       "really",   "why",       "unknown",
+                                         "time",   "laughter", "agreement", "thanks",
+                                         "praise", "greeting", "insult",    "sorry"};
   if (std::ranges::find(kAside, answer.about) == std::end(kAside)) before = answer.about;
   answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
                                : Spoken({realm, speaker, asker}, answer.words);

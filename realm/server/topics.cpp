@@ -35,11 +35,10 @@ const std::vector<Topic>& Topics() {
       {"return",
        Either,
        "mới chơi lại, lâu rồi mới, lâu không chơi, lâu lắm mới, mới quay lại, nghỉ lâu, quay lại "
-       "chơi, lâu không vào, lâu ngày không, bỏ game lâu",
-       {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước, rồi theo việc ghi ở góc dưới bên "
-        "trái.",
-        "Lâu quá mới gặp ngài! Trước hết ngài nhận Quà ở mép phải, rồi xem nhà nào nâng "
-        "được."}},
+       "chơi, lâu không vào, lâu ngày không, bỏ game lâu, nghỉ một/mấy tháng, bỏ một/mấy tháng, "
+       "lâu quá/rồi không, lâu rồi quay lại, quay lại sau",
+       {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
+        "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
       // In the middle of a war.
       {"where in war",
@@ -101,6 +100,13 @@ const std::vector<Topic>& Topics() {
        "trận, bạn ~ tham gia, bạn ~ tham chiến, bạn có đánh không, bạn ~ đi đánh không, bạn có đi "
        "không, bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này",
        {"{joining}"}},
+      {"his soldiers",
+       Asked,
+       "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
+       "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, bạn ra trận ~ "
+       "gì/nào, đội hình bạn, đội hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn "
+       "có những tướng",
+       {"{his soldiers}"}},
       {"his hall",
        Asked,
        "phủ bạn, phủ của bạn, phủ nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên "
@@ -146,12 +152,22 @@ const std::vector<Topic>& Topics() {
        {"{guild's rank}"}},
 
       // Whether he is strong enough himself.
+      {"spoils",
+       Asked,
+       "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "
+       "cổ loa, quà cổ loa, thắng cổ loa",
+       {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
+        "hiền.",
+        "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
+        "hiền."}},
       {"ready",
        Asked,
        "đủ ~ thanh đàm, mạnh ~ thanh đàm, mạnh ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
        "đủ ~ cổ loa, cổ loa ~ được chưa, vào cổ loa được, đánh cổ loa được, đủ ~ công thành, vào "
-       "được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy",
+       "được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ "
+       "loa",
        {"{ready}"}},
+      {"weak heroes", Either, "tướng ~ yếu/kém/lởm, tướng yếu", {"{growth}"}},
       {"his own strength",
        Asked,
        "tôi ~ mạnh không, mình ~ mạnh không, em ~ mạnh không, tôi ~ mạnh chưa, mình ~ mạnh chưa, "
@@ -178,13 +194,25 @@ const std::vector<Topic>& Topics() {
        "ngủ chưa, dạo này sao",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
+      {"trading",
+       Either,
+       "bán/mua nick/acc/tài/account, bán/mua vàng/ngọc ~ thật, đổi/bán ~ lấy tiền",
+       {"Mua bán tài khoản thì đừng ngài ạ, dễ mất cả thành lẫn tiền.",
+        "Chuyện mua bán ấy tôi can ngài, kẻ gian nhiều lắm."}},
+      {"offer",
+       Either,
+       "tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn ít, quà cho bạn, giúp bạn, bạn cần "
+       "gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho",
+       {"Ngài có lòng quá! Tôi đủ cả rồi, ngài giữ mà nâng thành.",
+        "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"insult",
        Either,
        "^ngu, ngu thế, ngu quá, ngu vậy, đồ ngu, bạn ngu, ngu như, ngu vl, sao ngu, ngu vãi, đồ "
        "lười, wtf, đồ ngốc, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá, bạn ngốc thế, ngốc thật, ngốc "
        "nghếch, thằng ngốc, lêu lêu, óc chó, óc lợn, im đi, im mồm, câm mồm, cút, biến đi, gà quá, "
-       "gà thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, lừa đảo, đồ hèn, đồ tồi, ghét, "
-       "dm, đm, đkm, vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, láo",
+       "gà thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, đồ hèn, đồ tồi, ghét, dm, đm, "
+       "đkm, vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, láo, đồ lừa đảo, ^lừa đảo, quân lừa đảo, "
+       "bot/máy ngu",
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
@@ -193,6 +221,11 @@ const std::vector<Topic>& Topics() {
        "sư phụ, đồ đệ, bái sư",
        {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai hợp.",
         "Chuyện thầy trò thì có mục Sư đồ ở Bằng hữu ngài ạ."}},
+      {"guild's use",
+       Asked,
+       "vào hội ~ được/có gì, vào hội làm, vào hội để, có nên vào hội, hội để làm gì, hội có lợi",
+       {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
+        "thêm."}},
       {"room",
        Either,
        "cần người, hội có bao nhiêu, hội có mấy, hội mình có bao nhiêu, hội mình có mấy, hội đông "
@@ -207,6 +240,11 @@ const std::vector<Topic>& Topics() {
        "rời hội, thoát hội, ra khỏi hội, bỏ hội, out hội",
        {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
         "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
+      {"champion",
+       Asked,
+       "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
+       "đấu trường ~ ai, ai ~ đấu trường",
+       {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
       {"best guild",
        Asked,
        "hội nào mạnh, hội mạnh nhất, hội nào đứng đầu, hội nào nhất, hội nào top, top hội, hội nào "
@@ -247,7 +285,7 @@ const std::vector<Topic>& Topics() {
       {"machines",
        Either,
        "offline, cần mạng, mất mạng, rớt mạng, lag, giật quá, bug, bị lỗi, lỗi rồi, lỗi game, "
-       "không vào được, admin, gm, nhà phát hành",
+       "không vào được, admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"loss",
@@ -269,6 +307,12 @@ const std::vector<Topic>& Topics() {
        Asked,
        "mấy giờ rồi, giờ là mấy giờ, bây giờ mấy giờ, bây giờ là mấy giờ, ^mấy giờ$, mấy giờ nhỉ",
        {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
+      {"making friends",
+       Asked,
+       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, làm sao ~ kết "
+       "bạn, thêm bạn",
+       {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
+        "chân dung ngài."}},
       {"friend",
        Either,
        "kết bạn, làm bạn với, làm bạn nhé, làm bạn đi, làm bạn không, làm quen, làm anh em, kết "
@@ -279,7 +323,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "^là ai, who are you, là bot, là máy, người thật, người hay máy, ^bot, ngài là ai, bạn là "
        "ai, bác là ai, anh là ai, mày là ai, ông là ai, ai đây, tên gì, tên là gì, trả lời tự động",
-       {"Tôi là {his name}, dân trong cõi này thôi. Chuyện thành trì thì tôi rành.",
+       {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},
       {"where",
@@ -301,8 +345,8 @@ const std::vector<Topic>& Topics() {
        "xin kiếm, ít vũ khí, xin vũ khí, ít khí giới, xin khí giới",
        {"Khí giới không gửi sang được ngài ạ. Cung làm ở Xưởng cung, khiên ở Xưởng khiên, đao ở Lò "
         "rèn đao: ngài nâng xưởng, cho thợ vào là có.",
-        "Tôi muốn cho mà không gửi được. Ngài xem Kho đồ còn Rương khí giới không, rồi cho thợ "
-        "vào Xưởng cung, Xưởng khiên, Lò rèn đao."}},
+        "Tôi muốn cho mà không gửi được. Ngài xem Kho đồ còn Rương khí giới không, rồi cho thợ vào "
+        "Xưởng cung, Xưởng khiên, Lò rèn đao."}},
       {"begging for mounts",
        Either,
        "ít ngựa, xin ngựa, mượn ngựa, ít voi, xin voi, mượn voi",
@@ -317,6 +361,14 @@ const std::vector<Topic>& Topics() {
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
       // What is only told.
+      {"losing",
+       Either,
+       "không đánh lại, đánh không nổi, thua hoài, thua mãi, sao thua, bị thua, toàn thua, cứ "
+       "thua, đánh không lại, không thắng, thua suốt, cho thắng, để thắng, sao cho thắng, cách "
+       "đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, khó thắng, mãi không qua, không qua được, qua "
+       "ải, đánh mãi",
+       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
       {"thanks",
        Told,
        "cảm ơn, cám ơn, đa tạ, đội ơn, thanks, thank, tks, thank you, thx",
@@ -339,13 +391,19 @@ const std::vector<Topic>& Topics() {
       {"victory",
        Told,
        "mới lên cấp, vừa lên cấp, mình lên cấp, tôi lên cấp, thắng rồi, thắng trận, vô địch, lên "
-       "cấp rồi, thắng to, thắng nhé, hạ được, phá được",
+       "cấp rồi, thắng to, thắng nhé, hạ được, phá được, mới/vừa mộ/mời/triệu/rước được, mới/vừa "
+       "có/được tướng, mới/vừa được thẻ, mới/vừa nâng/xây xong, mới/vừa thắng/phá/hạ",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
+      {"plundered",
+       Told,
+       "mất thành, bị đánh, bị cướp",
+       {"Khổ thân ngài! Mở Đối thủ, Chiến báo: trận ấy có nút Báo thù.",
+        "Ngài vào Đối thủ, Bố phòng mà xếp thêm quân canh, rồi Báo thù sau cũng được."}},
       {"defeat",
        Told,
-       "thua rồi, thua trận, mất thành, bị đánh, bị cướp, thua đau, lại thua, thua mất",
+       "thua rồi, thua trận, thua đau, lại thua, thua mất",
        {"Thua keo này bày keo khác ngài ạ.",
-        "Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
+        "Ngài bổ sung quân cho đủ, xem địch dùng quân gì mà đổi, rồi đánh lại.",
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
       {"praise",
        Told,
@@ -380,18 +438,139 @@ const std::vector<Topic>& Topics() {
       // Where the game itself has an answer.
       {"here",
        Asked,
-       "ai rảnh, online, còn ai, ai còn thức, ai giúp, có ai không, có ai ở, ai đây không, ai ở "
-       "đó, ai ở đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, "
-       "có ai chơi không, ^alo",
+       "ai rảnh, còn ai, ai còn thức, ai giúp, có ai không, có ai ở, ai đây không, ai ở đó, ai ở "
+       "đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, có ai "
+       "chơi không, ^alo, ai online, có ai ~ online, online không, ^online",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {"rebirth",
+       Asked,
+       "trùng/tái/chuyển/luân sinh, đầu thai, hồi sinh tướng, reborn",
+       {"Ở đây gọi là Chuyển sinh: tướng đủ cấp 40 thì ngài mở Tướng, chọn người ấy, bấm Chuyển "
+        "sinh. Cần vàng, 10 Kim bài với 1 thẻ của chính người ấy.",
+        "Chuyển sinh xong tướng tụt cấp, nhưng sức gốc cao hơn và dẫn được thêm quân. Làm được sáu "
+        "lần, lần đầu từ cấp 40."}},
+      {"use of cards",
+       Asked,
+       "thẻ ~ làm gì, thẻ dùng, thẻ để, thẻ thừa, thừa thẻ, dư thẻ, thẻ dư, đổi thẻ, ghép thẻ, thẻ "
+       "tướng là, thẻ là",
+       {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
+        "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
+      {"formation",
+       Asked,
+       "đội hình, xếp quân, sắp quân, xếp tướng, tự xếp, trận hình, tiên phong, trung quân, hậu "
+       "cần, tả dực, hữu dực",
+       {"Ngài bấm Tự xếp lúc chọn quân ra trận là có đội mạnh nhất của mình. Rồi xem địch nhiều "
+        "quân gì mà đổi loại khắc nó.",
+        "Người mạnh nhất của ngài là {best hero}, cho đứng Trung quân. Còn lại cứ bấm Tự xếp."}},
+      {"patrol",
+       Asked,
+       "tuần tra",
+       {"Tuần tra ở Chiêu mộ, mục Tuần tra, từ cấp 6: cử tướng đi, lúc về có quà. Mỗi ngày mười "
+        "lượt.",
+        "Ngài mở Chiêu mộ, mục Tuần tra mà cử người đi. Cấp 6 mới mở, ngày được mười lượt."}},
+      {"offices",
+       Asked,
+       "giao chức, chức vụ, làm quan, coi việc, tổng trấn, nhận chức, giao việc, phong chức, chức "
+       "cho",
+       {"Ngài mở Tướng, mục Chức vụ mà giao. Ai coi nhà nào thì nhà ấy làm được nhiều hơn.",
+        "Giỏi trí lực thì cho coi ruộng với phường nghề, giỏi vũ lực thì coi Doanh trại. Giao ở "
+        "Tướng, mục Chức vụ."}},
+      {"errands",
+       Asked,
+       "cử tướng, sai tướng, cử người đi",
+       {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Cử tướng, chọn việc rồi cử một người đi."}},
+      {"loyalty",
+       Asked,
+       "trung thành, lòng trung, úy lạo",
+       {"Ngài mở Tướng, chọn người ấy, chạm nút cạnh lòng trung mà Úy lạo. Lòng trung cao thì sức "
+        "mới trọn."}},
+      {"skills",
+       Asked,
+       "kỹ năng, skill",
+       {"Ngài mở Tướng, chọn người, vào Kỹ năng. Đổi thì ra ngẫu nhiên, có Bùa đổi vận thì một lần "
+        "không mất ngọc."}},
+      {"wounded",
+       Asked,
+       "bị thương, lính/quân ~ chết, quân/lính ~ hồi, chết quân, mất quân, chết lính",
+       {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
+      {"wearing",
+       Asked,
+       "mặc đồ, mặc trang bị, mặc giáp, đeo đồ, đeo trang bị, mặc nhanh, đồ cho tướng",
+       {"Ngài mở Tướng, chọn người, bấm Mặc nhanh là xong."}},
+      {"stars",
+       Asked,
+       "nâng sao, lên sao, sao trang bị",
+       {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ rồi Lên sao. Cần Hắc thạch, có ở Chợ, mục Nâng "
+        "cấp."}},
+      {"gems",
+       Asked,
+       "đục lỗ, đục ổ, khảm ngọc, ngọc khảm, ổ khảm",
+       {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ mà khảm. Chưa có ổ thì cần Mũi khoan, ở Chợ, mục "
+        "Nâng cấp."}},
+      {"seals",
+       Asked,
+       "ấn tín, ^ấn, cường hóa ấn, ấn đồng, ấn bạc, ấn vàng, ấn ngọc, hợp ấn",
+       {"Ấn tín cho tướng đeo thêm sức, ngài cấp 8 mới dùng được. Có rồi thì nằm trong Kho đồ, "
+        "chạm vào mà cường hóa."}},
+      {"privileges",
+       Asked,
+       "vip, đặc quyền",
+       {"Ngài chạm chân dung mình, vào Đặc quyền. VIP 1 đã thêm 5% lương với vàng, thêm một chỗ "
+        "nghiên cứu."}},
+      {"builders",
+       Either,
+       "đội thợ, thợ thứ hai, thêm thợ xây, mở thêm thợ, thợ xây thứ, hai thợ, xây hai nhà, xây "
+       "cùng lúc, thợ xây ~ thêm",
+       {"{builders}"}},
+      {"friends",
+       Asked,
+       "bằng hữu, bang hữu, bạn bè, danh sách bạn, sư đồ",
+       {"Ngài chạm chân dung mình ở góc trên bên trái, trong ấy có Bằng hữu.",
+        "Bằng hữu nằm sau chân dung của ngài, góc trên bên trái."}},
+      {"store",
+       Asked,
+       "kho đồ, túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
+       {"Kho đồ ở hàng dưới màn hình. Rương thì vào mục Vật phẩm, chọn rồi bấm Dùng."}},
+      {"settings",
+       Asked,
+       "tắt nhạc, tắt tiếng, tắt âm, âm thanh, có tiếng, mất tiếng, nhạc to, cài đặt, đăng xuất, "
+       "tài khoản, đổi máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc",
+       {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
+        "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
+      {"portrait",
+       Asked,
+       "đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
+       {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
+      {"lands",
+       Asked,
+       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, thiên trường, "
+       "lam sơn, tây sơn",
+       {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
+      {"luck",
+       Asked,
+       "vòng quay, vận may, quay số",
+       {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay."}},
+      {"gathering",
+       Asked,
+       "chiêu hiền",
+       {"Chiêu hiền là ngày hội mời người tài, gom được nhiều thẻ tướng. Đang mở thì ngài thấy ở "
+        "Lễ hội, mép phải."}},
+      {"daily tasks",
+       Asked,
+       "hằng ngày, hàng ngày, việc trong ngày, việc mỗi ngày, nhiệm vụ ngày, điểm danh",
+       {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Hằng ngày. Xong năm việc là mở được rương "
+        "đầu.",
+        "Việc Hằng ngày ở cuốn sổ góc dưới bên trái, còn quà mỗi ngày thì ở Quà, mép phải."}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
        "tướng nào, chọn tướng nào, dùng tướng nào, tướng nào mạnh, tướng nào tốt, tướng nào ngon, "
-       "tướng mạnh nhất",
-       {"Ngài nuôi người dẫn Trung quân trước: trận nào cũng đến lượt người ấy.",
-        "Ai lực chiến cao nhất thì ngài dồn trà với rượu nếp cho người ấy trước."}},
+       "tướng mạnh nhất, tướng nào ngon/xịn/khỏe/giỏi/hay/bá/vip, tướng gì mạnh/tốt/ngon, nâng ai "
+       "trước, nuôi ai, hero nào",
+       {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
+        "trước.",
+        "Ngài cứ nuôi {best hero} trước, cho dẫn Trung quân: trận nào cũng đến lượt."}},
       {"which research",
        Asked,
        "nghiên cứu gì, nghiên cứu cái gì, nghiên cứu nào, học gì trước",
@@ -411,8 +590,7 @@ const std::vector<Topic>& Topics() {
        Either,
        "chuyện cười, kể chuyện, chuyện vui, biết đùa, câu đố, hát đi, kể nghe",
        {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
-        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình "
-        "đói.",
+        "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
         "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
       {"book",
        Asked,
@@ -421,7 +599,8 @@ const std::vector<Topic>& Topics() {
         "Ngài chạm chân dung mình, trong ấy có Cẩm nang."}},
       {"payment",
        Asked,
-       "nạp tiền, nạp thẻ, nạp ngọc, cách nạp, nạp ở, nạp thế nào, nạp kiểu, mua ngọc",
+       "nạp tiền, nạp thẻ, nạp ngọc, cách nạp, nạp ở, nạp thế nào, nạp kiểu, mua ngọc, nạp lần, "
+       "nạp đầu",
        {"Ngài chạm dấu cộng bên cạnh số ngọc, ở mép trên màn hình.",
         "Bên cạnh số ngọc có dấu cộng, ngài chạm vào đó."}},
       {"gift code",
@@ -466,8 +645,7 @@ const std::vector<Topic>& Topics() {
       {"battle elephants",
        Asked,
        "voi trận, kỵ tướng",
-       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh "
-        "tiếp.",
+       {"Voi trận ở Thanh Đàm đánh một lần chưa ngã. Mỗi trận nó vơi bớt quân, ngài cứ đánh tiếp.",
         "Rủ thêm người cùng phe đánh voi trận, hạ được thì cả phe có quà."}},
       {"what war",
        Asked,
@@ -475,6 +653,11 @@ const std::vector<Topic>& Topics() {
        "loa sao",
        {"Cổ Loa là trận của các hội: một hội giữ thành, mấy hội kia theo ba ngả đánh vào.",
         "Ở Cổ Loa ngài chọn một ngả mà ra. Bên đánh tiến tới thành, bên giữ chặn lại."}},
+      {"what tile war",
+       Asked,
+       "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế",
+       {"Thanh Đàm là hai phe tranh nhau từng ô đất: chiếm tháp với kho, hạ voi trận thì phe mình "
+        "được điểm. {tile war}"}},
       {"tile war",
        Asked,
        "thanh đàm",
@@ -482,11 +665,12 @@ const std::vector<Topic>& Topics() {
       {"rebels",
        Asked,
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
-       {"Giặc nổi lên thì đánh ở Thi tài, mục Bình Loạn. {rebels}",
+       {"Giặc nổi lúc nào thì Thi tài có đồng hồ, đánh ở mục Bình Loạn. {rebels}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels}"}},
       {"calendar",
        Asked,
-       "có đánh không, có trận, lịch đánh, lịch chiến, lịch trận, giờ nào đánh, mấy giờ có",
+       "có đánh không, có trận, lịch đánh, lịch chiến, lịch trận, giờ nào đánh, mấy giờ có, tối "
+       "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {"castle war",
@@ -523,25 +707,27 @@ const std::vector<Topic>& Topics() {
        "ai chỉ huy, có những ai, gồm những ai, hội trưởng, trưởng hội, chủ hội, ai đứng đầu hội, "
        "phó hội",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
+      {"founding",
+       Asked,
+       "lập hội, tạo hội, mở hội",
+       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
+        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"guild work",
        Asked,
-       "hội viên, trong hội, hội mình, hội ta, vào hội làm, vào hội để, vào hội có, việc hội, giúp "
-       "hội, hội cần, hội có gì",
-       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho "
-        "hội "
+       "hội viên, trong hội, hội mình, hội ta, việc hội, giúp hội, hội cần, hội có gì",
+       {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
         "mạnh lên.",
-        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế "
-        "thôi."}},
+        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
       {"turns",
        Asked,
        "lượt",
-       {"Ba phút hồi một lượt hành quân, lên cấp lại được thêm cả trăm.",
-        "Lượt hành quân cứ ba phút thêm một, ngài nghỉ tay chút là có."}},
+       {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Kho tàng: thêm 20 "
+        "lượt.",
+        "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"defence",
        Asked,
        "bị đánh, bị cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
-       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến "
-        "một "
+       {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
       {"revenge taken",
@@ -553,16 +739,11 @@ const std::vector<Topic>& Topics() {
        "báo thù, trả thù",
        {"Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
         "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
-      {"founding",
-       Asked,
-       "lập hội, tạo hội, mở hội",
-       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới.",
-        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào."}},
       {"guilds",
        Asked,
        "vào hội, hội nào, bang hội, ^hội",
-       {"Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào.",
-        "Hội nào còn chỗ cũng tốt cả, ngài mở Bang hội mà chọn."}},
+       {"Ngài mở Bang hội ở hàng dưới, hội nào còn chỗ thì bấm Xin vào. Lát sau là người ta nhận.",
+        "{room}"}},
       {"palace",
        Asked,
        "nâng tướng phủ, lên tướng phủ, tướng phủ lên, tướng phủ cần, cấp tướng phủ",
@@ -575,11 +756,10 @@ const std::vector<Topic>& Topics() {
         "Ngài cứ lên đi, mở được gì thì có trống báo."}},
       {"strength",
        Asked,
-       "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh",
-       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là "
-        "nó "
-        "lên.",
-        "Muốn lực chiến cao thì nuôi tướng, rèn trang bị, rồi bổ sung quân cho đủ."}},
+       "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh, mạnh hơn, khỏe hơn, khỏe lên, yếu quá "
+       "~ làm, tăng sức, mau mạnh",
+       {"{growth}",
+        "Ngài nâng tướng, mặc trang bị tốt, bổ sung quân cho đủ là lực chiến lên. {growth}"}},
       {"worth it",
        Asked,
        "đánh được bạn, đánh nổi bạn, đánh bạn được không, đánh bạn nổi không, đánh lại bạn, thắng "
@@ -589,11 +769,10 @@ const std::vector<Topic>& Topics() {
       {"hero levels",
        Asked,
        "tướng lên cấp, nâng tướng, luyện tướng, nuôi tướng, cấp tướng, kinh nghiệm, lên cấp tướng, "
-       "tăng cấp tướng, lên cấp cho tướng",
-       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho uống trà, uống rượu nếp, xem ở "
-        "Kho "
-        "đồ.",
-        "Ngài cho tướng ra trận nhiều vào. Trà với rượu nếp ở Kho đồ cũng giúp lên cấp."}},
+       "tăng cấp tướng, lên cấp cho tướng, tướng ~ lên cấp, tướng chậm, tướng ~ cấp thấp, tướng ~ "
+       "lên chậm",
+       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
+        "{growth}"}},
       {"rising",
        Asked,
        "lên cấp, uy danh, tăng cấp, thăng cấp, cày cấp, kéo cấp, lên chức, thăng chức",
@@ -603,17 +782,15 @@ const std::vector<Topic>& Topics() {
        Asked,
        "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
        "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
-       "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì",
-       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao "
-        "binh "
+       "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì, khắc",
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
       {"flight",
        Asked,
        "bỏ chạy, chạy mất, chạy về, rút chạy, tháo chạy, tan quân, thua chạy, bỏ trận",
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
-        "trận "
-        "lại theo ngài như cũ.",
+        "trận lại theo ngài như cũ.",
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
       {"elephants",
        Asked,
@@ -625,16 +802,14 @@ const std::vector<Topic>& Topics() {
       {"horses",
        Asked,
        "ngựa, kỵ binh",
-       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh "
-        "trại.",
+       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh trại.",
         "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
       {"weapons",
        Asked,
        "khiên, cung tên, xưởng cung, đao kiếm, đao binh, cung thủ, bộ binh, vũ khí, khí giới",
-       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người "
-        "một món.",
-        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được "
-        "quân."}},
+       {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người một "
+        "món.",
+        "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
       {"strategies",
        Asked,
        "kế sách, mưu kế, binh thư, học kế",
@@ -653,25 +828,33 @@ const std::vector<Topic>& Topics() {
         "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
       {"equipment",
        Asked,
-       "trang bị, khảm ngọc, ngọc khảm, đục lỗ, áo giáp, mua đồ",
+       "trang bị, áo giáp, mua đồ",
        {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy.",
         "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
       {"stone",
        Asked,
        "đá hoa cương, mỏ đá, kiếm đá, lấy đá",
-       {"Đá hoa cương lấy ở Mỏ đá. Tướng phủ cấp 4 mới mở được mỏ.",
-        "Ngài nâng Tướng phủ lên cấp 4 là có Mỏ đá, đá hoa cương ở đấy ra."}},
+       {"Đá hoa cương lấy ở Mỏ đá, Tướng phủ cấp 4 mới mở được. {more stone}",
+        "Ngài cho thêm người vào Mỏ đá, Tướng phủ cấp 4 là có mỏ. {more stone}"}},
+      {"price of inviting",
+       Asked,
+       "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ",
+       {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. Sáng với "
+        "trưa lại có vé mới."}},
       {"heroes",
        Asked,
-       "tướng, chiêu mộ, người tài, gom thẻ, đủ thẻ, thiếu thẻ, ghép thẻ, mua thẻ, lấy thẻ$, kiếm "
-       "thẻ$, thẻ ở, sao có thẻ, thẻ lấy, thẻ kiếm, thẻ dùng, thẻ để",
+       "chiêu mộ, người tài, gom thẻ, đủ thẻ, thiếu thẻ, mua thẻ, lấy thẻ$, kiếm thẻ$, thẻ ở, sao "
+       "có thẻ, thẻ lấy, thẻ kiếm, có tướng, thêm tướng, kiếm tướng, lấy tướng, mua tướng, tướng ở "
+       "đâu, tướng đâu, tướng lấy, tướng kiếm, tướng mới, thiếu tướng, tướng giỏi, mời tướng, mộ "
+       "tướng, tướng mộ, hết tướng, triệu tập, triệu tướng, ít tướng",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
        Asked,
-       "ngọc dùng, ngọc để làm, dùng ngọc, tiêu ngọc, ngọc làm gì",
-       {"Ngọc để mua đồ ở Chợ, hay rút ngắn lúc chờ xây.",
-        "Ngài để dành ngọc mà mua món hiếm ở Chợ."}},
+       "ngọc dùng, ngọc để làm, dùng ngọc, tiêu ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
+       "nên mua gì, xài ngọc, có nên nạp, đáng mua",
+       {"{builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
+        "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
        Asked,
        "vàng dùng, vàng để làm, dùng vàng, tiêu vàng, vàng làm gì",
@@ -680,17 +863,17 @@ const std::vector<Topic>& Topics() {
       {"gold",
        Asked,
        "vàng, kiếm tiền, hết tiền, thiếu tiền",
-       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều.",
-        "Đánh trại giặc ở Xuất chinh cũng được khối vàng."}},
+       {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều. {more gold}",
+        "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
       {"food",
        Asked,
-       "lương, lương thực, thóc, gạo",
-       {"Đồng ruộng đủ người làm thì kho mới có lương.",
-        "Ngài xem lại số người cày ở Đồng ruộng."}},
+       "lương, lương thực, thóc, gạo, lúa, cơm, đói, hết ăn",
+       {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
+        "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
       {"jade",
        Asked,
        "ngọc",
-       {"Ngọc thì nhận ở Quà mỗi ngày, với làm việc trong ngày nữa.",
+       {"Ngọc thì nhận ở Quà với Lễ hội, mép phải màn hình.",
         "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
       {"spies",
        Asked,
@@ -702,13 +885,6 @@ const std::vector<Topic>& Topics() {
        "nhiệt huyết, sĩ khí",
        {"Nhiệt huyết của quân luyện ở Võ đường ngài ạ.",
         "Ngài vào Võ đường mà khích lệ quân. Nhiệt huyết cao thì đánh hăng hơn."}},
-      {"losing",
-       Either,
-       "không đánh lại, đánh không nổi, thua hoài, thua mãi, sao thua, bị thua, toàn thua, cứ "
-       "thua, đánh không lại, không thắng, thua suốt, cho thắng, để thắng, sao cho thắng, cách "
-       "đánh",
-       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
-        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
       {"peasants",
        Asked,
        "dân binh",
@@ -716,7 +892,7 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Thao trường là có thêm dân binh."}},
       {"soldiers",
        Asked,
-       "quân, lính, voi chiến",
+       "quân, lính, voi chiến, binh khí, tuyển quân, mộ lính",
        {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
         "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ."}},
       {"not yet",
@@ -726,7 +902,8 @@ const std::vector<Topic>& Topics() {
         "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {"waiting",
        Asked,
-       "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, lâu thế, lâu quá",
+       "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, lâu thế, lâu quá, nghiên cứu "
+       "lâu, chờ lâu, xây lâu",
        {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
         "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
       {"contentment",
@@ -748,15 +925,17 @@ const std::vector<Topic>& Topics() {
       {"campaign",
        Asked,
        "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu",
-       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn "
-        "công.",
+       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
         "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
+      {"who can be raided",
+       Asked,
+       "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
+       {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
       {"raids",
        Asked,
        "đối thủ, cướp, đánh người",
        {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
-        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với "
-        "lương."}},
+        "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
       {"gifts",
        Asked,
        "quà, lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì",
@@ -781,14 +960,14 @@ const std::vector<Topic>& Topics() {
       {"meaning",
        Asked,
        "để làm gì, dùng làm gì, là gì, nghĩa là, là cái gì",
-       {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem.",
-        "Tôi nói sợ sai, Cẩm nang chắc có ngài ạ."}},
+       {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem có không.",
+        "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
       {"tasks",
        Asked,
        "làm gì, chơi thế nào, chơi sao, chơi kiểu gì, chơi như, cách chơi, bắt đầu, nhiệm vụ, làm "
-       "sao giờ",
-       {"Ngài cứ theo nhiệm vụ ở góc dưới bên trái, xong việc nào có thưởng việc ấy.",
-        "Góc dưới bên trái lúc nào cũng ghi việc nên làm, ngài chạm vào đó mà theo."}},
+       "sao giờ, nên làm gì, chẳng biết làm, hết việc, làm gì tiếp/nữa, rảnh quá, có gì vui, có gì "
+       "làm, có việc gì, việc gì làm, kế tiếp, tiếp theo",
+       {"{task}", "{chances}"}},
       {"goods of war",
        Asked,
        "dùng sâm, sâm để, sâm là, dùng bảo hộ, bảo hộ để, bảo hộ là",

@@ -146,7 +146,8 @@ TEST(People, AnswerToWhatWasSaid) {
 
   constexpr std::string_view kThanks = "Có gì đâu|khách sáo|Chuyện nhỏ";
   constexpr std::string_view kGold = "Phường nghề|khối vàng", kWar = "Cổ Loa";
-  constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn", kSeeBook = "Cẩm nang";
+  constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn",
+                             kUnknown = "không rành|tôi chịu|chưa hiểu";
   const std::pair<std::string, std::string_view> said[] = {
       {"Hội mình hôm nay cần làm gì?", "Nghiên cứu"},
       {"voi chiến lấy ở đâu vậy bác", "cấp 9"},
@@ -163,9 +164,9 @@ TEST(People, AnswerToWhatWasSaid) {
       {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa.*từ cấp 7"},
       {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Đồng ruộng.*Tướng phủ"},
       {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Đồng ruộng.*Tướng phủ"},
-      {"Nên nâng tướng nào trước?", "Trung quân|rượu nếp"},
-      {"Có ai đã tả cảnh này chưa?", kSeeBook},
-      {"con trau nha toi dau roi, ai biet khong", kSeeBook},
+      {"Nên nâng tướng nào trước?", "Trung quân|mạnh nhất"},
+      {"Có ai đã tả cảnh này chưa?", kUnknown},
+      {"con trau nha toi dau roi, ai biet khong", kUnknown},
       {"Chào cả nhà", kGreeting},
       {"chao moi nguoi", kGreeting}};
   const auto before = count();

@@ -1,0 +1,186 @@
+#include "realm/server/advice.h"
+
+#include <algorithm>
+#include <optional>
+#include <tuple>
+
+#include "data/rules/buildings.h"
+#include "data/rules/indexes.h"
+#include "data/rules/quests.h"
+#include "data/rules/stock.h"
+#include "data/rules/turns.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "realm/models/activity.h"
+#include "realm/models/city.h"
+#include "realm/models/guild.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
+#include "realm/models/quests.h"
+#include "realm/server/figures.h"
+#include "realm/server/people.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/quests.h"
+#include "tables/rules.h"
+#include "tables/shops.h"
+
+namespace realm {
+namespace {
+
+constexpr int32_t kResourceChest = 27, kInShop = 3;  // the handlers of items and offers
+
+bool IsDone(const Quest& quest) {
+  return quest.Done >= quest.Need;
+}
+
+// Those of the guide come first, then what is done, then as the castle orders them.
+const Quest* Leading(const Activity& activity) {
+  for (const QuestLine* line : {&activity.QuestTutor, &activity.QuestMain}) {
+    const Quest* first = nullptr;
+    std::tuple<bool, int32_t, int32_t> best;
+    for (const auto& [group, quest] : line->ActiveGroups) {
+      const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
+      if (info == nullptr) continue;
+      const std::tuple order(!IsDone(quest), info->Priority, quest.QuestId);
+      if (first != nullptr && order >= best) continue;
+      best = order;
+      first = &quest;
+    }
+    if (first != nullptr) return first;
+  }
+  return nullptr;
+}
+
+// What only his land has: its soldiers, or the hero who comes from there.
+std::string OfHisLand(const Player& player, const tables::QuestInfo& quest) {
+  const int32_t land = player.Index->KingdomId;
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(land);
+  if (quest.Action == quest_action::kHero && !quest.Params.empty()) {
+    const int32_t hero = DataHelper::HeroOnCard(land, quest.Params[0]);
+    return NameOf(tables::HeroInfo::mapInfo.OrUnknown(hero).Name);
+  }
+  if (kingdom == nullptr || kingdom->SoldierBonus.empty()) return "";
+  return NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kingdom->SoldierBonus[0]).Name);
+}
+
+std::string Worded(const Player& player, const tables::QuestInfo& quest, int32_t text) {
+  if (quest.DesParams.empty()) return text::Format(NameOf(text), OfHisLand(player, quest));
+  const std::vector<text::Argument> numbers(quest.DesParams.begin(), quest.DesParams.end());
+  return text::FormatList(NameOf(text), numbers);
+}
+
+// The rank that the palace asks for before its next level; 0 when he has it.
+int32_t MissingRank(const Player& player, const tables::QuestInfo& quest) {
+  constexpr int32_t kPalace = DataHelper::building::kHeadquarters;
+  if (quest.Action != quest_action::kBuildingLevel || quest.Params.empty() ||
+      quest.Params[0] != kPalace) {
+    return 0;
+  }
+  const auto next =
+      DataHelper::FindBuildingLevel(kPalace, player.Castle->Buildings.at(kPalace).Level + 1);
+  return next && next->require_lord > player.Game->Level ? next->require_lord : 0;
+}
+
+}  // namespace
+
+std::string advice::NextTask(const Player& player) {
+  const Quest* quest = Leading(*player.Activity);
+  if (quest == nullptr) return "Việc chính ngài làm xong cả rồi, giờ còn việc Hằng ngày thôi.";
+  const auto& info = RowOf<tables::QuestInfo>(quest->QuestId);
+  const std::string name = Worded(player, info, info.Name);
+  if (IsDone(*quest)) {
+    return fmt::format(
+        "Việc “{}” ngài làm xong rồi: chạm cuốn sổ ở góc dưới bên trái mà nhận thưởng.", name);
+  }
+  const int32_t rank = MissingRank(player, info);
+  return fmt::format("Ngài đang có việc “{}”. {}{}", name, Worded(player, info, info.Des),
+                     rank > 0 ? fmt::format(" Muốn vậy ngài phải đạt cấp {} đã: thắng trận ở Xuất "
+                                            "chinh thì được uy danh.",
+                                            rank)
+                              : "");
+}
+
+std::string advice::Chances(const Player& player, int64_t now) {
+  constexpr size_t kEnough = 2;
+  constexpr int64_t kManyTurns = 30;
+  const Figures figures(player, now);
+  const PlayerModel& model = figures.model;
+  const int64_t turns = turns::RealTurns(model);
+  const auto& daily = player.Activity->QuestDaily.ActiveGroups;
+  const bool waits = std::ranges::any_of(daily, [](const auto& one) { return IsDone(one.second); });
+  std::vector<std::string> all;
+  if (waits) all.emplace_back("Việc Hằng ngày có thưởng chưa nhận, ngài mở cuốn sổ mà lấy.");
+  if (DataHelper::AvailableUpgradeSlot(model) > 0) {
+    all.emplace_back("Thợ đang rảnh: ngài chạm nhà nào có mũi tên cạnh tên mà nâng.");
+  }
+  if (player.Communication->GuildId == 0) {
+    all.emplace_back("Ngài chưa có hội: mở Bang hội mà xin vào.");
+  }
+  if (turns >= kManyTurns) {
+    all.push_back(fmt::format("Ngài còn {} lượt hành quân: vào Xuất chinh đánh vài trận.", turns));
+  }
+  if (!daily.empty()) {
+    all.push_back(fmt::format("Hôm nay còn {} việc Hằng ngày trong cuốn sổ.", daily.size()));
+  }
+  if (all.empty()) return "Giờ ngài cứ nghỉ tay, đợi thợ xây xong với lượt hành quân hồi lại.";
+  all.resize(std::min(all.size(), kEnough));
+  return fmt::format("{}", fmt::join(all, " "));
+}
+
+std::string advice::Supply(const Player& player, int32_t resource) {
+  const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name));
+  for (const auto& [id, count] : player.Inventory->Items) {
+    const auto* chest = count > 0 ? tables::ItemInfo::mapInfo.Find(id) : nullptr;
+    if (chest == nullptr || chest->UseHandler != kResourceChest || chest->Params.empty() ||
+        chest->Params[0] != resource) {
+      continue;
+    }
+    return fmt::format("Kho đồ của ngài còn {} {}, mở ra là có {} ngay.", count,
+                       NameOf(chest->Name), name);
+  }
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    if (offer.Handler != kInShop || offer.Reward.empty()) continue;
+    const tables::Ints& brings = offer.Reward[0];
+    if (brings[0] != reward::kResource || brings[1] != resource) continue;
+    return fmt::format("Cần gấp thì Chợ, mục Kho tàng có {}: {} ngọc được {} {}.",
+                       NameOf(offer.Name), offer.Cash, Grouped(brings[2]), name);
+  }
+  return "";
+}
+
+std::string advice::Builders(const Player& player) {
+  if (player.Castle->NumUpgradeSlot > 1) {
+    return "Ngài có hai đội thợ rồi, thế là nhiều nhất đấy.";
+  }
+  return fmt::format(
+      "Ngài chạm cái búa có khóa ở góc trên bên trái: {} ngọc là có đội thợ thứ hai, xây hai nhà "
+      "cùng lúc.",
+      player.Price->Prices.at(stock::price::kBuilders));
+}
+
+std::string advice::BestHero(const Player& player) {
+  const auto& heroes = player.Heroes->Heroes_;
+  const auto best =
+      std::ranges::max_element(heroes, {}, [](const auto& entry) { return entry.second.Power; });
+  return best == heroes.end() ? "" : NameOf(RowOf<tables::HeroInfo>(best->first).Name);
+}
+
+std::string advice::Growth(const Player& player) {
+  constexpr int32_t kTea = 15, kPeach = 18;  // and what lies between: heroes learn from them
+  std::vector<std::string> lessons;
+  for (const auto& [item, count] : player.Inventory->Items) {
+    if (item < kTea || item > kPeach || count <= 0) continue;
+    lessons.push_back(fmt::format("{} {}", count, NameOf(RowOf<tables::ItemInfo>(item).Name)));
+  }
+  const std::string hero = BestHero(player);
+  if (lessons.empty() || hero.empty()) {
+    return "Ngài đánh thêm ở Xuất chinh cho tướng lên cấp, rồi mở Tướng, bấm Mặc nhanh.";
+  }
+  return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.",
+                     fmt::join(lessons, ", "), hero);
+}
+
+}  // namespace realm

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace realm {
+struct Player;
+
+// What somebody advises a player who asks what to do: from how far the player himself is.
+namespace advice {
+
+std::string NextTask(const Player& player);  // the one that his castle shows
+// What he could do besides, or that there is nothing.
+std::string Chances(const Player& player, int64_t now);
+std::string Growth(const Player& player);  // what makes his army stronger at once
+// The quickest way to more of a resource: a chest that he has, or an offer of the market.
+std::string Supply(const Player& player, int32_t resource);
+std::string Builders(const Player& player);  // how he comes by more of them
+std::string BestHero(const Player& player);  // of his own; empty while he has none
+
+}  // namespace advice
+}  // namespace realm
