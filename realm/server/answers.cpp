@@ -306,7 +306,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
-      "thêm, bao nhiêu ngọc/tiền, giá";
+      "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, "
+      "sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
   if (thing.is_hero || HoldsOne(words, kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";
 }

@@ -22,6 +22,7 @@
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
 #include "realm/server/tournament.h"
+#include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -283,14 +284,16 @@ std::string OwnStrength(const Talk& talk) {
 
 // The market's page and the price of an item; empty when it has none.
 std::string SoldAt(int32_t item) {
-  static const std::map<int32_t, std::string_view> pages = {
-      {2, "Nâng cấp"}, {3, "Kho tàng"}, {4, "Đặc biệt"}};
+  static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
+                                                            {2, "Chợ, mục Nâng cấp có bán"},
+                                                            {3, "Chợ, mục Kho tàng có bán"},
+                                                            {4, "Chợ, mục Đặc biệt có bán"}};
   for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
     const auto page = pages.find(offer.Handler);
     if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
     const tables::Ints& brings = offer.Reward[0];
     if (brings[0] != reward::kItem || brings[1] != item) continue;
-    return fmt::format("Chợ, mục {} có bán: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
+    return fmt::format("{}: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
   }
   return "";
 }
@@ -308,9 +311,50 @@ std::string About(const tables::HeroInfo& hero, const Player& asker) {
       cards == asker.Inventory->Cards.end() ? 0 : cards->second);
 }
 
-// What can be held, and who can be called.
-std::vector<Thing> Things(const Player& asker) {
+std::vector<Thing> Buildings(const Player& asker) {
+  namespace building = DataHelper::building;
+  static const std::map<int32_t, const char*> uses = {
+      {building::kFarm, "Làm ra lương thực. Cho đủ người cày thì kho mới đầy."},
+      {building::kWorkshop, "Làm ra vàng. Cho đủ thợ vào thì vàng về đều."},
+      {building::kHouse, "Chỗ ở cho dân: dân đông mới đủ người cày, người làm thợ."},
+      {building::kTrainingGround, "Gom dân binh, để Doanh trại luyện thành quân."},
+      {building::kQuarry, "Đục ra đá hoa cương để nâng nhà."},
+      {building::kBarracks, "Tuyển quân ở đấy, quân đông cũng ở đấy."},
+      {building::kMilitaryAcademy, "Khích lệ quân ở đấy: nhiệt huyết cao thì đánh hăng hơn."},
+      {building::kLab, "Học cách luyện quân mới, học cho ruộng với phường làm được nhiều hơn."},
+      {building::kWarehouse, "Chứa vàng với lương. Kho cao thì chứa được nhiều."},
+      {building::kHiddenWarehouse, "Giấu của: thành bị đánh thì của trong ấy vẫn còn nguyên."},
+      {building::kSpyCentre, "Cho người đi dò thành kẻ khác trước khi đánh."},
+      {building::kTemple, "Giữ cho lòng dân cao, sản lượng khỏi giảm."},
+      {building::kShieldFactory, "Làm khiên cho bộ binh."},
+      {building::kBowFactory, "Làm cung cho cung thủ."},
+      {building::kElephantFactory, "Nuôi voi cho tượng binh."},
+      {building::kHorseFactory, "Nuôi ngựa cho kỵ binh."},
+      {building::kSwordFactory, "Rèn đao cho đao binh."},
+      {building::kHeadquarters, "Phủ cao đến đâu thì nhà khác được cao đến đó."}};
+  const auto level = [&asker](int32_t id) {
+    const auto found = asker.Castle->Buildings.find(id);
+    return found == asker.Castle->Buildings.end() ? 0 : found->second.Level;
+  };
   std::vector<Thing> told;
+  for (const auto& [id, use] : uses) {
+    const auto& info = RowOf<tables::BuildingInfo>(id);
+    const int32_t own = level(id), palace = level(building::kHeadquarters);
+    const std::string where =
+        own > 0 ? fmt::format("Ở ngay trong thành ngài, đang cấp {}: chạm vào là vào được.", own)
+        : info.RequireHQLevel > palace
+            ? fmt::format("Tướng phủ cấp {} mới dựng được, phủ ngài đang cấp {}.",
+                          info.RequireHQLevel, palace)
+            : "Ngài dựng được rồi đấy: chạm vào nền nhà trong thành, bấm Nâng cấp.";
+    told.push_back({NameOf(info.Name), use, where});
+  }
+  std::ranges::reverse(told);  // who names the palace mostly asks what it opens
+  return told;
+}
+
+// What stands in a castle, what can be held, and who can be called.
+std::vector<Thing> Things(const Player& asker) {
+  std::vector<Thing> told = Buildings(asker);
   for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
@@ -371,6 +415,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{ready}", Ready},
       {"{rebels}", Rebels},
       {"{room}", Room},
+      {"{next rank}", [](const Talk& talk) { return advice::NextRank(talk.asker.player); }},
       {"{strongest}", Strongest},
       {"{target}", Target},
       {"{task}", [](const Talk& talk) { return advice::NextTask(talk.asker.player); }},

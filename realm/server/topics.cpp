@@ -36,7 +36,8 @@ const std::vector<Topic>& Topics() {
        Either,
        "mới chơi lại, lâu rồi mới, lâu không chơi, lâu lắm mới, mới quay lại, nghỉ lâu, quay lại "
        "chơi, lâu không vào, lâu ngày không, bỏ game lâu, nghỉ một/mấy tháng, bỏ một/mấy tháng, "
-       "lâu quá/rồi không, lâu rồi quay lại, quay lại sau",
+       "lâu quá/rồi không, lâu rồi quay lại, quay lại sau, nghỉ chơi lâu, nghỉ ~ tháng/năm/tuần "
+       "giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ, bỏ game",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
@@ -92,7 +93,7 @@ const std::vector<Topic>& Topics() {
        Either,
        "sao đánh tôi, sao đánh mình, sao đánh em, sao bạn đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh "
        "mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, sao bạn ~ cướp, sao cướp, bạn cướp, bạn "
-       "đánh mình, bạn đánh tôi, bạn đánh em",
+       "đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
       {"joining",
        Asked,
@@ -107,6 +108,10 @@ const std::vector<Topic>& Topics() {
        "gì/nào, đội hình bạn, đội hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn "
        "có những tướng",
        {"{his soldiers}"}},
+      {"limits",
+       Asked,
+       "tối đa, cấp max, max cấp, cấp cao nhất, cao nhất là cấp, max là",
+       {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
        "phủ bạn, phủ của bạn, phủ nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên "
@@ -148,24 +153,16 @@ const std::vector<Topic>& Topics() {
       {"guild's rank",
        Asked,
        "hội mình ~ mạnh, hội ta ~ mạnh, hội bạn ~ mạnh, hội mình hạng, hội mình đứng thứ, hội bạn "
-       "hạng, hội mình ~ hạng mấy",
+       "hạng, hội mình ~ hạng mấy, hội mình/ta/bạn ~ yếu, hội mình/ta cấp, hội yếu",
        {"{guild's rank}"}},
 
       // Whether he is strong enough himself.
-      {"spoils",
-       Asked,
-       "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "
-       "cổ loa, quà cổ loa, thắng cổ loa",
-       {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
-        "hiền.",
-        "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
-        "hiền."}},
       {"ready",
        Asked,
        "đủ ~ thanh đàm, mạnh ~ thanh đàm, mạnh ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
-       "đủ ~ cổ loa, cổ loa ~ được chưa, vào cổ loa được, đánh cổ loa được, đủ ~ công thành, vào "
-       "được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ "
-       "loa",
+       "đủ ~ cổ loa, cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa "
+       "cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được "
+       "không/chưa",
        {"{ready}"}},
       {"weak heroes", Either, "tướng ~ yếu/kém/lởm, tướng yếu", {"{growth}"}},
       {"his own strength",
@@ -191,7 +188,7 @@ const std::vector<Topic>& Topics() {
       {"doing",
        Asked,
        "bạn rảnh không, bạn có rảnh, đang làm gì, khỏe không, ăn cơm chưa, ăn chưa, thế nào rồi, "
-       "ngủ chưa, dạo này sao",
+       "ngủ chưa, dạo này sao, ăn gì chưa, ăn tối/trưa/sáng chưa",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"trading",
@@ -226,6 +223,10 @@ const std::vector<Topic>& Topics() {
        "vào hội ~ được/có gì, vào hội làm, vào hội để, có nên vào hội, hội để làm gì, hội có lợi",
        {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
         "thêm."}},
+      {"approval",
+       Either,
+       "chưa duyệt, duyệt đơn, ai duyệt, duyệt cho, chờ duyệt, đơn ~ duyệt",
+       {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
       {"room",
        Either,
        "cần người, hội có bao nhiêu, hội có mấy, hội mình có bao nhiêu, hội mình có mấy, hội đông "
@@ -254,7 +255,8 @@ const std::vector<Topic>& Topics() {
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội nào giữ, hội nào đang giữ, cổ loa của ai, cổ loa của hội, chủ cổ "
-       "loa, ai chiếm cổ loa, hội nào chiếm",
+       "loa, ai chiếm cổ loa, hội nào chiếm, ai thắng ~ cổ loa, cổ loa ~ ai thắng, cổ loa ~ hội "
+       "nào thắng, hội nào thắng",
        {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
       {"own guild",
        Asked,
@@ -291,7 +293,7 @@ const std::vector<Topic>& Topics() {
       {"loss",
        Either,
        "ai vừa đánh, ai đánh tôi, ai đánh mình, ai đánh em, ai cướp, mất vàng, mất lương, mất "
-       "ngọc, lấy vàng của, lấy mất, ai lấy",
+       "ngọc, lấy vàng của, lấy mất, ai lấy, mất hết vàng/lương/của, mất sạch",
        {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
         "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
       {"really",
@@ -427,7 +429,7 @@ const std::vector<Topic>& Topics() {
        Told,
        "chào, hello, ^hi$, ^hi bạn, ^hi mọi người, ^hi cả nhà, ^hi anh, ^hi all, ^alo, ^a lô, ^ê$, "
        "^ê bạn, ^bạn ơi$, ^bác ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, "
-       "mới vào hội",
+       "mới vào hội, good morning, chào buổi",
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
@@ -532,6 +534,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "kho đồ, túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
        {"Kho đồ ở hàng dưới màn hình. Rương thì vào mục Vật phẩm, chọn rồi bấm Dùng."}},
+      {"servers",
+       Asked,
+       "đổi server, server khác, đổi máy chủ, máy chủ khác, chuyển server",
+       {"Ngài vào Cài đặt mà Đăng xuất, lúc vào lại thì chọn máy chủ khác. Thành ở đây vẫn còn "
+        "đó."}},
       {"settings",
        Asked,
        "tắt nhạc, tắt tiếng, tắt âm, âm thanh, có tiếng, mất tiếng, nhạc to, cài đặt, đăng xuất, "
@@ -673,6 +680,14 @@ const std::vector<Topic>& Topics() {
        "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
+      {"spoils",
+       Asked,
+       "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "
+       "cổ loa, quà cổ loa, thắng cổ loa ~ gì",
+       {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
+        "hiền.",
+        "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
+        "hiền."}},
       {"castle war",
        Asked,
        "cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai chiến, chiến tranh, bao giờ "
@@ -699,19 +714,24 @@ const std::vector<Topic>& Topics() {
         "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
       {"guild gifts",
        Asked,
-       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội",
+       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp gì, góp vàng, góp của",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {"guild leader",
        Asked,
        "ai chỉ huy, có những ai, gồm những ai, hội trưởng, trưởng hội, chủ hội, ai đứng đầu hội, "
-       "phó hội",
+       "phó hội, hội phó, đuổi ~ hội",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"founding",
        Asked,
        "lập hội, tạo hội, mở hội",
        {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
+      {"enlisting",
+       Asked,
+       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
+       "đăng ký",
+       {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
       {"guild work",
        Asked,
        "hội viên, trong hội, hội mình, hội ta, việc hội, giúp hội, hội cần, hội có gì",
@@ -751,9 +771,8 @@ const std::vector<Topic>& Topics() {
         "Cần gì thì trong Tướng phủ, chỗ Nâng cấp ghi cả ngài ạ."}},
       {"what opens",
        Asked,
-       "mở gì, mở cái gì, mở được gì, mở ra gì",
-       {"Nhiều thứ lắm, lên tới nơi là ngài thấy báo ngay.",
-        "Ngài cứ lên đi, mở được gì thì có trống báo."}},
+       "mở gì, mở cái gì, mở được gì, mở ra gì, lên cấp ~ cần gì, cấp sau",
+       {"{next rank}"}},
       {"strength",
        Asked,
        "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh, mạnh hơn, khỏe hơn, khỏe lên, yếu quá "
@@ -776,8 +795,7 @@ const std::vector<Topic>& Topics() {
       {"rising",
        Asked,
        "lên cấp, uy danh, tăng cấp, thăng cấp, cày cấp, kéo cấp, lên chức, thăng chức",
-       {"Thắng trận thì được uy danh, đủ uy danh là lên cấp.",
-        "Cứ vào Xuất chinh, thắng trận là có uy danh. Đủ uy danh thì lên cấp."}},
+       {"{next rank}", "Cứ vào Xuất chinh, thắng trận là có uy danh. {next rank}"}},
       {"soldier kinds",
        Asked,
        "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
@@ -860,6 +878,11 @@ const std::vector<Topic>& Topics() {
        "vàng dùng, vàng để làm, dùng vàng, tiêu vàng, vàng làm gì",
        {"Vàng để xây nhà với nghiên cứu ngài ạ.",
         "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+      {"hiding",
+       Asked,
+       "giấu, cất vàng, cất của, giữ vàng",
+       {"Của trong Kho ngầm thì giặc không lấy được. Trước lúc nghỉ ngài tiêu bớt vào xây dựng là "
+        "yên."}},
       {"gold",
        Asked,
        "vàng, kiếm tiền, hết tiền, thiếu tiền",
@@ -890,6 +913,11 @@ const std::vector<Topic>& Topics() {
        "dân binh",
        {"Dân binh có ở Thao trường. Nâng nó lên thì được đông hơn.",
         "Ngài nâng Thao trường là có thêm dân binh."}},
+      {"unable to fight",
+       Asked,
+       "không đánh được, không xuất quân, không ra trận, chưa ra trận, không đi đánh",
+       {"Chưa ra trận được thì thường là thiếu tướng, thiếu quân hay hết lượt hành quân: màn chọn "
+        "quân ghi rõ cả."}},
       {"soldiers",
        Asked,
        "quân, lính, voi chiến, binh khí, tuyển quân, mộ lính",
@@ -901,9 +929,9 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
         "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {"waiting",
-       Asked,
-       "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, lâu thế, lâu quá, nghiên cứu "
-       "lâu, chờ lâu, xây lâu",
+       Either,
+       "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, "
+       "nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
        {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
         "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
       {"contentment",
@@ -962,6 +990,10 @@ const std::vector<Topic>& Topics() {
        "để làm gì, dùng làm gì, là gì, nghĩa là, là cái gì",
        {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem có không.",
         "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
+      {"news",
+       Asked,
+       "gì mới, tin mới, cập nhật, update, thay đổi gì",
+       {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
       {"tasks",
        Asked,
        "làm gì, chơi thế nào, chơi sao, chơi kiểu gì, chơi như, cách chơi, bắt đầu, nhiệm vụ, làm "
