@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "data/rules/buildings.h"
+#include "data/rules/features.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
 #include "data/rules/stock.h"
@@ -106,6 +107,7 @@ std::string advice::NextTask(const Player& player) {
 std::string advice::Chances(const Player& player, int64_t now) {
   constexpr size_t kEnough = 2;
   constexpr int64_t kManyTurns = 30;
+  constexpr int32_t kGuilds = 8;  // as titles name them
   const Figures figures(player, now);
   const PlayerModel& model = figures.model;
   const int64_t turns = turns::RealTurns(model);
@@ -116,7 +118,7 @@ std::string advice::Chances(const Player& player, int64_t now) {
   if (DataHelper::AvailableUpgradeSlot(model) > 0) {
     all.emplace_back("Thợ đang rảnh: ngài chạm nhà nào có mũi tên cạnh tên mà nâng.");
   }
-  if (player.Communication->GuildId == 0) {
+  if (player.Communication->GuildId == 0 && player.Game->Level >= feature::OpensAtLevel(kGuilds)) {
     all.emplace_back("Ngài chưa có hội: mở Bang hội mà xin vào.");
   }
   if (turns >= kManyTurns) {

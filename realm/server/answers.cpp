@@ -174,17 +174,21 @@ const Topic kNothing = {
 
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
-    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, đói";
+    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, đói, "
+    "âm, bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm "
+    "được, kẹt, không biết, chả/chẳng/không hiểu";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
-      "gì, cần gì, bao nhiêu, tại sao, cho hỏi, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể chuyện, "
+      "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
+      "chuyện, "
       "người thật, là bot, đánh ai, tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who "
       "are";
   static const Phrases kMostly =
-      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không";
+      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
+      "hơn, đánh đâu, đi đâu";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -280,6 +284,14 @@ bool AsksOn(const std::vector<Word>& words) {
   return HoldsOne(words, kOn);
 }
 
+// Hasn't found what he was told of, or wants to hear the rest, and names it no more.
+bool IsLost(const std::vector<Word>& words) {
+  static const Phrases kLost =
+      "không thấy, tìm không/chưa ra, thử rồi, vẫn không được, rồi sao nữa, rồi sao, ở đâu cơ, nói "
+      "rõ, chi tiết";
+  return HoldsOne(words, kLost);
+}
+
 // What he names. Players call a thing by the first words of its name, and a hero by all of it.
 const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things) {
   constexpr ptrdiff_t kClear = 2;
@@ -303,7 +315,7 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
-      "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu";
+      "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở ra gì, có gì, được gì";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, "
@@ -321,11 +333,11 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     const std::string told = Told(*thing, words);
     if (!told.empty()) return {"meaning", thing->name + " ấy à? " + told};
   }
-  if (AsksOn(words)) {
+  const Topic* topic = Find(said, words, scene);
+  if (AsksOn(words) || (topic == nullptr && IsLost(words))) {
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
     if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
   }
-  const Topic* topic = Find(said, words, scene);
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }

@@ -340,12 +340,13 @@ std::vector<Thing> Buildings(const Player& asker) {
   for (const auto& [id, use] : uses) {
     const auto& info = RowOf<tables::BuildingInfo>(id);
     const int32_t own = level(id), palace = level(building::kHeadquarters);
-    const std::string where =
-        own > 0 ? fmt::format("Ở ngay trong thành ngài, đang cấp {}: chạm vào là vào được.", own)
-        : info.RequireHQLevel > palace
-            ? fmt::format("Tướng phủ cấp {} mới dựng được, phủ ngài đang cấp {}.",
-                          info.RequireHQLevel, palace)
-            : "Ngài dựng được rồi đấy: chạm vào nền nhà trong thành, bấm Nâng cấp.";
+    std::string where = own > 0 ? fmt::format("Ở ngay trong thành ngài, đang cấp {}.", own)
+                        : info.RequireHQLevel > palace
+                            ? fmt::format("Phủ ngài mới cấp {} thôi.", palace)
+                            : "Ngài chạm vào nền nhà trong thành, bấm Nâng cấp là có.";
+    if (info.RequireHQLevel > 1) {
+      where = fmt::format("Tướng phủ cấp {} là dựng được. {}", info.RequireHQLevel, where);
+    }
     told.push_back({NameOf(info.Name), use, where});
   }
   std::ranges::reverse(told);  // who names the palace mostly asks what it opens

@@ -183,7 +183,7 @@ const std::vector<Topic>& Topics() {
       {"goodbye",
        Told,
        "tạm biệt, đi ngủ, nghỉ đây, ngủ ngon, bye, pp, off đây, đi làm đây, mai gặp, chúc ngủ, bb, "
-       "g9, out đây, nghỉ nhé",
+       "g9, out đây, nghỉ nhé, nghỉ chơi đây, thôi nghỉ, thoát đây",
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
@@ -196,12 +196,22 @@ const std::vector<Topic>& Topics() {
        "bán/mua nick/acc/tài/account, bán/mua vàng/ngọc ~ thật, đổi/bán ~ lấy tiền",
        {"Mua bán tài khoản thì đừng ngài ạ, dễ mất cả thành lẫn tiền.",
         "Chuyện mua bán ấy tôi can ngài, kẻ gian nhiều lắm."}},
+      {"making gifts",
+       Asked,
+       "tặng/gửi quà ~ nào/đâu/sao/gì",
+       {"Quà thì tặng được cho đồ đệ: ngài vào Bằng hữu, mục Sư đồ."}},
       {"offer",
        Either,
-       "tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn ít, quà cho bạn, giúp bạn, bạn cần "
-       "gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho",
+       "tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn ít, giúp bạn, bạn cần gì/giúp, bạn "
+       "có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
        {"Ngài có lòng quá! Tôi đủ cả rồi, ngài giữ mà nâng thành.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
+      {"misunderstood",
+       Either,
+       "trả lời linh tinh, trả lời sai, nói linh tinh, trả lời gì, không phải ~ hỏi, hỏi cái khác, "
+       "không đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
+       {"Tôi nghe nhầm rồi, ngài bỏ qua cho. Ngài hỏi lại ngắn thôi, như “ngựa ở đâu” hay “làm gì "
+        "tiếp”."}},
       {"insult",
        Either,
        "^ngu, ngu thế, ngu quá, ngu vậy, đồ ngu, bạn ngu, ngu như, ngu vl, sao ngu, ngu vãi, đồ "
@@ -209,13 +219,13 @@ const std::vector<Topic>& Topics() {
        "nghếch, thằng ngốc, lêu lêu, óc chó, óc lợn, im đi, im mồm, câm mồm, cút, biến đi, gà quá, "
        "gà thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, đồ hèn, đồ tồi, ghét, dm, đm, "
        "đkm, vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, láo, đồ lừa đảo, ^lừa đảo, quân lừa đảo, "
-       "bot/máy ngu",
+       "bot/máy ngu, đồ bot/máy",
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
       {"teachers",
        Either,
-       "sư phụ, đồ đệ, bái sư",
+       "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
        {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai hợp.",
         "Chuyện thầy trò thì có mục Sư đồ ở Bằng hữu ngài ạ."}},
       {"guild's use",
@@ -416,7 +426,7 @@ const std::vector<Topic>& Topics() {
       {"weariness",
        Told,
        "chán quá, chán ghê, chán thế, bực quá, tức quá, khó quá, khó thế, buồn quá, nản quá, huhu, "
-       "chán game, mệt quá, khó chơi",
+       "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, chán, xóa game, bỏ game đây",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
       {"help",
@@ -434,7 +444,7 @@ const std::vector<Topic>& Topics() {
       {"agreement",
        Told,
        "ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, ra thế, ra vậy, ^ừ, ^uh, ^uk, ^vâng, ^dạ, ^được "
-       "rồi, ^đồng ý, ^um",
+       "rồi, ^đồng ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
 
       // Where the game itself has an answer.
@@ -505,6 +515,14 @@ const std::vector<Topic>& Topics() {
        "nâng sao, lên sao, sao trang bị",
        {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ rồi Lên sao. Cần Hắc thạch, có ở Chợ, mục Nâng "
         "cấp."}},
+      {"joining gems",
+       Asked,
+       "ghép ngọc, ngọc ~ ghép, đá quý",
+       {"Ngài mở Kho đồ, mục Ngọc khảm, chọn viên ấy rồi bấm Ghép ngọc."}},
+      {"taking apart",
+       Either,
+       "tháo rời, phân giải, phân rã, đồ thừa, thừa đồ, đồ cũ",
+       {"Đồ không dùng thì mở Kho đồ, chọn món ấy, bấm Tháo rời mà lấy lại vật liệu."}},
       {"gems",
        Asked,
        "đục lỗ, đục ổ, khảm ngọc, ngọc khảm, ổ khảm",
@@ -530,6 +548,10 @@ const std::vector<Topic>& Topics() {
        "bằng hữu, bang hữu, bạn bè, danh sách bạn, sư đồ",
        {"Ngài chạm chân dung mình ở góc trên bên trái, trong ấy có Bằng hữu.",
         "Bằng hữu nằm sau chân dung của ngài, góc trên bên trái."}},
+      {"chests of the campaign",
+       Asked,
+       "giữ rương, rương xuất chinh, rương ải",
+       {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"store",
        Asked,
        "kho đồ, túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
@@ -569,6 +591,44 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Hằng ngày. Xong năm việc là mở được rương "
         "đầu.",
         "Việc Hằng ngày ở cuốn sổ góc dưới bên trái, còn quà mỗi ngày thì ở Quà, mép phải."}},
+      {"quality",
+       Asked,
+       "phẩm chất, đồ đỏ/tím/cam/xịn, lên màu, đồ ngon, đồ tốt",
+       {"Muốn đồ tốt hơn thì nâng phẩm chất: mở Kho đồ, chọn món ấy, Xem kỹ, bấm Phẩm chất. Cần "
+        "sắt, có ở Chợ, mục Nâng cấp."}},
+      {"refining",
+       Asked,
+       "đặc chế",
+       {"Đặc chế là rèn riêng một món cho một tướng. Món ấy phải cấp 31: mở Kho đồ, Xem kỹ, bấm "
+        "Đặc chế."}},
+      {"breakthrough",
+       Asked,
+       "đột phá",
+       {"Đột phá cho món trang bị lên cấp cao hơn nữa. Món ấy phải cấp 50: mở Kho đồ, Xem kỹ, bấm "
+        "Đột phá."}},
+      {"seasons",
+       Asked,
+       "mùa xuân, mùa hạ, mùa hè, mùa thu, mùa đông, mùa ~ gì, thời tiết",
+       {"Mùa xuân thì quân khỏe hơn, sinh lực tăng 15%. Mùa khác chỉ để ngắm thôi ngài ạ."}},
+      {"melee",
+       Asked,
+       "giáp chiến, xáp lá cà",
+       {"Giáp chiến là hai đội đánh xáp lá cà: quân đông hơn, nhiệt huyết cao hơn, tướng mạnh hơn "
+        "thì dễ thắng."}},
+      {"tactics",
+       Asked,
+       "mưu lược, chiến pháp",
+       {"Mưu lược với chiến pháp là hai lối kế sách mà tướng dùng trong trận. Ngài mở Tướng, mục "
+        "Kỹ năng mà xem."}},
+      {"merit",
+       Asked,
+       "chiến công, công huân",
+       {"Chiến công là công lao của ngài trong trận Cổ Loa với Thanh Đàm: càng nhiều thì thưởng "
+        "càng lớn."}},
+      {"busy heroes",
+       Asked,
+       "tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi",
+       {"Tướng đi tuần tra hay đi lo việc thì về tới nơi mới ra trận được, ngài chờ một lát."}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
@@ -578,6 +638,12 @@ const std::vector<Topic>& Topics() {
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước, cho dẫn Trung quân: trận nào cũng đến lượt."}},
+      {"research places",
+       Asked,
+       "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, nghiên cứu ~ một "
+       "lúc",
+       {"Có đặc quyền VIP 1 là thêm được một chỗ nghiên cứu. Ngài chạm chân dung mình, vào Đặc "
+        "quyền."}},
       {"which research",
        Asked,
        "nghiên cứu gì, nghiên cứu cái gì, nghiên cứu nào, học gì trước",
@@ -595,7 +661,7 @@ const std::vector<Topic>& Topics() {
        {"{first building}", "Để tôi nghĩ xem. {first building}"}},
       {"story",
        Either,
-       "chuyện cười, kể chuyện, chuyện vui, biết đùa, câu đố, hát đi, kể nghe",
+       "chuyện cười, kể chuyện, chuyện vui, biết đùa, câu đố, hát đi, kể nghe, hát ~ nghe",
        {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
         "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
         "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
@@ -604,6 +670,10 @@ const std::vector<Topic>& Topics() {
        "cẩm nang, hướng dẫn, sách dạy, luật chơi",
        {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy.",
         "Ngài chạm chân dung mình, trong ấy có Cẩm nang."}},
+      {"paying",
+       Asked,
+       "miễn phí, free, không nạp, cần nạp, phải nạp, nên nạp, nạp bao nhiêu, nạp nhiều",
+       {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"payment",
        Asked,
        "nạp tiền, nạp thẻ, nạp ngọc, cách nạp, nạp ở, nạp thế nào, nạp kiểu, mua ngọc, nạp lần, "
@@ -626,6 +696,11 @@ const std::vector<Topic>& Topics() {
        "id của mình, id tôi, id mình",
        {"Ngài chạm chân dung mình là thấy mã ở dòng đầu, chạm vào mã là chép được.",
         "Mã của ngài ghi ngay dưới chân dung, chạm chân dung mới mở ra."}},
+      {"villagers",
+       Asked,
+       "bé tí, anh cả, mẹ tí, già làng",
+       {"Người làng mà ngài gặp thuở mới dựng thành đấy. Ngài viết thư cho họ được: vào Hòm thư, "
+        "bấm Viết thư, ghi tên là tới."}},
       {"letters",
        Asked,
        "gửi thư, viết thư, hòm thư, hộp thư, đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
@@ -714,7 +789,8 @@ const std::vector<Topic>& Topics() {
         "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
       {"guild gifts",
        Asked,
-       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp gì, góp vàng, góp của",
+       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp gì, góp vàng, góp của, "
+       "nghiên cứu hội, nghiên cứu của hội",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {"guild leader",
@@ -773,10 +849,25 @@ const std::vector<Topic>& Topics() {
        Asked,
        "mở gì, mở cái gì, mở được gì, mở ra gì, lên cấp ~ cần gì, cấp sau",
        {"{next rank}"}},
+      {"what strength is",
+       Asked,
+       "lực chiến là, lực chiến nghĩa",
+       {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là nó "
+        "lên."}},
+      {"soldier kinds",
+       Asked,
+       "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
+       "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
+       "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì, "
+       "khắc, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào",
+       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
+        "phá bộ binh.",
+        "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
+        "{land}"}},
       {"strength",
        Asked,
        "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh, mạnh hơn, khỏe hơn, khỏe lên, yếu quá "
-       "~ làm, tăng sức, mau mạnh",
+       "~ làm, tăng sức, mau mạnh, thì mạnh, mạnh được",
        {"{growth}",
         "Ngài nâng tướng, mặc trang bị tốt, bổ sung quân cho đủ là lực chiến lên. {growth}"}},
       {"worth it",
@@ -795,15 +886,7 @@ const std::vector<Topic>& Topics() {
       {"rising",
        Asked,
        "lên cấp, uy danh, tăng cấp, thăng cấp, cày cấp, kéo cấp, lên chức, thăng chức",
-       {"{next rank}", "Cứ vào Xuất chinh, thắng trận là có uy danh. {next rank}"}},
-      {"soldier kinds",
-       Asked,
-       "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
-       "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
-       "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì, khắc",
-       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
-        "phá bộ binh.",
-        "Không có quân nào mạnh nhất đâu. Gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh."}},
+       {"{next rank}", "{next rank} Đồn nào ở Xuất chinh yếu thì ngài đánh trước."}},
       {"flight",
        Asked,
        "bỏ chạy, chạy mất, chạy về, rút chạy, tháo chạy, tan quân, thua chạy, bỏ trận",
@@ -824,19 +907,21 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
       {"weapons",
        Asked,
-       "khiên, cung tên, xưởng cung, đao kiếm, đao binh, cung thủ, bộ binh, vũ khí, khí giới",
+       "khiên, cung tên, xưởng cung, đao kiếm, đao binh, cung thủ, bộ binh, vũ khí, khí giới, "
+       "thiếu cung/đao/kiếm/khiên, hết cung/đao/kiếm/khiên, cung/đao/khiên ở/lấy/kiếm/mua ~ đâu",
        {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người một "
         "món.",
         "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
       {"strategies",
        Asked,
-       "kế sách, mưu kế, binh thư, học kế",
+       "kế sách, mưu kế, binh thư, học kế, sách kế, sách ~ mua, mua sách, sách ~ ở đâu",
        {"Mỗi tướng mang được ba kế sách. Ngài mở Tướng, chọn người, vào Kỹ năng mà dạy.",
-        "Kế sách dạy ở Tướng, mục Kỹ năng. Có sách trong Kho đồ thì dạy được."}},
+        "Kế sách dạy ở Tướng, mục Kỹ năng. Chưa có sách thì Tráp binh thư ở Chợ, mục Đặc biệt cho "
+        "chọn một cuốn."}},
       {"iron",
        Asked,
        "nguyên liệu, vật liệu, lục thiết, hoàng thiết, xích thiết, tử thiết, hắc thạch, đá mài, "
-       "kiếm sắt, mua sắt, sắt ở, lấy sắt",
+       "kiếm sắt, mua sắt, sắt ở, lấy sắt, thiếu sắt, hết sắt, sắt lấy",
        {"Sắt với đá mài có ở Chợ, mục Nâng cấp. Đánh Thanh Đàm hạ voi trận cũng được đá mài.",
         "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
       {"selling",
@@ -851,14 +936,17 @@ const std::vector<Topic>& Topics() {
         "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
       {"stone",
        Asked,
-       "đá hoa cương, mỏ đá, kiếm đá, lấy đá",
+       "đá hoa cương, mỏ đá, kiếm đá, lấy đá, thiếu đá, hết đá, đá ở đâu, đá lấy",
        {"Đá hoa cương lấy ở Mỏ đá, Tướng phủ cấp 4 mới mở được. {more stone}",
         "Ngài cho thêm người vào Mỏ đá, Tướng phủ cấp 4 là có mỏ. {more stone}"}},
       {"price of inviting",
        Asked,
-       "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ",
+       "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm "
+       "vé, hết vé, lấy vé",
        {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. Sáng với "
-        "trưa lại có vé mới."}},
+        "trưa lại có vé mới.",
+        "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
+        "cầu hiền."}},
       {"heroes",
        Asked,
        "chiêu mộ, người tài, gom thẻ, đủ thẻ, thiếu thẻ, mua thẻ, lấy thẻ$, kiếm thẻ$, thẻ ở, sao "
@@ -870,7 +958,7 @@ const std::vector<Topic>& Topics() {
       {"use of jade",
        Asked,
        "ngọc dùng, ngọc để làm, dùng ngọc, tiêu ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
-       "nên mua gì, xài ngọc, có nên nạp, đáng mua",
+       "nên mua gì, xài ngọc, đáng mua",
        {"{builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -942,7 +1030,7 @@ const std::vector<Topic>& Topics() {
       {"people",
        Asked,
        "dân cư, người dân, thiếu dân, hết dân, thêm dân, thiếu người, thêm người, thêm thợ, dân ở "
-       "đâu",
+       "đâu, dân ít, ít dân",
        {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"stores",
@@ -952,7 +1040,8 @@ const std::vector<Topic>& Topics() {
         "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
       {"campaign",
        Asked,
-       "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu",
+       "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu, ải ~ đánh, đánh ~ ải, luy lâu, đồn "
+       "~ đánh, đánh đâu, đánh chỗ nào, đi đâu đánh",
        {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
         "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
       {"who can be raided",
@@ -966,7 +1055,7 @@ const std::vector<Topic>& Topics() {
         "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
       {"gifts",
        Asked,
-       "quà, lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì",
+       "quà, lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì, ^tết, ngày hội, ngày lễ",
        {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
@@ -985,6 +1074,10 @@ const std::vector<Topic>& Topics() {
        "nghiên cứu, xưởng, lò rèn, ty do thám",
        {"Nhà ấy ở ngay trong thành, ngài chạm vào là thấy nó làm được gì.",
         "Ngài tìm tên nó trên bản đồ thành, chạm vào thì trong ấy ghi cả."}},
+      {"aim",
+       Asked,
+       "mục tiêu, mục đích, chơi để làm gì, game về gì, chơi để chi",
+       {"Dựng thành cho lớn, mời người tài về, rồi cùng hội giành Cổ Loa. {task}"}},
       {"meaning",
        Asked,
        "để làm gì, dùng làm gì, là gì, nghĩa là, là cái gì",
@@ -998,7 +1091,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        "làm gì, chơi thế nào, chơi sao, chơi kiểu gì, chơi như, cách chơi, bắt đầu, nhiệm vụ, làm "
        "sao giờ, nên làm gì, chẳng biết làm, hết việc, làm gì tiếp/nữa, rảnh quá, có gì vui, có gì "
-       "làm, có việc gì, việc gì làm, kế tiếp, tiếp theo",
+       "làm, có việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi, không biết làm, không "
+       "biết bắt, hiểu gì",
        {"{task}", "{chances}"}},
       {"goods of war",
        Asked,

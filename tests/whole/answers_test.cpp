@@ -1,5 +1,6 @@
 #include "realm/server/answers.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <string>
@@ -8,7 +9,11 @@
 #include <utility>
 #include <vector>
 
+#include "app/launch_player.h"
+#include "data/player/player_model.h"
+#include "models/player.h"
 #include "platform/text/unicode.h"
+#include "platform/view/look.h"
 
 using realm::AnswerTo;
 
@@ -304,7 +309,34 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"lấy thẻ ở đâu", "heroes"},
       {"thiếu ngọc quá", "jade"},
       {"đồ ngốc", "insult"},
-      {"chờ mình với", "company"}};
+      {"chờ mình với", "company"},
+      {"tái sinh tướng thế nào", "rebirth"},
+      {"trùng sinh có cần thẻ không?", "rebirth"},
+      {"thẻ thừa làm gì", "use of cards"},
+      {"ai mạnh nhất võ đài", "champion"},
+      {"Võ đài ai vô địch vậy?", "champion"},
+      {"bác hay dùng quân gì", "his soldiers"},
+      {"cho xin đội hình của bác", "his soldiers"},
+      {"đội hình nào tốt", "formation"},
+      {"thiếu lúa quá", "food"},
+      {"ta hết gạo rồi", "food"},
+      {"Nên làm gì tiếp bây giờ?", "tasks"},
+      {"em không biết chơi", "tasks"},
+      {"làm sao mạnh lên", "strength"},
+      {"tướng nào tốt", "which hero"},
+      {"bao giờ có Cổ Loa", "castle war"},
+      {"đánh Cổ Loa được gì", "spoils"},
+      {"Bằng hữu ở đâu", "friends"},
+      {"kết bạn thế nào", "making friends"},
+      {"vào hội thế nào", "guilds"},
+      {"vào hội được gì", "guild's use"},
+      {"bác cần giúp gì không", "offer"},
+      {"tặng bác ít vàng nhé", "offer"},
+      {"trả lời linh tinh thế", "misunderstood"},
+      {"đổi chân dung", "portrait"},
+      {"mở thêm đội thợ", "builders"},
+      {"tướng nhà mình yếu quá", "weak heroes"},
+      {"sao nghiên cứu lâu vậy", "waiting"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
@@ -319,6 +351,8 @@ TEST(Answers, GoOnWhereTheTalkWas) {
        {"ở đâu vậy?", "o dau", "chỗ nào cơ", "rồi sao nữa?", "là sao", "b vua noi j"}) {
     EXPECT_EQ(AnswerTo(words, {.before = "horses"}).about, "horses") << words;
   }
+  EXPECT_EQ(AnswerTo("tìm mãi không thấy", {.before = "friends"}).about, "friends");
+  EXPECT_EQ(AnswerTo("Bằng hữu ở đâu, tìm không thấy", {.before = "horses"}).about, "friends");
   for (const char* words : {"Ngựa lấy ở đâu? Còn voi thì sao?", "ngua o dau, voi o dau vay"}) {
     const std::string both = AnswerTo(words).words;
     EXPECT_NE(both.find("Trại ngựa"), both.npos) << both;
@@ -328,7 +362,9 @@ TEST(Answers, GoOnWhereTheTalkWas) {
 
 TEST(Answers, TellWhatAThingServes) {
   const std::vector<realm::Thing> things = {{"Nén nhang ngắn", "Rút ngắn 5 phút."},
-                                            {"Nén nhang dài", "Rút ngắn 30 phút."}};
+                                            {"Nén nhang dài", "Rút ngắn 30 phút."},
+                                            {"Kim bài", "Dùng khi chuyển sinh.", "Ở Chợ."},
+                                            {"Trưng Nhị", "Cần 40 thẻ.", "", true}};
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Em chào cả hội! Nén nhang dùng để làm gì vậy ạ?", "5 phút"},
       {"nen nhang dai la gi", "30 phút"},
@@ -341,6 +377,10 @@ TEST(Answers, TellWhatAThingServes) {
     EXPECT_EQ(words.find("Rút ngắn") != words.npos, !use.empty()) << question;
     EXPECT_NE(words.find(use), words.npos) << question;
   }
+  EXPECT_EQ(AnswerTo("kim bai lay o dau", {.things = things}).words, "Kim bài ấy à? Ở Chợ.");
+  EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
+            "Trưng Nhị ấy à? Cần 40 thẻ.");
+  EXPECT_EQ(AnswerTo("mình mới mời được Trưng Nhị", {.things = things}).about, "victory");
 }
 
 // Among those who fight, the war comes first, but only where it is meant.
@@ -380,6 +420,33 @@ TEST(Answers, KnowWhoIsCalled) {
   }
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
+}
+
+// What they tell somebody of himself is what his castle shows.
+TEST(Answers, KnowHowFarTheAskerIs) {
+  const LocalRealm realm(REALM_PROGRAM);
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = Player().Index().UserId();
+  const auto answer = [&](std::string_view words) {
+    return realm.Tell(fmt::format("ask {} {}", id, words));
+  };
+  const auto expect = [&](std::string_view words, std::string_view fact) {
+    const std::string first = answer(words), second = answer(words);
+    EXPECT_TRUE(first.find(fact) != first.npos || second.find(fact) != second.npos) << words << "\n"
+                                                                                    << first << "\n"
+                                                                                    << second;
+  };
+  expect("làm gì tiếp", "Nâng Đồng ruộng lên cấp 2");
+  expect("làm gì tiếp", "Thợ đang rảnh");
+  expect("thiếu lúa", "Xe lương");
+  expect("làm sao mạnh lên", "Trà xanh");
+  expect("khi nào mở doanh trại", "Phủ ngài mới cấp 1");
+  realm.Tell(fmt::format(
+      R"(player {} {{"Castle": {{"Buildings": {{"2": {{"Level": 2}}}}}}, "Inventory": {{"Items": {{"22": 7}}}}}})",
+      id));
+  expect("làm gì tiếp", "nhận thưởng");
+  expect("thiếu lúa", "7 Rương lương thảo");
 }
 
 TEST(Answers, ChangeWhenOneAsksAgain) {
