@@ -311,7 +311,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
   return best;
 }
 
-// Nothing, if he asks for neither the use of a thing nor for the thing.
+// Nothing, if he asks for neither the use of a thing nor for the thing: some are called like
+// heroes.
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
@@ -320,7 +321,10 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, "
       "sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
-  if (thing.is_hero || HoldsOne(words, kUses)) return thing.use;
+  static const Phrases kOfHeroes =
+      "làm sao có, sao có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
+      "thế nào, ra sao, dùng, nuôi";
+  if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";
 }
 
@@ -329,9 +333,10 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
 Answer AnswerTo(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
-  if (const Thing* thing = asks && !scene.in_war ? Named(words, scene.things) : nullptr) {
+  if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);
-    if (!told.empty()) return {"meaning", thing->name + " ấy à? " + told};
+    if (!told.empty() && !(thing->is_hero && scene.in_war))
+      return {"meaning", thing->name + " ấy à? " + told};
   }
   const Topic* topic = Find(said, words, scene);
   if (AsksOn(words) || (topic == nullptr && IsLost(words))) {

@@ -368,7 +368,7 @@ std::vector<Thing> Things(const Player& asker) {
 }
 
 std::string Land(const Talk& talk) {
-  const auto& land = RowOf<tables::KingdomInfo>(talk.asker.player.Index->KingdomId);
+  const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
   return land.SoldierBonus.empty()
              ? ""
              : fmt::format(
@@ -458,7 +458,9 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const bool in_war = speaker.hearers != Speaker::World &&
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
-  Answer answer = AnswerTo(said, {before, in_war, Things(asker.player)});
+  const std::string to_him =
+      Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
+  Answer answer = AnswerTo(to_him, {before, in_war, Things(asker.player)});
   constexpr std::string_view kAside[] = {"",       "really",   "why",       "unknown",
                                          "time",   "laughter", "agreement", "thanks",
                                          "praise", "greeting", "insult",    "sorry"};

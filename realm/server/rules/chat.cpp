@@ -278,13 +278,11 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0 &&
       !IsShown(asked.msg_content)) {
-    const std::string& name = to->player.Index->UserName;
-    const std::string said =
-        Addressed(asked.msg_content, name).value_or(Call{0, asked.msg_content}).line;
-    turn.realm.After(Thinks(), [&realm = turn.realm, to, &back = turn.person(), said] {
-      const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
-      Whisper(realm, back, Said(*to, realm.Clock(), Reply(realm, speaker, back, said).words));
-    });
+    turn.realm.After(
+        Thinks(), [&realm = turn.realm, to, &back = turn.person(), said = asked.msg_content] {
+          const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
+          Whisper(realm, back, Said(*to, realm.Clock(), Reply(realm, speaker, back, said).words));
+        });
   }
   turn.Answer(line);
 }
