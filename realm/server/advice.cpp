@@ -21,6 +21,7 @@
 #include "realm/models/quests.h"
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -176,6 +177,27 @@ std::string advice::Builders(const Player& player) {
       "Ngài chạm cái búa có khóa ở góc trên bên trái: {} ngọc là có đội thợ thứ hai, xây hai nhà "
       "cùng lúc.",
       player.Price->Prices.at(stock::price::kBuilders));
+}
+
+std::string advice::NextBuilding(const Player& player) {
+  namespace building = DataHelper::building;
+  const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
+  const Quest* quest = Leading(*player.Activity);
+  const auto* asks = quest ? tables::QuestInfo::mapInfo.Find(quest->QuestId) : nullptr;
+  if (asks != nullptr && asks->Action == quest_action::kBuildingLevel && !IsDone(*quest)) {
+    return fmt::format("{} trước ngài ạ: việc “{}” đang đợi nó lên cấp {}.", named(asks->Params[0]),
+                       Worded(player, *asks, asks->Name), quest->Need);
+  }
+  const int32_t palace = LevelOf(player, building::kHeadquarters);
+  for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
+    if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace) continue;
+    return fmt::format("Ngài còn chưa dựng {}, mà phủ đủ cấp rồi: dựng nó đi.", NameOf(one.Name));
+  }
+  const Game& own = *player.Game;
+  return fmt::format("{} trước, rồi đến Tướng phủ: phủ lên cấp thì nhà khác mới lên được.",
+                     own.Resource.Food >= own.MaxResource.Food
+                         ? "Lương của ngài đầy kho rồi, nâng Nhà kho"
+                         : "Ngài nâng Đồng ruộng với Phường nghề");
 }
 
 std::string advice::BestHero(const Player& player) {

@@ -15,6 +15,7 @@ std::string Chances(const Player& player, int64_t now);
 std::string Growth(const Player& player);  // what makes his army stronger at once
 // The quickest way to more of a resource: a chest that he has, or an offer of the market.
 std::string Supply(const Player& player, int32_t resource);
+std::string NextBuilding(const Player& player);
 std::string NextRank(const Player& player);  // what it takes, and what it opens
 std::string Builders(const Player& player);  // how he comes by more of them
 std::string BestHero(const Player& player);  // of his own; empty while he has none

@@ -188,7 +188,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
-      "hơn, đánh đâu, đi đâu";
+      "hơn, đánh đâu, đi đâu, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -280,7 +280,7 @@ bool AsksOn(const std::vector<Word>& words) {
       "ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^cái "
       "ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, ^xong rồi sao, ^là sao, ^tiếp "
       "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$, rồi "
-      "sao nữa";
+      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$";
   return HoldsOne(words, kOn);
 }
 
@@ -288,7 +288,7 @@ bool AsksOn(const std::vector<Word>& words) {
 bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
       "không thấy, tìm không/chưa ra, thử rồi, vẫn không được, rồi sao nữa, rồi sao, ở đâu cơ, nói "
-      "rõ, chi tiết";
+      "rõ, chi tiết, cách khác, cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
   return HoldsOne(words, kLost);
 }
 
@@ -323,7 +323,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
-      "thế nào, ra sao, dùng, nuôi";
+      "thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi";
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";
 }

@@ -5,8 +5,6 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
-#include "data/rules/heroes.h"
-#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "platform/text/unicode.h"
 #include "realm/models/arena.h"
@@ -14,19 +12,14 @@
 #include "realm/models/city.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
-#include "realm/models/heroes.h"
-#include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "realm/server/tile_war.h"
 #include "realm/server/tournament.h"
-#include "tables/city.h"
-#include "tables/equipment.h"
-#include "tables/heroes.h"
 #include "tables/rules.h"
-#include "tables/shops.h"
 
 namespace realm {
 namespace {
@@ -77,15 +70,6 @@ std::string Target(const Talk& talk) {
   if (weaker == nullptr) return "Giờ chẳng có ai vừa sức cả, ngài vào Xuất chinh đánh giặc vậy.";
   return fmt::format("{} uy danh kém ngài, lại không đình chiến. Ngài dò thử trước đã.",
                      weaker->player.Index->UserName);
-}
-
-std::string FirstBuilding(const Talk& talk) {
-  const Game& his = *talk.asker.player.Game;
-  constexpr const char* kPalace = "Phủ lên cấp thì nhà khác mới mở.";
-  return his.Resource.Food >= his.MaxResource.Food
-             ? fmt::format("Lương của ngài đầy kho rồi: nâng Nhà kho với Tướng phủ đi. {}", kPalace)
-             : fmt::format("Ngài nâng Đồng ruộng trước cho đủ lương, rồi đến Tướng phủ. {}",
-                           kPalace);
 }
 
 std::string TileWar(const Talk& talk) {
@@ -282,91 +266,6 @@ std::string OwnStrength(const Talk& talk) {
                            before);
 }
 
-// The market's page and the price of an item; empty when it has none.
-std::string SoldAt(int32_t item) {
-  static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
-                                                            {2, "Chợ, mục Nâng cấp có bán"},
-                                                            {3, "Chợ, mục Kho tàng có bán"},
-                                                            {4, "Chợ, mục Đặc biệt có bán"}};
-  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
-    const auto page = pages.find(offer.Handler);
-    if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
-    const tables::Ints& brings = offer.Reward[0];
-    if (brings[0] != reward::kItem || brings[1] != item) continue;
-    return fmt::format("{}: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
-  }
-  return "";
-}
-
-std::string About(const tables::HeroInfo& hero, const Player& asker) {
-  if (asker.Heroes->Heroes_.contains(hero.id)) {
-    return "Người ấy theo ngài rồi đấy. Có thêm thẻ thì để dành mà Chuyển sinh.";
-  }
-  const auto cards = asker.Inventory->Cards.find(hero.id);
-  return fmt::format(
-      "Tướng bậc {}, đất {}. Mời về cần {} thẻ, ngài có {}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
-      "người ấy là thấy thẻ ở đâu.",
-      hero.Talent, NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
-      tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
-      cards == asker.Inventory->Cards.end() ? 0 : cards->second);
-}
-
-std::vector<Thing> Buildings(const Player& asker) {
-  namespace building = DataHelper::building;
-  static const std::map<int32_t, const char*> uses = {
-      {building::kFarm, "Làm ra lương thực. Cho đủ người cày thì kho mới đầy."},
-      {building::kWorkshop, "Làm ra vàng. Cho đủ thợ vào thì vàng về đều."},
-      {building::kHouse, "Chỗ ở cho dân: dân đông mới đủ người cày, người làm thợ."},
-      {building::kTrainingGround, "Gom dân binh, để Doanh trại luyện thành quân."},
-      {building::kQuarry, "Đục ra đá hoa cương để nâng nhà."},
-      {building::kBarracks, "Tuyển quân ở đấy, quân đông cũng ở đấy."},
-      {building::kMilitaryAcademy, "Khích lệ quân ở đấy: nhiệt huyết cao thì đánh hăng hơn."},
-      {building::kLab, "Học cách luyện quân mới, học cho ruộng với phường làm được nhiều hơn."},
-      {building::kWarehouse, "Chứa vàng với lương. Kho cao thì chứa được nhiều."},
-      {building::kHiddenWarehouse, "Giấu của: thành bị đánh thì của trong ấy vẫn còn nguyên."},
-      {building::kSpyCentre, "Cho người đi dò thành kẻ khác trước khi đánh."},
-      {building::kTemple, "Giữ cho lòng dân cao, sản lượng khỏi giảm."},
-      {building::kShieldFactory, "Làm khiên cho bộ binh."},
-      {building::kBowFactory, "Làm cung cho cung thủ."},
-      {building::kElephantFactory, "Nuôi voi cho tượng binh."},
-      {building::kHorseFactory, "Nuôi ngựa cho kỵ binh."},
-      {building::kSwordFactory, "Rèn đao cho đao binh."},
-      {building::kHeadquarters, "Phủ cao đến đâu thì nhà khác được cao đến đó."}};
-  const auto level = [&asker](int32_t id) {
-    const auto found = asker.Castle->Buildings.find(id);
-    return found == asker.Castle->Buildings.end() ? 0 : found->second.Level;
-  };
-  std::vector<Thing> told;
-  for (const auto& [id, use] : uses) {
-    const auto& info = RowOf<tables::BuildingInfo>(id);
-    const int32_t own = level(id), palace = level(building::kHeadquarters);
-    std::string where = own > 0 ? fmt::format("Ở ngay trong thành ngài, đang cấp {}.", own)
-                        : info.RequireHQLevel > palace
-                            ? fmt::format("Phủ ngài mới cấp {} thôi.", palace)
-                            : "Ngài chạm vào nền nhà trong thành, bấm Nâng cấp là có.";
-    if (info.RequireHQLevel > 1) {
-      where = fmt::format("Tướng phủ cấp {} là dựng được. {}", info.RequireHQLevel, where);
-    }
-    told.push_back({NameOf(info.Name), use, where});
-  }
-  std::ranges::reverse(told);  // who names the palace mostly asks what it opens
-  return told;
-}
-
-// What stands in a castle, what can be held, and who can be called.
-std::vector<Thing> Things(const Player& asker) {
-  std::vector<Thing> told = Buildings(asker);
-  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
-    Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
-    if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
-  }
-  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
-    if (hero.id >= DataHelper::kFirstNpc) continue;
-    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker), .is_hero = true});
-  }
-  return told;
-}
-
 std::string Land(const Talk& talk) {
   const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
   return land.SoldierBonus.empty()
@@ -392,7 +291,14 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{chances}",
        [](const Talk& talk) { return advice::Chances(talk.asker.player, talk.realm.Clock()); }},
       {"{enlisting}", Enlisting},
-      {"{first building}", FirstBuilding},
+      {"{barracks}",
+       [](const Talk& talk) {
+         const Player& player = talk.asker.player;
+         constexpr int32_t kBarracks = DataHelper::building::kBarracks;
+         return LevelOf(player, kBarracks) > 0 ? "" : Standing(player, kBarracks);
+       }},
+      {"{first building}",
+       [](const Talk& talk) { return advice::NextBuilding(talk.asker.player); }},
       {"{founding price}",
        [](const Talk& talk) {
          return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
@@ -446,6 +352,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
     at = words.find('}', begin) + 1;
     told += facts.at(words.substr(begin, at - begin))(talk);
   }
+  if (told.ends_with(' ')) told.pop_back();  // before a fact that says nothing of him
   return told;
 }
 
@@ -460,7 +367,7 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
-  Answer answer = AnswerTo(to_him, {before, in_war, Things(asker.player)});
+  Answer answer = AnswerTo(to_him, {before, in_war, ThingsFor(asker.player)});
   constexpr std::string_view kAside[] = {"",       "really",   "why",       "unknown",
                                          "time",   "laughter", "agreement", "thanks",
                                          "praise", "greeting", "insult",    "sorry"};

@@ -173,6 +173,12 @@ const std::vector<Topic>& Topics() {
        {"{his own strength}"}},
 
       // Between him and the others.
+      {"company",
+       Either,
+       "đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, ^chờ tôi$, chờ mình với, chờ tôi "
+       "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi, cùng nhau đánh/đi, rủ bạn, liên "
+       "minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
+       {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
       {"peace",
        Either,
        "định đánh tôi, định đánh mình, sẽ đánh tôi, sẽ đánh mình, đánh mình à, đánh tôi à, đừng "
@@ -191,6 +197,10 @@ const std::vector<Topic>& Topics() {
        "ngủ chưa, dạo này sao, ăn gì chưa, ăn tối/trưa/sáng chưa",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
+      {"cheating",
+       Asked,
+       "hack, cheat, mod không, có mod, bản mod, bug vàng",
+       {"Gian lận thì mất vui, mà dễ mất cả thành ngài ạ."}},
       {"trading",
        Either,
        "bán/mua nick/acc/tài/account, bán/mua vàng/ngọc ~ thật, đổi/bán ~ lấy tiền",
@@ -283,11 +293,6 @@ const std::vector<Topic>& Topics() {
        "đánh ai, cướp ai, nên đánh thằng nào, đánh thằng nào, đánh người nào, đánh nhà nào, cướp "
        "nhà nào, ai dễ đánh, ai yếu, tìm người đánh, cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
-      {"company",
-       Either,
-       "đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, ^chờ tôi$, chờ mình với, chờ tôi "
-       "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi",
-       {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
       {"challenge",
        Either,
        "tôi sẽ đánh, mình sẽ đánh, tao sẽ đánh, thách đấu, solo, pk, tao đánh mày, đánh nhau "
@@ -297,13 +302,14 @@ const std::vector<Topic>& Topics() {
       {"machines",
        Either,
        "offline, cần mạng, mất mạng, rớt mạng, lag, giật quá, bug, bị lỗi, lỗi rồi, lỗi game, "
-       "không vào được, admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag",
+       "không vào được, admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag, "
+       "văng game, báo lỗi, bị văng, bị khóa",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"loss",
        Either,
-       "ai vừa đánh, ai đánh tôi, ai đánh mình, ai đánh em, ai cướp, mất vàng, mất lương, mất "
-       "ngọc, lấy vàng của, lấy mất, ai lấy, mất hết vàng/lương/của, mất sạch",
+       "ai vừa đánh, ai đánh tôi, ai đánh mình, ai đánh em, ai cướp, mất vàng, mất lương, lấy vàng "
+       "của, lấy mất, ai lấy, mất hết vàng/lương/của, mất sạch",
        {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
         "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
       {"really",
@@ -334,7 +340,8 @@ const std::vector<Topic>& Topics() {
       {"who",
        Asked,
        "^là ai, who are you, là bot, là máy, người thật, người hay máy, ^bot, ngài là ai, bạn là "
-       "ai, bác là ai, anh là ai, mày là ai, ông là ai, ai đây, tên gì, tên là gì, trả lời tự động",
+       "ai, bác là ai, anh là ai, mày là ai, ông là ai, ai đây, tên gì, tên là gì, trả lời tự "
+       "động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},
@@ -368,7 +375,8 @@ const std::vector<Topic>& Topics() {
        Either,
        "xin ít, xin tí, xin chút, cho xin vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, "
        "cho ngọc, cho lương, cho ít vàng, cho mình vàng, cho vay, xin vàng, xin ngọc, xin lương, "
-       "xin tiền, tặng mình, tặng tôi, tặng em, gửi vàng, chuyển vàng, mượn vàng, mượn quân",
+       "xin tiền, tặng mình, tặng tôi, tặng em, gửi vàng, chuyển vàng, mượn vàng, mượn quân, "
+       "mượn/vay ít, mượn/vay tí, mượn/vay tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
@@ -378,7 +386,7 @@ const std::vector<Topic>& Topics() {
        "không đánh lại, đánh không nổi, thua hoài, thua mãi, sao thua, bị thua, toàn thua, cứ "
        "thua, đánh không lại, không thắng, thua suốt, cho thắng, để thắng, sao cho thắng, cách "
        "đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, khó thắng, mãi không qua, không qua được, qua "
-       "ải, đánh mãi",
+       "ải, đánh mãi, vẫn/mà thua",
        {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
         "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
       {"thanks",
@@ -400,6 +408,10 @@ const std::vector<Topic>& Topics() {
        "chúc, năm mới vui, giáng sinh",
        {"Cảm ơn ngài, tôi cũng chúc ngài được mùa, được trận.",
         "Quý hóa quá, chúc ngài vạn sự lành."}},
+      {"done",
+       Told,
+       "^xong rồi$, ^nâng rồi$, ^làm rồi$, ^mua rồi$, làm xong, ^xong$, nâng xong, xây xong",
+       {"Nhanh thật! {task}", "Hay lắm! {task}"}},
       {"victory",
        Told,
        "mới lên cấp, vừa lên cấp, mình lên cấp, tôi lên cấp, thắng rồi, thắng trận, vô địch, lên "
@@ -420,7 +432,8 @@ const std::vector<Topic>& Topics() {
       {"praise",
        Told,
        "đẹp quá, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh quá, game hay, game "
-       "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương",
+       "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương, thích game, nhạc "
+       "hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
        {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
@@ -432,14 +445,15 @@ const std::vector<Topic>& Topics() {
       {"help",
        Told,
        "dạy mình, dạy tôi, dạy em, chỉ mình với, chỉ tôi với, chỉ em với, giúp tôi, giúp với, giúp "
-       "mình, giúp em, cứu với, cứu tôi, cứu mình, cứu em, cần giúp, help",
+       "mình, giúp em, cứu với, cứu tôi, cứu mình, cứu em, cần giúp, help, ^hỏi tí, ^hỏi chút, "
+       "^hỏi xíu, trả lời đi, cho hỏi tí/chút/xíu",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",
        Told,
        "chào, hello, ^hi$, ^hi bạn, ^hi mọi người, ^hi cả nhà, ^hi anh, ^hi all, ^alo, ^a lô, ^ê$, "
        "^ê bạn, ^bạn ơi$, ^bác ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, "
-       "mới vào hội, good morning, chào buổi",
+       "mới vào hội, good morning, chào buổi, ^này$",
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
@@ -452,7 +466,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        "ai rảnh, còn ai, ai còn thức, ai giúp, có ai không, có ai ở, ai đây không, ai ở đó, ai ở "
        "đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, có ai "
-       "chơi không, ^alo, ai online, có ai ~ online, online không, ^online",
+       "chơi không, ^alo, ai online, có ai ~ online, online không, ^online, ở đó không, sao im, "
+       "^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"rebirth",
@@ -559,12 +574,13 @@ const std::vector<Topic>& Topics() {
       {"servers",
        Asked,
        "đổi server, server khác, đổi máy chủ, máy chủ khác, chuyển server",
-       {"Ngài vào Cài đặt mà Đăng xuất, lúc vào lại thì chọn máy chủ khác. Thành ở đây vẫn còn "
-        "đó."}},
+       {"Thành của ngài ở yên máy chủ này. Ngài Đăng xuất trong Cài đặt thì ngoài cửa thấy các "
+        "thành khác của mình, nếu có."}},
       {"settings",
        Asked,
        "tắt nhạc, tắt tiếng, tắt âm, âm thanh, có tiếng, mất tiếng, nhạc to, cài đặt, đăng xuất, "
-       "tài khoản, đổi máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc",
+       "tài khoản, đổi máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật, "
+       "xóa tài khoản",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
@@ -658,7 +674,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "xây gì, xây nhà nào, xây cái gì, nâng gì, nâng nhà nào, nâng cái gì, nên xây, nên nâng, "
        "nhà nào trước, gì trước, cái nào trước, làm gì đầu tiên",
-       {"{first building}", "Để tôi nghĩ xem. {first building}"}},
+       {"{first building}"}},
       {"story",
        Either,
        "chuyện cười, kể chuyện, chuyện vui, biết đùa, câu đố, hát đi, kể nghe, hát ~ nghe",
@@ -674,6 +690,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "miễn phí, free, không nạp, cần nạp, phải nạp, nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
+      {"unpaid",
+       Either,
+       "nạp rồi ~ chưa/không, nạp ~ chưa có/thấy/nhận, nạp mà, hoàn tiền, trả lại tiền",
+       {"Ngài chờ một lát rồi vào lại xem. Chuyện tiền nong tôi không lo được, ngài hỏi nơi đã bán "
+        "giúp."}},
       {"payment",
        Asked,
        "nạp tiền, nạp thẻ, nạp ngọc, cách nạp, nạp ở, nạp thế nào, nạp kiểu, mua ngọc, nạp lần, "
@@ -738,8 +759,8 @@ const std::vector<Topic>& Topics() {
       {"what tile war",
        Asked,
        "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế",
-       {"Thanh Đàm là hai phe tranh nhau từng ô đất: chiếm tháp với kho, hạ voi trận thì phe mình "
-        "được điểm. {tile war}"}},
+       {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ tháp với kho, hạ voi trận thì được nhiều "
+        "chiến công. {tile war}"}},
       {"tile war",
        Asked,
        "thanh đàm",
@@ -1009,8 +1030,9 @@ const std::vector<Topic>& Topics() {
       {"soldiers",
        Asked,
        "quân, lính, voi chiến, binh khí, tuyển quân, mộ lính",
-       {"Quân luyện ở Doanh trại. Loại nào còn khóa thì nghiên cứu ở Viện nghiên cứu trước.",
-        "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ."}},
+       {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
+        "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
+        "{barracks}"}},
       {"not yet",
        Asked,
        "không nâng, không xây, chưa nâng, chưa xây, không học, không lên được",

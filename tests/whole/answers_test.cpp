@@ -441,7 +441,7 @@ TEST(Answers, KnowHowFarTheAskerIs) {
   expect("làm gì tiếp", "Thợ đang rảnh");
   expect("thiếu lúa", "Xe lương");
   expect("làm sao mạnh lên", "Trà xanh");
-  expect("khi nào mở doanh trại", "Phủ ngài mới cấp 1");
+  expect("khi nào mở doanh trại", "phủ ngài đang cấp 1");
   realm.Tell(fmt::format(
       R"(player {} {{"Castle": {{"Buildings": {{"2": {{"Level": 2}}}}}}, "Inventory": {{"Items": {{"22": 7}}}}}})",
       id));

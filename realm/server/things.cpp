@@ -1,0 +1,115 @@
+#include "realm/server/things.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/rules/buildings.h"
+#include "data/rules/heroes.h"
+#include "data/rules/rewards.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/player.h"
+#include "realm/server/people.h"
+#include "tables/city.h"
+#include "tables/equipment.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+#include "tables/shops.h"
+
+namespace realm {
+namespace {
+
+// The market's page and the price of an item; empty when it has none.
+std::string SoldAt(int32_t item) {
+  static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
+                                                            {2, "Chợ, mục Nâng cấp có bán"},
+                                                            {3, "Chợ, mục Kho tàng có bán"},
+                                                            {4, "Chợ, mục Đặc biệt có bán"}};
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    const auto page = pages.find(offer.Handler);
+    if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
+    const tables::Ints& brings = offer.Reward[0];
+    if (brings[0] != reward::kItem || brings[1] != item) continue;
+    return fmt::format("{}: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
+  }
+  return "";
+}
+
+std::string About(const tables::HeroInfo& hero, const Player& asker) {
+  if (asker.Heroes->Heroes_.contains(hero.id)) {
+    return "Người ấy theo ngài rồi đấy. Có thêm thẻ thì để dành mà Chuyển sinh.";
+  }
+  const auto cards = asker.Inventory->Cards.find(hero.id);
+  return fmt::format(
+      "Tướng bậc {}, đất {}. Mời về cần {} thẻ, ngài có {}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
+      "người ấy là thấy thẻ ở đâu.",
+      hero.Talent, NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
+      tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
+      cards == asker.Inventory->Cards.end() ? 0 : cards->second);
+}
+
+std::vector<Thing> Buildings(const Player& asker) {
+  namespace building = DataHelper::building;
+  static const std::map<int32_t, const char*> uses = {
+      {building::kFarm, "Làm ra lương thực. Cho đủ người cày thì kho mới đầy."},
+      {building::kWorkshop, "Làm ra vàng. Cho đủ thợ vào thì vàng về đều."},
+      {building::kHouse, "Chỗ ở cho dân: dân đông mới đủ người cày, người làm thợ."},
+      {building::kTrainingGround, "Gom dân binh, để Doanh trại luyện thành quân."},
+      {building::kQuarry, "Đục ra đá hoa cương để nâng nhà."},
+      {building::kBarracks, "Tuyển quân ở đấy, quân đông cũng ở đấy."},
+      {building::kMilitaryAcademy, "Khích lệ quân ở đấy: nhiệt huyết cao thì đánh hăng hơn."},
+      {building::kLab, "Học cách luyện quân mới, học cho ruộng với phường làm được nhiều hơn."},
+      {building::kWarehouse, "Chứa vàng với lương. Kho cao thì chứa được nhiều."},
+      {building::kHiddenWarehouse, "Giấu của: thành bị đánh thì của trong ấy vẫn còn nguyên."},
+      {building::kSpyCentre, "Cho người đi dò thành kẻ khác trước khi đánh."},
+      {building::kTemple, "Giữ cho lòng dân cao, sản lượng khỏi giảm."},
+      {building::kShieldFactory, "Làm khiên cho bộ binh."},
+      {building::kBowFactory, "Làm cung cho cung thủ."},
+      {building::kElephantFactory, "Nuôi voi cho tượng binh."},
+      {building::kHorseFactory, "Nuôi ngựa cho kỵ binh."},
+      {building::kSwordFactory, "Rèn đao cho đao binh."},
+      {building::kHeadquarters, "Phủ cao đến đâu thì nhà khác được cao đến đó."}};
+  std::vector<Thing> told;
+  for (const auto& [id, use] : uses) {
+    told.push_back({NameOf(RowOf<tables::BuildingInfo>(id).Name), use, Standing(asker, id)});
+  }
+  std::ranges::reverse(told);  // who names the palace mostly asks what it opens
+  return told;
+}
+
+}  // namespace
+
+std::vector<Thing> ThingsFor(const Player& asker) {
+  std::vector<Thing> told = Buildings(asker);
+  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
+    Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
+    if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
+  }
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.id >= DataHelper::kFirstNpc) continue;
+    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker), .is_hero = true});
+  }
+  return told;
+}
+
+int32_t LevelOf(const Player& player, int32_t building) {
+  const auto found = player.Castle->Buildings.find(building);
+  return found == player.Castle->Buildings.end() ? 0 : found->second.Level;
+}
+
+std::string Standing(const Player& player, int32_t building) {
+  const int32_t own = LevelOf(player, building);
+  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
+  const int32_t needed = RowOf<tables::BuildingInfo>(building).RequireHQLevel;
+  if (own > 0) {
+    return fmt::format(
+        "Ở ngay trong thành ngài, đang cấp {}{}.", own,
+        needed > 1 ? fmt::format(", dựng được từ lúc Tướng phủ cấp {}", needed) : "");
+  }
+  return needed > palace
+             ? fmt::format("Tướng phủ cấp {} mới dựng được, phủ ngài đang cấp {}.", needed, palace)
+             : "Ngài dựng được rồi đấy: chạm vào nền nhà trong thành, bấm Nâng cấp.";
+}
+
+}  // namespace realm
