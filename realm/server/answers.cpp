@@ -174,9 +174,9 @@ const Topic kNothing = {
 
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
-    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, đói, "
-    "âm, bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm "
-    "được, kẹt, không biết, chả/chẳng/không hiểu";
+    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
+    "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
+    "kẹt, không biết, chả/chẳng/không hiểu";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {

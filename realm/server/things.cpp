@@ -78,10 +78,31 @@ std::vector<Thing> Buildings(const Player& asker) {
   return told;
 }
 
+// Where the castle leads.
+const Thing kScreens[] = {
+    {"Xuất chinh", "Đánh giặc ở đấy: thắng thì có vàng, lương với uy danh.",
+     "Nút to ở góc dưới bên phải."},
+    {"Đối thủ", "Thành của những người quanh đây: dò thám, đánh, báo thù đều ở đấy.",
+     "Nút ở hàng dưới màn hình, hình hai thanh gươm."},
+    {"Chiến báo", "Ghi lại các trận đã đánh: ai đến, mất gì, được gì.",
+     "Ngài mở Đối thủ ở hàng dưới, bấm Chiến báo."},
+    {"Thi tài", "Vào Võ đài, Thanh Đàm, Cổ Loa với Bình Loạn là từ đấy.",
+     "Nút ở mép phải màn hình, dưới Lễ hội."},
+    {"Hòm thư", "Thư của triều đình với người quen, có khi kèm quà.",
+     "Phong thư cạnh tên ngài, góc trên bên trái."},
+    {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},
+    {"Trò chuyện", "Nói với thiên hạ, với hội, hay nhắn riêng một người.",
+     "Ô có câu chuyện mới nhất ở góc dưới bên trái."},
+    {"Thành tích", "Những việc lớn làm dần, đủ mốc là có thưởng.",
+     "Ngài chạm cuốn sổ ở góc dưới bên trái, mục Thành tích."},
+    {"Phong hàm", "Tướng được phong hàm thì mạnh thêm. Học quan chế thì mở thêm hàm.",
+     "Ngài chạm chân dung mình, vào Cài đặt, bấm Phong hàm."}};
+
 }  // namespace
 
 std::vector<Thing> ThingsFor(const Player& asker) {
   std::vector<Thing> told = Buildings(asker);
+  told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
   for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));

@@ -254,17 +254,18 @@ const std::vector<Topic>& Topics() {
        "tuyển mem, cho vào hội, cho mình vào, cho tôi vào, cho em vào, cho anh vào, vào hội được, "
        "vào hội với, vào hội bạn, vào hội bác, xin vào, xin hội, hội nào nhận, hội nào còn, hội "
        "nào tuyển, mời vào hội, kéo vào hội, gia nhập, tìm một hội, tìm hội, cần hội, chưa có hội, "
-       "nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy",
+       "nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy, hội ~ thiếu người, hội nào "
+       "đang",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"leaving guild",
        Either,
-       "rời hội, thoát hội, ra khỏi hội, bỏ hội, out hội",
+       "rời hội, thoát hội, ra khỏi hội, bỏ hội, out hội, đổi hội, chuyển hội",
        {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
         "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
       {"champion",
        Asked,
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
-       "đấu trường ~ ai, ai ~ đấu trường",
+       "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch kỳ, vô địch ~ kỳ",
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
       {"best guild",
        Asked,
@@ -286,7 +287,7 @@ const std::vector<Topic>& Topics() {
       {"strongest",
        Asked,
        "ai mạnh, ai khỏe, ai đứng đầu, ai nhất, ai top, top 1, ai giỏi, mạnh nhất là ai, ai là số "
-       "một, ai vô địch, ai bá, đại gia, cao thủ",
+       "một, ai bá, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"target",
        Either,
@@ -303,7 +304,7 @@ const std::vector<Topic>& Topics() {
        Either,
        "offline, cần mạng, mất mạng, rớt mạng, lag, giật quá, bug, bị lỗi, lỗi rồi, lỗi game, "
        "không vào được, admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag, "
-       "văng game, báo lỗi, bị văng, bị khóa",
+       "văng game, báo lỗi, bị văng, khóa acc/nick",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"loss",
@@ -331,6 +332,11 @@ const std::vector<Topic>& Topics() {
        "bạn, thêm bạn",
        {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
         "chân dung ngài."}},
+      {"ties of heroes",
+       Asked,
+       "liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, tướng ~ kết nghĩa",
+       {"Tướng kết nghĩa với nhau, cùng dưới trướng ngài thì mạnh thêm. Ngài mở Tướng, chọn người, "
+        "vào Liên kết mà xem."}},
       {"friend",
        Either,
        "kết bạn, làm bạn với, làm bạn nhé, làm bạn đi, làm bạn không, làm quen, làm anh em, kết "
@@ -439,7 +445,7 @@ const std::vector<Topic>& Topics() {
       {"weariness",
        Told,
        "chán quá, chán ghê, chán thế, bực quá, tức quá, khó quá, khó thế, buồn quá, nản quá, huhu, "
-       "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, chán, xóa game, bỏ game đây",
+       "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, xóa game, bỏ game đây, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
       {"help",
@@ -645,6 +651,10 @@ const std::vector<Topic>& Topics() {
        Asked,
        "tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi",
        {"Tướng đi tuần tra hay đi lo việc thì về tới nơi mới ra trận được, ngài chờ một lát."}},
+      {"locked",
+       Asked,
+       "bị khóa, còn khóa, đang khóa, khóa ~ mở, mở khóa",
+       {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
@@ -773,7 +783,7 @@ const std::vector<Topic>& Topics() {
       {"calendar",
        Asked,
        "có đánh không, có trận, lịch đánh, lịch chiến, lịch trận, giờ nào đánh, mấy giờ có, tối "
-       "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh",
+       "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh, trận tiếp theo, trận sau, trận kế",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {"spoils",
@@ -827,7 +837,7 @@ const std::vector<Topic>& Topics() {
       {"enlisting",
        Asked,
        "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
-       "đăng ký",
+       "đăng ký, đăng ký đánh, ghi danh đánh",
        {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
       {"guild work",
        Asked,
@@ -880,7 +890,9 @@ const std::vector<Topic>& Topics() {
        "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
        "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
        "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì, "
-       "khắc, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào",
+       "khắc, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp "
+       "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh voi/kỵ/cung/tượng, chống "
+       "voi/kỵ/cung/tượng",
        {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
@@ -950,6 +962,11 @@ const std::vector<Topic>& Topics() {
        "bán đồ, bán trang bị, bày bán, bán ở đâu, bán ở chợ, bán được",
        {"Từ cấp 10 thì ngài bày bán được, ở Chợ, mục Bày bán.",
         "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
+      {"sets",
+       Asked,
+       "bộ đồ, bộ trang bị, đồ bộ, trọn bộ, cùng bộ",
+       {"Một tướng mặc nhiều món cùng bộ thì được thêm sức. Ngài bấm Mặc nhanh, nó ưu tiên đồ cùng "
+        "bộ."}},
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",
@@ -973,7 +990,7 @@ const std::vector<Topic>& Topics() {
        "chiêu mộ, người tài, gom thẻ, đủ thẻ, thiếu thẻ, mua thẻ, lấy thẻ$, kiếm thẻ$, thẻ ở, sao "
        "có thẻ, thẻ lấy, thẻ kiếm, có tướng, thêm tướng, kiếm tướng, lấy tướng, mua tướng, tướng ở "
        "đâu, tướng đâu, tướng lấy, tướng kiếm, tướng mới, thiếu tướng, tướng giỏi, mời tướng, mộ "
-       "tướng, tướng mộ, hết tướng, triệu tập, triệu tướng, ít tướng",
+       "tướng, tướng mộ, hết tướng, triệu tập, triệu tướng, ít tướng, có thẻ, nhiều thẻ, thêm thẻ",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
@@ -999,7 +1016,7 @@ const std::vector<Topic>& Topics() {
         "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
       {"food",
        Asked,
-       "lương, lương thực, thóc, gạo, lúa, cơm, đói, hết ăn",
+       "lương, lương thực, thóc, gạo, lúa, cơm, hết ăn, dân/quân/lính đói, đói quá",
        {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
         "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
       {"jade",
@@ -1087,7 +1104,7 @@ const std::vector<Topic>& Topics() {
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"building",
        Asked,
-       "xây, nâng cấp, công trình, tướng phủ, nâng nhà, mở khóa",
+       "xây, nâng cấp, công trình, tướng phủ, nâng nhà",
        {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ.",
         "Cứ chạm vào nhà ấy rồi bấm Nâng cấp ngài ạ. Nhà nào cũng theo Tướng phủ mà lên."}},
       {"buildings",
