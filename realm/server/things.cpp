@@ -71,6 +71,7 @@ std::vector<Thing> Buildings(const Player& asker) {
       {building::kSwordFactory, "Rèn đao cho đao binh."},
       {building::kHeadquarters, "Phủ cao đến đâu thì nhà khác được cao đến đó."}};
   std::vector<Thing> told;
+  told.reserve(uses.size());
   for (const auto& [id, use] : uses) {
     told.push_back({NameOf(RowOf<tables::BuildingInfo>(id).Name), use, Standing(asker, id)});
   }

@@ -14,6 +14,7 @@
 #include "models/player.h"
 #include "platform/text/unicode.h"
 #include "platform/view/look.h"
+#include "realm/server/topics.h"
 
 using realm::AnswerTo;
 
@@ -420,6 +421,27 @@ TEST(Answers, KnowWhoIsCalled) {
   }
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
+}
+
+// A topic that others hide is never heard, and an answer may ask for a fact that nobody knows.
+TEST(Answers, ReachEveryTopic) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  for (const realm::Topic& topic : realm::Topics()) {
+    if (topic.in_war) continue;
+    const auto reaches = std::ranges::find_if(topic.heard, [&topic](const std::string& phrase) {
+      return AnswerTo(phrase).about == topic.about || AnswerTo(phrase + "?").about == topic.about;
+    });
+    ASSERT_NE(reaches, topic.heard.end()) << topic.about;
+    const char* asks = AnswerTo(*reaches).about == topic.about ? "" : "?";
+    for (size_t i = 0; i < topic.answers.size(); ++i) {
+      const std::string answer =
+          realm.Tell(fmt::format("ask {} {}{}", Player().Index().UserId(), *reaches, asks));
+      EXPECT_TRUE(answer.starts_with('[')) << topic.about << ": " << answer;
+      EXPECT_EQ(answer.find('{'), answer.npos) << answer;
+    }
+  }
 }
 
 // What they tell somebody of himself is what his castle shows.
