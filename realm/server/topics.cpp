@@ -37,7 +37,8 @@ const std::vector<Topic>& Topics() {
        "mới chơi lại, lâu rồi mới, lâu không chơi, lâu lắm mới, mới quay lại, nghỉ lâu, quay lại "
        "chơi, lâu không vào, lâu ngày không, bỏ game lâu, nghỉ một/mấy tháng, bỏ một/mấy tháng, "
        "lâu quá/rồi không, lâu rồi quay lại, quay lại sau, nghỉ chơi lâu, nghỉ ~ tháng/năm/tuần "
-       "giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ, bỏ game",
+       "giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ, bỏ game, nghỉ chơi ~ tháng/tuần/năm, nay quay "
+       "lại, giờ quay lại, vừa quay lại",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
@@ -104,9 +105,8 @@ const std::vector<Topic>& Topics() {
       {"his soldiers",
        Asked,
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
-       "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, bạn ra trận ~ "
-       "gì/nào, đội hình bạn, đội hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn "
-       "có những tướng",
+       "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội "
+       "hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn có những tướng",
        {"{his soldiers}"}},
       {"limits",
        Asked,
@@ -153,7 +153,7 @@ const std::vector<Topic>& Topics() {
       {"guild's rank",
        Asked,
        "hội mình ~ mạnh, hội ta ~ mạnh, hội bạn ~ mạnh, hội mình hạng, hội mình đứng thứ, hội bạn "
-       "hạng, hội mình ~ hạng mấy, hội mình/ta/bạn ~ yếu, hội mình/ta cấp, hội yếu",
+       "hạng, hội mình ~ hạng mấy, hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},
 
       // Whether he is strong enough himself.
@@ -255,7 +255,7 @@ const std::vector<Topic>& Topics() {
        "vào hội với, vào hội bạn, vào hội bác, xin vào, xin hội, hội nào nhận, hội nào còn, hội "
        "nào tuyển, mời vào hội, kéo vào hội, gia nhập, tìm một hội, tìm hội, cần hội, chưa có hội, "
        "nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy, hội ~ thiếu người, hội nào "
-       "đang",
+       "đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"leaving guild",
        Either,
@@ -267,6 +267,11 @@ const std::vector<Topic>& Topics() {
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
        "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch kỳ, vô địch ~ kỳ",
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
+      {"guild leader",
+       Asked,
+       "ai chỉ huy, có những ai, gồm những ai, hội trưởng, trưởng hội, chủ hội, ai đứng đầu hội, "
+       "phó hội, hội phó, đuổi ~ hội",
+       {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
        "hội nào mạnh, hội mạnh nhất, hội nào đứng đầu, hội nào nhất, hội nào top, top hội, hội nào "
@@ -303,8 +308,8 @@ const std::vector<Topic>& Topics() {
       {"machines",
        Either,
        "offline, cần mạng, mất mạng, rớt mạng, lag, giật quá, bug, bị lỗi, lỗi rồi, lỗi game, "
-       "không vào được, admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag, "
-       "văng game, báo lỗi, bị văng, khóa acc/nick",
+       "admin, gm, nhà phát hành, nặng quá, hao pin, nóng máy, tốn pin, giật lag, văng game, báo "
+       "lỗi, bị văng, khóa acc/nick, không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"loss",
@@ -422,7 +427,7 @@ const std::vector<Topic>& Topics() {
        Told,
        "mới lên cấp, vừa lên cấp, mình lên cấp, tôi lên cấp, thắng rồi, thắng trận, vô địch, lên "
        "cấp rồi, thắng to, thắng nhé, hạ được, phá được, mới/vừa mộ/mời/triệu/rước được, mới/vừa "
-       "có/được tướng, mới/vừa được thẻ, mới/vừa nâng/xây xong, mới/vừa thắng/phá/hạ",
+       "có/được tướng, mới/vừa được thẻ, mới/vừa thắng/phá/hạ, mới/vừa nâng được",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
       {"plundered",
        Told,
@@ -445,7 +450,7 @@ const std::vector<Topic>& Topics() {
       {"weariness",
        Told,
        "chán quá, chán ghê, chán thế, bực quá, tức quá, khó quá, khó thế, buồn quá, nản quá, huhu, "
-       "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, xóa game, bỏ game đây, ^chán",
+       "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, xóa game, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
       {"help",
@@ -455,6 +460,13 @@ const std::vector<Topic>& Topics() {
        "^hỏi xíu, trả lời đi, cho hỏi tí/chút/xíu",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {"tips",
+       Either,
+       "tips, tip chơi, kinh nghiệm chơi, bí quyết, bí kíp, chiến thuật, mẹo gì, mẹo chơi, có mẹo, "
+       "mẹo hay, chỉ mẹo, mẹo cho, vài mẹo",
+       {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
+        "cũng mở.",
+        "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}},
       {"greeting",
        Told,
        "chào, hello, ^hi$, ^hi bạn, ^hi mọi người, ^hi cả nhà, ^hi anh, ^hi all, ^alo, ^a lô, ^ê$, "
@@ -653,14 +665,18 @@ const std::vector<Topic>& Topics() {
        {"Tướng đi tuần tra hay đi lo việc thì về tới nơi mới ra trận được, ngài chờ một lát."}},
       {"locked",
        Asked,
-       "bị khóa, còn khóa, đang khóa, khóa ~ mở, mở khóa",
+       "bị khóa, còn khóa, đang khóa, khóa ~ mở, mở khóa, không vào được",
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
+      {"while builders work",
+       Asked,
+       "chờ/đợi ~ làm gì, xây xong ~ làm gì, đang xây ~ làm gì",
+       {"{chances}"}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
        "tướng nào, chọn tướng nào, dùng tướng nào, tướng nào mạnh, tướng nào tốt, tướng nào ngon, "
-       "tướng mạnh nhất, tướng nào ngon/xịn/khỏe/giỏi/hay/bá/vip, tướng gì mạnh/tốt/ngon, nâng ai "
-       "trước, nuôi ai, hero nào",
+       "tướng mạnh nhất, tướng gì mạnh/tốt/ngon, nâng ai trước, nuôi ai, hero nào, tướng nào "
+       "ngon/xịn/khỏe/giỏi/hay/bá",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước, cho dẫn Trung quân: trận nào cũng đến lượt."}},
@@ -794,6 +810,11 @@ const std::vector<Topic>& Topics() {
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
         "hiền."}},
+      {"enlisting",
+       Asked,
+       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
+       "đăng ký, đăng ký đánh, ghi danh đánh",
+       {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
       {"castle war",
        Asked,
        "cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai chiến, chiến tranh, bao giờ "
@@ -824,21 +845,11 @@ const std::vector<Topic>& Topics() {
        "nghiên cứu hội, nghiên cứu của hội",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
-      {"guild leader",
-       Asked,
-       "ai chỉ huy, có những ai, gồm những ai, hội trưởng, trưởng hội, chủ hội, ai đứng đầu hội, "
-       "phó hội, hội phó, đuổi ~ hội",
-       {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"founding",
        Asked,
        "lập hội, tạo hội, mở hội",
        {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
-      {"enlisting",
-       Asked,
-       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
-       "đăng ký, đăng ký đánh, ghi danh đánh",
-       {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
       {"guild work",
        Asked,
        "hội viên, trong hội, hội mình, hội ta, việc hội, giúp hội, hội cần, hội có gì",
@@ -996,7 +1007,7 @@ const std::vector<Topic>& Topics() {
       {"use of jade",
        Asked,
        "ngọc dùng, ngọc để làm, dùng ngọc, tiêu ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
-       "nên mua gì, xài ngọc, đáng mua",
+       "nên mua gì, xài ngọc, đáng mua, ngọc ~ tiêu, ngọc ~ nên, tiêu ~ ngọc",
        {"{builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -1034,6 +1045,10 @@ const std::vector<Topic>& Topics() {
        "nhiệt huyết, sĩ khí",
        {"Nhiệt huyết của quân luyện ở Võ đường ngài ạ.",
         "Ngài vào Võ đường mà khích lệ quân. Nhiệt huyết cao thì đánh hăng hơn."}},
+      {"better soldiers",
+       Asked,
+       "toàn dân binh, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",
+       {"Học phép luyện quân ở Viện nghiên cứu thì Doanh trại tuyển được quân mới. {barracks}"}},
       {"peasants",
        Asked,
        "dân binh",
@@ -1046,15 +1061,10 @@ const std::vector<Topic>& Topics() {
         "quân ghi rõ cả."}},
       {"soldiers",
        Asked,
-       "quân, lính, voi chiến, binh khí, tuyển quân, mộ lính",
+       "quân, lính, binh khí, tuyển quân, mộ lính",
        {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
         "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
         "{barracks}"}},
-      {"not yet",
-       Asked,
-       "không nâng, không xây, chưa nâng, chưa xây, không học, không lên được",
-       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
-        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {"waiting",
        Either,
        "bao lâu, bao giờ xong, khi nào xong, làm nhanh, xây nhanh, "
@@ -1102,6 +1112,11 @@ const std::vector<Topic>& Topics() {
        "chợ, mua ở đâu, mua ~ ở đâu, mua ~ chỗ nào",
        {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
+      {"not yet",
+       Asked,
+       "không nâng, không xây, chưa nâng, chưa xây, không học, không lên được, kẹt ở cấp, kẹt cấp",
+       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
+        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {"building",
        Asked,
        "xây, nâng cấp, công trình, tướng phủ, nâng nhà",
