@@ -108,8 +108,8 @@ bool IsHeardAs(const Word& said, const Word& known) {
   });
 }
 
-// "^" stands for the beginning of what was said, "$" for its end, "~" for any words between.
 bool Holds(const std::vector<Word>& said, std::string_view phrase) {
+  if (phrase.ends_with('!') && std::ranges::any_of(said, &Word::bare)) return false;
   if (const size_t gap = phrase.find('~'); gap != phrase.npos) {
     const std::vector<Word> before = WordsOf(phrase.substr(0, gap));
     const auto found = std::ranges::search(said, before, IsHeardAs);

@@ -106,7 +106,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
        "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội "
-       "hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn có những tướng",
+       "hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn có những tướng, bạn đánh "
+       "bang ~ gì/nào",
        {"{his soldiers}"}},
       {"limits",
        Asked,
@@ -226,10 +227,10 @@ const std::vector<Topic>& Topics() {
        Either,
        "^ngu, ngu thế, ngu quá, ngu vậy, đồ ngu, bạn ngu, ngu như, ngu vl, sao ngu, ngu vãi, đồ "
        "lười, wtf, đồ ngốc, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá, bạn ngốc thế, ngốc thật, ngốc "
-       "nghếch, thằng ngốc, lêu lêu, óc chó, óc lợn, im đi, im mồm, câm mồm, cút, biến đi, gà quá, "
-       "gà thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, đồ hèn, đồ tồi, ghét, dm, đm, "
-       "đkm, vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, láo, đồ lừa đảo, ^lừa đảo, quân lừa đảo, "
-       "bot/máy ngu, đồ bot/máy",
+       "nghếch, thằng ngốc, lêu lêu, óc chó, óc lợn, im đi, im mồm, câm mồm, biến đi, gà quá, gà "
+       "thế, gà vãi, đồ gà, điên à, dở hơi, mất dạy, vô dụng, đồ hèn, đồ tồi, ghét, dm, đm, đkm, "
+       "vl, vcl, chết đi, đồ điên, khốn nạn, bố láo, đồ lừa đảo, ^lừa đảo, quân lừa đảo, bot/máy "
+       "ngu, đồ bot/máy, cút!, cút đi, láo!",
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
@@ -397,9 +398,17 @@ const std::vector<Topic>& Topics() {
        "không đánh lại, đánh không nổi, thua hoài, thua mãi, sao thua, bị thua, toàn thua, cứ "
        "thua, đánh không lại, không thắng, thua suốt, cho thắng, để thắng, sao cho thắng, cách "
        "đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, khó thắng, mãi không qua, không qua được, qua "
-       "ải, đánh mãi, vẫn/mà thua",
+       "ải, đánh mãi, vẫn/mà thua, đánh thắng, làm sao thắng",
        {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
         "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+      {"tips",
+       Either,
+       "tips, tip chơi, kinh nghiệm chơi, bí quyết, bí kíp, chiến thuật, mẹo gì, mẹo chơi, có mẹo, "
+       "mẹo hay, chỉ mẹo, mẹo cho, vài mẹo, lời khuyên, khuyên em/mình/tôi gì, quan trọng nhất, "
+       "quan trọng là",
+       {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
+        "cũng mở.",
+        "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}},
       {"thanks",
        Told,
        "cảm ơn, cám ơn, đa tạ, đội ơn, thanks, thank, tks, thank you, thx",
@@ -411,7 +420,7 @@ const std::vector<Topic>& Topics() {
       {"laughter",
        Told,
        "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, cười đau "
-       "bụng, đùa, lol",
+       "bụng, lol, đùa!, khéo đùa, đùa thôi, đùa đấy, đùa tí, nói đùa, đùa vui",
        {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
         "Vui thế này mới đáng làm hàng xóm."}},
       {"wishes",
@@ -460,13 +469,6 @@ const std::vector<Topic>& Topics() {
        "^hỏi xíu, trả lời đi, cho hỏi tí/chút/xíu",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
-      {"tips",
-       Either,
-       "tips, tip chơi, kinh nghiệm chơi, bí quyết, bí kíp, chiến thuật, mẹo gì, mẹo chơi, có mẹo, "
-       "mẹo hay, chỉ mẹo, mẹo cho, vài mẹo",
-       {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
-        "cũng mở.",
-        "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}},
       {"greeting",
        Told,
        "chào, hello, ^hi$, ^hi bạn, ^hi mọi người, ^hi cả nhà, ^hi anh, ^hi all, ^alo, ^a lô, ^ê$, "
@@ -475,8 +477,8 @@ const std::vector<Topic>& Topics() {
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
-       "ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, ra thế, ra vậy, ^ừ, ^uh, ^uk, ^vâng, ^dạ, ^được "
-       "rồi, ^đồng ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi",
+       "ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, ra thế, ra vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng "
+       "ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi, ^dạ!, ^dạ$, ^vâng!, ^vâng$",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
 
       // Where the game itself has an answer.
@@ -497,8 +499,8 @@ const std::vector<Topic>& Topics() {
         "lần, lần đầu từ cấp 40."}},
       {"use of cards",
        Asked,
-       "thẻ ~ làm gì, thẻ dùng, thẻ để, thẻ thừa, thừa thẻ, dư thẻ, thẻ dư, đổi thẻ, ghép thẻ, thẻ "
-       "tướng là, thẻ là",
+       "thẻ ~ làm gì, thẻ dùng, thẻ để, thẻ thừa, thừa thẻ, dư thẻ, thẻ dư, thẻ tướng là, thẻ là, "
+       "đổi thẻ!, đổi thẻ tướng/thừa, ghép thẻ!, ghép thẻ tướng/thừa",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"formation",
@@ -563,7 +565,7 @@ const std::vector<Topic>& Topics() {
         "Nâng cấp."}},
       {"seals",
        Asked,
-       "ấn tín, ^ấn, cường hóa ấn, ấn đồng, ấn bạc, ấn vàng, ấn ngọc, hợp ấn",
+       "ấn tín, cường hóa ấn, ấn đồng, ấn bạc, ấn vàng, ấn ngọc, hợp ấn, ^ấn!, ấn là",
        {"Ấn tín cho tướng đeo thêm sức, ngài cấp 8 mới dùng được. Có rồi thì nằm trong Kho đồ, "
         "chạm vào mà cường hóa."}},
       {"privileges",
@@ -642,7 +644,7 @@ const std::vector<Topic>& Topics() {
         "Đột phá."}},
       {"seasons",
        Asked,
-       "mùa xuân, mùa hạ, mùa hè, mùa thu, mùa đông, mùa ~ gì, thời tiết",
+       "mùa xuân, mùa hạ, mùa hè, mùa thu, mùa đông, thời tiết, mùa ~ gì!, mùa có ~ gì",
        {"Mùa xuân thì quân khỏe hơn, sinh lực tăng 15%. Mùa khác chỉ để ngắm thôi ngài ạ."}},
       {"melee",
        Asked,
@@ -669,7 +671,7 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "chờ/đợi ~ làm gì, xây xong ~ làm gì, đang xây ~ làm gì",
+       "xây xong ~ làm gì, đang xây ~ làm gì, chờ/đợi ~ làm gì!, chờ/đợi xây ~ làm gì",
        {"{chances}"}},
       {"which hero",
        Asked,
@@ -870,7 +872,7 @@ const std::vector<Topic>& Topics() {
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
       {"revenge taken",
        Either,
-       "thù xong rồi, thù ~ xong rồi, thù rồi, đã báo thù, đã trả thù, trả được thù, báo được thù",
+       "thù xong rồi, thù ~ xong rồi, đã báo thù, đã trả thù, trả được thù, báo được thù, thù rồi!",
        {"Thế là hết nợ nần rồi ngài nhé.", "Ngài hả dạ là tốt rồi. Chuyện cũ ta cho qua thôi."}},
       {"revenge",
        Either,
@@ -879,7 +881,7 @@ const std::vector<Topic>& Topics() {
         "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
       {"guilds",
        Asked,
-       "vào hội, hội nào, bang hội, ^hội",
+       "vào hội, hội nào, bang hội, ^hội!, ^hội ở",
        {"Ngài mở Bang hội ở hàng dưới, hội nào còn chỗ thì bấm Xin vào. Lát sau là người ta nhận.",
         "{room}"}},
       {"palace",
@@ -901,9 +903,9 @@ const std::vector<Topic>& Topics() {
        "voi mạnh, voi có mạnh, ngựa mạnh, với voi, hay voi, với ngựa, hay ngựa, với kỵ, khắc chế, "
        "bị khắc, khắc quân, quân nào mạnh, quân gì mạnh, loại quân nào, loại quân gì, quân nào "
        "tốt, lính nào mạnh, lính gì mạnh, đánh lại voi, hạ voi, chặn ngựa, khắc voi, khắc gì, "
-       "khắc, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp "
+       "luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp "
        "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh voi/kỵ/cung/tượng, chống "
-       "voi/kỵ/cung/tượng",
+       "voi/kỵ/cung/tượng, khắc!, tướng nào khắc",
        {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
@@ -939,7 +941,8 @@ const std::vector<Topic>& Topics() {
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
       {"elephants",
        Asked,
-       "voi, tượng binh",
+       "tượng binh, voi!, voi ở/lấy/kiếm/mua/đâu, nuôi/thiếu/hết/con/mấy voi, ^voi$, voi chiến, "
+       "voi trận ở",
        {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì đợi Trại "
         "voi, Tướng phủ cấp 9 mới mở.",
         "Lúc đầu có voi làng góp, ngài học Tượng binh rồi tuyển ở Doanh trại. Trại voi thì Tướng "
@@ -1017,17 +1020,20 @@ const std::vector<Topic>& Topics() {
         "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
       {"hiding",
        Asked,
-       "giấu, cất vàng, cất của, giữ vàng",
+       "cất vàng, cất của, giữ vàng, giấu!, giấu vàng/của/lương",
        {"Của trong Kho ngầm thì giặc không lấy được. Trước lúc nghỉ ngài tiêu bớt vào xây dựng là "
         "yên."}},
       {"gold",
        Asked,
-       "vàng, kiếm tiền, hết tiền, thiếu tiền",
+       "kiếm tiền, hết tiền, thiếu tiền, vàng!, vàng ở/đâu/lấy/kiếm/đâu, "
+       "kiếm/thiếu/hết/nhiều/lấy/thêm vàng, làm giàu, giàu nhanh, để giàu, sao giàu, giàu lên, "
+       "vàng lên/về/ít, bán/mua vàng",
        {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều. {more gold}",
         "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
       {"food",
        Asked,
-       "lương, lương thực, thóc, gạo, lúa, cơm, hết ăn, dân/quân/lính đói, đói quá",
+       "lương, lương thực, thóc, gạo, cơm, hết ăn, dân/quân/lính đói, đói quá, lúa!, thiếu/hết "
+       "lúa, lúa ở/lấy/đâu, lúa âm",
        {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
         "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
       {"jade",
@@ -1061,7 +1067,8 @@ const std::vector<Topic>& Topics() {
         "quân ghi rõ cả."}},
       {"soldiers",
        Asked,
-       "quân, lính, binh khí, tuyển quân, mộ lính",
+       "lính, binh khí, tuyển quân, mộ lính, quân!, quân ở/lấy/đâu, "
+       "tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít quân, tuyển được quân, đủ quân",
        {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
         "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
         "{barracks}"}},
@@ -1104,12 +1111,14 @@ const std::vector<Topic>& Topics() {
         "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
       {"gifts",
        Asked,
-       "quà, lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì, ^tết, ngày hội, ngày lễ",
+       "lễ hội, sự kiện, nhận quà, có quà, quà ở, quà gì, ^tết, ngày hội, ngày lễ, quà!, "
+       "nhận/tặng/lấy quà, quà ở/đâu/gì, quà tân thủ, quà online, ^quà$",
        {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
        Asked,
-       "chợ, mua ở đâu, mua ~ ở đâu, mua ~ chỗ nào",
+       "mua ở đâu, mua ~ ở đâu, mua ~ chỗ nào, chợ!, chợ ở/đâu/bán, ^chợ có, ^chợ$, ở chợ, ra chợ, "
+       "đi chợ",
        {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"not yet",
@@ -1119,7 +1128,7 @@ const std::vector<Topic>& Topics() {
         "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
       {"building",
        Asked,
-       "xây, nâng cấp, công trình, tướng phủ, nâng nhà",
+       "nâng cấp, công trình, tướng phủ, nâng nhà, xây!, xây nhà/thế/ở/sao/thêm",
        {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ.",
         "Cứ chạm vào nhà ấy rồi bấm Nâng cấp ngài ạ. Nhà nào cũng theo Tướng phủ mà lên."}},
       {"buildings",

@@ -337,7 +337,12 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"đổi chân dung", "portrait"},
       {"mở thêm đội thợ", "builders"},
       {"tướng nhà mình yếu quá", "weak heroes"},
-      {"sao nghiên cứu lâu vậy", "waiting"}};
+      {"sao nghiên cứu lâu vậy", "waiting"},
+      {"chỉ em cách chơi với", "tasks"},  // no elephants: "voi"
+      {"khó quá phải làm sao", "weariness"},
+      {"thế nào cho hợp lý", "unknown"},
+      {"quan trọng nhất là gì", "tips"},
+      {"làm sao để giàu", "gold"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
