@@ -210,13 +210,13 @@ int32_t RoadIn(const std::vector<Word>& words) {
 
 // The one that was said the longest ago.
 Answer Choose(const Topic& topic) {
-  if (topic.in_war) return {topic.about, "", WarQuestion{*topic.in_war}};
+  if (topic.in_war) return {std::string(topic.about), "", WarQuestion{*topic.in_war}};
   static std::map<std::string_view, int64_t> said;
   static int64_t turn = 0;
   const std::string_view answer =
       *std::ranges::min_element(topic.answers, {}, [](std::string_view one) { return said[one]; });
   said[answer] = ++turn;
-  return {topic.about, std::string(answer)};
+  return {std::string(topic.about), std::string(answer)};
 }
 
 // The last sentence that ends with a question mark: what stands before it only leads there.
@@ -335,11 +335,19 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
   const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);
-    if (!told.empty() && !(thing->is_hero && scene.in_war))
-      return {"meaning", thing->name + " ấy à? " + told};
+    if (!told.empty() && !(thing->is_hero && scene.in_war)) {
+      return {thing->name, thing->name + " ấy à? " + told};
+    }
   }
   const Topic* topic = Find(said, words, scene);
   if (AsksOn(words) || (topic == nullptr && IsLost(words))) {
+    const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
+    if (thing != scene.things.end()) {
+      const std::string told = Told(*thing, words);
+      return {thing->name, !told.empty()           ? told
+                           : thing->source.empty() ? thing->use
+                                                   : thing->source};
+    }
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
     if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
   }
@@ -347,10 +355,11 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
   if (topic == nullptr) return Choose(Asks(said, words) ? kUnknown : kNothing);
-  if (topic->in_war) return {topic->about, "", WarQuestion{*topic->in_war, RoadIn(words)}};
+  if (topic->in_war)
+    return {std::string(topic->about), "", WarQuestion{*topic->in_war, RoadIn(words)}};
   const std::vector<const Topic*> asked = AskedOneByOne(said, scene);
   if (asked.size() < 2 || std::ranges::find(asked, topic) == asked.end()) return Choose(*topic);
-  return {topic->about, Choose(*asked[0]).words + "\n" + Choose(*asked[1]).words};
+  return {std::string(topic->about), Choose(*asked[0]).words + "\n" + Choose(*asked[1]).words};
 }
 
 std::optional<Call> Addressed(std::string_view said, std::string_view name) {

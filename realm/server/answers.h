@@ -13,7 +13,7 @@ namespace realm {
 // The words may name facts, as "{war}": whoever speaks puts in what is true by then.
 // Two answers stand on lines of their own.
 struct Answer {
-  std::string_view about;  // empty when nobody needs to answer
+  std::string about;  // a topic, or a thing; empty when nobody needs to answer
   std::string words;
   std::optional<WarQuestion> in_war = {};  // instead of the words: who fights there knows
 };

@@ -359,8 +359,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
 }  // namespace
 
 Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said) {
-  static std::map<std::string, std::string_view> subjects;  // by who talks where
-  std::string_view& before =
+  static std::map<std::string, std::string> subjects;  // by who talks where
+  std::string& before =
       subjects[fmt::format("{} {} {}", asker.id, static_cast<int>(speaker.hearers),
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const bool in_war = speaker.hearers != Speaker::World &&
@@ -368,10 +368,13 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
   Answer answer = AnswerTo(to_him, {before, in_war, ThingsFor(asker.player)});
-  constexpr std::string_view kAside[] = {"",       "really",   "why",       "unknown",
-                                         "time",   "laughter", "agreement", "thanks",
-                                         "praise", "greeting", "insult",    "sorry"};
-  if (std::ranges::find(kAside, answer.about) == std::end(kAside)) before = answer.about;
+  constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
+                                         "agreement", "thanks", "praise", "greeting", "insult",
+                                         "sorry",     "here",   "help"};
+  const bool is_lost = answer.about == "unknown" || answer.about == "meaning";
+  if (is_lost) before.clear();
+  if (!is_lost && std::ranges::find(kAside, answer.about) == std::end(kAside))
+    before = answer.about;
   answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
                                : Spoken({realm, speaker, asker}, answer.words);
   return answer;

@@ -518,8 +518,7 @@ const std::vector<Topic>& Topics() {
         "Ngài mở Chiêu mộ, mục Tuần tra mà cử người đi. Cấp 6 mới mở, ngày được mười lượt."}},
       {"offices",
        Asked,
-       "giao chức, chức vụ, làm quan, coi việc, tổng trấn, nhận chức, giao việc, phong chức, chức "
-       "cho",
+       "giao chức, chức vụ, làm quan, coi việc, tổng trấn, nhận chức, giao việc, chức cho",
        {"Ngài mở Tướng, mục Chức vụ mà giao. Ai coi nhà nào thì nhà ấy làm được nhiều hơn.",
         "Giỏi trí lực thì cho coi ruộng với phường nghề, giỏi vũ lực thì coi Doanh trại. Giao ở "
         "Tướng, mục Chức vụ."}},
@@ -607,6 +606,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
+      {"another land",
+       Either,
+       "đổi nước, đổi xứ, đổi đất, sang nước khác",
+       {"Đã theo đất nào thì ở đất ấy ngài ạ. Muốn khác chỉ còn cách Chơi lại từ đầu, trong Cài "
+        "đặt, mà thế thì mất hết."}},
       {"lands",
        Asked,
        "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, thiên trường, "
@@ -673,6 +677,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "xây xong ~ làm gì, đang xây ~ làm gì, chờ/đợi ~ làm gì!, chờ/đợi xây ~ làm gì",
        {"{chances}"}},
+      {"titles",
+       Asked,
+       "hàm là, danh hiệu, chức tước, phong chức",
+       {"Tướng được phong hàm thì mạnh thêm. Ngài chạm chân dung mình, vào Cài đặt, bấm Phong "
+        "hàm."}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
@@ -801,7 +810,8 @@ const std::vector<Topic>& Topics() {
       {"calendar",
        Asked,
        "có đánh không, có trận, lịch đánh, lịch chiến, lịch trận, giờ nào đánh, mấy giờ có, tối "
-       "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh, trận tiếp theo, trận sau, trận kế",
+       "nay đánh, hôm nay đánh, đánh không mọi, đánh không anh, trận tiếp theo, trận sau, trận kế, "
+       "đang đánh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {"spoils",
@@ -844,7 +854,7 @@ const std::vector<Topic>& Topics() {
       {"guild gifts",
        Asked,
        "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp gì, góp vàng, góp của, "
-       "nghiên cứu hội, nghiên cứu của hội",
+       "nghiên cứu hội, nghiên cứu của hội, cống hiến",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {"founding",
@@ -1097,7 +1107,7 @@ const std::vector<Topic>& Topics() {
       {"campaign",
        Asked,
        "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu, ải ~ đánh, đánh ~ ải, luy lâu, đồn "
-       "~ đánh, đánh đâu, đánh chỗ nào, đi đâu đánh",
+       "~ đánh, đánh đâu, đánh chỗ nào, đi đâu đánh, vào trận",
        {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
         "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
       {"who can be raided",

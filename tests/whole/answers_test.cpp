@@ -386,6 +386,7 @@ TEST(Answers, TellWhatAThingServes) {
   EXPECT_EQ(AnswerTo("kim bai lay o dau", {.things = things}).words, "Kim bài ấy à? Ở Chợ.");
   EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
             "Trưng Nhị ấy à? Cần 40 thẻ.");
+  EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
   EXPECT_EQ(AnswerTo("mình mới mời được Trưng Nhị", {.things = things}).about, "victory");
 }
 
