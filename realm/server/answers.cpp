@@ -183,9 +183,8 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
       "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
-      "chuyện, "
-      "người thật, là bot, đánh ai, tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who "
-      "are";
+      "chuyện, người thật, là bot, đánh ai, tên gì, lúc nào, cách nào, có cách, bao lâu, how, "
+      "what, who are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
       "hơn, đánh đâu, đi đâu, toàn bot";
@@ -319,8 +318,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở ra gì, có gì, được gì";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
-      "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, "
-      "sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
+      "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
+      "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
       "thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi";

@@ -609,8 +609,7 @@ const std::vector<Topic>& Topics() {
       {"another land",
        Either,
        "đổi nước, đổi xứ, đổi đất, sang nước khác",
-       {"Đã theo đất nào thì ở đất ấy ngài ạ. Muốn khác chỉ còn cách Chơi lại từ đầu, trong Cài "
-        "đặt, mà thế thì mất hết."}},
+       {"Đã theo đất nào thì ở đất ấy ngài ạ, mà đất nào cũng có quân sở trường. {land}"}},
       {"lands",
        Asked,
        "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, thiên trường, "
