@@ -23,7 +23,7 @@ bool IsOfReturn(const std::string& msg) {
 // "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây": soon over, and seen on the map
 // or beside the item.
 bool IsOfItem(const std::string& msg) {
-  return IsOfReturn(msg) || msg.find(" trúng quân ") != std::string::npos ||
+  return msg.find(" trúng quân ") != std::string::npos ||
          msg.find(" được che chở ") != std::string::npos;
 }
 
@@ -33,13 +33,18 @@ bool IsOfOwnHit(const std::string& msg) {
   return std::ranges::any_of(kHits, [&msg](const char* hit) { return msg.starts_with(hit); });
 }
 
+// He sees what it does to a count.
+bool IsOfOwnItem(const std::string& msg) {
+  return IsOfOwnHit(msg) || IsOfReturn(msg);
+}
+
 bool SpeaksToPlayer(const std::string& msg) {
   return msg.find("ngài") != std::string::npos;
 }
 
 // "Quân ngài thắng", "sau trận của ngài": what others do to "quân ngài" stands within a sentence.
 bool IsOfOwnFight(const std::string& msg) {
-  return SpeaksToPlayer(msg) && msg.find("quân ngài") == std::string::npos;
+  return SpeaksToPlayer(msg) && !IsOfReturn(msg) && msg.find("quân ngài") == std::string::npos;
 }
 
 // "Mạc đánh tan quân ngài", "quân ngài bị Mạc đánh tan", "Tên của Mạc làm quân ngài tan".
@@ -50,7 +55,7 @@ bool IsOfDefeat(const std::string& msg) {
 
 // A defeat outdates it.
 bool IsOfOwnArmy(const std::string& msg) {
-  return SpeaksToPlayer(msg) && !IsOfOwnHit(msg) && !IsOfReturn(msg);
+  return SpeaksToPlayer(msg) && !IsOfOwnItem(msg);
 }
 
 // "Kỵ tướng ô F8: ..." and what comes later of him.
@@ -110,7 +115,9 @@ void TileBattleNotifyMsg::OnFrame() {
     if (in_view_ == 0) KeepOwn();
     return;
   }
-  auto& next = waiting_.empty() || covered_ > 0 ? news_ : waiting_;
+  const bool has_come_back = !news_.empty() && IsOfReturn(news_.front());
+  const bool is_old = waiting_.empty() || (has_come_back && !IsOfOwnHit(waiting_.front()));
+  auto& next = is_old || covered_ > 0 ? news_ : waiting_;
   if (next.empty()) return;
   const bool is_last = next.size() == 1;
   currentNotifyMsg = std::move(next.front());
@@ -119,7 +126,7 @@ void TileBattleNotifyMsg::OnFrame() {
   messageNofity->SetText(currentNotifyMsg);
   currentProgress = 0;
   touched_ = outdated_ = false;
-  const bool is_of_item = IsOfItem(currentNotifyMsg) || IsOfOwnHit(currentNotifyMsg);
+  const bool is_of_item = IsOfItem(currentNotifyMsg) || IsOfOwnItem(currentNotifyMsg);
   const double shown = is_of_item ? kOfItem : is_last ? kLast : kOneOfSeveral;
   hideTime = clocks::GameSeconds() + shown;
   StartTask(PlayActive(true));
@@ -157,16 +164,17 @@ bool TileBattleNotifyMsg::Stays() {
   }
   KeepOwn();
   if (waiting_.empty()) return !touched_;
+  if (IsOfReturn(currentNotifyMsg)) return false;
   const bool is_read = touched_ || clocks::GameSeconds() >= hideTime + kRead;
-  if (IsOfOwnHit(waiting_.front())) {
+  if (IsOfOwnItem(waiting_.front())) {
     if (!is_read) waiting_.insert(waiting_.begin() + 1, currentNotifyMsg);
     return false;
   }
   return !is_read && !TellOfTheSame(currentNotifyMsg, waiting_.back());
 }
 
-// A defeat is told before all but what came back to him, since it stays, and nothing that he was to
-// hear of his army from before it.
+// What came back to him is told before all else, as he sees its count rise; then a defeat, and
+// nothing that he was to hear of his army from before it.
 void TileBattleNotifyMsg::Receive() {
   std::string msg;
   while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
@@ -174,14 +182,14 @@ void TileBattleNotifyMsg::Receive() {
       waiting_.push_front(msg);
       continue;
     }
-    if (!IsOfDefeat(msg)) {
-      news_.push_back(msg);
-      continue;
+    const bool is_defeat = IsOfDefeat(msg);
+    if (is_defeat) {
+      std::erase_if(news_, IsOfOwnArmy);
+      std::erase_if(waiting_, IsOfOwnArmy);
+      outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
     }
-    std::erase_if(news_, IsOfOwnArmy);
-    std::erase_if(waiting_, IsOfOwnArmy);
-    outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
-    news_.insert(std::ranges::stable_partition(news_, IsOfReturn).begin(), msg);
+    const bool is_first = is_defeat || IsOfReturn(msg);
+    news_.insert(is_first ? std::ranges::find_if_not(news_, IsOfReturn) : news_.end(), msg);
   }
 }
 
@@ -195,8 +203,10 @@ void TileBattleNotifyMsg::Keep(const std::string& msg) {
   constexpr size_t kMost = 3;
   if (!SpeaksToPlayer(msg)) return;
   std::erase_if(waiting_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
-  waiting_.push_back(msg);
-  if (waiting_.size() > kMost) waiting_.erase(std::ranges::find_if_not(waiting_, IsOfOwnHit));
+  const auto others = std::ranges::find_if_not(waiting_, IsOfOwnItem);
+  waiting_.insert(IsOfReturn(msg) ? others : waiting_.end(), msg);
+  const auto oldest = std::ranges::find_if_not(waiting_, IsOfOwnItem);
+  if (waiting_.size() > kMost && oldest != waiting_.end()) waiting_.erase(oldest);
 }
 
 // A dialog lies over the map: whoever chats is told, too, that he has lost. What he can do now is

@@ -611,12 +611,16 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "what an item did is over untouched";
   }
   const std::string back = "Quân Sen lui đúng lúc ấy: Xạ tiễn đã trả lại ngài.";
-  queue.texts = {"Quân ngài thắng.", back};
-  for (int i = 0; i < 100 && bar.messageNofity->Text() != back; ++i) Frames(1);
-  for (const bool shown : {true, false}) {
-    Frames(20);
-    EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "an item that came back is told after it";
-  }
+  queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài thắng.", "Thợ Sen chiếm ô D5!", back};
+  Frames(20);
+  EXPECT_EQ(bar.messageNofity->Text(), back) << "while he looks at its count";
+  Frames(40);
+  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thắng.") << "which isn't lost";
+  Frames(40);
+  queue.texts = {back};
+  Frames(100);
+  EXPECT_EQ(bar.messageNofity->Text(), back) << "and stays until he touches something";
+  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
 
   queue.texts = {"Quân ngài thắng Chài."};
   Frames(20);
