@@ -83,14 +83,26 @@ class CastleTalk {
     return fmt::format("Ra {} có {}.", name, fmt::join(names, ", "));
   }
 
+  // Whether somebody is out there whom he would meet: who stands before the walls is gone by then.
+  bool IsFought(int32_t road) const {
+    using namespace castle_war;
+    constexpr int32_t kPassed = 4;
+    const int32_t last = kLane - 1 - (side_ == kDefenders ? kPassed : 0);
+    return std::ranges::any_of(war_.fighters, [&](const Fighter& fighter) {
+      const int32_t place = fighter.cell - road * kLane;
+      return war_.SideOf(fighter.guild) != side_ && place > 0 && place < last;
+    });
+  }
+
   // Where the enemy is, and most lacks an answer: on an empty road nothing happens.
   std::string BestRoad() const {
     int32_t best = -1;
-    int64_t most = 0;
+    std::pair<bool, int64_t> most;
     for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-      const int64_t enemies = Count(3 - side_, road), lacking = enemies - Count(side_, road);
-      if (enemies == 0 || (best >= 0 && lacking <= most)) continue;
-      most = lacking;
+      const int64_t enemies = Count(3 - side_, road);
+      const std::pair need(IsFought(road), enemies - Count(side_, road));
+      if (enemies == 0 || (best >= 0 && need <= most)) continue;
+      most = need;
       best = road;
     }
     if (asker_.cell >= 0) {

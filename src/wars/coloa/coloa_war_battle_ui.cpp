@@ -164,11 +164,17 @@ void CoLoaWarBattleUI::Advise() {
   advice->SetText(told);
 }
 
+std::string CoLoaWarBattleUI::WhereToGoOut() const {
+  const CoLoaWarMap::Road road = map->RoadInNeed();
+  return road.is_fought ? texts::CastleGoOut(road.name, road.enemies, road.own)
+                        : texts::CastleGoOutSoon(road.name);
+}
+
 // None while a countdown stands in its place, and on the road only to who has yet to fight.
 std::string CoLoaWarBattleUI::Advice() const {
   if (dataSource->ViewOnly() || _battleData->StartTime()[0] >= ServerNow()) return "";
   const int32_t cell = dataSource->Position();
-  if (cell < 0) return IsWaitingReborn() ? "" : texts::CastleGoOut(map->RoadInNeed());
+  if (cell < 0) return IsWaitingReborn() ? "" : WhereToGoOut();
   // The map hears first that he has gone out.
   const bool waits =
       cell < map->cells.Count() && map->cells[cell]->isReadyCell && !map->IsPlayerOut();

@@ -67,6 +67,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void UpdatePlayerPos();
   void Advise();
   std::string Advice() const;
+  std::string WhereToGoOut() const;
   void RefreshPlayerInfo();
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 #include <utility>
 
 #include "data/live/coloa.h"
@@ -95,22 +96,24 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
   return true;
 }
 
-// Who waits in a camp will come out, on either side. Comrades who are asked count the same way.
-std::string CoLoaWarMap::RoadInNeed() const {
-  struct Road {
-    std::string name;
-    int32_t enemies = 0, own = 0;
-  };
+// Who waits in a camp will come out, on either side, but nobody knows when: first comes a road
+// where he will meet somebody. Comrades who are asked count the same way.
+CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
+  constexpr int kPassed = 4;  // cells before the walls: who attacks is there before he is out
   std::array roads{Road{texts::UpperRoad()}, Road{texts::MiddleRoad()}, Road{texts::LowerRoad()}};
   for (const auto& [id, cell] : _battleData->Cells()) {
     if (id < 0 || id >= CELL_NUM) continue;
     Road& road = roads[Index(id / kLane)];
-    (IsEnemyCell(cell) ? road.enemies : road.own) += cell.NumOfWarrior();
+    const bool is_enemy = IsEnemyCell(cell);
+    (is_enemy ? road.enemies : road.own) += cell.NumOfWarrior();
+    const int last = kLane - 1 - (playerIsDef ? kPassed : 0);
+    const bool is_met = id % kLane > 0 && id % kLane < last;
+    road.is_fought = road.is_fought || (is_enemy && is_met && cell.NumOfWarrior() > 0);
   }
   const auto need = [](const Road& road) {
-    return std::pair(road.enemies > 0, road.enemies - road.own);
+    return std::tuple(road.is_fought, road.enemies > 0, road.enemies - road.own);
   };
-  return std::ranges::max_element(roads, {}, need)->name;
+  return *std::ranges::max_element(roads, {}, need);
 }
 
 bool CoLoaWarMap::IsPlayerOut() const {

@@ -43,8 +43,13 @@ class CoLoaWarMap : public Component {
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
   bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
-  std::string RoadInNeed() const;  // where enemies are, and his side is most outnumbered
-  bool IsPlayerOut() const;        // on a road
+  struct Road {
+    std::string name;
+    int32_t enemies = 0, own = 0;  // with those in the camps
+    bool is_fought = false;        // somebody is out whom he would meet
+  };
+  Road RoadInNeed() const;   // where enemies are, and his side is most outnumbered
+  bool IsPlayerOut() const;  // on a road
   // Of his troop, his name is shown from now on.
   void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }
   // Where the player will go out, before he can.

@@ -173,12 +173,16 @@ TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   Stand(45, 4, kDefends);
   Tell({}, 1);
   Open();
-  EXPECT_EQ(map->RoadInNeed(), texts::LowerRoad());
+  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad());
   map->Show(live::CoLoa().CoLoaBattleData, true);
-  EXPECT_EQ(map->RoadInNeed(), texts::UpperRoad());
+  EXPECT_EQ(map->RoadInNeed().name, texts::UpperRoad());
   Leave(5);
   Tell({}, 2);
-  EXPECT_EQ(map->RoadInNeed(), texts::MiddleRoad()) << "nobody comes to a road without enemies";
+  EXPECT_EQ(map->RoadInNeed().name, texts::MiddleRoad())
+      << "nobody comes to a road without enemies";
+  Leave(25), Stand(16, 5, kAttacks), Stand(17, 6, kAttacks), Stand(41, 7, kAttacks);
+  Tell({}, 3);
+  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "those before the walls are gone soon";
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
