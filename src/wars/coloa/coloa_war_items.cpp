@@ -79,6 +79,11 @@ bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) {
                               : TileWarItems::CheckCanUseItem(itemId);
 }
 
+// The drums rest only while they work.
+std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
+  return itemId == CoVu && ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
+}
+
 bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) {
   const int64_t now = ServerNow(), locked = LockedUntil(itemId);
   if (locked <= 0) return true;  // never used

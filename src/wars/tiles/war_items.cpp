@@ -59,7 +59,8 @@ bool TileWarItems::IsFree(int32_t itemId, int64_t locked_until) {
   if (left <= kMoments) {
     soon_ = StartTask(UseWhenFree(itemId, static_cast<float>(left)));
   } else {
-    ShowMessageTimer(texts::ItemTitle(), texts::ItemWaits(), locked_until);
+    const std::string still = WhatItStillDoes(itemId);
+    ShowMessageTimer(texts::ItemTitle(), still.empty() ? texts::ItemWaits() : still, locked_until);
   }
   return false;
 }
@@ -73,7 +74,7 @@ Task TileWarItems::UseWhenFree(int32_t itemId, float seconds) {
 // With an item in hand, the buttons of those used at once only put it back, and say so.
 void TileWarItems::UseItem(int32_t itemId) {
   if (source_->ViewOnly()) return refused();
-  if (GetItemCount(itemId) == 0) {
+  if (GetItemCount(itemId) == 0 && WhatItStillDoes(itemId).empty()) {
     if (IsItemSelected()) return CancelUseItem();
     return missing();
   }

@@ -37,6 +37,7 @@ class TileWarItems : public Component {
   static std::string WhatItDoes(int32_t itemId);  // with its name
 
   virtual bool CheckCanUseItem(int32_t itemId) { return IsFree(itemId, LockedUntil(itemId)); }
+  virtual std::string WhatItStillDoes(int32_t) const { return ""; }  // of one that works now
   // Where an item lies that has to be aimed; none for those used at once.
   virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
   virtual void ShowTargets() = 0;  // of the item in hand
