@@ -1,8 +1,10 @@
 #include "messages/boss.h"
+#include "battle/formation/setup_attack_ui.h"
 #include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
 #include "data/rules/forces.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/heroes.h"
@@ -138,6 +140,36 @@ TEST_F(Boss, TroopsAreServedInTheirOrder) {
                         troop[DataHelper::troop::kDeployedSoldiers]);
   }
   EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 800}, {2, 200}, {0, 0}, {0, 5}}));
+}
+
+// As on the way into a war. A second touch where the army was chosen is no attack.
+TEST_F(Boss, AnArmyThatCouldBeStrongerIsNamedBeforeItStrikes) {
+  constexpr int32_t kFoot = 2, kRole = 4;
+  realm::Battle army{.SoldierLevel = {.Peasant = 1, .Infantry = 1}, .UnlockRole = {0, 0, 0, 1, 1}};
+  army.PvpAtkForce1[kRole] = {
+      .LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 100, .Role = kRole};
+  realm::Heroes heroes;
+  heroes.Heroes_[1] = {.Id = 1, .Attributes = {.Soldiers = 300}};
+  Fill(Player().Battle(), realm::Battle{}, army);
+  Fill(Player().Heroes(), realm::Heroes{}, heroes);
+  BinhLoanTabEvent& tab = Open();
+  tab.ShowForce();
+  Run(0.5f);
+  world.Find<SetupAttackUI>()->Confirm();
+  Run(0.3f);
+  tab.AttackBoss();
+  Run(0.7f);
+  EXPECT_EQ(world.Find<MessageActionUI>(), nullptr);
+  for (const size_t attacks : {0u, 1u}) {
+    tab.AttackBoss();
+    Run(0.5f);
+    EXPECT_EQ(courier.asked.size(), attacks);
+    if (auto* question = world.Find<MessageActionUI>()) question->OnAction(1);
+    Run(0.5f);
+    EXPECT_EQ(courier.asked.size(), 1u) << "he left it so, and isn't asked again";
+    if (attacks == 0) courier.Refuse();
+    Run(0.5f);
+  }
 }
 
 TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {

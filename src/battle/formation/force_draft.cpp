@@ -632,7 +632,7 @@ std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const S
   ForceDraft draft({force}, 0, std::move(heroes), soldiers);
   const double worth = draft.Worth();
   draft.Auto();
-  if (draft.Worth() < worth * kClearly) return std::nullopt;
+  if (draft.Worth() <= worth * kClearly) return std::nullopt;
   return draft.Finished().front();
 }
 

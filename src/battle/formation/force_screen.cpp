@@ -17,6 +17,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
+#include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/unicode.h"
 #include "tables/city.h"
@@ -36,6 +37,11 @@ battle::Soldiers battle::UnlockedSoldiers(const std::function<int64_t(int32_t ty
     if (SoldierLevel(type) >= 1) soldiers[type] = count(type);
   }
   return soldiers;
+}
+
+battle::Soldiers battle::SoldiersOfCamp() {
+  return UnlockedSoldiers(
+      [](int32_t type) { return Player().Game().Soldiers()[static_cast<size_t>(type)]; });
 }
 
 void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {

@@ -72,5 +72,6 @@ class PlayerForceScreen : public ForceScreen {
 namespace battle {
 // Of every kind that the player may have.
 Soldiers UnlockedSoldiers(const std::function<int64_t(int32_t type)>& count);
+Soldiers SoldiersOfCamp();
 std::string Listed(const Soldiers& soldiers);  // "140 Cung thủ, 20 Bộ binh"
 }  // namespace battle

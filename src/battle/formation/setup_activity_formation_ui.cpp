@@ -28,6 +28,18 @@ battle::Heroes ISetupActivityFormationDataSource::GetListHeroes() {
   return Player().Heroes().Heroes_().Values();
 }
 
+battle::Soldiers ISetupActivityFormationDataSource::GetSoldiers() {
+  return Plenty();
+}
+
+std::string ISetupActivityFormationDataSource::WhyStronger() {
+  return texts::ForceWeak();
+}
+
+ForceData ISetupActivityFormationDataSource::AsItGoes() {
+  return battle::Filled(DataHelper::RecordsOf(GetForcesData()), GetSoldiers());
+}
+
 std::string ISetupActivityFormationDataSource::ForcesAction() {
   return HasRoom() ? texts::MoreSoldiers() : texts::WarForceTitle();
 }
@@ -78,17 +90,18 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 
 void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
                                                       std::function<void()> on) {
-  const ForceData full = battle::Filled(DataHelper::RecordsOf(GetForcesData()), Plenty());
-  const std::optional<ForceData> stronger = battle::Stronger(full, GetListHeroes(), Plenty());
-  if (full == left_so_ || !stronger) return on();
+  const ForceData planned = DataHelper::RecordsOf(GetForcesData());
+  const std::optional<ForceData> stronger =
+      battle::Stronger(AsItGoes(), GetListHeroes(), GetSoldiers());
+  if (planned == left_so_ || !stronger) return on();
   Ask({.title = texts::WarForceTitle(),
-       .message = texts::WarForceWeak(),
+       .message = WhyStronger(),
        .yes = texts::FormationAuto(),
        .has_no = false,
        .other = texts::FormationLeaveSo(),
        .otherwise =
-           [this, full, on] {
-             left_so_ = full;
+           [this, planned, on] {
+             left_so_ = planned;
              on();
            }},
       WhileAlive(&event, [this, on, stronger] {

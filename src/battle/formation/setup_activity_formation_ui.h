@@ -19,6 +19,8 @@ class ISetupActivityFormationDataSource {
   virtual int32_t Power() = 0;
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes();  // who may serve: all whom the player has
+  virtual battle::Soldiers GetSoldiers();  // all that it may have; they cost nothing
+  virtual std::string WhyStronger();       // what to tell of an army that could be
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
 
   // What the button to the army says: whether its leaders have room for more soldiers.
@@ -29,8 +31,11 @@ class ISetupActivityFormationDataSource {
   // `on` with either answer, or at once. `event` is the screen that this belongs to.
   void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
   bool HasRoom();  // for more soldiers
-  // The same for an army that would be clearly stronger drawn up anew than filled.
+  // The same for an army that would be clearly stronger drawn up anew than as it goes.
   void OfferStronger(const Watched& event, std::function<void()> on);
+
+ protected:
+  virtual ForceData AsItGoes();  // with the soldiers that it will have
 
  private:
   ForceData left_so_;  // he has seen what it could be

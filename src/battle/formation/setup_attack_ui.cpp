@@ -58,8 +58,7 @@ void SetupAttackUI::Confirm() {
 }
 
 battle::Soldiers SetupAttackUI::GetTotalSoldiers() {
-  return battle::UnlockedSoldiers(
-      [](int32_t type) { return Player().Game().Soldiers()[static_cast<size_t>(type)]; });
+  return battle::SoldiersOfCamp();
 }
 
 std::vector<const DataHelper::Force*> SetupAttackUI::StoredForces() const {

@@ -85,7 +85,7 @@ void ArenaTabRegister::Register() {
   if (DataHelper::CheckNotifyForces(OwnArena().Force()) >= 0) {
     return NET_ArenaRegister(WhileAlive(this, [this](bool success) {
       RefreshStatus();
-      if (success) OfferSoldiers(*this);
+      if (success) OfferStronger(*this, [this] { OfferSoldiers(*this); });
     }));
   }
   Ask({.title = texts::Register(), .message = texts::WarNeedsForce(), .yes = texts::ArrangeForce()},

@@ -108,9 +108,7 @@ void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
 
 void BinhLoanSkipAttackCooldownUI::Confirm() {
   Close();
-  const int32_t price = DataHelper::GetConstValue(kSkipCash);
-  const NamedPrice named(price);
-  if (fight_) fight_->DoAttack(price);
+  if (fight_) fight_->DoAttack(DataHelper::GetConstValue(kSkipCash));
 }
 
 void BinhLoanBuffView::Refresh() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/formation/setup_activity_formation_ui.h"
 #include "battle/formation/setup_attack_ui.h"
 #include "battle/screens/battle_report_ui.h"
 #include "calls/boss.h"
@@ -17,6 +18,7 @@
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -25,6 +27,7 @@
 #include "models/arena.h"
 #include "models/battle.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
 #include "session/requests/fights.h"
@@ -203,6 +206,38 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
   return force;
 }
 
+namespace {
+
+// It goes out as it stands against others, with the soldiers of the camp.
+class RebelsForce : public ISetupActivityFormationDataSource {
+ public:
+  static RebelsForce& Instance() {
+    static RebelsForce force;
+    return force;
+  }
+  std::string ForceTitle() override { return texts::WarForceTitle(); }
+  int32_t Power() override { return 0; }
+  const DataHelper::Force& GetForcesData() override {
+    return army::GetPVPForce(AttackForceFormationIndex(), Player());
+  }
+  battle::Soldiers GetSoldiers() override { return battle::SoldiersOfCamp(); }
+  void SendForce(const ForceData& force, OnSuccess sent) override {
+    constexpr int32_t kForces = 3;
+    Forces forces;
+    for (int32_t i = 0; i < kForces; ++i) {
+      forces.push_back(DataHelper::RecordsOf(army::GetPVPForce(i, Player())));
+    }
+    const int32_t chosen = AttackForceFormationIndex();
+    forces[static_cast<size_t>(chosen)] = force;
+    NET_Setup_PVP_Forces(forces, chosen, std::move(sent));
+  }
+
+ protected:
+  ForceData AsItGoes() override { return BinhLoanTabEvent::RefreshAttackForce(); }
+};
+
+}  // namespace
+
 void BinhLoanTabEvent::RefreshNotifyForce() {
   const ForceData force = RefreshAttackForce();
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
@@ -217,7 +252,10 @@ void BinhLoanTabEvent::ShowForce() {
     PlayerSettings::LocalAttackForceFormation = index;
     setup.Close();
   };
-  const WhenClosed closed{WhileAlive(this, [this] { RefreshNotifyForce(); })};
+  const WhenClosed closed{WhileAlive(this, [this] {
+    army_chosen_at_ = clocks::GameSeconds();
+    RefreshNotifyForce();
+  })};
   auto* setup = GameUI::Instance().OpenNow<SetupAttackUI>(closed, &SetupAttackUI::ShowAttack,
                                                           AttackForceFormationIndex(), choose);
   if (setup) setup->SetShowConfirm(true);
@@ -225,12 +263,20 @@ void BinhLoanTabEvent::ShowForce() {
 
 // --- The attack ---
 
+// The button lies where the army was chosen a moment ago: a second touch there means no attack.
 void BinhLoanTabEvent::AttackBoss() {
+  constexpr double kSecondTouch = 0.8;
+  if (clocks::GameSeconds() < army_chosen_at_ + kSecondTouch) return;
   if (ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
   GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(Ref(this));
 }
 
 void BinhLoanTabEvent::DoAttack(int32_t cash) {
+  RebelsForce::Instance().OfferStronger(*this, WhileAlive(this, [this, cash] { Strike(cash); }));
+}
+
+void BinhLoanTabEvent::Strike(int32_t cash) {
+  const NamedPrice named(cash);
   NET_BinhLoanAtkBoss(cash, RefreshAttackForce(),
                       WhileAlive(this,
                                  [this](const std::shared_ptr<AtkBossBinhloanResponse>& reply) {

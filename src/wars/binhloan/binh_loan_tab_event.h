@@ -84,6 +84,7 @@ class BinhLoanTabEvent : public UIGroup {
   void TellOfReturn();
   void RefreshBinhLoan();
   void RefreshTimers();
+  void Strike(int32_t cash);
   void TellWhatItBrought(const models::Gift& gift);
   void RefreshNotifyForce();
 
@@ -91,6 +92,7 @@ class BinhLoanTabEvent : public UIGroup {
   Shared<const models::BossBinhLoanSession> session;
   Shared<const models::BinhLoan> binhloan;
   bool over_ = false;
+  double army_chosen_at_ = -1;
   ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> top_;
   ListRows<Shared<const models::AttackBossDmgLog>, BinhLoanAttackLogRow> logs_;
 };

@@ -6,6 +6,7 @@
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/tile_war.h"
+#include "texts/battle.h"
 #include "texts/wars.h"
 
 WarForce& WarForce::ThanhDam() {
@@ -22,6 +23,9 @@ const models::TileBattle& WarForce::State() const {
 }
 std::string WarForce::ForceTitle() {
   return title_();
+}
+std::string WarForce::WhyStronger() {
+  return texts::ForceWeak() + " " + texts::WarForceIsLast();
 }
 int32_t WarForce::Power() {
   return State().Power();
