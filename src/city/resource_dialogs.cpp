@@ -153,11 +153,7 @@ void ResourcesDetailUI::RefreshSoldiers() {
   if (Soldiers[0]->SiblingIndex() < Soldiers[1]->SiblingIndex()) {
     Soldiers[0]->SetSiblingIndex(Soldiers[Soldiers.Count() - 1]->SiblingIndex());
   }
-  std::map<int32_t, int64_t> on_watch;  // they have left the camp
-  for (const auto& [role, troop] : army::GetSelectedDenfendForce()) {
-    if (troop.empty() || troop.LeaderId() <= 0) continue;
-    on_watch[troop.SoldierType()] += troop.DeployedSoldiers();
-  }
+  std::map<int32_t, int64_t> on_watch = army::SoldiersOnWatch();  // they have left the camp
   for (int i = 0; i < Soldiers.Count(); ++i) {
     const auto type = static_cast<size_t>(i) + 1;
     const int64_t away = on_watch[i + 1];

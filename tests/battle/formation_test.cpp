@@ -411,6 +411,8 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
 }
 
 TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
+  own.DefendForce1[kSupply] = {.LeaderId = 7, .SoldierType = kArchers, .DeployedSoldiers = 95};
+  Show();
   const battle::Soldiers camp = {{1, 5000}, {kArchers, 820}};
   ForceDraft draft({{}}, 0, Serving(3), camp);
   draft.Auto();
@@ -428,6 +430,7 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   auto* soldiers = world.Find<SetupFormationSoldierUI>();
   ASSERT_NE(soldiers, nullptr);
   EXPECT_NE(soldiers->others->Text().find("410 "), std::string::npos) << soldiers->others->Text();
+  EXPECT_NE(soldiers->others->Text().find("95 "), std::string::npos) << "and who guard the castle";
   static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))
       ->toggle->SetOn(true);
   EXPECT_EQ(soldiers->others->Text(), "") << "there are peasants for all";

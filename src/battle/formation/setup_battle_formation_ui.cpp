@@ -8,6 +8,7 @@
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "battle/texts/labels.h"
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -294,6 +295,11 @@ std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type)
   if (!has_all && theirs > 0) {
     told = texts::SoldiersWithOthers(StringHelper::FormatNumber(theirs), kind, NamesOf(having));
   }
+  const int64_t on_watch = _isDefense || has_all ? 0 : army::SoldiersOnWatch()[type];
+  if (on_watch > 0) {
+    told += (told.empty() ? "" : " ") +
+            texts::SoldiersOnWatchToo(StringHelper::FormatNumber(on_watch), kind);
+  }
   // With the supply's leader it is asked afterwards.
   const battle::Troop& own = *draft_.Chosen().Find(hero);
   battle::Heroes following = draft_.FightingWith(hero);
@@ -319,7 +325,8 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); });
+      chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); },
+      _isDefense ? battle::Soldiers() : army::SoldiersOnWatch());
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

@@ -33,13 +33,9 @@ void SetupDefenseUI::OnUIStart() {
 
 // Those on watch are soldiers, too.
 battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
-  const PlayerModel& player = Player();
-  battle::Soldiers soldiers = battle::UnlockedSoldiers(
-      [&](int32_t type) { return player.Game().Soldiers()[static_cast<size_t>(type)]; });
-  for (const auto& [role, troop] : army::GetSelectedDenfendForce(player)) {
-    if (troop.empty() || troop.LeaderId() <= 0 || troop.DeployedSoldiers() <= 0) continue;
-    const auto kind = soldiers.find(troop.SoldierType());
-    if (kind != soldiers.end()) kind->second += troop.DeployedSoldiers();
+  battle::Soldiers soldiers = battle::SoldiersOfCamp();
+  for (const auto& [type, count] : army::SoldiersOnWatch()) {
+    if (const auto kind = soldiers.find(type); kind != soldiers.end()) kind->second += count;
   }
   return soldiers;
 }

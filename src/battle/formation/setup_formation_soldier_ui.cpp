@@ -8,9 +8,10 @@
 #include "platform/core/object.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
+#include "texts/city.h"
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
-        hp, amount, maxUsable, currentUsed, slider, use, line)
+        hp, amount, maxUsable, currentUsed, slider, use, line, onWatch)
 UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, others, ChooseRow, SelectSoldierCell,
         OnSliderValueChanged, Confirm, Close)
 
@@ -48,6 +49,11 @@ void SetupFormationSoldierCell::ShowSelected(bool isSelected) {
   toggle->SetOnSilently(isSelected);
 }
 
+void SetupFormationSoldierCell::ShowOnWatch(int64_t count) {
+  onWatch->SetShown(count > 0 && !use->IsActiveSelf());
+  onWatch->SetText(texts::SoldiersOnWatch(FormatNumber(count)));
+}
+
 void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_t max) {
   slider->SetValueSilently(f);
   maxUsable->SetText(FormatNumber(max));
@@ -58,7 +64,8 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, Meaning meaning) {
+                                   OnConfirm onConfirm, Meaning meaning, battle::Soldiers onWatch) {
+  on_watch_ = std::move(onWatch);
   meaning_ = std::move(meaning);
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
@@ -134,5 +141,6 @@ TableViewCell* SetupFormationSoldierUI::GetCellForRowInTableView(TableView& tabl
   cell->Show(row, type, battle::SoldierLevel(type), totalSoldiers[type], selected,
              row + 1 < static_cast<int>(listSoldiers.size()));
   if (selected) ShowUsed(*cell);
+  cell->ShowOnWatch(totalSoldiers[type] < Most(type) ? on_watch_[type] : 0);
   return cell;
 }

@@ -17,12 +17,14 @@ class SetupFormationSoldierCell : public TableViewCell {
   void Show(int index, int32_t soldierId, int32_t level, int64_t num, bool selected, bool showLine);
   void Refresh(int32_t soldierId, int32_t level, int64_t num, bool selected);
   void ShowSelected(bool isSelected);
+  void ShowOnWatch(int64_t count);  // they could serve here if they didn't guard the castle
   void ShowCurrentUsed(float f, int64_t current, int64_t max);
   bool IsToggleOn() const { return toggle->IsOn(); }
 
   Ref<ui::Toggle> toggle;
   Ref<ui::Image> soldierIcon;
-  Ref<ui::Label> soldierName, soldierLevel, effectText, atk, hp, amount, maxUsable, currentUsed;
+  Ref<ui::Label> soldierName, soldierLevel, effectText, atk, hp, amount, maxUsable, currentUsed,
+      onWatch;
   Ref<ui::Slider> slider;
   Ref<Object> use, line;
   int Index = 0;
@@ -35,7 +37,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   using Meaning = std::function<std::string(int32_t soldierType)>;  // of a choice, for others
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            Meaning meaning = {});
+            Meaning meaning = {}, battle::Soldiers onWatch = {});
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -63,4 +65,5 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   int64_t currentSoldiersCount = 0;
   OnConfirm _onConfirm;
   Meaning meaning_;
+  battle::Soldiers on_watch_;
 };

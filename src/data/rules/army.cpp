@@ -40,6 +40,15 @@ const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(const Playe
   }
 }
 
+std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerModel& player) {
+  std::map<int32_t, int64_t> on_watch;
+  for (const auto& [role, troop] : GetSelectedDenfendForce(player)) {
+    if (troop.empty() || troop.LeaderId() <= 0 || troop.DeployedSoldiers() <= 0) continue;
+    on_watch[troop.SoldierType()] += troop.DeployedSoldiers();
+  }
+  return on_watch;
+}
+
 bool IsHeroInDefense(int32_t heroId, const PlayerModel& player) {
   for (const auto& [role, troop] : GetSelectedDenfendForce(player)) {
     if (!troop.empty() && troop.LeaderId() == heroId) return true;

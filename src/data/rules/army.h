@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 
 #include "data/player/player.h"
 #include "models/forward.h"
@@ -21,6 +22,7 @@ const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
                                                          const PlayerModel& player = Player());
 const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(
     const PlayerModel& player = Player());
+std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerModel& player = Player());  // by type
 bool IsHeroInDefense(int32_t heroId, const PlayerModel& player = Player());
 
 }  // namespace army
