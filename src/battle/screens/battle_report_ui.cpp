@@ -151,7 +151,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
                                 int64_t totalDiedEnemySoldiers) {
   Index = index;
   Hero->Show(hero);
-  Hero->Power->SetShown(hero.Power() > 0);
+  Hero->Power->GetObject().Parent()->SetActive(hero.Power() > 0);  // with its sign
   heroName->SetText(NameOf(hero));
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
   strategy_ = FirstSlot(hero.Strategy());
