@@ -28,6 +28,16 @@ std::string OutOf(int64_t count, int64_t most) {
   return text::Format("{0}/{1}", FormatNumberDecimal(count), FormatNumberDecimal(most));
 }
 
+// All talks share one line here. Whose alone it is stands before it.
+std::string ForWhom(const ChatStore& chat) {
+  if (!chat.IsLatestPrivate()) return "";
+  const ChatChannel* talk = chat.FindChannel(chat.LatestChannel());
+  const bool own = chat.LatestChat()->UserId() == Player().Index().UserId();
+  return UIHelper::Colored("gold-light", own && talk ? texts::ChatForOne(talk->ChannelName)
+                                                     : texts::ChatForPlayer()) +
+         " ";
+}
+
 // Nobody signs up from within a war.
 Task OpenAfter(Ref<TileWarScreen> screen, TileWarScreen::Way way) {
   co_await Until([screen] { return !screen; });
@@ -50,7 +60,7 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
 
 void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
-  latestChat->Show(kHeight, UIHelper::LatestChat(), nullptr);
+  latestChat->Show(kHeight, ForWhom(Player().Chat()) + UIHelper::LatestChat(), nullptr);
 }
 
 void TileWarScreen::RefreshLog(const Logs& logs) {
