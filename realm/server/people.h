@@ -72,12 +72,13 @@ struct Tidings {
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 
-// Those of the opening story have no castle, but answer letters: by what name they sign, and what
-// they write back. None if nobody there is called so.
+// Those of the opening story have no castle, but answer letters: to what number or name one writes,
+// and what they write back. None if nobody there is called so.
 struct Villager {
-  const char *name, *answer;
+  std::string_view id;
+  const char *name, *answers[2];
 };
-const Villager* FindVillager(std::string_view name);
+const Villager* FindVillager(std::string_view who);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);

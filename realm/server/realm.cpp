@@ -508,6 +508,7 @@ Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title
   letter = {.Id = box.GenId, .CreateAt = now, .ExpireAt = now + kKept};
   letter.Title = std::move(title);
   letter.Description = std::move(words);
+  if (const Villager* villager = FindVillager(sender)) letter.SenderId = villager->id;
   letter.SenderName = std::move(sender);
   letter.IsNew = true;
   return letter;

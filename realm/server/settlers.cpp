@@ -441,6 +441,7 @@ void GreetFrom(const Player& player, const Write& write) {
       "Chiêu mộ, mục Triệu tập.",
       name, cards);
   Gift& letter = write("Người giữ đất gửi lời", words.c_str(), 0);
+  if (const Villager* founder = FindVillager(name)) letter.SenderId = founder->id;
   letter.SenderName = name;
   letter.IsNew = true;
 }

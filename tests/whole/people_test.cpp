@@ -11,6 +11,7 @@
 #include "calls/coloa_war.h"
 #include "calls/friends.h"
 #include "calls/guild.h"
+#include "calls/inventory.h"
 #include "data/live/arena.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
@@ -99,6 +100,15 @@ TEST(People, TheLandsFounderWritesOnceHisCardsAreComplete) {
   realm.Tell(fmt::format(R"(player {} {{"Inventory": {{"Cards": {{"{}": 100}}}}}})",
                          Player().Index().UserId(), founder));
   EXPECT_TRUE(player.RunUntil([&] { return letters() == before + 1; }));
+
+  // Who reads him can write back.
+  for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
+    if (letter.SenderName() != name) continue;
+    std::optional<bool> sent;
+    NET_SendMsg(letter.SenderId(), "Thư", "Đa tạ", [&sent](bool success) { sent = success; });
+    ASSERT_TRUE(player.RunUntil([&sent] { return sent.has_value(); }));
+    EXPECT_TRUE(*sent) << letter.Title();
+  }
 }
 
 // Also whoever nobody has turned to yet.

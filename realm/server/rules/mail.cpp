@@ -77,7 +77,9 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   const Villager* villager = FindVillager(receiver);
   if (villager != nullptr) {  // no player is called so
     turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager] {
-      WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm", villager->answer);
+      const int64_t before = back.notes[fmt::format("letters to {}", villager->id)]++;
+      WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm",
+              villager->answers[before % std::ssize(villager->answers)]);
     });
     return;
   }
