@@ -213,10 +213,11 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
   costMen->ShowResource(resource::kPeasants, men);
   costArms->ShowResource(soldierInfo->MaterialType, chosen);
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
-  const int64_t seconds = DataHelper::SecondsToRecruitSoldiers(chosen, ability_);
+  const int64_t seconds = DataHelper::SecondsToRecruitSoldiers(chosen, ability_, Player());
   training->SetText(RecruitEnd(type_) > ServerNow() ? texts::RecruitsNext()
-                    : chosen > 0 ? texts::RecruitsTake(UIHelper::RunningTimer(seconds))
-                                 : "");
+                    : chosen <= 0                   ? ""
+                    : seconds == 0                  ? texts::RecruitsAtOnce()
+                                   : texts::RecruitsTake(UIHelper::RunningTimer(seconds)));
 }
 
 void RecruitSoldierUI::TellOfArms() {

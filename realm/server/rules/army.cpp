@@ -73,11 +73,8 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   Pay(player, kFood, DataHelper::FoodCostRecruitSoldiers(count, soldier, figures.model));
   Pay(player, soldier.MaterialType, count);
   Pay(player, kPeasants, count * soldier.Unit);
-  // The first ones have practised in their villages: the guide takes them straight to battle.
-  if (turn.person().notes["did soldiers"] > 0) {
-    player.Castle->RecruitSoldierTime.*kSoldiers[type] =
-        turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most);
-  }
+  player.Castle->RecruitSoldierTime.*kSoldiers[type] =
+      turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most, figures.model);
   turn.person().notes[Batch(type)] = count;
   turn.person().notes["did soldiers"] += count;
   turn.person().notes[fmt::format("did soldiers {}", type)] += count;
