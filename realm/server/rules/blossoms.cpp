@@ -15,7 +15,7 @@ constexpr int32_t kBlossoms = 17, kBlossom = 84, kPetal = 85;
 
 // What has to be done, by quest. To come is enough for the first, every day anew.
 constexpr int32_t kToCome = 1;
-constexpr const char* kErrands[] = {"",      "", "PveCampaign", "UpgradeBuilding", "RecruitHero",
+constexpr const char* kErrands[] = {"",      "", "victories", "UpgradeBuilding", "invitations",
                                     "Patrol"};
 
 EventApricotBlossom& BlossomsOf(Turn& turn, bool picking) {

@@ -194,7 +194,7 @@ void BuyForCoins(Turn& turn, const ask::ChieuhienBuyItem& asked) {
 }
 
 // What earns invitations, in the order of the table.
-constexpr const char* kDeeds[] = {"Patrol", "PveCampaign", "UpgradeBuilding", "RecruitHero",
+constexpr const char* kDeeds[] = {"Patrol", "victories", "UpgradeBuilding", "invitations",
                                   "DonateGuild"};
 
 void EarnInvitations(Person& person, const std::vector<int32_t>& event, int64_t now) {

@@ -88,7 +88,9 @@ void Recruit(Turn& turn, const ask::RecruitHero& asked) {
   Gift gift;
   const bool lucky = ten || turn.person().notes["did RecruitHero"] == 0;
   const bool came = lucky && BringSomebodyNew(turn, gift, special);
-  for (int i = came ? 1 : 0; i < (ten ? 10 : 1); ++i) Invite(turn, gift, special);
+  const int invited = ten ? 10 : 1;
+  for (int i = came ? 1 : 0; i < invited; ++i) Invite(turn, gift, special);
+  turn.person().notes["did invitations"] += invited;
   Give(player, gift);
   turn.Answer(GiftResponse{gift});
 }
