@@ -98,6 +98,24 @@ TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {
   EXPECT_EQ(popup.full->Text(), texts::StoreIsFull());
 }
 
+TEST_F(CommonDialogs, RewardsSayWhatTheyAreForButRepeatNoLetter) {
+  ReceiveRewardUI& popup = *ui_->rewardsUI;
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  state.Title = "Xong việc";
+  state.Description = "Đê đã đắp.";
+  ui_->ShowRewards(Gift(state));
+  EXPECT_EQ(popup.giftTitle->Text(), "Xong việc");
+  EXPECT_EQ(popup.told->Text(), "Đê đã đắp.");
+  Frames(120);
+  popup.HideGiftRewards();
+  Frames(20);
+  state.CreateAt = 1;
+  ui_->ShowRewards(Gift(state));
+  EXPECT_EQ(popup.giftTitle->Text(), texts::RewardsTitle());
+  EXPECT_EQ(popup.told->Text(), "");
+}
+
 TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
   ReceiveRewardUI& popup = *ui_->rewardsUI;
   realm::Gift state;

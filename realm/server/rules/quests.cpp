@@ -350,10 +350,11 @@ void SendHero(Turn& turn, const ask::QuestDoCooldownQuest& asked) {
   line.FinishedDelayQuestAt = turn.realm.Clock() + quest->second.DelaySecond;
   const int32_t errand = quest->second.QuestId;
   QuestDoCooldownQuestResponse answer{.Reward = Finish(line, asked.quest_group)};
+  answer.Reward.Title = "Xong việc: " + NameOf(RowOf<tables::QuestInfo>(errand).Name);
+  answer.Reward.Description = fmt::format(
+      "{} về báo: {}", NameOf(RowOf<tables::HeroInfo>(hero->first).Name), EndOf(errand));
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);
-  const std::string name = NameOf(RowOf<tables::HeroInfo>(hero->first).Name);
-  Herald(turn.realm, turn.person(), {.news = fmt::format("{} về báo: {}", name, EndOf(errand))});
 }
 
 void Refresh(Turn& turn, const ask::QuestRefreshCooldownQuest& asked) {

@@ -115,6 +115,18 @@ void HandOutInvitations(Realm&, Person& person, int64_t now) {
   hand_out(kGreatTicket, since / 7 * 2 + std::min<int64_t>(since % 7, 2));
 }
 
+// What somebody says as he comes in; two have promised it for long.
+std::string_view Greeting(const Player& player, const tables::HeroInfo& hero) {
+  constexpr int32_t kTrungNhi = 62;
+  if (hero.SubID == kTrungNhi) {
+    return "“Bên sông ta đã hứa: phủ vững thì ta tới. Nay phủ vững rồi, ta về đây!”";
+  }
+  if (hero.id == RowOf<tables::KingdomInfo>(player.Index->KingdomId).Leader) {
+    return "“Đất này ta gây dựng, người đã thay ta giữ trọn. Từ nay ta với người chung một cờ.”";
+  }
+  return "“Nghe tiếng ngài đã lâu. Từ nay xin theo cờ của ngài.”";
+}
+
 void Call(Turn& turn, const ask::Summon& asked) {
   Player& player = turn.player();
   const tables::HeroInfo& hero = Known(asked.hero_id);
@@ -124,6 +136,8 @@ void Call(Turn& turn, const ask::Summon& asked) {
   const int32_t reward[] = {reward::kHero, hero.id};
   Fill(gift, reward);
   Give(player, gift);
+  gift.Title = NameOf(hero.Name) + " đã vào thành";
+  gift.Description = Greeting(player, hero);
   turn.Answer(GiftResponse{gift});
 }
 

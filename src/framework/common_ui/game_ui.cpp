@@ -220,7 +220,7 @@ void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::stri
                          std::optional<bool> plays, const RewardMark& besides) {
   SeeNext([=, this]() -> UIController* {
     ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
-    rewardsUI->Show(gift.Get(), title.empty() ? texts::RewardsTitle() : title, plays, besides);
+    rewardsUI->Show(gift.Get(), title, plays, besides);
     return rewardsUI.Get();
   });
 }

@@ -22,9 +22,10 @@
 #include "tables/heroes.h"
 #include "texts/common.h"
 
-UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
-        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
-        list, full, feast, passing, HideGiftRewards, Tap, ToggleSkipPlayAnimValueChanged)
+UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, told, guest, guestFrame, guestImage, btnConfirm,
+        groupAllowSkip, toggleSkipPlayAnimVfx, animBGVFX, giftHero, giftItem, giftCard, giftEquip,
+        giftExpHero, giftMark, effectReward, list, full, feast, passing, HideGiftRewards, Tap,
+        ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
@@ -68,7 +69,10 @@ void ReceiveRewardUI::OnCreated() {
 void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
                            std::optional<bool> plays, const RewardMark& besides) {
   constexpr float kUsualBoard = 560, kBoardEnds = 200;
-  giftTitle->SetText(title);
+  const bool letter = gift != nullptr && gift->CreateAt() > 0;  // has been read already
+  const std::string own = gift != nullptr && !letter ? gift->Title() : "";
+  giftTitle->SetText(!title.empty() ? title : !own.empty() ? own : texts::RewardsTitle());
+  told->SetText(gift != nullptr && !letter ? gift->Description() : "");
   giftTitle->GetObject().Parent()->Place().SetWidth(
       std::max(kUsualBoard, giftTitle->PreferredWidth() + kBoardEnds));
   allow_skip_ = !plays;
@@ -140,8 +144,24 @@ void ReceiveRewardUI::FitList() {
   place.SetScale({scale, scale});
 }
 
+// Who comes alone is seen as he stands there.
+bool ReceiveRewardUI::Welcome(const models::Gift& gift) {
+  const bool alone = gift.Heroes().size() == 1 && gift.Items().empty() && gift.Cards().empty() &&
+                     gift.Gems().empty() && gift.Equips().empty() && gift.Resources().empty() &&
+                     gift.UpdatedHeroes().empty();
+  const auto* hero =
+      alone ? tables::HeroInfo::mapInfo.Find((*gift.Heroes().begin()).Id()) : nullptr;
+  if (hero == nullptr) return false;
+  guest->SetActive(true);
+  guestFrame->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
+  guestImage->SetSprite(GameAssets::GetHeroImage(hero->id));
+  Add(*guest, GameAssets::GetLocalizeText(hero->Name));
+  return true;
+}
+
 // What no table knows is left out.
 void ReceiveRewardUI::Fill(const models::Gift& gift) {
+  if (Welcome(gift)) return;
   const auto hero_name = [](int32_t id) { return GameAssets::NameOf<tables::HeroInfo>(id); };
   const auto name = [](int32_t kind, int32_t id) {
     const int32_t tuple[] = {kind, id};
@@ -303,6 +323,7 @@ void ReceiveRewardUI::StoreRewards() {
   heroes_.StoreAll();
   experience_.StoreAll();
   marks_.StoreAll();
+  guest->SetActive(false);
   dust_.StoreAll();
   entries_.clear();
 }

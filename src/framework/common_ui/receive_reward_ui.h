@@ -25,12 +25,15 @@ class ReceiveRewardUI : public UIController {
   void ToggleSkipPlayAnimValueChanged();
 
   Ref<ui::CanvasGroup> canvasGroup;
-  Ref<ui::Label> giftTitle;
+  Ref<ui::Label> giftTitle, told;  // told: by who brings it
   Ref<Object> btnConfirm, groupAllowSkip;
   Ref<ui::Label> full;         // said when one of the things fills its store
   Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
+  // Somebody who comes alone.
+  Ref<Object> guest;
+  Ref<ui::Image> guestFrame, guestImage;
   // Samples, one for each kind of thing.
   Ref<GiftView> giftHero;
   Ref<ItemView> giftItem;
@@ -61,6 +64,7 @@ class ReceiveRewardUI : public UIController {
     std::vector<Ref<View>> shown_;
   };
   void Fill(const models::Gift& gift);
+  bool Welcome(const models::Gift& gift);
   void WarnOfFullStores(const models::Gift* gift);
   static void Arrange(const Component& sample);
   void FitList();
