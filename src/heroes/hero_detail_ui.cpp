@@ -8,6 +8,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/add_hero_exp_ui.h"
+#include "heroes/hero_pickers.h"
 #include "heroes/hero_profile_ui.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
@@ -43,10 +44,17 @@ void OpenOwnHeroDetail() {
 }
 
 void TeachOwnHero() {
-  const std::vector<HeroPtr> heroes = HeroesOwnFirst();
-  if (heroes.empty()) return;
-  OpenHeroDetail(heroes, 0);
-  GameUI::Instance().Open<AddHeroExpUI>(heroes[0]);
+  GameUI::Instance().Open<HeroSelectListUI>(
+      HeroesOwnFirst(), HeroExecuteList::FILTER_POWER, "",
+      [](UIController& picker, const HeroPtr& hero) {
+        picker.Close();
+        const std::vector<HeroPtr> heroes = HeroesOwnFirst();
+        const auto chosen =
+            std::ranges::find(heroes, hero->Id(), [](const HeroPtr& one) { return one->Id(); });
+        if (chosen == heroes.end()) return;
+        OpenHeroDetail(heroes, static_cast<int>(chosen - heroes.begin()));
+        GameUI::Instance().Open<AddHeroExpUI>(hero);
+      });
 }
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
