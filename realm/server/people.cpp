@@ -272,8 +272,8 @@ static std::string SourceOfResource(int32_t id) {
       {resource::kHorses, "Trại ngựa nuôi dần ra ngựa."},
       {resource::kSwords, "Lò rèn đao rèn dần ra đao."},
       {resource::kGuildCoins, "Góp điểm vào Nghiên cứu của hội thì được xu."},
-      {resource::kArenaCoins, "Thắng ở Võ đài thì được xu."},
-      {resource::kBinhLoanCoins, "Đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
+      {resource::kArenaCoins, "Vào Thi tài, thắng ở Võ đài thì được xu."},
+      {resource::kBinhLoanCoins, "Vào Thi tài, đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
   const auto* source =
       std::ranges::find(kSources, id, &std::pair<int32_t, std::string_view>::first);
   return source == std::end(kSources) ? "" : fmt::format("\n{}", source->second);

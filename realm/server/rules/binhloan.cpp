@@ -248,9 +248,9 @@ void AskForBoss(Turn& turn, const ask::BinhloanCheckInformBoss&) {
 }
 
 void CallOut(Turn& turn, const ask::SpawnBossBinhLoan&) {
-  Turn::Require(
-      !IsThere(*turn.realm.boss),
-      "Đã có người đánh trống gọi hắn ra trước rồi. Hãy vào Bình Loạn đánh cùng mọi người.");
+  Turn::Require(!IsThere(*turn.realm.boss),
+                "Đã có người đánh trống gọi hắn ra trước rồi. Mời ngài vào Thi tài, Bình Loạn đánh "
+                "cùng mọi người.");
   const Index& who = *turn.player().Index;
   Call(turn.realm, who.UserName, who.UserId, turn.realm.Clock());
   Gift reward;

@@ -206,7 +206,7 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     const char* says;
   };
   constexpr Seed kSeeds[] = {
-      {"Lũy Tre", 5, 28, 455100, "Cổ Loa mở trận là cùng vào. Ai bận thì nhắn một tiếng."},
+      {"Lũy Tre", 5, 28, 455100, "Ai từ cấp 7 thì cùng đánh Cổ Loa. Bận thì nhắn một tiếng."},
       {"Bạch Đằng", 6, 27, 410310, "Cọc đã đóng, chỉ chờ nước xuống."},
       {"Sát Thát", 11, 28, 303450, "Hai chữ trên cánh tay, một lòng trong bụng."},
       {"Lam Sơn tụ nghĩa", 7, 28, 246570, "Ai có gươm dùng gươm, không gươm dùng cuốc thuổng."},

@@ -209,10 +209,10 @@ const PlaceOfUse* PlaceOf(int32_t itemId) {
                                            {52, 52, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},
                                            {53, 54, "flat-people", texts::UsedToHire, GoToHire},
                                            {55, 55, "flat-heroes", texts::UsedOnHeroes, GoToHeroes},
-                                           {61, 64, "flat-battle", texts::UsedInBattle},
+                                           {61, 64, "flat-battle", texts::UsedInTileWar},
                                            {66, 68, "flat-forge", texts::UsedOnGear, GoToGear},
                                            {75, 78, "flat-forge", texts::UsedOnGear, GoToGear},
-                                           {80, 83, "flat-battle", texts::UsedInBattle},
+                                           {80, 83, "flat-battle", texts::UsedInCastleWar},
                                            {84, 85, "flat-festival", texts::UsedAtFeasts}};
   const auto* place = std::ranges::find_if(kPlaces, [itemId](const PlaceOfUse& use) {
     return itemId >= use.first && itemId <= use.last;
