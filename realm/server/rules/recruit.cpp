@@ -119,7 +119,7 @@ void HandOutInvitations(Realm&, Person& person, int64_t now) {
 std::string_view Greeting(const Player& player, const tables::HeroInfo& hero) {
   constexpr int32_t kTrungNhi = 62;
   if (hero.SubID == kTrungNhi) {
-    return "“Bên sông ta đã hứa: phủ vững thì ta tới. Nay phủ vững rồi, ta về đây!”";
+    return "“Bên sông ta đã hứa sẽ tới giúp người. Ngựa có chậm, lời hứa thì không!”";
   }
   if (hero.id == RowOf<tables::KingdomInfo>(player.Index->KingdomId).Leader) {
     return "“Đất này ta gây dựng, người đã thay ta giữ trọn. Từ nay ta với người chung một cờ.”";

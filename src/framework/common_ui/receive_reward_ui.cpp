@@ -258,6 +258,8 @@ Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
 void ReceiveRewardUI::EndReveal() {
   showing_rewards_ = false;
   btnConfirm->SetActive(true);
+  btnConfirm->GetBelow<ui::Label>()->SetText(guest->IsActive() ? texts::WelcomeGuest()
+                                                               : texts::TakeRewards());
   canvasGroup->interactable = true;
   groupAllowSkip->SetActive(allow_skip_);
 }
