@@ -240,7 +240,7 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     say(4, 2900, "Cấp 4 nhé bạn.");
     say(1, 2860, "Đội ơn bác!");
     say(5, 1900, "Chợ đang bớt giá đấy, nhanh chân kẻo hết.");
-    say(2, 600, "Võ đài mở ghi danh rồi, ai đi cùng không?");
+    say(2, 600, "Võ đài mở ghi danh rồi, ai từ cấp 6 đi cùng không?");
     say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
