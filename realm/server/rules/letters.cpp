@@ -29,7 +29,11 @@ bool Serves(const Player& player, int32_t who) {
   });
 }
 
-// {0} is the player, {1} the founder of his land.
+int32_t FounderOf(const Player& player) {
+  return RowOf<tables::KingdomInfo>(player.Index->KingdomId).Leader;
+}
+
+// {0} is the player, {1} the founder of his land, who also writes those that name no sender.
 struct Letter {
   const char* step;  // his notes keep it
   bool (*is_taken)(Person&);
@@ -75,7 +79,15 @@ const Letter kLetters[] = {
      "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí chạy theo tiễn, dặn {0} "
      "đừng "
      "quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta rèn lại, rồi xếp "
-     "ta vào đội hình. Trận tới, ta đi cùng."}};
+     "ta vào đội hình. Trận tới, ta đi cùng."},
+    {"founder",
+     [](Person& person) {
+       return person.player.Heroes->Heroes_.contains(FounderOf(person.player));
+     },
+     "", "Chung một cờ",
+     "Ta đã về dưới cờ của {0}. Đất này ta gây dựng, nay thấy ruộng xanh tường vững thì lòng ta "
+     "yên. Việc nước ta đã gác lại, từ nay ta cùng người ra trận: xếp ta vào đội hình, trận khó cứ "
+     "để ta đi đầu."}};
 
 constexpr const char* kOfFounders[] = {
     "Ta đã đọc thư, đọc cả những chỗ người gạch đi. Giữ được lòng dân thì thành nào cũng vững. "
@@ -137,14 +149,14 @@ void Write(Realm& realm, Person& person, int64_t now) {
     if (person.notes.contains(note) || !letter.is_taken(person)) continue;
     person.notes[note] = now;
     if (begins) continue;
-    const auto& land = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
-    const std::string founder = NameOf(RowOf<tables::HeroInfo>(land.Leader).Name);
+    const std::string founder = NameOf(RowOf<tables::HeroInfo>(FounderOf(player)).Name);
+    const std::string sender = *letter.sender != '\0' ? letter.sender : founder;
     Gift& written =
-        WriteTo(person, now, letter.sender, letter.title,
+        WriteTo(person, now, sender, letter.title,
                 fmt::format(fmt::runtime(letter.words), player.Index->UserName, founder));
     if (letter.food > 0) Fill(written, std::array{1, resource::kFood, letter.food});
     Herald(realm, person,
-           {.news = fmt::format("Hòm thư có thư của {}: “{}”", letter.sender, letter.title)});
+           {.news = fmt::format("Hòm thư có thư của {}: “{}”", sender, letter.title)});
   }
 }
 
