@@ -33,7 +33,7 @@ void MailInboxDetailUI::Show(const Shared<const models::Gift>& gift, bool isInbo
   objRewards->SetShown(gives);
   if (gives) objRewards->Show(*gift);
   objReceive->SetActive(waiting);
-  objDelete->SetActive(from_player || !waiting);
+  objDelete->SetActive(!waiting);  // no gift is thrown away unseen
   objReply->SetActive(from_player);
   FitSheet();
 }
