@@ -39,7 +39,7 @@ void MailInboxDetailUI::Show(const Shared<const models::Gift>& gift, bool isInbo
 }
 
 void MailInboxDetailUI::FitSheet() {
-  constexpr float kLeast = 70, kBesideGifts = 190, kAlone = 330, kBar = 20;
+  constexpr float kLeast = 70, kBesideGifts = 145, kAlone = 330, kBar = 20;
   const float most = objRewards->GetObject().IsActive() ? kBesideGifts : kAlone;
   const float written = content->PreferredHeight(letter->Parent()->Place().Width() - kBar);
   letter->Place().SetWish(
