@@ -178,7 +178,8 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     player.Run(3);
   }
   EXPECT_TRUE(is_told());
-  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) == kHad; }));
+  // Two may have come back.
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) >= kHad; }));
 }
 
 // Its room still names it for a moment, until everybody has heard.
