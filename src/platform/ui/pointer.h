@@ -40,6 +40,8 @@ class PointerTarget {
   virtual unsigned Takes() const = 0;
   // Follows the finger from its first step; others let it wander a little before it is a drag.
   virtual bool DragsAtOnce() const { return false; }
+  // Moves on its own: a finger only stops it, and touches nothing that slides past.
+  virtual bool IsSliding() const { return false; }
   // The sound of a click on it; none where a click does nothing.
   virtual std::string_view ClickSound() const { return "tap"; }
 

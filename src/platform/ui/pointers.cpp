@@ -162,6 +162,8 @@ void Pointers::Down(Finger& finger) {
   finger.event.pressed = FindTarget(over, Kind::Press);
   finger.click_target = FindTarget(over, Kind::Click);
   finger.drag_target = FindTarget(over, Kind::Drag);
+  const auto* list = finger.drag_target ? finger.drag_target->GetAbove<PointerTarget>() : nullptr;
+  if (list != nullptr && list->IsSliding()) finger.event.pressed = finger.click_target = nullptr;
   Send(finger.drag_target, Kind::Drag, &PointerTarget::OnGrip, finger.event);
   Send(finger.event.pressed, Kind::Press, &PointerTarget::OnPointerDown, finger.event);
 }

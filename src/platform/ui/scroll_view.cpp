@@ -11,7 +11,8 @@ namespace ui {
 
 namespace {
 
-constexpr float kSlowing = 2.0f;     // a second: how fast a swiped list comes to rest
+constexpr float kSlowing = 3.0f;     // a second: how fast a swiped list comes to rest
+constexpr float kCrawl = 60;         // units a second: slower than that it stands
 constexpr float kReturning = 12.0f;  // how fast it comes back from beyond its ends
 constexpr float kOver = 8;           // what rows may wear over the edges of their list
 
@@ -177,7 +178,7 @@ void ScrollView::Glide(float seconds) {
     if (velocity == 0) return at;
     const float next = at + velocity * seconds;
     velocity *= std::exp(-kSlowing * seconds);
-    if (std::abs(velocity) < 5) velocity = 0;
+    if (std::abs(velocity) < kCrawl) velocity = 0;
     return next;
   };
   SetOffset({horizontal_ ? glide(offset.x, rest.x, room.x, velocity_.x) : offset.x,

@@ -297,6 +297,25 @@ TEST_F(Scrolling, AFingerMovesTheListAndASwipeRunsOn) {
   EXPECT_EQ(view.Offset().y, rest);
 }
 
+TEST_F(Scrolling, AFingerOnlyStopsAListThatSlides) {
+  auto& view = PutList("    Button a*20 height=60");
+  int clicks = 0;
+  for (const auto& row : view.Content().Children()) {
+    row->Get<ui::Button>()->click.Add(nullptr, [&clicks] { ++clicks; });
+  }
+  Down({0, -40});
+  for (int i = 1; i <= 8; ++i) {
+    Move({0, -40.0f + 10 * static_cast<float>(i)});
+    Frame();
+  }
+  Up({0, 40});
+  Frame();
+  Tap({0, 0});
+  EXPECT_EQ(clicks, 0);
+  Tap({0, 0});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Scrolling, ContentThatFitsStaysAtItsTop) {
   auto& view = PutList("    Box height=40");
   EXPECT_EQ(view.Normalized(), (Vec2{0, 1}));
