@@ -169,7 +169,7 @@ bool BinhLoanAttackBossRewardUI::OnBackKey() {
 }
 
 void BinhLoanResultUI::Show(const Fight& fight) {
-  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalClock(at) : std::string(); };
+  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalTime(at) : std::string(); };
   rows_.Bind(
       *tableViewLeaderboard, *cellTemplateLeaderboard,
       [](BinhLoanDmgTopRow& row, const auto& record, int place) {
