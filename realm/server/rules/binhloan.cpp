@@ -300,8 +300,9 @@ constexpr std::string_view kBlow = "rebels";
 // Nobody beats him in one battle: what counts is how much it took from him.
 void TellOfBlow(FightingScript& script, const AttackBossDmgLog& blow, int32_t left = 0) {
   script.Reward.Title = "Đã giáng đòn";
-  script.Reward.Description = fmt::format("Thủ lĩnh giặc mất {} sinh lực{}.", Grouped(blow.Dmg),
-                                          left > 0 ? fmt::format(", còn {}", Grouped(left)) : "");
+  script.Reward.Description = fmt::format("Thủ lĩnh giặc mất {} sinh lực", Grouped(blow.Dmg));
+  script.Reward.Description +=
+      left > 0 ? fmt::format(", còn {}. Quà được trao khi giặc tan.", Grouped(left)) : ".";
 }
 
 Gift Earned(int32_t blow) {
