@@ -142,6 +142,22 @@ TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
   }
 }
 
+// Nobody shall look for those who fell on his walls but stand there again.
+TEST_F(Fighting, ReportsOfRaidsSayWhetherTheWatchIsWhole) {
+  const auto script = battle::ReadScript("raid");
+  Sync(Player().Index(), realm::Index{.UserId = script->Defender().UserId()});
+  for (const int32_t men : {10, 100'000}) {
+    Sync(Player().Battle(),
+         realm::Battle{.DefendForce1 = {{4, {.SoldierType = 2, .DeployedSoldiers = men}}}});
+    BattleReportUI::Open(script, false);
+    Frames(5);
+    auto& report = *world.Find<BattleReportUI>();
+    EXPECT_EQ(report.achieved->Text().ends_with(texts::WatchIsWhole()), men > 10);
+    report.Close();
+    Frames(40);
+  }
+}
+
 TEST_F(Fighting, TurnsThatCameWhileWaitingCount) {
   const auto shown_cost = [this](int waited) {
     Sync(Player().Game(),

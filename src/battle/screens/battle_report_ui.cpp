@@ -12,6 +12,7 @@
 #include "calls/friends.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/army.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -88,6 +89,17 @@ Losses CountMen(const Army& army) {
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
   return losses;
+}
+
+// Whether as many guard the player's city as when this battle for it began.
+bool IsWatchWhole(const models::FightingScript& script) {
+  if (script.Defender().UserId() != Player().Index().UserId()) return false;
+  int64_t men = 0;
+  for (const auto& [role, troop] : army::GetSelectedDenfendForce(Player())) {
+    const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
+    if (kind != nullptr) men += int64_t{kind->Unit} * troop.DeployedSoldiers();
+  }
+  return men > 0 && men >= CountMen(script.DefenderArmy()).total;
 }
 
 // Soldiers as they stand in the lists, which is how a hero's deeds count them.
@@ -310,8 +322,13 @@ void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
   const std::string& told = _fightingScript->Reward().Title();
   const std::string& what = _fightingScript->Reward().Description();
-  const std::string ending = what.empty() ? battle::TellEnding(*_fightingScript) : what;
-  achieved->SetText(all_back ? ending + " " + texts::CampIsWhole() : ending);
+  std::string ending = what.empty() ? battle::TellEnding(*_fightingScript) : what;
+  if (all_back) {
+    ending += " " + texts::CampIsWhole();
+  } else if (isDefender && IsWatchWhole(*_fightingScript)) {
+    ending += " " + texts::WatchIsWhole();
+  }
+  achieved->SetText(ending);
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());
