@@ -11,6 +11,7 @@
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
+#include "models/battle.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -182,7 +183,11 @@ void BattleRewardUI::ShowReport() {
   const LeavesBy leaves{[result = Ref(this)](UIController&) {
     if (result) result->Close();
   }};
+  // Nobody has left the camp for it.
+  const bool contest = Before(*script_) == nullptr && SoldiersInCamp() > 0 &&
+                       Player().Battle().CombatReports().Find(script_->Id()) == nullptr;
   GameUI::Instance().Open<BattleReportUI>(
       ClosesWith(this), leaves, !script_->IsAttacker(), script_,
-      BattleReportUI::Offers{.revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});
+      BattleReportUI::Offers{
+          .contest = contest, .revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});
 }
