@@ -232,9 +232,15 @@ TEST_F(ShownBattle, WhoHasLostHearsOfHisMeritAndOfWhatWasTaken) {
     Frames(5);
     world.Find<BattleUI>()->Skip();
     Frames(3);
-    const auto* result = world.Find<BattleRewardUI>();
+    auto* result = world.Find<BattleRewardUI>();
     EXPECT_TRUE(result->nothing->GetObject().IsActive());
     EXPECT_EQ(result->nothing->Text(), told);
+    result->ShowReport();
+    Frames(5);
+    const auto* report = world.Find<BattleReportUI>();
+    EXPECT_TRUE(report->rectRewards->IsActive());
+    EXPECT_EQ(report->rewardsResult->Text(),
+              resource == resource::kMerit ? texts::ResourcesTaken() : texts::ResourcesLost());
     End();
   }
 }

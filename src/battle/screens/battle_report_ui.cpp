@@ -14,6 +14,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
+#include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
@@ -278,6 +279,14 @@ void BattleReportPlayer::ToggleStatictics(bool show) {
 
 // --- The whole ---
 
+int32_t MeritOf(const models::Gift& reward) {
+  int32_t merit = 0;
+  for (const auto& [key, cell] : reward.Resources()) {
+    if (cell.ResourceType() == resource::kMerit) merit += cell.Quantity();
+  }
+  return merit;
+}
+
 std::string ResultText(bool isDefender, bool attacker_won) {
   if (isDefender) return attacker_won ? texts::DefenceLost() : texts::DefenceHeld();
   return attacker_won ? texts::AttackWon() : texts::AttackLost();
@@ -331,15 +340,17 @@ void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
   achieved->SetText(ending);
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
-  rewardsResult->SetText(isDefender ? texts::ResourcesLost() : texts::ResourcesTaken());
-  rewardsResult->SetColor(isDefender ? colorLose : colorWin);
+  const bool taken = isDefender && MeritOf(_fightingScript->Reward()) == 0;
+  rewardsResult->SetText(taken ? texts::ResourcesLost() : texts::ResourcesTaken());
+  rewardsResult->SetColor(taken ? colorLose : colorWin);
 }
 
 void BattleReportUI::ShowRewards() {
   const models::Gift& reward = _fightingScript->Reward();
-  const bool shown = _fightingScript->IsAttackerWin() &&
+  const bool booty = _fightingScript->IsAttackerWin() &&
                      _fightingScript->Defender().KingdomId() != kNpcKingdom &&
                      !DataHelper::IsEmptyGift(reward);
+  const bool shown = booty || MeritOf(reward) > 0;
   rectRewards->SetActive(shown);
   if (!shown) return;
   Object& row = *sampleItem->GetObject().Parent();

@@ -60,6 +60,9 @@ class BattleReportPlayer : public Component {
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
 
+// In the wars of guilds who has lost earns some, too.
+int32_t MeritOf(const models::Gift& reward);
+
 // How it ended for the viewer.
 std::string ResultText(bool isDefender, bool attacker_won);
 

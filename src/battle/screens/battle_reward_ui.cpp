@@ -32,15 +32,6 @@ namespace {
 constexpr float kFirst = 0.45f;  // after the title
 constexpr float kNext = 0.12f, kRow = 0.06f;
 
-// In the wars of guilds who has lost earns some, too.
-int32_t MeritOf(const models::Gift& reward) {
-  int32_t merit = 0;
-  for (const auto& [key, cell] : reward.Resources()) {
-    if (cell.ResourceType() == resource::kMerit) merit += cell.Quantity();
-  }
-  return merit;
-}
-
 // "60.480 vàng, 79.680 lương thực"; empty when nothing was taken.
 std::string Listed(const models::Gift& reward) {
   std::string goods;
