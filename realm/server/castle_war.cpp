@@ -604,6 +604,8 @@ Side War::ArmyOf(const Fighter& fighter) {
   return side;
 }
 
+constexpr int32_t kOfWinner = 20, kOfLoser = 5;  // merit that a fight brings
+
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   constexpr int32_t kCheered = 60;
   for (Fighter* fighter : {&attacker, &defender}) {
@@ -618,8 +620,8 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
                                    : Prevails(random_, attacker.power * int64_t{attacker.strong},
                                               defender.power * int64_t{defender.strong});
   Fighter &winner = won ? attacker : defender, &loser = won ? defender : attacker;
-  Earn(winner, 20);
-  Earn(loser, 5);
+  Earn(winner, kOfWinner);
+  Earn(loser, kOfLoser);
   const int32_t left =
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
@@ -654,9 +656,14 @@ const FightingScript& War::Record(const Fighter& attacker, const Fighter& defend
                             .AttackText = won ? 7 : 8,
                             .DefendText = won ? 10 : 9,
                             .DefendScriptId = id + 1};
-  scripts[id] = script;
+  const auto bringing = [&script](int32_t merit) {
+    FightingScript seen = script;
+    Fill(seen.Reward, std::array{reward::kResource, resource::kMerit, merit});
+    return seen;
+  };
+  scripts[id] = bringing(won ? kOfWinner : kOfLoser);
   script.IsAttacker = false;
-  scripts[id + 1] = std::move(script);
+  scripts[id + 1] = bringing(won ? kOfLoser : kOfWinner);
   return scripts[id];
 }
 

@@ -135,6 +135,12 @@ void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t sta
   realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
 }
 
+FightingScript SeenBy(const Person& viewer, FightingScript script) {
+  const Index& own = script.IsAttacker ? script.Attacker : script.Defender;
+  if (own.UserId != viewer.id) script.Reward = {};
+  return script;
+}
+
 std::string Brought(const Gift& reward) {
   std::vector<std::string> goods;
   for (const auto& [place, cell] : reward.Resources) {

@@ -50,6 +50,9 @@ int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked);
 void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
               const std::string& news);
 
+// A fight as somebody sees it: only who was in it has earned what it brought.
+FightingScript SeenBy(const Person& viewer, FightingScript script);
+
 // What a war has brought, for the letter of whoever was away at its end.
 std::string Brought(const Gift& reward);
 

@@ -223,7 +223,7 @@ void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
   const auto& scripts = War::Of(turn.realm).scripts;
   const auto found = scripts.find(asked.script_id);
   Turn::Require(found != scripts.end(), "Trận này đã lâu, không ai còn nhớ.");
-  turn.Answer(ColoaPullFightingScriptResponse{.Script = found->second});
+  turn.Answer(ColoaPullFightingScriptResponse{.Script = SeenBy(turn.person(), found->second)});
 }
 
 // Once the gates are open, and when it has begun without him.

@@ -257,7 +257,7 @@ void PullScript(Turn& turn, const ask::TdcPullScript& asked) {
   const auto& scripts = War::Of(turn.realm, asked.room_id).scripts;
   const auto found = scripts.find(asked.script_id);
   Turn::Require(found != scripts.end(), "Trận này đã lâu, không ai còn nhớ.");
-  turn.Answer(TdcPullScriptResponse{.Script = found->second});
+  turn.Answer(TdcPullScriptResponse{.Script = SeenBy(turn.person(), found->second)});
 }
 
 const bool kRules =

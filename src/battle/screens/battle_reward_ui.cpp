@@ -65,7 +65,8 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   ShowLosses();
   const models::Gift& reward = results.Reward();
   const bool booty = !reward.Resources().empty() || !reward.Items().empty();
-  nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty));
+  nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty) &&
+                    !battle::IsOfOthers(results));  // what those got stands in their war's log
   if (!won && achieved.empty() && Before(results) != nullptr) {
     nothing->SetText(texts::AfterDefeat());
   }
