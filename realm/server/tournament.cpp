@@ -89,9 +89,10 @@ static std::map<int32_t, FightingScript>& Fought() {
   return fought;
 }
 
-const FightingScript* Challenged(int32_t id) {
-  const auto found = Fought().find(id);
-  return found == Fought().end() ? nullptr : &found->second;
+constexpr std::string_view kChallenge = "challenge";
+
+FightingScript Challenged(const Realm& realm, int32_t id) {
+  return chronicle::Recall(realm.TheOptions().folder, kChallenge, id);
 }
 
 static FightingScript& Record(Side attacker, Side defender, int32_t id, int64_t at) {
@@ -131,11 +132,13 @@ static void Count(Warrior& winner, Warrior& loser) {
 
 const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now) {
   ArenaSession& arena = *realm.arena;
+  const std::string& folder = realm.TheOptions().folder;
   int32_t id = NumberOf(arena, 900'000);
-  while (Fought().contains(id) || arena.ChallengeReports.contains(id)) ++id;
+  while (chronicle::Knows(folder, kChallenge, id)) ++id;
   constexpr int32_t kCoins = 42, kPrize = 5;
   FightingScript& script = Record(SideOf(realm, attacker, 0), SideOf(realm, defender, 0), id, now);
   script.Reward.Resources = {{0, {.ResourceType = kCoins, .Quantity = kPrize}}};
+  chronicle::Keep(folder, kChallenge, script);
   Count(script.IsAttackerWin ? attacker : defender, script.IsAttackerWin ? defender : attacker);
   const CombatReport report = {.Id = id,
                                .AttackerId = attacker.UserId,

@@ -37,7 +37,7 @@ Warrior Listed(const Index& who, int32_t power);
 
 // A fight of the groups in which somebody who lives here takes part.
 const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now);
-const FightingScript* Challenged(int32_t id);  // none when it was in an earlier run
+FightingScript Challenged(const Realm& realm, int32_t id);
 // Whom he has met last in the groups: he meets somebody else next.
 std::string LastMet(const Person& person);
 

@@ -7,18 +7,24 @@
 #include "models/arena.h"
 #include "platform/view/look.h"
 
-// Also long after a fight, when others have filled the list of the latest.
+// Also long after a fight, when others have filled the list of the latest, and when the realm has
+// ended meanwhile: no later fight takes the place of an earlier one.
 TEST(Arena, BringsSomebodyElseEachTime) {
   constexpr int kFights = 5;
   constexpr float kBetween = 180;
-  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  const models::Arena& own = Player().Battle().Arena();
+  const auto own = []() -> const models::Arena& { return Player().Battle().Arena(); };
   ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
-  player.Sleep(static_cast<float>(own.FinishedRegisterAt() - ServerNow()));
+  player.Sleep(static_cast<float>(own().FinishedRegisterAt() - ServerNow()));
   for (int fight = 0; fight < kFights; ++fight) {
     player.Sleep(kBetween);
+    if (fight == kFights / 2) {
+      realm.Restart();
+      ClientSettings::Instance().ServerListAPI = realm.ServerList();
+      player.Start();
+    }
     ASSERT_EQ(player.Play(), "castle");
     realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Arena": {{"CanChallengeAt": 0}}}}}})",
                            Player().Index().UserId()));
@@ -27,7 +33,12 @@ TEST(Arena, BringsSomebodyElseEachTime) {
     ASSERT_TRUE(player.RunUntil([&fought] { return fought; }));
   }
   std::multiset<std::string> called_out;
-  for (const auto& [id, report] : own.ChallengeReports()) {
+  for (const auto& [id, report] : own().ChallengeReports()) {
+    bool remembered = false;
+    NET_ArenaLoadDuelScript(0, 0, report.AttackerId(), id, [&remembered](const auto& reply) {
+      remembered = reply != nullptr && reply->Success();
+    });
+    EXPECT_TRUE(player.RunUntil([&remembered] { return remembered; }));
     if (report.AttackerId() == Player().Index().UserId()) called_out.insert(report.DefenderId());
   }
   EXPECT_EQ(std::ssize(called_out), kFights);

@@ -186,9 +186,8 @@ void Encourage(Turn& turn, const ask::ArenaActiveMorale& asked) {
 
 void LoadFight(Turn& turn, const ask::ArenaLoadCombatScript& asked) {
   if (asked.duel_id == 0) {
-    const FightingScript* found = Challenged(asked.script_id);
-    Turn::Require(found != nullptr, "Trận này đã lâu, không ai còn nhớ.");
-    return turn.Answer(ArenaLoadCombatScriptResponse{.Script = SeenBy(turn.person(), *found)});
+    return turn.Answer(ArenaLoadCombatScriptResponse{
+        .Script = SeenBy(turn.person(), Challenged(turn.realm, asked.script_id))});
   }
   const std::vector<ArenaDuel>& duels = DuelsOf(*turn.realm.arena, asked.duel_id / 100);
   const auto duel = std::ranges::find(duels, asked.duel_id, &ArenaDuel::Id);
