@@ -467,10 +467,10 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
     ++turn.person().notes["did raids won"];
     Honour(own, kGlory);
     Honour(other.player, -kGlory / 2);
+    const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
+    if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
   }
   TellOfRaid(turn.realm, other, script);
-  const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
-  if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
   turn.Answer(PvpResponse{.Script = script});
 }
 
