@@ -2,7 +2,9 @@
 
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
 #include "messages/account.h"
 #include "messages/chat.h"
 #include "models/player.h"
@@ -136,19 +138,19 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
 }
 
 namespace {
-int64_t next_line_to_world = 0;  // by the device's clock
+int64_t next_line_to_world = 0;
 }
 
 int64_t WorldChatPause() {
-  return std::max<int64_t>(0, next_line_to_world - static_cast<int64_t>(clocks::DeviceUtc()));
+  return std::max<int64_t>(0, next_line_to_world - ServerNow());
 }
 
 void SayToWorld(const std::string& line, const Component* from) {
   constexpr int64_t kPause = 600;
   if (const int64_t wait = WorldChatPause(); wait > 0) {
-    return ShowMessage(texts::Notice(), texts::ChatWait(wait));
+    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimerMinutes(wait)));
   }
-  next_line_to_world = static_cast<int64_t>(clocks::DeviceUtc()) + kPause;
+  next_line_to_world = ServerNow() + kPause;
   Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),

@@ -127,7 +127,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
 // The player reads what everybody will hear from him.
 void OfferToSay(const std::string& words, std::string_view color) {
   if (const int64_t wait = WorldChatPause(); wait > 0) {
-    return ShowMessage(texts::Notice(), texts::ChatWait(wait));
+    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimerMinutes(wait)));
   }
   Ask({.title = texts::SayToWorldTitle(),
        .message = texts::SayToWorldQuestion(words),
