@@ -144,6 +144,32 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
   }
 }
 
+TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto look = [&player](const std::string& id) {
+    Shared<models::Index> found;
+    NET_FetchOpponentInfo(id, [&found](const auto& reply) { found = reply->UserInfo; });
+    EXPECT_TRUE(player.RunUntil([&found] { return bool(found); })) << id;
+    return found;
+  };
+  NET_FetchGuildData();
+  const auto& requests = Player().GuildData().JoinRequests();
+  ASSERT_TRUE(player.RunUntil([&requests] { return requests.size() > 1; }));
+  std::vector<std::string> ids;
+  for (const auto& [number, member] : requests) {
+    ids.push_back(member.UserId());
+    EXPECT_EQ(look(ids.back())->UserName(), member.UserName());
+    EXPECT_EQ(look(ids.back())->GuildId(), 0);
+  }
+  NET_GuildApproveRequest(ids.front(), true);
+  NET_GuildApproveRequest(ids.back(), false);
+  ASSERT_TRUE(player.RunUntil([&] { return requests.size() + 2 == ids.size(); }));
+  EXPECT_EQ(look(ids.front())->GuildId(), Player().Communication().GuildId());
+  EXPECT_EQ(look(ids.back())->GuildId(), 0);
+}
+
 // A question is no thanks, whatever else stands in it, with or without marks.
 TEST(People, AnswerToWhatWasSaid) {
   const LocalRealm realm(REALM_PROGRAM, "president");

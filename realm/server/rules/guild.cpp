@@ -87,10 +87,13 @@ void Note(Realm& realm, Guild& guild, News news, std::vector<std::string> names,
   if (guild.Logs.size() > kKept) guild.Logs.erase(guild.Logs.begin());
 }
 
+GMember* FindIn(std::map<int32_t, GMember>& list, std::string_view user) {
+  const auto found =
+      std::ranges::find_if(list, [user](const auto& entry) { return entry.second.UserId == user; });
+  return found == list.end() ? nullptr : &found->second;
+}
 GMember* MemberIn(Guild& guild, std::string_view user) {
-  const auto found = std::ranges::find_if(
-      guild.Members, [user](const auto& entry) { return entry.second.UserId == user; });
-  return found == guild.Members.end() ? nullptr : &found->second;
+  return FindIn(guild.Members, user);
 }
 
 // What it has studied gives its members, in the order of the researches.
@@ -279,14 +282,15 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
   if (IsGuest(id)) return &BringToLife(realm, server, GuestOf(id).who);
   for (auto& [guild_id, guild] : Guilds(realm)) {
     const GMember* member = MemberIn(guild, id);
-    if (member == nullptr) continue;
+    const GMember* listed = member ? member : FindIn(guild.JoinRequests, id);
+    if (listed == nullptr) continue;
     Person& person = BringToLife(realm, server,
-                                 {.UserId = member->UserId,
-                                  .UserName = member->UserName,
-                                  .KingdomId = 1 + member->Warlord % 5,
-                                  .Glory = static_cast<int32_t>(member->Glory),
-                                  .Warlord = member->Warlord});
-    person.player.Communication->GuildId = guild_id;
+                                 {.UserId = listed->UserId,
+                                  .UserName = listed->UserName,
+                                  .KingdomId = 1 + listed->Warlord % 5,
+                                  .Glory = static_cast<int32_t>(listed->Glory),
+                                  .Warlord = listed->Warlord});
+    if (member != nullptr) person.player.Communication->GuildId = guild_id;
     Carry(realm, person);
     return &person;
   }
@@ -453,11 +457,10 @@ void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
   const auto request = std::ranges::find_if(
       guild.JoinRequests, [&](const auto& entry) { return entry.second.UserId == asked.user_id; });
   Turn::Require(request != guild.JoinRequests.end(), "Người này đã rút đơn.");
+  Person& applicant = turn.Other(asked.user_id);  // who lives on, whatever is decided
   if (asked.is_approved) {
-    const int32_t id = guild.Members.rbegin()->first + 1;
-    guild.Members[id] = request->second;
-    guild.Members[id].Id = id;
-    Note(turn.realm, guild, News::Joined, {guild.Members[id].UserName});
+    Enlist(guild, applicant);
+    Note(turn.realm, guild, News::Joined, {applicant.player.Index->UserName});
   }
   guild.JoinRequests.erase(request);
   Tell(turn.realm, guild);
@@ -468,11 +471,10 @@ void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
   Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới cắt cử được.");
   std::erase(guild.VicePresidents, asked.member_id);
   if (asked.func == 0) {
-    Leave(turn.realm, guild, asked.member_id);
-    if (Person* person = turn.realm.Find(asked.member_id)) {
-      person->player.Communication->GuildId = 0;
-      Carry(turn.realm, *person);
-    }
+    Person& person = turn.Other(asked.member_id);  // who lives on without the guild
+    Leave(turn.realm, guild, person.id);
+    person.player.Communication->GuildId = 0;
+    Carry(turn.realm, person);
   } else if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
     Note(turn.realm, guild, News::Deputy, {NameIn(guild, asked.member_id)});

@@ -59,8 +59,10 @@ std::string Receiver(const Turn& turn, const std::string& written) {
     if (person.server == server && plain(person.player.Index->UserName) == name) return id;
   }
   for (const auto& [number, guild] : Guilds(turn.realm)) {
-    for (const auto& [place, member] : guild.Members) {
-      if (plain(member.UserName) == name) return member.UserId;
+    for (const auto* list : {&guild.Members, &guild.JoinRequests}) {
+      for (const auto& [place, member] : *list) {
+        if (plain(member.UserName) == name) return member.UserId;
+      }
     }
   }
   for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
