@@ -144,6 +144,9 @@ void ActivityUI::RefreshTimers() {
     const int64_t next = DataHelper::NextArenaOpens(*live::ArenaSession());
     if (next > 0) cards[0]->idle->SetText(texts::ArenaNext(UIHelper::LocalHour(next)));
   }
+  if (const int64_t back = DataHelper::BossReturnsFrom(Player().Battle()); back > 0) {
+    cards[3]->idle->SetText(texts::RebelsBack(UIHelper::LocalHour(back)));
+  }
 }
 
 void ActivityUI::Arena() {
