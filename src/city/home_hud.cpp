@@ -150,10 +150,9 @@ void HomeUI::FetchCoLoaToWatch() {
   NET_COLOA_FetchRegisteredData(Once(LiveScreen::CoLoaCastle), false);
 }
 
-// Who fights there hears what comes next. Other tournaments have other hours.
+// What comes next there, as the arena itself says it. Other tournaments have other hours.
 void HomeUI::FetchArenaHours() {
-  const models::Arena& own = Player().Battle().Arena();
-  if (!own.DailyRegistered() || own.FinishedRound2At() < ServerNow() || KnowsArenaHours()) return;
+  if (DataHelper::TimeOfArena(Player().Battle()).end < ServerNow() || KnowsArenaHours()) return;
   NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
 }
 

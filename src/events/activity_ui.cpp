@@ -105,9 +105,7 @@ void ActivityUI::Show() {
     }
   }
   RefreshTimers();
-  // Between two tournaments nobody has the hours of the last one but who was there.
-  if (MayFight() && !KnowsArenaHours() &&
-      Player().Battle().Arena().FinishedRound2At() <= ServerNow()) {
+  if (MayFight() && !KnowsArenaHours()) {
     NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
   }
   // Where there is a place is known before one enters. By the time of these answers a lobby may be
