@@ -71,6 +71,8 @@ struct Tidings {
   int64_t until = 0;        // when it is no news any more; 0: it stays true
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
+// What is over by now, before time passes for who is here.
+void TellOfWorks(Realm& realm, Person& person);
 
 // Those of the opening story have no castle, but answer letters: to what number or name one writes,
 // and what they write back. None if nobody there is called so.

@@ -438,6 +438,7 @@ void Realm::After(double seconds, std::function<void()> then) {
 void Realm::PassTime() {
   for (const VisitPtr& visit : std::vector(visits_)) {  // telling one may end it
     if (!visit->loaded) continue;
+    TellOfWorks(*this, *visit->person);
     Live(*visit->person);
   }
   ShowChanges();

@@ -35,6 +35,7 @@
 #include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
+#include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -306,6 +307,23 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
     player.Play(1);
     return told();
   }));
+}
+
+TEST(People, WhoAreThereHearWhatIsFinished) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  int32_t built = 0;
+  for (const auto& [id, building] : Player().Castle().Buildings()) {
+    if (building.UpgradingLevel() > 0) built = id;
+  }
+  ASSERT_GT(built, 0);
+  realm.Tell(fmt::format(
+      R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"FinishedUpgradeAt": {}}}}}}}}})",
+      Player().Index().UserId(), built, ServerNow() + 2));
+  const std::string told = "Vừa xong: nâng " + GameAssets::NameOf<tables::BuildingInfo>(built);
+  EXPECT_TRUE(
+      player.RunUntil([&told] { return LaunchPlayer::News().find(told) != std::string::npos; }));
 }
 
 TEST(People, TellWhoIsBackFromPatrol) {

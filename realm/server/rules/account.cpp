@@ -202,7 +202,7 @@ std::string WhatItBrings(int32_t research) {
 }
 
 // Before time passes for him: recruits, buildings and research that were over by now.
-std::string WhatWasFinished(const Person& person, int64_t now) {
+std::string FinishedWorks(const Person& person, int64_t now) {
   const Player& player = person.player;
   std::vector<std::string> works;
   for (const auto& [kind, count] : TrainedBy(person, now)) {
@@ -217,8 +217,12 @@ std::string WhatWasFinished(const Person& person, int64_t now) {
   for (const auto& [id, end] : player.Activity->Researching) {
     if (end <= now) works.push_back(fmt::format("nghiên cứu ({})", WhatItBrings(id)));
   }
-  if (works.empty()) return {};
-  return fmt::format(" Ở nhà đã xong: {}.", fmt::join(works, ", "));
+  return fmt::format("{}", fmt::join(works, ", "));
+}
+
+std::string WhatWasFinished(const Person& person, int64_t now) {
+  const std::string works = FinishedWorks(person, now);
+  return works.empty() ? works : fmt::format(" Ở nhà đã xong: {}.", works);
 }
 
 // The first words of what other places wrote to him.
@@ -402,4 +406,10 @@ const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFaceb
                               ResetAccount, DeleteAccount, ListenUi});
 
 }  // namespace
+
+void TellOfWorks(Realm& realm, Person& person) {
+  const std::string works = FinishedWorks(person, realm.Clock());
+  if (!works.empty()) Herald(realm, person, {.news = fmt::format("Vừa xong: {}.", works)});
+}
+
 }  // namespace realm
