@@ -41,9 +41,9 @@ void Reckon(Player& player);
 std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 // No two armies are alike: each troop of his keeps `least` percent of its men, or up to half more.
 void Vary(Player& player, int number, int32_t least);
-// Somebody who lives here. Whoever was only a name in a guild's list begins to live when the first
-// turns to him. None when nobody has this id.
-Person* Meet(Realm& realm, std::string_view id, const std::string& server);
+// Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
+// begins to live when the first turns to him.
+Person* Meet(Realm& realm, std::string_view who, const std::string& server);
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays

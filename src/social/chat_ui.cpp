@@ -454,12 +454,13 @@ void ChatUI::InviteGuildMember() {
 void ChatUI::AddPrivateChat() {
   const auto add = [this](InputDialogUI& dialog, const std::string& id) {
     if (!people::IsSomebodyElse(id)) return;
-    if (Player().Chat().IsInBlackList(id)) {
-      return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
-    }
-    const auto talk = [this, id](const auto& reply) {
-      Player().Chat().AddPrivateChatChannel(id, reply->UserInfo->UserName());
-      GoToChannelOf(id);
+    const auto talk = [this](const auto& reply) {
+      const models::Index& found = *reply->UserInfo;  // also by his name
+      if (Player().Chat().IsInBlackList(found.UserId())) {
+        return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+      }
+      Player().Chat().AddPrivateChatChannel(found.UserId(), found.UserName());
+      GoToChannelOf(found.UserId());
     };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, talk)));
   };

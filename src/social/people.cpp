@@ -105,8 +105,9 @@ void WriteMail(const std::string& userId, const std::string& name) {
   GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId, name);
 }
 
-bool IsSomebodyElse(const std::string& userId) {
-  if (!userId.empty() && userId != Player().Index().UserId()) return true;
+bool IsSomebodyElse(const std::string& who) {
+  const models::Index& own = Player().Index();
+  if (!who.empty() && who != own.UserId() && who != own.UserName()) return true;
   ShowMessage(texts::Notice(), texts::IdIsWrong());
   return false;
 }

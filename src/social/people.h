@@ -31,7 +31,7 @@ const models::GMember* TieTo(const std::string& userId);
 std::string TieName(const models::GMember& member);
 
 // A typed id that can be another player's; says so when it can't.
-bool IsSomebodyElse(const std::string& userId);
+bool IsSomebodyElse(const std::string& who);
 
 // Opens his card, once the server has told who he is.
 void ShowWho(const std::string& userId, std::function<void()> told = nullptr);

@@ -162,6 +162,7 @@ TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
   for (const auto& [number, member] : requests) {
     ids.push_back(member.UserId());
     EXPECT_EQ(look(ids.back())->UserName(), member.UserName());
+    EXPECT_EQ(look(member.UserName())->UserId(), ids.back());
     EXPECT_EQ(look(ids.back())->GuildId(), 0);
   }
   NET_GuildApproveRequest(ids.front(), true);

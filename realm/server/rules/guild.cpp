@@ -4,6 +4,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
+#include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
 #include "realm/models/battle.h"
@@ -277,7 +278,7 @@ Person& BringToLife(Realm& realm, const std::string& server, const Index& who) {
 
 }  // namespace
 
-Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
+static Person* MeetByNumber(Realm& realm, std::string_view id, const std::string& server) {
   if (Person* known = realm.Find(id)) return known;
   if (IsGuest(id)) return &BringToLife(realm, server, GuestOf(id).who);
   for (auto& [guild_id, guild] : Guilds(realm)) {
@@ -295,6 +296,33 @@ Person* Meet(Realm& realm, std::string_view id, const std::string& server) {
     return &person;
   }
   return nullptr;
+}
+
+// Of whoever is called so; none if nobody is.
+static std::string NumberOf(Realm& realm, std::string_view called, const std::string& server) {
+  const auto plain = [](std::string_view name) { return text::Lower(text::Decompose(name)); };
+  const std::string name = plain(called);
+  for (const auto& [id, person] : realm.people) {
+    if (person.server == server && plain(person.player.Index->UserName) == name) return id;
+  }
+  for (const auto& [number, guild] : Guilds(realm)) {
+    for (const auto* list : {&guild.Members, &guild.JoinRequests}) {
+      for (const auto& [place, member] : *list) {
+        if (plain(member.UserName) == name) return member.UserId;
+      }
+    }
+  }
+  for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
+    const Index who = Guest(number).who;
+    if (plain(who.UserName) == name) return who.UserId;
+  }
+  return {};
+}
+
+Person* Meet(Realm& realm, std::string_view who, const std::string& server) {
+  if (Person* known = MeetByNumber(realm, who, server)) return known;
+  const std::string id = NumberOf(realm, who, server);
+  return id.empty() ? nullptr : MeetByNumber(realm, id, server);
 }
 
 namespace {

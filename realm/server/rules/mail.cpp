@@ -1,10 +1,8 @@
 #include "realm/models/mail.h"
-#include "platform/text/unicode.h"
 #include "realm/messages/common.h"
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
-#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 
@@ -49,34 +47,10 @@ void Deliver(const Person& from, Person& to, int64_t at, std::string title, std:
   mail.SenderName = from.player.Index->UserName;
 }
 
-// Letters are addressed to a number, or to a name as it is written.
-std::string Receiver(const Turn& turn, const std::string& written) {
-  const std::string& server = turn.person().server;
-  if (Meet(turn.realm, written, server) != nullptr) return written;
-  const auto plain = [](std::string_view name) { return text::Lower(text::Decompose(name)); };
-  const std::string name = plain(written);
-  for (const auto& [id, person] : turn.realm.people) {
-    if (person.server == server && plain(person.player.Index->UserName) == name) return id;
-  }
-  for (const auto& [number, guild] : Guilds(turn.realm)) {
-    for (const auto* list : {&guild.Members, &guild.JoinRequests}) {
-      for (const auto& [place, member] : *list) {
-        if (plain(member.UserName) == name) return member.UserId;
-      }
-    }
-  }
-  for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
-    const Index who = Guest(number).who;
-    if (plain(who.UserName) == name) return who.UserId;
-  }
-  return written;
-}
-
 // Those whom nobody plays write back.
 void Send(Turn& turn, const ask::SendMsg& asked) {
   constexpr double kWrites = 25;
-  const std::string receiver = Receiver(turn, asked.receiver_id);
-  const Villager* villager = FindVillager(receiver);
+  const Villager* villager = FindVillager(asked.receiver_id);
   if (villager != nullptr) {  // no player is called so
     turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager] {
       const int64_t before = back.notes[fmt::format("letters to {}", villager->id)]++;
@@ -85,7 +59,7 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
     });
     return;
   }
-  Person& to = turn.Other(receiver);
+  Person& to = turn.Other(asked.receiver_id);
   Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
   if (!to.session.empty()) return;
   static constexpr std::string_view kCourtesies[] = {
