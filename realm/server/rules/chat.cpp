@@ -272,16 +272,22 @@ void SayToGuild(Turn& turn, const ask::GuildChat& asked) {
   turn.Answer(line);
 }
 
+// Of who is away.
+constexpr std::string_view kGatekeeper =
+    "(Người giữ cổng) Chủ tôi đi vắng. Ngài gửi thư, chủ tôi về là đọc rồi đáp ngay.";
+
 void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   const PrivateChatResponse line{.ChatRecord = Line(turn, asked.msg_content)};
   const Person* to = &turn.Other(asked.dest_user_id);
   Whisper(turn.realm, *to, line.ChatRecord);
-  if (to->session.empty() && PresenceOf(*to, turn.realm.Clock()) == 0 &&
-      !IsShown(asked.msg_content)) {
+  if (to->session.empty() && !IsShown(asked.msg_content)) {
     turn.realm.After(
         Thinks(), [&realm = turn.realm, to, &back = turn.person(), said = asked.msg_content] {
           const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
-          Whisper(realm, back, Said(*to, realm.Clock(), Reply(realm, speaker, back, said).words));
+          const bool away = PresenceOf(*to, realm.Clock()) != 0;
+          Whisper(realm, back,
+                  Said(*to, realm.Clock(),
+                       away ? std::string(kGatekeeper) : Reply(realm, speaker, back, said).words));
         });
   }
   turn.Answer(line);
