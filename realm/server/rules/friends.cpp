@@ -177,10 +177,15 @@ void Ask(Turn& turn, const ask::FriendRequest& asked) {
     return;
   }
   constexpr double kThinks = 3;
-  turn.realm.After(kThinks, [&person, &other, tie, now] {
+  turn.realm.After(kThinks, [&realm = turn.realm, &person, &other, tie, now] {
     if (!HasRoom(*person.player.Communication, tie)) return;
     Join(person, other, tie, now);
     Join(other, person, Opposite(tie), now);
+    Herald(realm, person,
+           {.news = fmt::format("{} {}!", other.player.Index->UserName,
+                                tie == kTeacher   ? "đã nhận ngài làm đồ đệ"
+                                : tie == kStudent ? "đã nhận ngài làm sư phụ"
+                                                  : "đã kết bằng hữu với ngài")});
   });
 }
 
