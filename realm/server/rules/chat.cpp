@@ -219,8 +219,7 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
   auto& lines = turn.realm.world_chat;
   if (lines.empty()) {
     const int64_t now = turn.realm.Clock();
-    std::vector<Person*> all = Neighbours(turn.realm, person->server);
-    std::erase_if(all, [](const Person* one) { return !one->session.empty(); });
+    const std::vector<Person*> all = Talkers(turn.realm, person->server);
     const auto say = [&](size_t who, int64_t ago, std::string_view words) {
       if (who < all.size()) lines.push_back(Said(*all[who], now - ago, words));
     };
