@@ -23,4 +23,7 @@ TEST(Privileges, BringWhatTheyPromiseWhileTheyRun) {
   EXPECT_EQ(vip::GetVIPBonus(kBuilding), 3);
   EXPECT_TRUE(player.RunUntil([&] { return scholars() == 1; }));
   EXPECT_EQ(vip::GetVIPBonus(kFood), 0);
+  EXPECT_TRUE(player.RunUntil([] {
+    return LaunchPlayer::News().find("Đặc quyền của ngài đã hết hạn") != std::string::npos;
+  }));
 }
