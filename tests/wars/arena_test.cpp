@@ -250,8 +250,11 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
     battle.Arena.DailyVoteRound = {5};
     ++session.Id;
     Show();
-    EXPECT_EQ(IsEnabled(*Duel(tab).warriorB->btnVote), votes < 3);
     EXPECT_FALSE(asked());
+    UIController* why_not = ui_->GetLoadedUI("UI/MessageUI");
+    ASSERT_TRUE(why_not);
+    ui_->ReleaseUI(why_not, true);
+    Frames(2);
   }
 }
 

@@ -49,8 +49,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool d
   const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
   const bool can_vote = DataHelper::CanVote(warrior->UserId(), player);
-  // Too early: it says when the vote opens.
-  btnVote->interactableInDisabled = can_vote && !now.is_vote_open && !now.is_vote_time_up;
+  btnVote->interactableInDisabled = !now.is_vote_time_up;  // it says why not, and when
   btnVote->SetEnableButton(has_vote || (now.is_vote_open && can_vote));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote && voted == now.round);

@@ -184,11 +184,14 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
         std::max(0, DataHelper::kVotesADay - player.Battle().Arena().DailyVoteCount());
     return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName(), left));
   }
+  if (warrior == nullptr) return;
+  if (!DataHelper::CanVote(warriorId, player)) {
+    return ShowMessage(texts::VoteTitle(), texts::VotesSpent(DataHelper::kVotesADay));
+  }
   const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);
   if (ServerNow() < opens) {
     return ShowMessageTimer(texts::VoteTitle(), texts::VoteOpensSoon(), opens);
   }
-  if (warrior == nullptr || !DataHelper::CanVote(warriorId, player)) return;
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
   AskThenRequest(
       {.title = texts::VoteTitle(),
