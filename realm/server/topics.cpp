@@ -143,7 +143,7 @@ const std::vector<Topic>& Topics() {
        "bạn mạnh hơn, mạnh hơn bạn, khỏe hơn bạn, bạn cấp mấy, bạn cấp bao, bạn ~ cấp mấy, bạn ~ "
        "cấp bao nhiêu, bạn cấp gì, cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy, ^cấp "
        "mấy thế, ^cấp bao nhiêu$, ^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, "
-       "uy danh của bạn, bạn ~ uy danh",
+       "uy danh của bạn, bạn ~ bao nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
        {"{his level}"}},
       {"his days",
        Asked,
@@ -210,7 +210,7 @@ const std::vector<Topic>& Topics() {
       {"making gifts",
        Asked,
        "tặng/gửi quà ~ nào/đâu/sao/gì",
-       {"Quà thì tặng được cho đồ đệ: ngài vào Bằng hữu, mục Sư đồ."}},
+       {"Quà thì tặng được cho đồ đệ: ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"offer",
        Either,
        "tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn ít, giúp bạn, bạn cần gì/giúp, bạn "
@@ -237,8 +237,7 @@ const std::vector<Topic>& Topics() {
       {"teachers",
        Either,
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
-       {"Ngài vào Bằng hữu, mục Sư đồ mà xem ai hợp.",
-        "Chuyện thầy trò thì có mục Sư đồ ở Bằng hữu ngài ạ."}},
+       {"Ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ mà xem ai hợp."}},
       {"guild's use",
        Asked,
        "vào hội ~ được/có gì, vào hội làm, vào hội để, có nên vào hội, hội để làm gì, hội có lợi",
@@ -279,6 +278,10 @@ const std::vector<Topic>& Topics() {
        "to, hội nào xịn, hội nào ngon",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
+      {"sharing the roads",
+       Either,
+       "ai giữ/ra/đánh đường/ngả/trại, mình/tôi/em giữ đường/ngả/trại",
+       {"Vào trận rồi ngài nhắn ngả nào thiếu người, cả hội chia nhau ra ngay."}},
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội nào giữ, hội nào đang giữ, cổ loa của ai, cổ loa của hội, chủ cổ "
@@ -347,8 +350,8 @@ const std::vector<Topic>& Topics() {
        Either,
        "kết bạn, làm bạn với, làm bạn nhé, làm bạn đi, làm bạn không, làm quen, làm anh em, kết "
        "nghĩa",
-       {"Quý hóa quá! Ngài mời ở Bằng hữu, tôi nhận ngay.",
-        "Còn gì bằng! Ngài vào Bằng hữu mà gửi lời mời nhé."}},
+       {"Quý hóa quá! Ngài chạm tên tôi ở đây, bấm Kết bạn, tôi nhận ngay.",
+        "Còn gì bằng! Ngài chạm vào tên tôi rồi bấm Kết bạn nhé."}},
       {"who",
        Asked,
        "^là ai, who are you, là bot, là máy, người thật, người hay máy, ^bot, ngài là ai, bạn là "
@@ -490,6 +493,30 @@ const std::vector<Topic>& Topics() {
        "^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {"points of strategies",
+       Asked,
+       "điểm luyện, điểm kế sách, luyện kế",
+       {"Điểm luyện kế sách thì tướng Chuyển sinh mới được thêm, từ cấp 40. Ngài mở Tướng, chọn "
+        "người ấy, bấm Chuyển sinh."}},
+      {"number of daily tasks",
+       Asked,
+       "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, thêm việc "
+       "hằng/hàng/ngày",
+       {"Việc Hằng ngày mở dần: ngài lên cấp, dựng thêm nhà, vào hội thì có thêm việc. Hôm nay "
+        "chưa đủ việc thì rương cuối đành để đấy."}},
+      {"shop of war",
+       Asked,
+       "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ "
+       "đồ/phẩm/món ~ cổ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
+       "mua/lấy/kiếm xạ tiễn, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
+       {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
+        "công."}},
+      {"board of the rebels",
+       Asked,
+       "nhất ~ thủ lĩnh, nhất ~ bình loạn, nhất ~ sát thương, thủ lĩnh ~ nhất, bình loạn ~ nhất, "
+       "bảng sát thương, sát thương ~ nhất",
+       {"Bảng Sát thương ở Bình Loạn xếp lãnh chúa như ta, không phải tướng nên không mời, không "
+        "mua được. Cộng mọi đòn lại, ai đánh nhiều thì đứng trên."}},
       {"rebirth",
        Asked,
        "trùng/tái/chuyển/luân sinh, đầu thai, hồi sinh tướng, reborn",
@@ -761,8 +788,8 @@ const std::vector<Topic>& Topics() {
       {"letters",
        Asked,
        "gửi thư, viết thư, hòm thư, hộp thư, đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
-       {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì vào Bằng hữu, bấm phong thư ở tên "
-        "người ấy.",
+       {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì chạm chân dung mình, vào Bằng hữu, "
+        "bấm phong thư ở tên người ấy.",
         "Ngài chạm phong thư cạnh tên mình: đọc ở đấy, viết cũng ở đấy."}},
       {"silencing",
        Asked,
@@ -1058,8 +1085,9 @@ const std::vector<Topic>& Topics() {
       {"morale",
        Asked,
        "nhiệt huyết, sĩ khí",
-       {"Nhiệt huyết của quân luyện ở Võ đường ngài ạ.",
-        "Ngài vào Võ đường mà khích lệ quân. Nhiệt huyết cao thì đánh hăng hơn."}},
+       {"Nhiệt huyết càng cao thì quân càng dễ thắng giáp chiến. Ngài khích lệ ở Võ đường, lên "
+        "được "
+        "tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
       {"better soldiers",
        Asked,
        "toàn dân binh, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",

@@ -33,6 +33,12 @@ static std::string WithoutMarks(std::string_view said) {
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Điểm luyện của tướng lấy ở đâu vậy mọi người?", "points of strategies"},
+      {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
+      {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},
+      {"sao tướng ấy đứng nhất đánh thủ lĩnh giặc, có mua được không", "board of the rebels"},
+      {"Cảm ơn bạn! Làm sao để ngài lên cấp nhanh, uy danh lấy ở đâu?", "rising"},
+      {"Mình giữ đường giữa, ai giữ đường trên với đường dưới nhé?", "sharing the roads"},
       {"chào cả nhà", "greeting"},
       {"chao moi nguoi", "greeting"},
       {"hi", "greeting"},
@@ -403,7 +409,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"nghiên cứu gì trước", "which research"},
       {"bạn cấp mấy", "his level"},
       {"hội nào mạnh nhất", "best guild"},
-      {"mua sâm ở đâu", "market"},
+      {"mua sâm ở đâu", "shop of war"},
       {"cảm ơn nhé", "thanks"},
       {"cảm ơn đã giúp mình", "thanks"},
       {"giúp mình với, cảm ơn", "help in war"}};
