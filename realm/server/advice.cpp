@@ -133,10 +133,11 @@ std::string advice::Chances(const Player& player, int64_t now) {
   return fmt::format("{}", fmt::join(all, " "));
 }
 
-std::string advice::Supply(const Player& player, int32_t resource) {
+std::string advice::Supply(const Player& player, int32_t resource, Stores stores) {
   const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name));
   for (const auto& [id, count] : player.Inventory->Items) {
-    const auto* chest = count > 0 ? tables::ItemInfo::mapInfo.Find(id) : nullptr;
+    const auto* chest =
+        count > 0 && stores == Stores::Told ? tables::ItemInfo::mapInfo.Find(id) : nullptr;
     if (chest == nullptr || chest->UseHandler != kResourceChest || chest->Params.empty() ||
         chest->Params[0] != resource) {
       continue;
@@ -179,7 +180,7 @@ std::string advice::Builders(const Player& player) {
       player.Price->Prices.at(stock::price::kBuilders));
 }
 
-std::string advice::NextBuilding(const Player& player) {
+std::string advice::NextBuilding(const Player& player, Stores stores) {
   namespace building = DataHelper::building;
   const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
   const Quest* quest = Leading(*player.Activity);
@@ -195,7 +196,7 @@ std::string advice::NextBuilding(const Player& player) {
   }
   const Game& own = *player.Game;
   return fmt::format("{} trước, rồi đến Tướng phủ: phủ lên cấp thì nhà khác mới lên được.",
-                     own.Resource.Food >= own.MaxResource.Food
+                     stores == Stores::Told && own.Resource.Food >= own.MaxResource.Food
                          ? "Lương của ngài đầy kho rồi, nâng Nhà kho"
                          : "Ngài nâng Đồng ruộng với Phường nghề");
 }
@@ -207,7 +208,7 @@ std::string advice::BestHero(const Player& player) {
   return best == heroes.end() ? "" : NameOf(RowOf<tables::HeroInfo>(best->first).Name);
 }
 
-std::string advice::Growth(const Player& player) {
+std::string advice::Growth(const Player& player, Stores stores) {
   constexpr int32_t kTea = 15, kPeach = 18;  // and what lies between: heroes learn from them
   std::vector<std::string> lessons;
   for (const auto& [item, count] : player.Inventory->Items) {
@@ -215,7 +216,7 @@ std::string advice::Growth(const Player& player) {
     lessons.push_back(fmt::format("{} {}", count, NameOf(RowOf<tables::ItemInfo>(item).Name)));
   }
   const std::string hero = BestHero(player);
-  if (lessons.empty() || hero.empty()) {
+  if (lessons.empty() || hero.empty() || stores == Stores::Kept) {
     return "Ngài đánh thêm ở Xuất chinh cho tướng lên cấp, rồi mở Tướng, bấm Mặc nhanh.";
   }
   return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.",

@@ -275,9 +275,13 @@ std::string Land(const Talk& talk) {
                    text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name)));
 }
 
+advice::Stores StoresBefore(Speaker::Hearers hearers) {
+  return hearers == Speaker::World ? advice::Stores::Kept : advice::Stores::Told;
+}
+
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
-  return advice::Supply(talk.asker.player, resource);
+  return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
 }
 
 std::string Spoken(const Talk& talk, std::string_view words) {
@@ -298,13 +302,18 @@ std::string Spoken(const Talk& talk, std::string_view words) {
          return LevelOf(player, kBarracks) > 0 ? "" : Standing(player, kBarracks);
        }},
       {"{first building}",
-       [](const Talk& talk) { return advice::NextBuilding(talk.asker.player); }},
+       [](const Talk& talk) {
+         return advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
+       }},
       {"{founding price}",
        [](const Talk& talk) {
          return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
        }},
       {"{guild's rank}", GuildsRank},
-      {"{growth}", [](const Talk& talk) { return advice::Growth(talk.asker.player); }},
+      {"{growth}",
+       [](const Talk& talk) {
+         return advice::Growth(talk.asker.player, StoresBefore(talk.speaker.hearers));
+       }},
       {"{his army}", HisArmy},
       {"{his hall}", HisHall},
       {"{his home}", HisHome},
@@ -367,7 +376,8 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
-  Answer answer = AnswerTo(to_him, {before, in_war, ThingsFor(asker.player)});
+  Answer answer =
+      AnswerTo(to_him, {before, in_war, ThingsFor(asker.player, StoresBefore(speaker.hearers))});
   constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
                                          "agreement", "thanks", "praise", "greeting", "insult",
                                          "sorry",     "here",   "help"};

@@ -36,17 +36,18 @@ std::string SoldAt(int32_t item) {
   return "";
 }
 
-std::string About(const tables::HeroInfo& hero, const Player& asker) {
+std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   if (asker.Heroes->Heroes_.contains(hero.id)) {
     return "Người ấy theo ngài rồi đấy. Có thêm thẻ thì để dành mà Chuyển sinh.";
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
+  const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;
   return fmt::format(
-      "Tướng bậc {}, đất {}. Mời về cần {} thẻ, ngài có {}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
+      "Tướng bậc {}, đất {}. Mời về cần {} thẻ{}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
       "người ấy là thấy thẻ ở đâu.",
       hero.Talent, NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
       tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
-      cards == asker.Inventory->Cards.end() ? 0 : cards->second);
+      stores == advice::Stores::Told ? fmt::format(", ngài có {}", held) : "");
 }
 
 std::vector<Thing> Buildings(const Player& asker) {
@@ -101,7 +102,7 @@ const Thing kScreens[] = {
 
 }  // namespace
 
-std::vector<Thing> ThingsFor(const Player& asker) {
+std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
   for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
@@ -110,7 +111,7 @@ std::vector<Thing> ThingsFor(const Player& asker) {
   }
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc) continue;
-    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker), .is_hero = true});
+    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker, stores), .is_hero = true});
   }
   return told;
 }

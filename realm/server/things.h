@@ -4,13 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "realm/server/advice.h"
 #include "realm/server/answers.h"
 
 namespace realm {
 struct Player;
 
 // What stands in a castle, what can be held and who can be called, as far as the asker has it.
-std::vector<Thing> ThingsFor(const Player& asker);
+std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores);
 // Of a building: how high it is, or when it can be.
 int32_t LevelOf(const Player& player, int32_t building);
 std::string Standing(const Player& player, int32_t building);
