@@ -840,6 +840,11 @@ const std::vector<Topic>& Topics() {
        "đang đánh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
+      {"preparing for war",
+       Asked,
+       "chuẩn bị gì/thế/những/sao, cần chuẩn bị",
+       {"Trước trận Cổ Loa thì ngài tuyển cho đủ quân, vào Thi tài, mục Cổ Loa mà xếp Đội quân. Để "
+        "dành ít vàng với lương, vào trận còn mua đồ."}},
       {"spoils",
        Asked,
        "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "
