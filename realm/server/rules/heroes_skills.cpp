@@ -92,7 +92,7 @@ void TrainStrategy(Turn& turn, const ask::LevelUpBinhphap& asked) {
   Turn::Require(level < kStrategyLevels, "Kế sách đã luyện tới cấp cao nhất.");
   int32_t left = hero.StrategyLevel.TotalPoints;
   for (const int32_t* spent : Places(hero.StrategyLevel)) left -= *spent;
-  Turn::Require(left > 0, "Võ tướng không còn điểm luyện.");
+  Turn::Require(left > 0, "Võ tướng hết điểm luyện. Chuyển sinh thì có thêm.");
   ++level;
 }
 
