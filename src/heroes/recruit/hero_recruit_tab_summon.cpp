@@ -108,6 +108,10 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
     if (first == nullptr) first = &quest;
   }
   if (first == nullptr) return "";
+  const bool guided = !Player().Activity().QuestTutor().ActiveGroups().empty();
+  if (guided && line.ActiveGroups().Find(first->Group) == nullptr) {
+    return texts::CardsAfterGuide(cards + later);
+  }
   const std::string name = GameAssets::GetLocalizeText(first->Name);
   return later == 0 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards, later);
 }
