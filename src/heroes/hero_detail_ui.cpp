@@ -7,6 +7,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "framework/windows.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/hero_profile_ui.h"
@@ -28,6 +29,10 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
         StarAnimEffectFinished)
 
 using StringHelper::FormatNumberDecimal;
+
+static const bool kSkillsWindow = RegisterWindow("HeroDetailUI.skills", [] {
+  if (!HeroesByPower().empty()) GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowOwnSkills);
+});
 
 static std::vector<HeroPtr> HeroesOwnFirst() {
   std::vector<HeroPtr> heroes = HeroesByPower();
@@ -93,6 +98,13 @@ void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnl
   m_tableView->SetDataSource(this);
   m_tableView->ReloadData();
   m_tableView->ScrollToRow(index);
+}
+
+void HeroDetailUI::ShowOwnSkills() {
+  constexpr int kSkills = 2;
+  const models::Game& game = Player().Game();
+  ShowHero(HeroesOwnFirst(), 0, false, game.PeakLevel(), game.Glory());
+  tabs->Show(kSkills);
 }
 
 std::vector<HeroDetailTab*> HeroDetailUI::Tabs() const {

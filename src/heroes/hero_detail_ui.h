@@ -29,6 +29,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
  public:
   void ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
                 int32_t warlordGlory);
+  void ShowOwnSkills();
   void ShowHeroDetail(int index);
   void RefreshCurrentHero();
   void RefreshCell(int index);  // what the window itself shows of a hero

@@ -20,7 +20,7 @@ std::set<int32_t> TasksOfTheDay() {
 TEST(DailyTasks, AskForNothingThatIsStillLocked) {
   using Tasks = std::set<int32_t>;
   const std::pair<const char*, Tasks> people[] = {
-      {"newcomer", {201, 202, 204, 208, 211, 213, 214, 215}},
+      {"newcomer", {201, 202, 204, 208, 211, 214, 215}},
       {"lord", {201, 202, 203, 204, 205, 206, 208, 211, 212, 213, 214, 215}},
       {"marshal", {201, 202, 203, 204, 205, 206, 208, 209, 211, 212, 213, 214, 215, 216, 217}}};
   for (const auto& [who, tasks] : people) {

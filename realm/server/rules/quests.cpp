@@ -228,6 +228,11 @@ bool CanDo(const Player& player, const tables::QuestInfo& quest) {
       return !player.Communication->Students.empty();
     case kResearch:
       return stands(building::kLab);
+    case kAbilities: {  // nobody is asked to pay for it
+      constexpr int32_t kFreeChange = 52;
+      const auto charms = player.Inventory->Items.find(kFreeChange);
+      return charms != player.Inventory->Items.end() && charms->second >= quest.Need;
+    }
     case kEnchanting:
       return level >= DataHelper::kSealsFromLevel && HasSeal(player);
     default:

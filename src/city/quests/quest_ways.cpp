@@ -43,7 +43,7 @@ constexpr Way kWays[] = {
     {kGifts, "ShowFriends"},
     {kUpgrades, kHeadquarters},
     {kResearch, kLab},
-    {kAbilities, "ShowListHeroes"},
+    {kAbilities, Window{"HeroDetailUI.skills"}},
     {kPurchases, Window{"ShopUI.market"}},
     {kTurns, "ShowCampaign"},
     {kEnchanting, "ShowInventory"},
