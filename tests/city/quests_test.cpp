@@ -127,6 +127,23 @@ TEST_F(Quests, EachTaskOfTheDayAndEachAchievementLeadsToWhereItIsDone) {
   EXPECT_EQ(world.Find<HeroRecruitUI>()->tabs->Current(), kPatrol);
 }
 
+TEST_F(Quests, AChestThatTheDayCantFillSaysWhatBringsMoreTasks) {
+  realm::QuestLine& daily = activity.QuestDaily;
+  for (int32_t id = 201; id <= 212; ++id) {
+    if (id != 207) daily.ActiveGroups[id] = {.QuestId = id, .Need = 1};
+  }
+  auto& tab = Page<QuestTabDaily>(Open(1));
+  for (const auto& [chest, hint] : {std::pair{1, false}, {2, true}}) {
+    tab.ShowBonusRewards(chest);
+    Frames(2);
+    auto* window = static_cast<DailyRewardBonusUI*>(ui_->GetLoadedUI("UI/DailyRewardBonusUI"));
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->Message->Text().find(texts::TaskNeedsGuild()) != std::string::npos, hint);
+    ui_->ReleaseUI(window, true);
+    Frames(2);
+  }
+}
+
 TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {
   realm::QuestLine& line = activity.QuestDelay;
   line.ActiveGroups = {{21, {.QuestId = 301, .DelayType = 3, .DelaySecond = 900}},

@@ -6,10 +6,19 @@
 
 #include "city/building_screens.h"
 #include "city/home_entry.h"
+#include "data/player/player_model.h"
 #include "data/rules/buildings.h"
+#include "data/rules/equipment.h"
+#include "data/rules/features.h"
 #include "data/rules/quests.h"
+#include "data/rules/research.h"
+#include "data/sprites.h"
 #include "framework/windows.h"
+#include "models/player.h"
+#include "tables/city.h"
 #include "tables/quests.h"
+#include "tables/rules.h"
+#include "texts/city.h"
 
 namespace {
 
@@ -57,6 +66,14 @@ const Way* Find(const tables::QuestInfo& quest) {
   return way == std::end(kWays) ? nullptr : way;
 }
 
+std::string NeedsBuilding(int32_t building) {
+  return texts::TaskNeedsBuilding(GameAssets::NameOf<tables::BuildingInfo>(building));
+}
+std::string NeedsStudy(int32_t feature) {
+  return texts::TaskNeedsStudy(
+      GameAssets::NameOf<tables::ResearchPosInfo>(research::OpensFeature(feature)));
+}
+
 }  // namespace
 
 bool HasWay(const tables::QuestInfo& quest) {
@@ -72,5 +89,32 @@ void GoTo(const tables::QuestInfo& quest) {
     OpenWindow(window->name);
   } else {
     HomeEntry::Enter(std::get<std::string_view>(way->to));
+  }
+}
+
+std::string WhatItNeeds(const tables::QuestInfo& quest) {
+  switch (quest.Action) {
+    case kSoldiers:
+      return NeedsBuilding(kBarracks);
+    case kPatrols:
+      return texts::TaskNeedsLevel(feature::kPatrolsFromLevel);
+    case kPieces:
+      return NeedsStudy(feature::kEquipLevel);
+    case kDonations:
+      return texts::TaskNeedsGuild();
+    case kSpying:
+      return NeedsStudy(feature::kSpies);
+    case kGifts:
+      return texts::TaskNeedsStudents();
+    case kResearch:
+      return NeedsBuilding(kLab);
+    case kAbilities:
+      return texts::TaskNeedsCharms(quest.Need);
+    case kEnchanting:
+      return Player().Game().Level() < DataHelper::kSealsFromLevel
+                 ? texts::TaskNeedsLevel(DataHelper::kSealsFromLevel)
+                 : texts::TaskNeedsSeal();
+    default:
+      return "";
   }
 }
