@@ -675,7 +675,6 @@ void War::GiveBackItems(Fighter& fighter) {
     TileBattle& own = giver->player.Battle->Coloa;
     const std::string news = GiveBack(own, item, by == fighter.id ? "ngài" : fighter.name);
     if (item != kArrows) own.UseItemsDelay[item] = 0;  // those have weakened him for his last fight
-    if (item == kShelter) session.BuffBaoHo[fighter.id] = 0;
     realm_.Push(push::kCastleWarNews, {.Msg = news}, giver);
   }
 }
@@ -690,6 +689,8 @@ void War::Fall(Fighter& fighter, const Fighter& by) {
 
 void War::Rest(Fighter& fighter, int32_t seconds) {
   GiveBackItems(fighter);
+  const auto sheltered = session.BuffBaoHo.find(fighter.id);
+  if (sheltered != session.BuffBaoHo.end()) sheltered->second = 0;
   fighter.back_at = now_ + seconds;
   fighter.cell = kAtHome;
   if (PlayerOf(fighter) != nullptr) {

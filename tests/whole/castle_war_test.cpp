@@ -372,6 +372,12 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
       NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
     }
     player.Run(1);
+    const models::CoLoaSession& war = *live::CoLoa().CoLoaBattleData;
+    for (const auto& [who, until] : war.BuffBaoHo()) {
+      const bool is_out = std::ranges::any_of(
+          war.Cells().Values(), [who](const auto& cell) { return cell->OwnerId() == who; });
+      EXPECT_TRUE(is_out || until <= ServerNow()) << who << " is sheltered at home";
+    }
     for (; heard < news.size(); ++heard) {
       const bool storm = news[heard].find("đánh vào thành") != std::string::npos;
       const bool victory = news[heard].find("thắng") != std::string::npos;
