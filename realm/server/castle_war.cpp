@@ -609,7 +609,8 @@ constexpr int32_t kOfWinner = 20, kOfLoser = 5;  // merit that a fight brings
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   constexpr int32_t kCheered = 60;
   for (Fighter* fighter : {&attacker, &defender}) {
-    if (fighter->cheered_to != kFromNextFight) continue;
+    // Shelter already gives the same.
+    if (fighter->cheered_to != kFromNextFight || IsSheltered(*fighter)) continue;
     fighter->cheered_to = now_ + kCheered;
     if (Person* person = PlayerOf(*fighter)) {  // he sees how long it lasts
       person->player.Battle->Coloa.UseItemsDelay[kDrums] = static_cast<int32_t>(now_) + kCheered;
@@ -632,9 +633,9 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
-    const char* helped = winner.cheered_to > now_ ? "được cổ vũ, "
-                         : IsSheltered(winner)    ? "được che chở, "
-                                                  : "";
+    const char* helped = IsSheltered(winner)        ? "được che chở, "
+                         : winner.cheered_to > now_ ? "được cổ vũ, "
+                                                    : "";
     realm_.Push(push::kCastleWarNews,
                 {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", helped, loser.name,
                                     Grouped(std::max(0, before - winner.strong)))},

@@ -395,23 +395,36 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
   EXPECT_GT(sheltered, 0);
 }
 
-// They would add nothing to what the shelter already gives.
-TEST(CastleWar, DrumsAreKeptWhileAnArmyIsSheltered) {
-  constexpr int32_t kShelter = 81, kDrums = 82, kCamp = 18, kGiven = 5;
-  constexpr float kBegun = 60;
+// Their time would be lost while the shelter gives the same.
+TEST(CastleWar, DrumsWaitForTheEndOfShelter) {
+  constexpr int32_t kShelter = 81, kDrums = 82, kCamp = 18;
+  constexpr float kBegun = 60, kStep = 4;
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
   ASSERT_TRUE(ComeToWar(player, kBegun));
-  NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
-  ASSERT_TRUE(player.RunUntil([&own] { return own.Position() >= 0 && own.Position() < kCamp; }));
   const int32_t drums = own.Items().ValueOr(kDrums, 0);
-  NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
-  ASSERT_TRUE(player.RunUntil([&own] { return own.Items().ValueOr(kShelter, 0) == kGiven - 1; }));
-  NET_COLOA_UseItem(kDrums, {}, nullptr);
-  EXPECT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
-  EXPECT_EQ(own.Items().ValueOr(kDrums, 0), drums);
+  const auto has_won = [] {
+    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& each) {
+      return each.find("được che chở, thắng") != std::string::npos;
+    });
+  };
+  while (!has_won() && ServerNow() < own.Time()[1]) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": 9}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+        Player().Index().UserId(), kShelter, kShelter));
+    if (own.Position() < 0) NET_COLOA_XuatChien(kCamp, true, 0, {}, false);
+    NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
+    if (own.Position() >= 0 && own.Items().ValueOr(kDrums, 0) == drums) {
+      NET_COLOA_UseItem(kDrums, {}, nullptr);
+    }
+    player.Run(1);
+  }
+  EXPECT_TRUE(has_won());
+  player.Run(kStep);
+  EXPECT_EQ(own.Items().ValueOr(kDrums, 0), drums - 1);
+  EXPECT_EQ(own.UseItemsDelay().ValueOr(kDrums, 0), 0);
 }
 
 // Also on the day when the numbers of the wars begin anew.

@@ -154,8 +154,9 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     war.session.BuffBaoHo[target->id] = now + kProtected;
     target->used.push_back({kShelter, own.id, now});
     war.Share();
-    war.Tell(*target,
-             fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
+    const bool hears_drums = target->cheered_to != kFromNextFight && target->cheered_to > now;
+    war.Tell(*target, fmt::format("được che chở {} giây: tên không trúng, {}.", kProtected,
+                                  hears_drums ? "trống vẫn giục" : "đánh mạnh hơn"));
   }
   // It rests only after it was used, then it lies ready until the next time.
   const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0];
@@ -186,11 +187,14 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
     Turn::Require(item != kDrums || own.cheered_to != kFromNextFight,
                   "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
     if (item == kDrums) {
-      Turn::Require(war.session.BuffBaoHo[own.id] <= now,
-                    "Quân ngài đang được che chở, đã đánh mạnh hơn rồi: hãy để dành món này.");
       Turn::Require(own.cell != kAtHome || own.back_at < war.session.StartTime[1],
                     "Trận sẽ tan trước khi quân ngài nghỉ xong: hãy để dành món này.");
       own.cheered_to = kFromNextFight;  // its time runs from then on
+      if (war.session.BuffBaoHo[own.id] > now) {
+        turn.realm.Push(push::kCastleWarNews,
+                        {.Msg = "Quân ngài đang được che chở nên trống đợi hết che chở mới giục."},
+                        &turn.person());
+      }
     } else {
       state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
       own.strong = kFresh;
