@@ -125,6 +125,10 @@ void CoLoaWarMap::EndDefenseAuras(int64_t now) {
   }
 }
 
+bool CoLoaWarMap::IsSheltered(const CoLoaBattlePlayer& player) const {
+  return ServerNow() < _battleData->BuffBaoHo().ValueOr(player.PlayerId, 0);
+}
+
 Task CoLoaWarMap::RefreshDefenseAuraOfPlayer(int32_t playerId, int64_t stopAt) {
   while (waitingPlayMoveCells) co_await NextFrame();
   CoLoaBattlePlayer* player = FindPlayer(playerId);

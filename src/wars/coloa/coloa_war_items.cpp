@@ -84,6 +84,12 @@ std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
   return itemId == CoVu && ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
 }
 
+std::string CoLoaWarItems::WhyKeepIt(int32_t itemId) const {
+  if (itemId != NhanSam) return "";
+  const std::string fresh = WhyKeepGinseng();
+  return fresh.empty() && source_->Position() < 0 ? texts::ArmyRecovers() : fresh;
+}
+
 bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) {
   const int64_t now = ServerNow(), locked = LockedUntil(itemId);
   if (locked <= 0) return true;  // never used
@@ -110,9 +116,11 @@ void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
         selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
         player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
   }
-  if (map_->IsGone(player)) {
+  const bool is_gone = map_->IsGone(player);
+  if (is_gone || map_->IsSheltered(player)) {
     return GameUI::Instance().ShowToast(
-        texts::WarriorIsGone(), player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
+        is_gone ? texts::WarriorIsGone() : texts::WarriorIsSheltered(),
+        player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
   }
   source_->UseItem(
       selectedItemId, {player.PlayerId},

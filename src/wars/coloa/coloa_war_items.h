@@ -26,6 +26,7 @@ class CoLoaWarItems : public TileWarItems {
   bool CheckCanUseItem(int32_t itemId) override;
   bool CheckCanUseReadyItem(int32_t itemId);
   std::string WhatItStillDoes(int32_t itemId) const override;
+  std::string WhyKeepIt(int32_t itemId) const override;
   const Object* PlaceOfAimed(int32_t itemId) const override;
   void ShowTargets() override;
   void HideTargets() override { map_->HideHighLightPlayers(); }

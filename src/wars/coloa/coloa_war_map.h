@@ -43,6 +43,7 @@ class CoLoaWarMap : public Component {
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
   bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
+  bool IsSheltered(const CoLoaBattlePlayer& player) const;
   struct Road {
     std::string name;
     int32_t enemies = 0, own = 0;  // with those in the camps

@@ -18,6 +18,7 @@ class TileBattleItems : public TileWarItems {
 
  private:
   const Object* PlaceOfAimed(int32_t itemId) const override;
+  std::string WhyKeepIt(int32_t) const override { return WhyKeepGinseng(); }
   void ShowTargets() override;
   void HideTargets() override { board_->HideHighLightCells(); }
   TileBoard::Cells Targets() const;

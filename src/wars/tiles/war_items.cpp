@@ -84,18 +84,27 @@ void TileWarItems::UseItem(int32_t itemId) {
     return;
   }
   if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
-                       if (!success) return;
-                       // What works from the next fight on rests from then on, too.
-                       const int64_t rests = LockedUntil(itemId) - ServerNow();
-                       said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
-                       ShowUsableItems();
-                       used();
-                     }));
+    UseAtOnce(itemId);
   } else if (IsItemSelected()) {
     said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)));
   }
   CancelUseItem();
+}
+
+void TileWarItems::UseAtOnce(int32_t itemId) {
+  if (const std::string why = WhyKeepIt(itemId); !why.empty()) return said(why);
+  source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
+                     if (!success) return;
+                     // What works from the next fight on rests from then on, too.
+                     const int64_t rests = LockedUntil(itemId) - ServerNow();
+                     said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
+                     ShowUsableItems();
+                     used();
+                   }));
+}
+
+std::string TileWarItems::WhyKeepGinseng() const {
+  return source_->Strong() >= source_->MaxStrong() ? texts::ArmyIsFresh() : "";
 }
 
 // The same item again is put back.

@@ -38,6 +38,8 @@ class TileWarItems : public Component {
 
   virtual bool CheckCanUseItem(int32_t itemId) { return IsFree(itemId, LockedUntil(itemId)); }
   virtual std::string WhatItStillDoes(int32_t) const { return ""; }  // of one that works now
+  virtual std::string WhyKeepIt(int32_t itemId) const = 0;           // when it would do nothing now
+  std::string WhyKeepGinseng() const;
   // Where an item lies that has to be aimed; none for those used at once.
   virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
   virtual void ShowTargets() = 0;  // of the item in hand
@@ -48,6 +50,7 @@ class TileWarItems : public Component {
   int32_t selectedItemId = 0;  // 0: none
 
  private:
+  void UseAtOnce(int32_t itemId);
   void SelectItem(int32_t itemId, const Object& place);
   Task UseWhenFree(int32_t itemId, float seconds);
 

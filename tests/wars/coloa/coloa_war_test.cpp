@@ -288,10 +288,13 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   Open();
   auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
   CoLoaBattleDataSource source(player);
+  int32_t strong = 1000;
   const auto lock = [&](int32_t item, int64_t until) {
     const realm::Battle before;
     realm::Battle battle;
     battle.Coloa.Items = {{kArrows, 2}, {kGinseng, 1}};
+    battle.Coloa.Strong = strong;
+    battle.Coloa.MaxStrong = 1000;
     battle.Coloa.UseItemsDelay = {{item, static_cast<int32_t>(until)}};
     player.Battle().Reset();
     Fill(player.Battle(), before, battle);
@@ -321,6 +324,12 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   items.UseItem(kArrows);
   items.CastItemOnPlayer(*map->cells[30]->Player);
   EXPECT_TRUE(courier.asked.empty()) << "arrows are for the other side";
+  session.BuffBaoHo[8] = static_cast<int32_t>(now) + 30;
+  Tell({}, 4);
+  items.CastItemOnPlayer(*map->cells[3]->Player);
+  EXPECT_TRUE(courier.asked.empty()) << "arrows don't hit whom shelter protects";
+  session.BuffBaoHo[8] = 0;
+  Tell({}, 4);
   items.CastItemOnPlayer(*map->cells[3]->Player);
   ASSERT_EQ(courier.asked.size(), 1U) << "the enemy whom he fights was meant";
   EXPECT_EQ(courier.asked[0].command, 163);
@@ -331,6 +340,10 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
 
   items.UseItem(kGinseng);
   EXPECT_EQ(courier.asked.size(), 1U) << "with an item in hand the other buttons only put it back";
+  lock(kGinseng, 0);
+  items.UseItem(kGinseng);
+  EXPECT_EQ(courier.asked.size(), 1U) << "his army has its full strength";
+  strong = 400;
   lock(kGinseng, now);
   items.UseItem(kGinseng);
   EXPECT_EQ(courier.asked.size(), 1U) << "still locked at that second";
