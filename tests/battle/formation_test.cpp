@@ -934,6 +934,16 @@ TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
     EXPECT_EQ(went, 2) << "he has answered";
   }
 
+  Tournament left;
+  auto& screen = *GameUI::Instance().OpenNow<SetupActivityFormationUI>(
+      std::ref<ISetupActivityFormationDataSource>(left));
+  left.OfferStronger(screen, [] { ADD_FAILURE() << "its screen has gone"; });
+  Frames(40);
+  screen.GetObject().Destroy();
+  Frames(2);
+  world.Find<MessageActionUI>()->OnAction(kGoesAsHeIs);
+  Frames(40);
+
   ForceDraft best = Draft(2);
   best.Auto();
   const std::vector<ForceData> drawn_up = best.Finished();

@@ -99,11 +99,11 @@ void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
        .yes = texts::FormationAuto(),
        .has_no = false,
        .other = texts::FormationLeaveSo(),
-       .otherwise =
-           [this, planned, on] {
-             left_so_ = planned;
-             on();
-           }},
+       .otherwise = WhileAlive(&event,
+                               [this, planned, on] {
+                                 left_so_ = planned;
+                                 on();
+                               })},
       WhileAlive(&event, [this, on, stronger] {
         SendForce(*stronger, [on](bool success) {
           if (success) on();
