@@ -155,6 +155,14 @@ TEST_F(Boss, AnArmyThatCouldBeStrongerIsNamedBeforeItStrikes) {
   BinhLoanTabEvent& tab = Open();
   tab.ShowForce();
   Run(0.5f);
+  world.Find<SetupAttackUI>()->Close();
+  Run(0.3f);
+  tab.AttackBoss();
+  Run(0.5f);
+  ASSERT_NE(world.Find<MessageActionUI>(), nullptr) << "he has only looked at his army";
+  world.Find<MessageActionUI>()->Close();
+  tab.ShowForce();
+  Run(0.5f);
   world.Find<SetupAttackUI>()->Confirm();
   Run(0.3f);
   tab.AttackBoss();

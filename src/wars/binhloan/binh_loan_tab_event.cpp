@@ -248,14 +248,12 @@ void BinhLoanTabEvent::RefreshNotifyForce() {
 }
 
 void BinhLoanTabEvent::ShowForce() {
-  const auto choose = [](SetupAttackUI& setup, const ForceData&, int32_t index) {
+  const auto choose = [tab = Ref(this)](SetupAttackUI& setup, const ForceData&, int32_t index) {
     PlayerSettings::LocalAttackForceFormation = index;
+    if (tab) tab->army_chosen_at_ = clocks::GameSeconds();
     setup.Close();
   };
-  const WhenClosed closed{WhileAlive(this, [this] {
-    army_chosen_at_ = clocks::GameSeconds();
-    RefreshNotifyForce();
-  })};
+  const WhenClosed closed{WhileAlive(this, [this] { RefreshNotifyForce(); })};
   auto* setup = GameUI::Instance().OpenNow<SetupAttackUI>(closed, &SetupAttackUI::ShowAttack,
                                                           AttackForceFormationIndex(), choose);
   if (setup) setup->SetShowConfirm(true);
