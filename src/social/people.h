@@ -30,7 +30,7 @@ void Introduce(const std::string& userId, std::function<void()> met);
 const models::GMember* TieTo(const std::string& userId);
 std::string TieName(const models::GMember& member);
 
-// A typed id that can be another player's; says so when it can't.
+// A typed name or number that can be another player's; says so when it can't.
 bool IsSomebodyElse(const std::string& who);
 
 // Opens his card, once the server has told who he is.

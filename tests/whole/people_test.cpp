@@ -7,6 +7,7 @@
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/arena.h"
+#include "calls/chat.h"
 #include "calls/city.h"
 #include "calls/coloa_war.h"
 #include "calls/friends.h"
@@ -142,6 +143,24 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
   const auto after = strengths();
   for (const auto& [id, power] : before) {
     EXPECT_EQ(after.at(id), power) << "who is looked at keeps his army: " << id;
+  }
+}
+
+TEST(People, AreBlockedAndMarkedAlsoByTheirNames) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto& friends = Player().Communication().Friends();
+  ASSERT_NE(friends.size(), 0u);
+  const models::GMember& somebody = (*friends.begin()).value;
+  const auto& blocked = Player().Activity().BlackList();
+  const auto& marked = Player().Activity().BookmarkedOpponents();
+  for (const auto& [ask, names] :
+       {std::pair(&NET_UpdateBlacklist, &blocked), {&NET_UpdateBookmarkedOpponents, &marked}}) {
+    ask(somebody.UserName(), true, {});
+    ASSERT_TRUE(player.RunUntil([list = names] { return list->size() == 2; }));
+    EXPECT_EQ((*names)[0].Value(), somebody.UserId());
+    EXPECT_EQ((*names)[1].Value(), somebody.UserName());
   }
 }
 

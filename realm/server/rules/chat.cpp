@@ -301,12 +301,11 @@ void FetchOpponentInfo(Turn& turn, const ask::FetchOpponentInfo& asked) {
 
 void UpdateBlacklist(Turn& turn, const ask::UpdateBlacklist& asked) {
   std::vector<std::string>& list = turn.player().Activity->BlackList;
-  const auto place = std::ranges::find(list, asked.dest_user_id);
-  if (asked.is_add_action && place == list.end()) {
-    const Person* person = turn.realm.Find(asked.dest_user_id);
-    list.push_back(asked.dest_user_id);
-    list.push_back(person ? person->player.Index->UserName : asked.dest_user_id);
-  } else if (!asked.is_add_action && place != list.end()) {
+  const Person* added = asked.is_add_action ? &turn.Other(asked.dest_user_id) : nullptr;
+  const auto place = std::ranges::find(list, added ? added->id : asked.dest_user_id);
+  if (added != nullptr && place == list.end()) {
+    list.insert(list.end(), {added->id, added->player.Index->UserName});
+  } else if (added == nullptr && place != list.end()) {
     list.erase(place, place + 2);
   }
 }

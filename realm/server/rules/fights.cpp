@@ -146,7 +146,8 @@ std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
 
 // --- Lists of names: id, name, id, name ---
 
-void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string& id, bool add) {
+void ChangeNames(Turn& turn, std::vector<std::string>& names, const std::string& who, bool add) {
+  const std::string id = add ? turn.Other(who).id : who;
   const auto at = std::ranges::find(names, id);
   if (!add) {
     Turn::Require(at != names.end(), "Người này không có trong danh sách.");
