@@ -105,6 +105,12 @@ unsigned ScrollView::Takes() const {
   return Room() == Vec2{} ? 0 : Drag | Wheel;
 }
 
+// A row that creeps is still under the finger that was meant for it.
+bool ScrollView::IsSliding() const {
+  constexpr float kCreeps = 150;  // units a second
+  return !IsMap() && !dragging_ && velocity_.Length() > kCreeps;
+}
+
 void ScrollView::OnGrip(const PointerEvent&) {
   Stop();
 }

@@ -38,7 +38,7 @@ class ScrollView : public Component, public PointerTarget {
   void Show(const Object& object);
 
   unsigned Takes() const override;
-  bool IsSliding() const override { return !IsMap() && !dragging_ && velocity_ != Vec2{}; }
+  bool IsSliding() const override;
   void OnGrip(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;

@@ -303,17 +303,31 @@ TEST_F(Scrolling, AFingerOnlyStopsAListThatSlides) {
   for (const auto& row : view.Content().Children()) {
     row->Get<ui::Button>()->click.Add(nullptr, [&clicks] { ++clicks; });
   }
-  Down({0, -40});
-  for (int i = 1; i <= 8; ++i) {
-    Move({0, -40.0f + 10 * static_cast<float>(i)});
+  const auto swipe = [this] {
+    Down({0, -40});
+    for (int i = 1; i <= 8; ++i) {
+      Move({0, -40.0f + 10 * static_cast<float>(i)});
+      Frame();
+    }
+    Up({0, 40});
     Frame();
-  }
-  Up({0, 40});
-  Frame();
+  };
+  swipe();
   Tap({0, 0});
   EXPECT_EQ(clicks, 0);
   Tap({0, 0});
   EXPECT_EQ(clicks, 1);
+
+  swipe();
+  float moved = 0;
+  do {
+    const float before = view.Offset().y;
+    Frame();
+    moved = view.Offset().y - before;
+  } while (moved > 2);
+  ASSERT_GT(moved, 1);
+  Tap({0, 0});
+  EXPECT_EQ(clicks, 2) << "it has all but come to rest";
 }
 
 TEST_F(Scrolling, ContentThatFitsStaysAtItsTop) {
