@@ -178,7 +178,8 @@ void Ask(Turn& turn, const ask::FriendRequest& asked) {
   }
   constexpr double kThinks = 3;
   turn.realm.After(kThinks, [&realm = turn.realm, &person, &other, tie, now] {
-    if (!HasRoom(*person.player.Communication, tie)) return;
+    Communication& ties = *person.player.Communication;
+    if (Has(ties, tie, other) || !HasRoom(ties, tie)) return;  // he may have asked twice
     Join(person, other, tie, now);
     Join(other, person, Opposite(tie), now);
     Herald(realm, person,
