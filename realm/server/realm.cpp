@@ -300,6 +300,7 @@ void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
 wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd) {
   const int64_t id = request.getLong(NetMessage::ID);
   const messages::Command* command = messages::FindCommand(cmd);
+  if (visit->loaded) PassTime(*visit->person);  // what is over by now isn't his doing
   std::optional<std::pair<Player, std::map<std::string, int64_t>>> before;
   if (visit->person) before.emplace(visit->person->player, visit->person->notes);
   Turn turn(*this, visit, request);
@@ -437,11 +438,14 @@ void Realm::After(double seconds, std::function<void()> then) {
 
 void Realm::PassTime() {
   for (const VisitPtr& visit : std::vector(visits_)) {  // telling one may end it
-    if (!visit->loaded) continue;
-    TellOfWorks(*this, *visit->person);
-    Live(*visit->person);
+    if (visit->loaded) PassTime(*visit->person);
   }
   ShowChanges();
+}
+
+void Realm::PassTime(Person& person) {
+  TellOfWorks(*this, person);
+  Live(person);
 }
 
 void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request) {

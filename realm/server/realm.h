@@ -196,6 +196,7 @@ class Realm {
   void ShowChanges();
   void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
   void PassTime();
+  void PassTime(Person& person);
   void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
   std::optional<std::string> Document(std::string_view path);
 

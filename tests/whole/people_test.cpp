@@ -329,6 +329,7 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   }));
 }
 
+// Also while he asks for something else.
 TEST(People, WhoAreThereHearWhatIsFinished) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -342,8 +343,10 @@ TEST(People, WhoAreThereHearWhatIsFinished) {
       R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"FinishedUpgradeAt": {}}}}}}}}})",
       Player().Index().UserId(), built, ServerNow() + 2));
   const std::string told = "Vừa xong: nâng " + GameAssets::NameOf<tables::BuildingInfo>(built);
-  EXPECT_TRUE(
-      player.RunUntil([&told] { return LaunchPlayer::News().find(told) != std::string::npos; }));
+  EXPECT_TRUE(player.RunUntil([&told] {
+    NET_FetchOpponentInfo("100002", [](const auto&) {});
+    return LaunchPlayer::News().find(told) != std::string::npos;
+  }));
 }
 
 TEST(People, TellWhoIsBackFromPatrol) {
