@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "platform/text/unicode.h"
 #include "realm/server/people.h"
 
 namespace realm {
@@ -59,9 +58,9 @@ const Villager kVillagers[] = {
 }  // namespace
 
 const Villager* FindVillager(std::string_view who) {
-  const auto plain = [](std::string_view written) { return text::Lower(text::Decompose(written)); };
+  const std::string name = InSmallLetters(who);
   const auto* found = std::ranges::find_if(kVillagers, [&](const Villager& one) {
-    return one.id == who || plain(one.name) == plain(who);
+    return one.id == who || InSmallLetters(one.name) == name || WithoutMarks(one.name) == name;
   });
   return found == std::end(kVillagers) ? nullptr : found;
 }

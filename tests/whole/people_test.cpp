@@ -184,6 +184,7 @@ TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
     EXPECT_EQ(look(member.UserName())->UserId(), ids.back());
     EXPECT_EQ(look(ids.back())->GuildId(), 0);
   }
+  EXPECT_EQ(look("dong a")->UserName(), "Đông A") << "who types in haste leaves out the marks";
   NET_GuildApproveRequest(ids.front(), true);
   NET_GuildApproveRequest(ids.back(), false);
   ASSERT_TRUE(player.RunUntil([&] { return requests.size() + 2 == ids.size(); }));

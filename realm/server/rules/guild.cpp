@@ -4,7 +4,6 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
-#include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
 #include "realm/models/battle.h"
@@ -300,23 +299,29 @@ static Person* MeetByNumber(Realm& realm, std::string_view id, const std::string
 
 // Of whoever is called so; none if nobody is.
 static std::string NumberOf(Realm& realm, std::string_view called, const std::string& server) {
-  const auto plain = [](std::string_view name) { return text::Lower(text::Decompose(name)); };
-  const std::string name = plain(called);
+  if (called.empty()) return {};  // as who is still in the story
+  const std::string name = InSmallLetters(called);
+  std::string similar;  // who would be meant if marks were left out
+  const auto is_called = [&](const std::string& id, std::string_view his) {
+    if (InSmallLetters(his) == name) return true;
+    if (similar.empty() && WithoutMarks(his) == name) similar = id;
+    return false;
+  };
   for (const auto& [id, person] : realm.people) {
-    if (person.server == server && plain(person.player.Index->UserName) == name) return id;
+    if (person.server == server && is_called(id, person.player.Index->UserName)) return id;
   }
   for (const auto& [number, guild] : Guilds(realm)) {
     for (const auto* list : {&guild.Members, &guild.JoinRequests}) {
       for (const auto& [place, member] : *list) {
-        if (plain(member.UserName) == name) return member.UserId;
+        if (is_called(member.UserId, member.UserName)) return member.UserId;
       }
     }
   }
   for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
     const Index who = Guest(number).who;
-    if (plain(who.UserName) == name) return who.UserId;
+    if (is_called(who.UserId, who.UserName)) return who.UserId;
   }
-  return {};
+  return similar;
 }
 
 Person* Meet(Realm& realm, std::string_view who, const std::string& server) {

@@ -112,5 +112,4 @@ void Write(Realm& realm, Person& person, int64_t now) {
 const bool kPassing = RegisterPassing(Write);
 
 }  // namespace
-
 }  // namespace realm
