@@ -483,6 +483,15 @@ TEST(Answers, KnowHowFarTheAskerIs) {
   expect("thiếu lúa", "7 Rương lương thảo");
 }
 
+TEST(Answers, AdviseNoBuildingThatIsLocked) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string advice =
+      realm.Tell(fmt::format("ask {} nên xây gì trước", Player().Index().UserId()));
+  EXPECT_EQ(advice.find("Ty do thám"), advice.npos) << advice;
+}
+
 TEST(Answers, ChangeWhenOneAsksAgain) {
   for (const char* words : {"Ngựa ở đâu?", "chào", "Hội còn chỗ không?", "ai mạnh nhất", "asdf",
                             "trời có mưa không?", "đồ ngu", "bao giờ đánh"}) {
