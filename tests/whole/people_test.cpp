@@ -330,7 +330,7 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   }));
 }
 
-// Also while he asks for something else.
+// Also while he asks for something else, or was away for a moment.
 TEST(People, WhoAreThereHearWhatIsFinished) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
@@ -340,14 +340,26 @@ TEST(People, WhoAreThereHearWhatIsFinished) {
     if (building.UpgradingLevel() > 0) built = id;
   }
   ASSERT_GT(built, 0);
-  realm.Tell(fmt::format(
-      R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"FinishedUpgradeAt": {}}}}}}}}})",
-      Player().Index().UserId(), built, ServerNow() + 2));
-  const std::string told = "Vừa xong: nâng " + GameAssets::NameOf<tables::BuildingInfo>(built);
-  EXPECT_TRUE(player.RunUntil([&told] {
+  const auto build = [&realm, built](int32_t level) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"UpgradingLevel": {}, "FinishedUpgradeAt": {}}}}}}}}})",
+        Player().Index().UserId(), built, level, ServerNow() + 2));
+    return fmt::format("nâng {} lên cấp {}", GameAssets::NameOf<tables::BuildingInfo>(built),
+                       level);
+  };
+  const auto is_told = [](const std::string& news) {
+    return LaunchPlayer::News().find(news) != std::string::npos;
+  };
+  const std::string first = build(20);
+  EXPECT_TRUE(player.RunUntil([&] {
     NET_FetchOpponentInfo("100002", [](const auto&) {});
-    return LaunchPlayer::News().find(told) != std::string::npos;
+    return is_told(first);
   }));
+  const std::string second = build(21);
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + 300.0);
+  player.Start();
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_TRUE(player.RunUntil([&] { return is_told(second); }));
 }
 
 TEST(People, TellWhoIsBackFromPatrol) {

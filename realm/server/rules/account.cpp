@@ -202,7 +202,7 @@ std::string WhatItBrings(int32_t research) {
 }
 
 // Before time passes for him: recruits, buildings and research that were over by now.
-std::string FinishedWorks(const Person& person, int64_t now) {
+std::string WhatWasFinished(const Person& person, int64_t now, std::string_view opening) {
   const Player& player = person.player;
   std::vector<std::string> works;
   for (const auto& [kind, count] : TrainedBy(person, now)) {
@@ -217,13 +217,9 @@ std::string FinishedWorks(const Person& person, int64_t now) {
   for (const auto& [id, end] : player.Activity->Researching) {
     if (end <= now) works.push_back(fmt::format("nghiên cứu ({})", WhatItBrings(id)));
   }
-  return fmt::format("{}", fmt::join(works, ", "));
+  return works.empty() ? "" : fmt::format("{}: {}.", opening, fmt::join(works, ", "));
 }
-
-std::string WhatWasFinished(const Person& person, int64_t now) {
-  const std::string works = FinishedWorks(person, now);
-  return works.empty() ? works : fmt::format(" Ở nhà đã xong: {}.", works);
-}
+constexpr std::string_view kJustNow = "Vừa xong";
 
 // The first words of what other places wrote to him.
 std::string WhatWasWritten(const Inbox& box, int64_t since) {
@@ -262,8 +258,14 @@ void Greet(Realm& realm, Person& person) {
   const Absence absence = known ? Absence{person.lived_until, person.player.Game->Resource}
                                 : Absence{now - kDay, std::nullopt};
   const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
-  if (person.player.Index->KingdomId == 0 || now - absence.since < kWhile) return;
-  const std::string finished = WhatWasFinished(person, now);
+  if (person.player.Index->KingdomId == 0) return;
+  if (now - absence.since < kWhile) {
+    if (const std::string news = WhatWasFinished(person, now, kJustNow); !news.empty()) {
+      person.missed.emplace_back(news, 0);
+    }
+    return;
+  }
+  const std::string finished = WhatWasFinished(person, now, " Ở nhà đã xong");
   if (begins || now - absence.since < kLong) {
     return realm.After(kInHisCastle, [&realm, &person, absence, finished] {
       const std::string given = WhatVillagesGave(person.player, absence);
@@ -408,8 +410,8 @@ const bool kRules = Register({SignIn, JoinGame, Rename, UpdateAccInfo, LinkFaceb
 }  // namespace
 
 void TellOfWorks(Realm& realm, Person& person) {
-  const std::string works = FinishedWorks(person, realm.Clock());
-  if (!works.empty()) Herald(realm, person, {.news = fmt::format("Vừa xong: {}.", works)});
+  const std::string news = WhatWasFinished(person, realm.Clock(), kJustNow);
+  if (!news.empty()) Herald(realm, person, {.news = news});
 }
 
 }  // namespace realm
