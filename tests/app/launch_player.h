@@ -13,6 +13,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/scene_director.h"
+#include "framework/system_messages.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -58,6 +59,7 @@ class LaunchPlayer {
   // Leaves the game and taps the icon again.
   void Start() {
     world_.reset();
+    while (SystemMsgData* news = SystemMessages::Instance().Pop()) *news = {.Progress = 1};
     world_ = std::make_unique<World>();
     prepare_();
     GameFlow::Launch();
