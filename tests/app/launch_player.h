@@ -46,7 +46,6 @@ class LaunchPlayer {
     view::SetTemplateFolder(content + "/ui");
     Device::Use(Device::InMemory());
     ClientSettings::Instance().ServerListAPI = realm.ServerList();
-    PlayerSettings::ParseRemoteServerList("{}");  // that of an earlier realm
     TellTheTime();
     Start();
   }
@@ -54,6 +53,9 @@ class LaunchPlayer {
     world_.reset();
     clocks::Unfreeze();
     files::SetFolders({});
+    // That realm is no more.
+    ClientSettings::Instance().ServerListAPI.clear();
+    PlayerSettings::ParseRemoteServerList("{}");
   }
 
   // Leaves the game and taps the icon again.

@@ -116,8 +116,8 @@ void TileBattleNotifyMsg::OnFrame() {
     return;
   }
   const bool has_come_back = !news_.empty() && IsOfReturn(news_.front());
-  const bool is_old = waiting_.empty() || (has_come_back && !IsOfOwnHit(waiting_.front()));
-  auto& next = is_old || covered_ > 0 ? news_ : waiting_;
+  const bool comes_first = waiting_.empty() || (has_come_back && !IsOfOwnHit(waiting_.front()));
+  auto& next = comes_first || covered_ > 0 ? news_ : waiting_;
   if (next.empty()) return;
   const bool is_last = next.size() == 1;
   currentNotifyMsg = std::move(next.front());
