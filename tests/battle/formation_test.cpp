@@ -411,6 +411,7 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
 }
 
 TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
+  heroes.Heroes_[3].Generalissimo.Slot2 = 21;  // of archers
   own.DefendForce1[kSupply] = {.LeaderId = 7, .SoldierType = kArchers, .DeployedSoldiers = 95};
   Show();
   const battle::Soldiers camp = {{1, 5000}, {kArchers, 820}};
@@ -429,6 +430,12 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   Frames(5);
   auto* soldiers = world.Find<SetupFormationSoldierUI>();
   ASSERT_NE(soldiers, nullptr);
+  const auto attack = [&](int row) {
+    return static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(row))
+        ->atk->Text();
+  };
+  EXPECT_EQ(attack(0).find("+4%"), std::string::npos) << "he hasn't learnt to command them";
+  EXPECT_NE(attack(1).find("+4%"), std::string::npos) << attack(1);
   EXPECT_NE(soldiers->others->Text().find("410 "), std::string::npos) << soldiers->others->Text();
   EXPECT_NE(soldiers->others->Text().find("95 "), std::string::npos) << "and who guard the castle";
   static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))

@@ -44,6 +44,12 @@ using namespace DataHelper::troop;
 
 namespace {
 
+DataHelper::Commands CommandsOf(const models::Hero& hero) {
+  const models::HGeneralissimo& commands = hero.Generalissimo();
+  return {DataHelper::InPlace(commands, 0), DataHelper::InPlace(commands, 1),
+          DataHelper::InPlace(commands, 2)};
+}
+
 void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>& pictures) {
   for (int i = 0; i < pictures.Count(); ++i) {
     const auto* command = tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(commands, i));
@@ -326,7 +332,7 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
       chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); },
-      _isDefense ? battle::Soldiers() : army::SoldiersOnWatch());
+      _isDefense ? battle::Soldiers() : army::SoldiersOnWatch(), CommandsOf(hero));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

@@ -5,6 +5,7 @@
 #include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
@@ -49,6 +50,14 @@ void SetupFormationSoldierCell::ShowSelected(bool isSelected) {
   toggle->SetOnSilently(isSelected);
 }
 
+void SetupFormationSoldierCell::ShowCommanded(const DataHelper::Commanded& added) {
+  for (const auto& [label, percent] : {std::pair(atk, added.damage), {hp, added.health}}) {
+    if (percent <= 0) continue;
+    const std::string more = UIHelper::Colored(UIHelper::kGain, fmt::format("+{}%", percent));
+    label->SetText(label->Text() + " " + more);
+  }
+}
+
 void SetupFormationSoldierCell::ShowOnWatch(int64_t count) {
   onWatch->SetShown(count > 0 && !use->IsActiveSelf());
   onWatch->SetText(texts::SoldiersOnWatch(FormatNumber(count)));
@@ -64,7 +73,9 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, Meaning meaning, battle::Soldiers onWatch) {
+                                   OnConfirm onConfirm, Meaning meaning, battle::Soldiers onWatch,
+                                   const DataHelper::Commands& commands) {
+  commands_ = commands;
   on_watch_ = std::move(onWatch);
   meaning_ = std::move(meaning);
   _onConfirm = std::move(onConfirm);
@@ -140,6 +151,7 @@ TableViewCell* SetupFormationSoldierUI::GetCellForRowInTableView(TableView& tabl
   const bool selected = row == selectedSoldierIdx;
   cell->Show(row, type, battle::SoldierLevel(type), totalSoldiers[type], selected,
              row + 1 < static_cast<int>(listSoldiers.size()));
+  cell->ShowCommanded(DataHelper::AddedBy(commands_, type));
   if (selected) ShowUsed(*cell);
   cell->ShowOnWatch(totalSoldiers[type] < Most(type) ? on_watch_[type] : 0);
   return cell;

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "battle/formation/force_draft.h"
+#include "data/rules/forces.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/image.h"
@@ -17,6 +18,7 @@ class SetupFormationSoldierCell : public TableViewCell {
   void Show(int index, int32_t soldierId, int32_t level, int64_t num, bool selected, bool showLine);
   void Refresh(int32_t soldierId, int32_t level, int64_t num, bool selected);
   void ShowSelected(bool isSelected);
+  void ShowCommanded(const DataHelper::Commanded& added);
   void ShowOnWatch(int64_t count);  // they could serve here if they didn't guard the castle
   void ShowCurrentUsed(float f, int64_t current, int64_t max);
   bool IsToggleOn() const { return toggle->IsOn(); }
@@ -37,7 +39,8 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   using Meaning = std::function<std::string(int32_t soldierType)>;  // of a choice, for others
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            Meaning meaning = {}, battle::Soldiers onWatch = {});
+            Meaning meaning = {}, battle::Soldiers onWatch = {},
+            const DataHelper::Commands& commands = {});
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -66,4 +69,5 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   OnConfirm _onConfirm;
   Meaning meaning_;
   battle::Soldiers on_watch_;
+  DataHelper::Commands commands_{};  // of the leader
 };

@@ -10,6 +10,7 @@
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "models/player.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
 
 namespace DataHelper {
@@ -183,6 +184,17 @@ int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& pl
                           vip::GetVIPBonus(kVipHitPoints, player) +
                           (player.Game().Season() == kSpring ? kSpringBonus : 0);
   return Raised(points, percent);
+}
+
+Commanded AddedBy(const Commands& commands, int32_t soldierId) {
+  constexpr int32_t kDamage = 1;
+  Commanded added;
+  for (const int32_t id : commands) {
+    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
+    if (command == nullptr || command->SoldierType != soldierId) continue;
+    (command->BonusType == kDamage ? added.damage : added.health) += command->Effect;
+  }
+  return added;
 }
 
 }  // namespace DataHelper

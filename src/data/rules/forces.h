@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <vector>
@@ -68,5 +69,12 @@ int32_t CheckNotifyForces(const ForceData& forces);
 int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel);
 int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
 int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
+
+// What the commands that a leader has learnt add to his soldiers of a kind, in percent.
+using Commands = std::array<int32_t, 3>;
+struct Commanded {
+  int32_t damage = 0, health = 0;
+};
+Commanded AddedBy(const Commands& commands, int32_t soldierId);
 
 }  // namespace DataHelper
