@@ -225,6 +225,22 @@ TEST_F(Armies, WhoJoinsIsToldOfStrongerSoldiersAtHome) {
   EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt) << "many peasants are no stronger soldiers";
 }
 
+TEST_F(Armies, WhoeverGetsFewerSoldiersIsToldWhatEachIsWorth) {
+  for (const auto& [archers, told] : {std::pair(900, true), {2000, false}}) {
+    const battle::Soldiers camp = {{1, 2000}, {kArchers, archers}};
+    ForceDraft peasants({{}}, 0, Serving(2), {{1, 2000}});
+    peasants.Auto();
+    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+        SetupBattleFormationUI::Armies{
+            .forces = peasants.Finished(), .heroes = Serving(2), .soldiers = [=] { return camp; }},
+        [](auto&, auto&, int) {}));
+    editor.Auto();
+    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive(), told) << archers;
+    editor.UIController::Close();
+    Frames(30);
+  }
+}
+
 // A new player's: one leads the supply, one the centre.
 TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
   const auto two = [] {

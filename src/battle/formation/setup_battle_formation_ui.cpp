@@ -1,5 +1,7 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
+#include <algorithm>
+#include <map>
 #include <utility>
 
 #include "battle/formation/force_counts.h"
@@ -33,7 +35,7 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
-        supplyMarches, strongLead, strongestAlready, strongerFree, dropdownFormations,
+        supplyMarches, strongLead, strongestAlready, soldiersTold, dropdownFormations,
         numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged, SelectHero,
         ExplainSkills, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp,
         Close)
@@ -164,16 +166,46 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   supplyMarches->SetActive(follows == SupplyMarches);
   strongLead->SetActive(false);
   strongestAlready->SetActive(false);
-  strongerFree->GetObject().SetActive(false);
+  soldiersTold->GetObject().SetActive(false);
 }
 
 void SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
   const std::optional<int32_t> type = draft_.StrongerKindFor(hero);
   if (!type || !_allowChangeSoldiers) return;
-  strongerFree->SetText(texts::StrongerSoldiersFree(
+  soldiersTold->SetText(texts::StrongerSoldiersFree(
       StringHelper::FormatNumber(draft_.FreeFor(hero)[*type]),
       GameAssets::NameOf<tables::SoldierInfo>(*type), UIHelper::HeroName(hero)));
-  strongerFree->GetObject().SetActive(true);
+  soldiersTold->GetObject().SetActive(true);
+}
+
+// The kind that fills most of an army.
+static int32_t MainKind(const ForceData& army) {
+  std::map<int32_t, int64_t> places;
+  for (const auto& [role, troop] : army) {
+    const int32_t type = troop[kSoldierType];
+    places[type] +=
+        int64_t{troop[kDeployedSoldiers]} * tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
+  }
+  const auto most =
+      std::ranges::max_element(places, {}, [](const auto& kind) { return kind.second; });
+  return most == places.end() ? 0 : most->first;
+}
+
+// Six hundred archers instead of a thousand peasants look like a mistake.
+void SetupBattleFormationUI::TellWhyFewer(const battle::ForceDraft& before) {
+  const ForceData was = before.Counted(), now = draft_.Counted();
+  const int32_t kind = MainKind(now), other = MainKind(was);
+  if (kind == other || draft_.Worth() <= before.Worth()) return;
+  if (DataHelper::NumDeploySoldiers(now) >= DataHelper::NumDeploySoldiers(was)) return;
+  const auto figures = [](int32_t type) {
+    const int32_t level = battle::SoldierLevel(type);
+    return texts::SoldierFigures(GameAssets::NameOf<tables::SoldierInfo>(type),
+                                 DataHelper::SoldierDmg(type, level, Player()),
+                                 DataHelper::SoldierHP(type, level, Player()));
+  };
+  strongLead->SetActive(false);
+  soldiersTold->SetText(texts::WhyFewer(figures(kind), figures(other)));
+  soldiersTold->GetObject().SetActive(true);
 }
 
 void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
@@ -263,10 +295,12 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
+  const battle::ForceDraft before = draft_;
   const bool has_changed = draft_.Auto(needed_ ? needed_() : battle::Soldiers());
   Explain(battle::ForceDraft::Follows::Nobody);
   strongestAlready->SetActive(!has_changed);
   strongLead->SetActive(has_changed && draft_.Serving(kVanguard) != nullptr);
+  TellWhyFewer(before);
   if (has_changed) changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();

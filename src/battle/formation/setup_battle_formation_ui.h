@@ -75,7 +75,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
   Ref<Object> strongLead;                            // whom Auto puts where
   Ref<Object> strongestAlready;                      // why it changes nothing
-  Ref<ui::Label> strongerFree;                       // for who was just chosen
+  Ref<ui::Label> soldiersTold;                       // which are better
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
@@ -87,6 +87,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
   void TellStrongerSoldiers(int32_t hero);
+  void TellWhyFewer(const battle::ForceDraft& before);
   void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
