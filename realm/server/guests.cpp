@@ -130,10 +130,23 @@ static void Strengthen(const Player& player, std::map<int32_t, Troop>& army) {
   }
 }
 
+static void Command(Side& side) {
+  for (auto& [role, troop] : side.army) {
+    const auto leader = std::ranges::find(side.heroes, troop.LeaderId, &Hero::Id);
+    if (leader == side.heroes.end()) continue;
+    const HGeneralissimo& learnt = leader->Generalissimo;
+    const auto added =
+        DataHelper::AddedBy({learnt.Slot1, learnt.Slot2, learnt.Slot3}, troop.SoldierType);
+    troop.SoldierDmg += added.damage;
+    troop.SoldierHp += added.health;
+  }
+}
+
 static Side Led(const Player& player, std::map<int32_t, Troop> army) {
   Strengthen(player, army);
   Side side{.who = *player.Index, .army = std::move(army)};
   side.heroes = Leaders(player, side.army);
+  Command(side);
   return side;
 }
 

@@ -132,3 +132,30 @@ TEST(Raids, CountWhatMakesSoldiersBetter) {
   EXPECT_TRUE(player.RunUntil([&] { return Player().Game().MaxResource().Gold() > store; }));
   EXPECT_EQ(better_by("100004"), alone + kStudied);
 }
+
+// All leaders of foot soldiers but one have learnt to command others.
+TEST(Raids, CountWhatLeadersHaveLearntToCommand) {
+  constexpr int32_t kFoot = 2, kOfFoot = 15, kOfElephants = 31, kAdded = 20;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const ForceData army = DataHelper::RecordsOf(Player().Battle().PvpAtkForce1());
+  int32_t commander = 0;
+  for (const auto& [role, troop] : army) {
+    if (troop[DataHelper::troop::kSoldierType] != kFoot) continue;
+    const int32_t leader = troop[DataHelper::troop::kLeaderId];
+    realm.Tell(fmt::format(
+        R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Generalissimo": {{"Slot1": {}}}}}}}}}}})",
+        Player().Index().UserId(), leader, commander == 0 ? kOfFoot : kOfElephants));
+    if (commander == 0) commander = leader;
+  }
+  std::map<bool, int32_t> damage;  // of who commands them
+  NET_PvP("100006", army, 0, 0, [&](const auto& reply) {
+    for (const auto& [role, troop] : reply->Script->AttackerArmy()) {
+      if (troop.SoldierType() != kFoot) continue;
+      damage[troop.LeaderId() == commander] = troop.SoldierDmg();
+    }
+  });
+  ASSERT_TRUE(player.RunUntil([&] { return damage.size() == 2; }));
+  EXPECT_EQ(damage[true], damage[false] + kAdded);
+}
