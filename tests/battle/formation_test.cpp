@@ -456,7 +456,9 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   EXPECT_NE(soldiers->others->Text().find("95 "), std::string::npos) << "and who guard the castle";
   static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))
       ->toggle->SetOn(true);
-  EXPECT_EQ(soldiers->others->Text(), "") << "there are peasants for all";
+  const std::string without = soldiers->others->Text();
+  EXPECT_EQ(without.find("410 "), std::string::npos) << "there are peasants for all";
+  EXPECT_EQ(without.find("Kỵ binh"), 0u) << "whom he hasn't studied: " << without;
 }
 
 // The question concerns only the soldiers.

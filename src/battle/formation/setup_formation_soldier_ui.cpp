@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "data/player/player.h"
+#include "data/rules/buildings.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
+#include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
 #include "texts/city.h"
@@ -118,9 +120,21 @@ void SetupFormationSoldierUI::SelectSoldierCell(SetupFormationSoldierCell& cell)
   ShowMeaning();
 }
 
+// Whom the player can't choose yet, and where he comes to have them.
+static std::string KindsToStudy() {
+  std::vector<std::string> kinds;
+  for (const tables::SoldierInfo& kind : tables::SoldierInfo::mapInfo) {
+    if (battle::SoldierLevel(kind.id) < 1) kinds.push_back(GameAssets::GetLocalizeText(kind.Name));
+  }
+  if (kinds.empty()) return {};
+  return texts::KindsToStudy(fmt::to_string(fmt::join(kinds, ", ")),
+                             GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kLab));
+}
+
 void SetupFormationSoldierUI::ShowMeaning() {
   const bool is_known = meaning_ && selectedSoldierIdx >= 0;
-  others->SetText(is_known ? meaning_(Type(selectedSoldierIdx)) : "");
+  const std::string meaning = is_known ? meaning_(Type(selectedSoldierIdx)) : "";
+  others->SetText(meaning.empty() ? KindsToStudy() : meaning);
 }
 
 void SetupFormationSoldierUI::OnSliderValueChanged(SetupFormationSoldierCell& cell) {

@@ -52,7 +52,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationSoldierCell> m_cellTemplate;
-  Ref<ui::Label> others;  // what the choice means for them
+  Ref<ui::Label> others;  // what the choice means for them; else whom one can't choose yet
 
  private:
   int32_t Type(int row) const { return listSoldiers[static_cast<size_t>(row)]; }
