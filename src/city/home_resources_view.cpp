@@ -3,6 +3,8 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/capacities.h"
+#include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
@@ -43,7 +45,9 @@ void HomeResourcesView::Refresh() {
     const models::Resource& held = game.Resource();
     GoldInc->SetText(brings(held.empty() ? 0 : held.Gold(), profit.Gold()));
     FoodInc->SetText(brings(held.empty() ? 0 : held.Food(), profit.Food()));
-    PeasantInc->SetText(text::Format("+{0}/h", FormatNumber(profit.Peasant())));
+    PeasantInc->SetText(stock::Fills(resource::kPeasants, 0)
+                            ? texts::PeasantsFull()
+                            : text::Format("+{0}/h", FormatNumber(profit.Peasant())));
   }
   ShowNumber(*Cash, game.Cash());
   ShowNumber(*HungBao, game.HungBao());

@@ -108,7 +108,8 @@ void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, i
   Icon->SetSprite(GameAssets::GetResourceIcon(type));
   kind->SetText(UIHelper::ResourceName(type));
   Amount->SetText(UIHelper::Colored(ColorOf(amount, capacity, safe), FormatNumber(amount)));
-  Produce->SetText(texts::ProducedPerHour(FormatNumberDecimal(produce)));
+  Produce->SetText(amount >= capacity ? texts::StoreFull()
+                                      : texts::ProducedPerHour(FormatNumberDecimal(produce)));
 }
 
 void ResourcesDetailUI::ShowTab(int tab) {
@@ -167,9 +168,11 @@ void ResourcesDetailUI::RefreshSoldiers() {
     row.FindBelow("amount")->Get<ui::Label>()->SetText(
         FormatNumber(type < camp.size() ? camp[type] : 0));
   }
-  PeasantProduce->SetText(fmt::format(
-      "+{}/h",
-      FormatNumber(DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player()))));
+  const int64_t peasants =
+      DataHelper::PerHour(DataHelper::Good::Peasant, Player().Castle(), Player());
+  PeasantProduce->SetText(stock::Fills(resource::kPeasants, 0)
+                              ? texts::PeasantsFull()
+                              : fmt::format("+{}/h", FormatNumber(peasants)));
   notiNhietHuyet->SetActive(morale <= kTired);
   const bool idle = notices::IsNotifyRecruitSoldiers();
   notiRecruitSoldier->SetActive(idle);
