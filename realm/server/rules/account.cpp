@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <ranges>
+#include <set>
 #include <utility>
 
 #include "data/rules/buildings.h"
@@ -146,11 +147,16 @@ struct Absence {
 
 std::string WhatWasGathered(const Game& game, const Absence& absence) {
   if (!absence.had) return {};
-  const int64_t gold = game.Resource.Gold - absence.had->Gold;
-  const int64_t food = game.Resource.Food - absence.had->Food;
-  if (gold <= 0 || food <= 0) return {};
-  const bool full = game.Resource.Gold >= game.MaxResource.Gold;
-  return fmt::format(" Kho nhập thêm {} vàng và {} lương{}.", Grouped(gold), Grouped(food),
+  const Resource &held = game.Resource, &most = game.MaxResource;
+  std::vector<std::string> gathered;
+  const auto count = [&gathered](int64_t more, std::string_view what) {
+    if (more > 0) gathered.push_back(fmt::format("{} {}", Grouped(more), what));
+  };
+  count(held.Gold - absence.had->Gold, "vàng");
+  count(held.Food - absence.had->Food, "lương");
+  const bool full = held.Gold >= most.Gold && held.Food >= most.Food;
+  if (gathered.empty()) return full ? " Kho đầy từ trước nên không nhập thêm được." : "";
+  return fmt::format(" Kho nhập thêm {}{}.", fmt::join(gathered, " và "),
                      full ? ", nay đã đầy" : "");
 }
 
@@ -181,16 +187,18 @@ std::string WhatVillagesGave(const Player& player, const Absence& absence) {
 
 std::string WhoCame(const Person& person, int64_t since) {
   int32_t raids = 0, lost = 0;
-  std::string last;
+  std::set<std::string> raiders;
   for (const auto& [id, report] : person.player.Battle->CombatReports) {
     if (report.DefenderId != person.id || report.CreateAt < since) continue;
     ++raids;
     lost += report.IsWin ? 1 : 0;
-    last = report.AttackerName;
+    raiders.insert(report.AttackerName);
   }
   if (raids == 0) return " Không ai kéo quân đến đánh.";
-  return fmt::format(" {} đến đánh{}: quân canh giữ được {} trận, thua {} trận.", last,
-                     raids > 1 ? fmt::format(" và người khác nữa, cả thảy {} lần", raids) : "",
+  const std::string came = fmt::format(" {} đến đánh", fmt::join(raiders, ", "));
+  if (raids == 1)
+    return came + (lost > 0 ? ", quân canh không giữ nổi." : ", quân canh đã đánh lui.");
+  return fmt::format("{}, cả thảy {} lần: quân canh giữ được {} trận, thua {} trận.", came, raids,
                      raids - lost, lost);
 }
 
