@@ -428,7 +428,7 @@ FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Tro
   return script;
 }
 
-void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
+void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int64_t fame = 0) {
   const std::string& raider = script.Attacker.UserName;
   std::string lost;
   for (const auto& [place, cell] : script.Reward.Resources) {
@@ -436,6 +436,7 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script) {
                         cell.ResourceType == resource::kGold ? "vàng" : "lương");
   }
   if (lost.empty()) lost = "nhưng của trong kho ngầm vẫn còn nguyên";
+  if (fame > 0) lost += fmt::format(", uy danh giảm {}", Grouped(fame));
   const std::string news =
       script.IsAttackerWin
           ? fmt::format("{} đã phá thành của ngài, {}!", raider, lost)
@@ -464,6 +465,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   PayTurns(own, kTurnsToRaid, now);
   BreakPeace(turn.person(), other.id);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
+  const int64_t fame = other.player.Game->Glory;
   if (script.IsAttackerWin) {
     ++turn.person().notes["did raids won"];
     Honour(own, kGlory);
@@ -471,7 +473,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
     const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
     if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
   }
-  TellOfRaid(turn.realm, other, script);
+  TellOfRaid(turn.realm, other, script, fame - other.player.Game->Glory);
   turn.Answer(PvpResponse{.Script = script});
 }
 
