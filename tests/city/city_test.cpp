@@ -7,6 +7,7 @@
 #include "city/contest_clocks.h"
 #include "city/errands.h"
 #include "city/home_entry.h"
+#include "city/home_resources_view.h"
 #include "city/home_ui.h"
 #include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
@@ -47,6 +48,7 @@
 #include "support/feature_fixture.h"
 #include "tables/city.h"
 #include "tables/rules.h"
+#include "texts/city.h"
 #include "texts/wars.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
@@ -174,6 +176,20 @@ TEST_F(City, StandsInEverySeason) {
     const draw::TexturePtr earlier_houses = std::exchange(houses, house->texture);
     EXPECT_NE(houses, earlier_houses) << "season " << season;
   }
+}
+
+TEST_F(City, MilitiaWithoutRoomGrowsNoMore) {
+  castle.Profit.Peasant = 100;
+  game.MaxResource.Peasant = 500;
+  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
+  const auto* purse = home.GetObject().GetBelow<HomeResourcesView>();
+  ASSERT_NE(purse, nullptr);
+  game.Resource.Peasant = 499;
+  Show();
+  EXPECT_EQ(purse->PeasantInc->Text(), "+100/h");
+  game.Resource.Peasant = 500;
+  Show();
+  EXPECT_EQ(purse->PeasantInc->Text(), texts::PeasantsFull());
 }
 
 TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
