@@ -40,7 +40,7 @@ Task WaitForWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
     return game.CurrentState() == war || game.States().IsStateInStack(war);
   };
   while (std::ranges::any_of(wars, runs)) co_await NextFrame();
-  if (game.IsRoleLoaded()) AfterBattle(std::move(act));  // else it was for another login
+  if (game.IsRoleLoaded()) GameUI::Instance().SeeAtLeisure(std::move(act));  // else another's
 }
 void AfterWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
   GameFlow::Instance().StartTask(WaitForWars(std::move(wars), std::move(act)));
@@ -59,7 +59,7 @@ std::string OutcomeOfTileWar(bool won) {
                          StringHelper::FormatNumberDecimal(score->second));
 }
 
-// What a war has brought waits for a battle's end. On the tiles it is shown in short.
+// What a war has brought waits until the player has time for it. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
     AfterWars({GameFlow::CoLoaWar}, [push, title = OutcomeOfTileWar(push->IsWin)] {

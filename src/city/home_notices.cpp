@@ -193,6 +193,11 @@ void HomeUI::OpenQuests() {
 // Nobody finds out by chance that his castle was attacked. The screen itself is a new one each time
 // that he comes home.
 void HomeUI::TellOfRaid() {
+  if (notices::NewRaid() == nullptr) return;
+  GameUI::Instance().SeeAtLeisure(WhileAlive(this, [this] { AskAboutRaid(); }));
+}
+
+void HomeUI::AskAboutRaid() {
   const models::CombatReport* raid = notices::NewRaid();
   if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
   if (raid->CreateAt() <= PlayerSettings::LastToldRaid.Get(raid->DefenderId())) return;

@@ -126,6 +126,7 @@ class HomeUI : public UIController {
   void FitFestivals();
   static const char* WindowOf(int eventId);
   void TellOfRaid();
+  void AskAboutRaid();
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones

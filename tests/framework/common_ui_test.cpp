@@ -13,6 +13,7 @@
 #include "framework/common_ui/gift_view.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/receive_reward_ui.h"
+#include "framework/dialogs.h"
 #include "framework/game_control.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/screens_fixture.h"
@@ -188,6 +189,35 @@ TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
   EXPECT_FALSE(seen());
   PressBack();
   EXPECT_TRUE(seen());
+}
+
+TEST_F(CommonDialogs, WhatNobodyAskedForWaitsForWindowsAndFingers) {
+  constexpr int kSoon = 30, kLater = 90;
+  int seen = 0;
+  ShowMessage("Tướng", "Đang xem");
+  Frames(2);
+  for (int i = 0; i < 2; ++i) {
+    ui_->SeeAtLeisure([&seen] {
+      ++seen;
+      ShowMessage("Tin", "Giặc đã tan");
+    });
+  }
+  Frames(kLater);
+  EXPECT_EQ(seen, 0);
+  PressBack();
+  Frames(kSoon);
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  Frames(kLater);
+  ui::Input::Instance().PointerUp(0, {5, 5});
+  Frames(kSoon);
+  EXPECT_EQ(seen, 0);
+  Frames(kLater);
+  EXPECT_EQ(seen, 1);
+  Frames(kLater);
+  EXPECT_EQ(seen, 1) << "the first one is still read";
+  PressBack();
+  Frames(kLater);
+  EXPECT_EQ(seen, 2);
 }
 
 TEST_F(CommonDialogs, AShopCountsWhatItCosts) {

@@ -4,6 +4,7 @@
 
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
@@ -64,6 +65,7 @@ void GameUI::OnFrame() {
   if (ui::Screen::Instance().safe_area != safe_area_) FitSafeArea();
   if (ui::Input::Instance().BackReleased()) CloseFrontDialog();
   ShowNext();
+  ShowAtLeisure();
   UIManager::OnFrame();
 }
 
@@ -195,8 +197,13 @@ void GameUI::SeeNext(std::function<UIController*()> show) {
   ShowNext();
 }
 
+void GameUI::SeeAtLeisure(std::function<void()> show) {
+  at_leisure_.push_back(std::move(show));
+}
+
 void GameUI::ForgetNext() {
   next_.clear();
+  at_leisure_.clear();
 }
 
 void GameUI::ShowNext() {
@@ -205,6 +212,29 @@ void GameUI::ShowNext() {
     next_.pop_front();
     Guarded("what is seen next", [&] { seen_ = show(); });
   }
+}
+
+// One at a time: what it opens keeps the next one waiting.
+void GameUI::ShowAtLeisure() {
+  constexpr double kRest = 1;  // a finger that is about to touch has done so
+  const double now = clocks::GameSeconds();
+  if (IsBusy()) busy_at_ = now;
+  if (at_leisure_.empty() || now < busy_at_ + kRest) return;
+  busy_at_ = now;
+  const auto show = std::move(at_leisure_.front());
+  at_leisure_.pop_front();
+  Guarded("what is seen at leisure", show);
+}
+
+bool GameUI::IsBusy() const {
+  if (!MayInterrupt() || !ui::Input::Instance().Touches().empty()) return true;
+  if (SceneDirector::Instance().IsRunningTransition()) return true;
+  if (ShowsError() || IsShown(*loadingUI)) return true;
+  const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
+  return std::ranges::any_of(screens, [](const ActiveControllerData& entry) {
+    return entry.Controller && !entry.Controller->LeadsOn() &&
+           entry.Controller->GetObject().Get<DialogAnim>() != nullptr;  // else it has no way out
+  });
 }
 
 bool GameUI::MayInterrupt() const {

@@ -60,6 +60,8 @@ class GameUI : public UIManager {
   // What the player sees next, of itself: one thing after the other, never over a battle or a
   // question. `show` opens a screen; what follows waits until that has gone.
   void SeeNext(std::function<UIController*()> show);
+  // What nobody has asked for: it waits, too, until he has closed his windows and touches nothing.
+  void SeeAtLeisure(std::function<void()> show);
   void ForgetNext();  // with the login that it was for
 
   // What he was given, in its turn. Without a title it has the usual one. He may skip the show,
@@ -107,7 +109,9 @@ class GameUI : public UIManager {
                  std::function<void()> onConfirm);
   void CloseFrontDialog();
   void ShowNext();
+  void ShowAtLeisure();
   bool MayInterrupt() const;
+  bool IsBusy() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position, Toast kind);
   Vec2 WithinGame(Vec2 middle, Vec2 size) const;  // the nearest place, in the world
@@ -120,5 +124,7 @@ class GameUI : public UIManager {
 
   std::deque<std::function<UIController*()>> next_;
   Ref<UIController> seen_;  // the last of them
+  std::deque<std::function<void()>> at_leisure_;
+  double busy_at_ = 0;
   ObjectPool<Object> toasts_;
 };

@@ -250,7 +250,9 @@ void ReceiveRewardUI::RaiseDust(const Object& from) {
 }
 
 Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
+  constexpr float kGlance = 0.3f;  // an earlier touch was meant for what lies below
   const Ref<ui::CanvasGroup> group = &shown->GetOrAdd<ui::CanvasGroup>();
+  if (!ui::Movements::Instance().IsRunning(*group)) co_await Seconds(kGlance);
   while (group && ui::Movements::Instance().IsRunning(*group)) co_await NextFrame();
   if (last) EndReveal();
 }

@@ -49,10 +49,8 @@ void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
   if (!push->Reward || push->Reward->Version() == 0) return;
-  AfterBattle([push] {
-    GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(BinhLoanAttackBossRewardUI::Received,
-                                                        push->Reward);
-  });
+  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(BinhLoanAttackBossRewardUI::Received,
+                                                      push->Reward);
 }
 
 // --- Calling him out ---
