@@ -182,7 +182,7 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
                                          texts::DailyQuestDone(name(202))};
   EXPECT_EQ(Announced(), both);
   world.Find<FinishedQuestRow>()->Lead();  // to where its reward is
-  Frames(4 * 60);
+  Frames(5 * 60);
   EXPECT_TRUE(Announced().empty());
   constexpr int kDaily = 1;
   EXPECT_EQ(world.Find<QuestUI>()->tabStrip->Current(), kDaily);

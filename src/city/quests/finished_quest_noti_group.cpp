@@ -117,5 +117,7 @@ Task FinishedQuestNotiGroup::PlayHideRow(Ref<FinishedQuestRow> row) {
     co_await NextFrame();
     sheet.alpha = 1 - std::min(1.0f, fade.Step(clocks::FrameSeconds()));
   }
+  constexpr float kOnItsWay = 0.5f;  // a finger that was meant for it
+  co_await Seconds(kOnItsWay);
   poolRows.Store(*row);
 }
