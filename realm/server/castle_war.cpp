@@ -455,6 +455,7 @@ void War::Move() {
   const int32_t side = Mover(session.MoveStep);
   for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
   Relieve();
+  ComeBack();
   SendOut(side);
   Plan(Mover(session.MoveStep + 1));
 }
@@ -694,10 +695,14 @@ void War::Rest(Fighter& fighter, int32_t seconds) {
   if (sheltered != session.BuffBaoHo.end()) sheltered->second = 0;
   fighter.back_at = now_ + seconds;
   fighter.cell = kAtHome;
-  if (PlayerOf(fighter) != nullptr) {
-    // He can go out again between two steps.
-    if (!unseen_) realm_.After(seconds, [this] { ShowSelves(); });
-  } else {
+  // He can go out again between two steps.
+  if (PlayerOf(fighter) != nullptr && !unseen_) realm_.After(seconds, [this] { ShowSelves(); });
+}
+
+// Only who has rested stands in a camp: the map counts those who can go out.
+void War::ComeBack() {
+  for (Fighter& fighter : fighters) {
+    if (fighter.cell != kAtHome || fighter.back_at > now_ || PlayerOf(fighter) != nullptr) continue;
     fighter.cell = CampOf(NextRoad(SideOf(fighter.guild)), SideOf(fighter.guild));
   }
 }

@@ -135,6 +135,7 @@ class War {
   void Fall(Fighter& fighter, const Fighter& by);
   void GiveBackItems(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
+  void ComeBack();
   int32_t NextRoad(int32_t side);
   static void Earn(Fighter& fighter, int32_t merit);
 

@@ -8,6 +8,7 @@
 #include "data/rules/forces.h"
 #include "messages/coloa_war.h"
 #include "models/coloa_war.h"
+#include "models/heroes.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
@@ -228,6 +229,10 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
         news, [words](const std::string& one) { return one.find(words) != one.npos; });
   };
   ASSERT_TRUE(come_back());
+  std::map<int32_t, int64_t> soldiers{{2, 300}};  // too few for any enemy
+  const auto few = DataHelper::MakeForceData(DataHelper::RecordsOf(own.ForceInCombat()),
+                                             Player().Heroes().Heroes_().Values(), soldiers);
+  ASSERT_TRUE(player.Ask([&few](const auto& told) { NET_COLOA_SetupCombatForces(few, told); }));
   NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
   auto defeat = news.end();
   while (defeat == news.end() && ServerNow() < own.Time()[1]) {

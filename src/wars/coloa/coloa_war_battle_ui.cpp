@@ -166,8 +166,8 @@ void CoLoaWarBattleUI::Advise() {
 
 std::string CoLoaWarBattleUI::WhereToGoOut() const {
   const CoLoaWarMap::Road road = map->RoadInNeed();
-  return road.is_fought ? texts::CastleGoOut(road.name, road.enemies, road.own)
-                        : texts::CastleGoOutSoon(road.name);
+  if (road.is_fought) return texts::CastleGoOut(road.name, road.enemies, road.own);
+  return road.is_awaited ? texts::CastleGoOutSoon(road.name) : texts::CastleEnemyRests();
 }
 
 // None while a countdown stands in its place, and on the road only to who has yet to fight.

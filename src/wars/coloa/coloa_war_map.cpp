@@ -108,10 +108,13 @@ CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
     (is_enemy ? road.enemies : road.own) += cell.NumOfWarrior();
     const int last = kLane - 1 - (playerIsDef ? kPassed : 0);
     const bool is_met = id % kLane > 0 && id % kLane < last;
-    road.is_fought = road.is_fought || (is_enemy && is_met && cell.NumOfWarrior() > 0);
+    if (!is_enemy || cell.NumOfWarrior() == 0) continue;
+    const bool in_camp = id % kLane == 0 || id % kLane == kLane - 1;
+    road.is_fought = road.is_fought || is_met;
+    road.is_awaited = road.is_awaited || in_camp;
   }
   const auto need = [](const Road& road) {
-    return std::tuple(road.is_fought, road.enemies > 0, road.enemies - road.own);
+    return std::tuple(road.is_fought, road.is_awaited, road.enemies - road.own);
   };
   return *std::ranges::max_element(roads, {}, need);
 }

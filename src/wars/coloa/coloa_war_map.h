@@ -48,6 +48,7 @@ class CoLoaWarMap : public Component {
     std::string name;
     int32_t enemies = 0, own = 0;  // with those in the camps
     bool is_fought = false;        // somebody is out whom he would meet
+    bool is_awaited = false;       // somebody is about to come out
   };
   Road RoadInNeed() const;   // where enemies are, and his side is most outnumbered
   bool IsPlayerOut() const;  // on a road
