@@ -191,9 +191,8 @@ std::string advice::NextBuilding(const Player& player, Stores stores) {
   }
   const int32_t palace = LevelOf(player, building::kHeadquarters);
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
-    if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace) continue;
-    if (one.id == building::kSpyCentre && (player.Game->GameFeature & feature::kSpies) == 0) {
-      continue;  // it has to be studied before
+    if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace || NeedsStudy(player, one.id)) {
+      continue;
     }
     return fmt::format("Ngài còn chưa dựng {}, mà phủ đủ cấp rồi: dựng nó đi.", NameOf(one.Name));
   }

@@ -4,7 +4,9 @@
 #include <map>
 
 #include "data/rules/buildings.h"
+#include "data/rules/features.h"
 #include "data/rules/heroes.h"
+#include "data/rules/research.h"
 #include "data/rules/rewards.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
@@ -121,6 +123,11 @@ int32_t LevelOf(const Player& player, int32_t building) {
   return found == player.Castle->Buildings.end() ? 0 : found->second.Level;
 }
 
+bool NeedsStudy(const Player& player, int32_t building) {
+  return building == DataHelper::building::kSpyCentre &&
+         (player.Game->GameFeature & feature::kSpies) == 0;
+}
+
 std::string Standing(const Player& player, int32_t building) {
   const int32_t own = LevelOf(player, building);
   const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
@@ -130,9 +137,15 @@ std::string Standing(const Player& player, int32_t building) {
         "Ở ngay trong thành ngài, đang cấp {}{}.", own,
         needed > 1 ? fmt::format(", dựng được từ lúc Tướng phủ cấp {}", needed) : "");
   }
-  return needed > palace
-             ? fmt::format("Tướng phủ cấp {} mới dựng được, phủ ngài đang cấp {}.", needed, palace)
-             : "Ngài dựng được rồi đấy: chạm vào nền nhà trong thành, bấm Nâng cấp.";
+  if (needed > palace) {
+    return fmt::format("Tướng phủ cấp {} mới dựng được, phủ ngài đang cấp {}.", needed, palace);
+  }
+  if (NeedsStudy(player, building)) {
+    const int32_t study = research::OpensFeature(feature::kSpies);
+    return fmt::format("Ngài học “{}” ở Viện nghiên cứu đã, rồi mới dựng được.",
+                       NameOf(RowOf<tables::ResearchPosInfo>(study).Name));
+  }
+  return "Ngài dựng được rồi đấy: chạm vào nền nhà trong thành, bấm Nâng cấp.";
 }
 
 }  // namespace realm

@@ -14,6 +14,7 @@ struct Player;
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores);
 // Of a building: how high it is, or when it can be.
 int32_t LevelOf(const Player& player, int32_t building);
+bool NeedsStudy(const Player& player, int32_t building);  // before it can be built
 std::string Standing(const Player& player, int32_t building);
 
 }  // namespace realm

@@ -490,6 +490,9 @@ TEST(Answers, AdviseNoBuildingThatIsLocked) {
   const std::string advice =
       realm.Tell(fmt::format("ask {} nên xây gì trước", Player().Index().UserId()));
   EXPECT_EQ(advice.find("Ty do thám"), advice.npos) << advice;
+  const std::string spies =
+      realm.Tell(fmt::format("ask {} Ty do thám ở đâu", Player().Index().UserId()));
+  EXPECT_NE(spies.find("Viện nghiên cứu"), spies.npos) << spies;
 }
 
 TEST(Answers, ChangeWhenOneAsksAgain) {
