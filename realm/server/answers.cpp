@@ -166,11 +166,11 @@ const Topic kUnknown = {
      "Câu này tôi chịu. Ngài chạm chân dung mình, mở Cẩm nang xem có không, hay hỏi tôi việc khác.",
      "Tôi chưa hiểu ý ngài. Ngài hỏi ngắn thôi, như “ngựa ở đâu” hay “làm gì tiếp”, tôi đáp được "
      "ngay."}};
-const Topic kNothing = {
-    "",
-    Said::Told,
-    "",
-    {"Vâng, tôi nghe đây ngài.", "Tôi nghe rồi, ngài cứ nói tiếp.", "Vâng ạ, ngài cứ thong thả."}};
+const Topic kNothing = {"",
+                        Said::Told,
+                        "",
+                        {"Thế cơ à? Ngài kể nữa đi.", "Vâng, tôi nghe đây ngài.",
+                         "Ra thế! Nói chuyện với ngài vui thật."}};
 
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
@@ -187,7 +187,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "what, who are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
-      "hơn, đánh đâu, đi đâu, toàn bot";
+      "hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;

@@ -185,6 +185,14 @@ std::string HisSoldiers(const Talk& talk) {
                      advice::BestHero(player));
 }
 
+std::string HisHeroes(const Talk& talk) {
+  const Player& player = Self(talk).player;
+  const size_t count = player.Heroes->Heroes_.size();
+  return count == 0 ? "Tôi còn chưa mời được ai về."
+                    : fmt::format("Dưới trướng tôi có {} người, {} là giỏi nhất.", count,
+                                  advice::BestHero(player));
+}
+
 std::string HisHome(const Talk& talk) {
   const int32_t kingdom = Self(talk).player.Index->KingdomId;
   return fmt::format("Thành tôi ở đất {} ngài ạ.",
@@ -207,6 +215,18 @@ std::string WhyRaided(const Talk& talk) {
       reports, [&talk](const auto& entry) { return entry.second.AttackerId == talk.speaker.id; });
   return raided ? "Láng giềng ngang sức, tôi muốn thử tài ngài một trận thôi. " + Peace(talk)
                 : "Tôi chưa kéo quân sang thành ngài bao giờ, chắc là người khác đấy.";
+}
+
+std::string LastRaider(const Talk& talk) {
+  const CombatReport* last = nullptr;
+  for (const auto& [id, report] : talk.asker.player.Battle->CombatReports) {
+    if (report.DefenderId != talk.asker.id || report.Revenged) continue;
+    if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
+  }
+  if (last == nullptr) return "Tức thật! Ngài có sao không?";
+  if (last->AttackerId == talk.speaker.id) return WhyRaided(talk);
+  return fmt::format("{} chứ ai! Tức thật. Trong Chiến báo có nút Báo thù đấy ngài.",
+                     last->AttackerName);
 }
 
 std::string President(const Talk& talk) {
@@ -279,6 +299,11 @@ advice::Stores StoresBefore(Speaker::Hearers hearers) {
   return hearers == Speaker::World ? advice::Stores::Kept : advice::Stores::Told;
 }
 
+template <int32_t building>
+std::string Stands(const Talk& talk) {
+  return Standing(talk.asker.player, building);
+}
+
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
@@ -316,6 +341,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
        }},
       {"{his army}", HisArmy},
       {"{his hall}", HisHall},
+      {"{his heroes}", HisHeroes},
       {"{his home}", HisHome},
       {"{his level}", HisLevel},
       {"{his name}", HisName},
@@ -323,6 +349,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{his soldiers}", HisSoldiers},
       {"{holder}", Holder},
       {"{joining}", Joining},
+      {"{last raider}", LastRaider},
       {"{now}", Now},
       {"{own guild}", OwnGuild},
       {"{peace}", Peace},
@@ -336,6 +363,10 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{target}", Target},
       {"{task}", [](const Talk& talk) { return advice::NextTask(talk.asker.player); }},
       {"{tile war}", TileWar},
+      {"{elephants}", Stands<DataHelper::building::kElephantFactory>},
+      {"{quarry}", Stands<DataHelper::building::kQuarry>},
+      {"{spies}", Stands<DataHelper::building::kSpyCentre>},
+      {"{stable}", Stands<DataHelper::building::kHorseFactory>},
       {"{builders}", [](const Talk& talk) { return advice::Builders(talk.asker.player); }},
       {"{land}", Land},
       {"{more food}", Supply<resource::kFood>},

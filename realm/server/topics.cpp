@@ -102,6 +102,28 @@ const std::vector<Topic>& Topics() {
        "trận, bạn ~ tham gia, bạn ~ tham chiến, bạn có đánh không, bạn ~ đi đánh không, bạn có đi "
        "không, bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này",
        {"{joining}"}},
+      {"his strength",
+       Either,
+       "sao bạn ~ mạnh/giỏi/khỏe, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, sao bạn ~ nhanh, "
+       "bạn làm sao ~ mạnh/giỏi/nhanh, bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu "
+       "chưa mà",
+       {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
+        "Có bí quyết gì đâu ngài. {his soldiers}"}},
+      {"his heroes",
+       Asked,
+       "bạn có ~ mấy/bao nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, bạn ~ tướng nào nhất, "
+       "bạn ~ nuôi tướng",
+       {"{his heroes}"}},
+      {"his purse",
+       Asked,
+       "bạn nạp, bạn ~ có nạp, bạn ~ nạp ~ không/chưa/bao, bạn có vip, bạn vip",
+       {"Tôi chẳng nạp đồng nào, cứ chậm mà chắc thôi ngài ạ."}},
+      {"his work",
+       Asked,
+       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, bạn ~ "
+       "nghề gì, bạn làm công việc",
+       {"Tôi trông ruộng, nuôi voi, rảnh thì sửa thành. {his hall}",
+        "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
       {"his soldiers",
        Asked,
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
@@ -151,6 +173,12 @@ const std::vector<Topic>& Topics() {
        "bao giờ, chơi từ khi nào, chơi lâu không, bạn ~ chơi bao lâu, bạn mới chơi, chơi mấy năm",
        {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
 
+      {"inviting him",
+       Either,
+       "bạn ~ vào hội mình/tôi/tớ/em, bạn ~ sang hội mình/tôi/tớ/em, bạn ~ về hội mình/tôi/tớ/em, "
+       "sao bạn ~ không/chưa vào hội, sao bạn ~ không/chưa có hội",
+       {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
+
       {"guild's rank",
        Asked,
        "hội mình ~ mạnh, hội ta ~ mạnh, hội bạn ~ mạnh, hội mình hạng, hội mình đứng thứ, hội bạn "
@@ -165,7 +193,11 @@ const std::vector<Topic>& Topics() {
        "cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được "
        "không/chưa",
        {"{ready}"}},
-      {"weak heroes", Either, "tướng ~ yếu/kém/lởm, tướng yếu", {"{growth}"}},
+      {"weak heroes",
+       Either,
+       "tướng ~ yếu/kém/lởm, tướng yếu, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên "
+       "~ gì trước",
+       {"{growth}"}},
       {"his own strength",
        Asked,
        "tôi ~ mạnh không, mình ~ mạnh không, em ~ mạnh không, tôi ~ mạnh chưa, mình ~ mạnh chưa, "
@@ -173,10 +205,119 @@ const std::vector<Topic>& Topics() {
        "sức, đủ mạnh, tôi ~ hạng mấy, mình ~ hạng mấy, mình ~ đứng thứ, tôi ~ đứng thứ",
        {"{his own strength}"}},
 
+      // Remarks, plans and courtesies: who makes them wants company, no instructions.
+      {"last battle",
+       Told,
+       "trận vừa rồi, trận vừa xong, trận vừa qua, trận ~ hôm qua, trận ~ tối qua, trận nãy, trận "
+       "lúc nãy, trận hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, tối qua đánh, đánh hay "
+       "lắm/quá/thật/ghê/thế, đấu hay, đấu tiếp, đánh tiếp nhé/nha, lần sau ~ đấu/đánh/thắng, trận "
+       "sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, hẹn tái đấu",
+       {"Trận ấy đáng nhớ thật! Lần sau ta lại ra trận cho vui.",
+        "Được một trận ra trận ngài nhỉ. Hẹn lần sau, tôi mài gươm sẵn.",
+        "Đánh thế mới bõ công nuôi quân. Lần tới ngài nhớ giữ sức nhé."}},
+      {"memories",
+       Asked,
+       "bạn ~ nhớ ~ trận, còn nhớ trận, trận vừa rồi ~ thấy/hay, trận ~ hôm qua ~ thấy/hay",
+       {"Trận nào ra trận ấy ngài ạ, tôi thích nhất tiếng trống thu quân.",
+        "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
+      {"plans",
+       Either,
+       "hôm nào ~ nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, "
+       "tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, "
+       "có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
+        "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông voi.",
+        "Được đấy ngài, càng đông càng vui."}},
+      {"standing by",
+       Told,
+       "trả thù cho, trả thù hộ, báo thù cho, báo thù hộ, để tôi/mình/em đánh nó, đánh nó cho, xử "
+       "nó, xử thằng",
+       {"Ngài nghĩa khí quá! Dò kỹ rồi hãy đánh nhé.", "Có ngài đứng ra, ai cũng thấy vững dạ."}},
+      {"offence",
+       Told,
+       "thằng/con/đứa ~ đánh/cướp/phá ta/tôi/mình/em/tao/thành, nó ~ đánh/cướp/phá "
+       "ta/tôi/mình/em/tao, vừa đánh ta/tôi/mình/tao, cướp của tôi/mình/em/ta/tao, bị phá "
+       "thành/nhà, bị úp/quét",
+       {"{last raider}"}},
+      {"given to the guild",
+       Told,
+       "vừa góp, mới góp, đã góp, vừa đóng góp, nhớ góp, góp điểm nhé/nha/đi",
+       {"Hội có ngài là có phúc!", "Góp gió thành bão ngài nhỉ.", "Phải đấy, mỗi người một tay."}},
+      {"busy",
+       Told,
+       "tôi/mình/em/mai/nay bận, bận ~ không đánh/vào/chơi, cho tôi/mình/em nghỉ, xin nghỉ, đi ăn, "
+       "đi tắm, đi học, đi đón con, đi công chuyện, đi có việc, có việc tí/chút, afk, treo máy",
+       {"Ngài cứ lo việc nhà cho xong, thành có chạy đi đâu.", "Vâng, lúc nào về ngài gọi nhé.",
+        "Ngài cứ đi đi, việc nhà là trước hết."}},
+      {"hard days",
+       Told,
+       "mất việc, bị ốm, con ~ ốm, đang ốm, tôi/mình/em ốm, bị cảm, đau đầu, đi làm ~ mệt, mệt "
+       "mỏi, buồn ngủ, thất tình, chia tay, nhà có tang, có chuyện buồn",
+       {"Thương ngài quá. Ngài nghỉ ngơi cho khỏe, chuyện đánh trận để sau.",
+        "Khổ thân ngài! Rồi đâu cũng vào đấy thôi."}},
+      {"weather",
+       Told,
+       "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, rét quá/thế, "
+       "nóng nực, lạnh quá/thế",
+       {"Trời nào thì lúa nhà tôi cũng chịu được, chỉ thương mấy con voi.",
+        "Ngài giữ sức nhé, để tôi pha ấm chè ngồi ngắm trời."}},
+      {"going home",
+       Either,
+       "về quê, sắp tết, ăn tết, nghỉ lễ, nghỉ tết",
+       {"Quê tôi ngay đây thôi ngài ạ. Ngài về thì cho tôi gửi lời thăm cả nhà.",
+        "Cứ nghe mùi bánh chưng là tôi lại nhớ nhà."}},
+      {"asking for a raid",
+       Either,
+       "đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, đánh/xử nó giúp/hộ/giùm",
+       {"Việc ấy phải tự tay mới hả ngài ạ. Trong Chiến báo có nút Báo thù.",
+        "Tôi mà kéo quân sang là to chuyện. Ngài dò nó trước, thấy vừa sức hãy đánh."}},
+      {"neighbours",
+       Told,
+       "rất vui được, vui được quen/gặp/biết, hân hạnh, mừng được, hàng xóm của bạn, là hàng xóm, "
+       "cạnh thành bạn, gần thành bạn, cạnh nhà bạn, cảm ơn ~ kết bạn, cảm ơn ~ làm quen, cảm ơn ~ "
+       "chấp nhận",
+       {"Tôi cũng mừng được biết ngài. Bán anh em xa mua láng giềng gần mà!",
+        "Có ngài ở gần, cả xóm vui hẳn."}},
+      {"no offence",
+       Told,
+       "đừng giận, đừng buồn, đừng trách, không giận, bỏ qua ~ nhé/nha, không cố ý, lỡ tay",
+       {"Giận gì đâu ngài, đánh nhau xong lại là láng giềng.",
+        "Chuyện trận mạc ấy mà, tôi có để bụng đâu."}},
+      {"congratulations",
+       Told,
+       "chúc mừng bạn, mừng cho bạn, mừng bạn, chúc mừng nhé/nha, ^chúc mừng$",
+       {"Đội ơn ngài! Vui này phải chia cho cả xóm.", "Ngài mừng cho là tôi vui gấp đôi."}},
+      {"guild's victory",
+       Told,
+       "hội mình/ta ~ thắng, hội ~ giữ được, hội ~ chiếm được, anh em ~ hay/giỏi/đỉnh, chúc mừng "
+       "hội, chúc mừng cả hội, chúc mừng anh em",
+       {"Công của mọi người cả! Phải mổ trâu khao quân thôi.", "Đánh trống mừng đi ngài ơi!"}},
+      {"guild's defeat",
+       Told,
+       "hội mình/ta ~ thua, thua vì, mất cổ loa, mất thành rồi",
+       {"Thua keo này bày keo khác, anh em còn đông là còn đánh.",
+        "Tiếc thật! Lần sau ta ra đông hơn."}},
+      {"cheers",
+       Told,
+       "cố lên, quyết thắng, xông lên, lên nào, ^lên lên, tiến lên, máu lửa, chiến thôi, quẩy",
+       {"Xông lên ngài ơi!", "Trống đâu, đánh to lên!", "Có khí thế là thắng một nửa rồi!"}},
+      {"feats",
+       Told,
+       "thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng xong, vừa/mới ~ lên phủ, mãi "
+       "mới đủ/được/xong, cuối cùng cũng đủ/được/xong",
+       {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
+      {"awe",
+       Told,
+       "sợ thật, sợ quá, ghê thật, kinh thật, khiếp thật, khiếp quá, kinh quá, mạnh quá, mạnh thế, "
+       "khủng quá, khủng thế",
+       {"Nhìn mà nể! Nhưng núi cao còn có núi cao hơn ngài ạ.",
+        "Người ta cũng từ một mái nhà tranh mà lên thôi."}},
+
       // Between him and the others.
       {"company",
        Either,
-       "đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, ^chờ tôi$, chờ mình với, chờ tôi "
+       "cùng đánh ~ không, cùng đi ~ không, đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, "
+       "^chờ tôi$, chờ mình với, chờ tôi "
        "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi, cùng nhau đánh/đi, rủ bạn, liên "
        "minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
        {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
@@ -280,8 +421,9 @@ const std::vector<Topic>& Topics() {
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
       {"sharing the roads",
        Either,
-       "ai giữ/ra/đánh đường/ngả/trại, mình/tôi/em giữ đường/ngả/trại",
-       {"Vào trận rồi ngài nhắn ngả nào thiếu người, cả hội chia nhau ra ngay."}},
+       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ đường/ngả/trại",
+       {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
+        "Cứ chia đều ba ngả thôi. Thấy ngả nào núng thì ngài hô một tiếng, cả hội dồn sang."}},
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội nào giữ, hội nào đang giữ, cổ loa của ai, cổ loa của hội, chủ cổ "
@@ -362,7 +504,8 @@ const std::vector<Topic>& Topics() {
         "đáp được."}},
       {"where",
        Asked,
-       "bạn ~ phe nào, bạn ~ nước nào, ^bạn ở đâu, ^bác ở đâu, ^anh ở đâu, ^ông ở đâu, ^ngài ở "
+       "bạn ~ phe nào, bạn ~ nước nào, bạn ~ tỉnh nào, ^bạn ở đâu, ^bác ở đâu, ^anh ở đâu, ^ông ở "
+       "đâu, ^ngài ở "
        "đâu, ^mày ở đâu, ^em ở đâu, ^cậu ở đâu, nhà bạn ở, thành bạn ở, quê bạn, bạn quê, đến từ "
        "đâu, quê ở, quê đâu, người ở đâu, bạn sống ở, bạn đang ở, ^ở đâu đấy, ^ở đâu thế, ^ở đâu "
        "vậy, ^ở đâu$",
@@ -384,11 +527,11 @@ const std::vector<Topic>& Topics() {
       {"begging for mounts",
        Either,
        "ít ngựa, xin ngựa, mượn ngựa, ít voi, xin voi, mượn voi",
-       {"Voi ngựa không dắt sang được ngài ạ. Tướng phủ cấp 7 thì mở Trại ngựa, cấp 9 thì mở Trại "
-        "voi."}},
+       {"Voi ngựa không dắt sang được ngài ạ, phải nuôi ở Trại ngựa với Trại voi thôi."}},
       {"begging",
        Either,
-       "xin ít, xin tí, xin chút, cho xin vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, "
+       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin ít, xin tí, xin chút, cho xin "
+       "vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, "
        "cho ngọc, cho lương, cho ít vàng, cho mình vàng, cho vay, xin vàng, xin ngọc, xin lương, "
        "xin tiền, tặng mình, tặng tôi, tặng em, gửi vàng, chuyển vàng, mượn vàng, mượn quân, "
        "mượn/vay ít, mượn/vay tí, mượn/vay tạm",
@@ -454,7 +597,8 @@ const std::vector<Topic>& Topics() {
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
       {"praise",
        Told,
-       "đẹp quá, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh quá, game hay, game "
+       "đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh "
+       "quá, game hay, game "
        "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương, thích game, nhạc "
        "hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
        {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
@@ -464,7 +608,7 @@ const std::vector<Topic>& Topics() {
        "chán quá, chán ghê, chán thế, bực quá, tức quá, khó quá, khó thế, buồn quá, nản quá, huhu, "
        "chán game, mệt quá, khó chơi, dở quá/thế, game dở/chán, xóa game, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
-        "Ai mới dựng thành cũng vất vả, qua dăm hôm là quen tay."}},
+        "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
       {"help",
        Told,
        "dạy mình, dạy tôi, dạy em, chỉ mình với, chỉ tôi với, chỉ em với, giúp tôi, giúp với, giúp "
@@ -508,7 +652,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ "
        "đồ/phẩm/món ~ cổ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
-       "mua/lấy/kiếm xạ tiễn, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
+       "mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong "
+       "trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
       {"board of the rebels",
@@ -726,8 +871,8 @@ const std::vector<Topic>& Topics() {
       {"which research",
        Asked,
        "nghiên cứu gì, nghiên cứu cái gì, nghiên cứu nào, học gì trước",
-       {"Ngài học Nông thương trước cho kho đầy, rồi đến Quân sự.",
-        "Nông thương rồi Quân sự, tôi học theo thứ tự ấy."}},
+       {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
+        "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"which equipment",
        Asked,
        "trang bị nào, trang bị gì, món nào trước, đồ nào trước, nên nâng trang bị",
@@ -955,8 +1100,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "lực chiến, mạnh lên, để mạnh, cho mạnh, mạnh nhanh, mạnh hơn, khỏe hơn, khỏe lên, yếu quá "
        "~ làm, tăng sức, mau mạnh, thì mạnh, mạnh được",
-       {"{growth}",
-        "Ngài nâng tướng, mặc trang bị tốt, bổ sung quân cho đủ là lực chiến lên. {growth}"}},
+       {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"worth it",
        Asked,
        "đánh được bạn, đánh nổi bạn, đánh bạn được không, đánh bạn nổi không, đánh lại bạn, thắng "
@@ -984,15 +1128,14 @@ const std::vector<Topic>& Topics() {
        Asked,
        "tượng binh, voi!, voi ở/lấy/kiếm/mua/đâu, nuôi/thiếu/hết/con/mấy voi, ^voi$, voi chiến, "
        "voi trận ở",
-       {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì đợi Trại "
-        "voi, Tướng phủ cấp 9 mới mở.",
-        "Lúc đầu có voi làng góp, ngài học Tượng binh rồi tuyển ở Doanh trại. Trại voi thì Tướng "
-        "phủ cấp 9 mới dựng được."}},
+       {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì có Trại "
+        "voi. {elephants}",
+        "Voi nuôi ở Trại voi. {elephants}"}},
       {"horses",
        Asked,
        "ngựa, kỵ binh",
-       {"Ngựa nuôi ở Trại ngựa, Tướng phủ cấp 7 mới mở. Có ngựa thì tuyển kỵ binh ở Doanh trại.",
-        "Ngài nâng Tướng phủ lên cấp 7 là mở được Trại ngựa, ngựa nuôi ở đấy."}},
+       {"Ngựa nuôi ở Trại ngựa. {stable}",
+        "Trại ngựa nuôi ngựa, có ngựa thì tuyển kỵ binh ở Doanh trại. {stable}"}},
       {"weapons",
        Asked,
        "khiên, cung tên, xưởng cung, đao kiếm, đao binh, cung thủ, bộ binh, vũ khí, khí giới, "
@@ -1030,8 +1173,8 @@ const std::vector<Topic>& Topics() {
       {"stone",
        Asked,
        "đá hoa cương, mỏ đá, kiếm đá, lấy đá, thiếu đá, hết đá, đá ở đâu, đá lấy",
-       {"Đá hoa cương lấy ở Mỏ đá, Tướng phủ cấp 4 mới mở được. {more stone}",
-        "Ngài cho thêm người vào Mỏ đá, Tướng phủ cấp 4 là có mỏ. {more stone}"}},
+       {"Đá hoa cương lấy ở Mỏ đá. {quarry} {more stone}",
+        "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
       {"price of inviting",
        Asked,
        "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm "
@@ -1085,8 +1228,8 @@ const std::vector<Topic>& Topics() {
       {"spies",
        Asked,
        "do thám, gián điệp, dò thành",
-       {"Do thám có ở Ty do thám, Tướng phủ cấp 6 mới dựng được. Dò trước rồi hãy đánh.",
-        "Ngài dựng Ty do thám, rồi ở Đối thủ chạm vào ai là dò được người ấy."}},
+       {"Do thám có ở Ty do thám. {spies}",
+        "Có Ty do thám thì vào Đối thủ, chạm vào ai là dò được người ấy. {spies}"}},
       {"morale",
        Asked,
        "nhiệt huyết, sĩ khí",
@@ -1206,7 +1349,7 @@ const std::vector<Topic>& Topics() {
         "Quân mệt thì ngài dùng Sâm, đội nào sắp bị đánh thì cho Bảo hộ."}},
       {"liking",
        Asked,
-       "vui không, game hay không, game ~ hay không, chơi hay không",
+       "vui không, game hay không, game ~ hay không, chơi hay không, thấy game ~ nào/sao",
        {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc voi ra trận."}},
       {"foreign",
        Either,

@@ -286,7 +286,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"bạn có bao nhiêu vàng", "his stores"},
       {"I love you", "foreign"},
       {"server này vui ko", "liking"},
-      {"ban lam nghe j", "private"},
+      {"ban lam nghe j", "his work"},
       {"bạn có buồn không", "private"},
       {"ban ngu chua", "doing"},
       {"hội mình hay đánh lúc nào?", "castle war"},
@@ -348,7 +348,26 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"khó quá phải làm sao", "weariness"},
       {"thế nào cho hợp lý", "unknown"},
       {"quan trọng nhất là gì", "tips"},
-      {"làm sao để giàu", "gold"}};
+      {"làm sao để giàu", "gold"},
+      {"Trận vừa rồi hay quá, lần sau đấu tiếp nhé", "last battle"},
+      {"Trận Cổ Loa tối qua hội bạn đánh hay lắm. Hẹn gặp lại!", "last battle"},
+      {"hôm nào mình cùng đánh Cổ Loa nhé", "plans"},
+      {"tối mai 8h có mặt nhé mọi người", "plans"},
+      {"thằng kia vừa đánh ta", "offence"},
+      {"để tôi đánh nó trả thù cho", "standing by"},
+      {"mình vừa góp 100k vàng cho hội", "given to the guild"},
+      {"mai tôi bận không đánh được", "busy"},
+      {"hội mình thua vì ít người quá", "guild's defeat"},
+      {"rất vui được làm quen với bạn", "neighbours"},
+      {"hôm qua mình đánh bạn, đừng giận nhé", "no offence"},
+      {"Chúc mừng bạn lên cấp nhé!", "congratulations"},
+      {"vừa xây xong Tướng phủ 10", "feats"},
+      {"ai có gạo không", "begging"},
+      {"đội hình bạn sao mạnh thế", "his strength"},
+      {"bạn có bao nhiêu tướng", "his heroes"},
+      {"bạn có nạp tiền không", "his purse"},
+      {"sao bạn không vào hội", "inviting him"},
+      {"Muốn tướng mạnh lên thì làm gì trước?", "weak heroes"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
