@@ -3,6 +3,7 @@
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "realm/server/letters.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 
@@ -62,8 +63,6 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   Person& to = turn.Other(asked.receiver_id);
   Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
   if (!to.session.empty()) return;
-  static constexpr std::string_view kCourtesies[] = {
-      "Khi nào rảnh mời ngài ghé thành tôi uống trà.", "Xong vụ lúa này tôi sẽ sang thăm ngài."};
   turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(), title = asked.title,
                              said = asked.content] {
     const Speaker speaker{to.id, to.player.Communication->GuildId, Speaker::Alone};
@@ -72,10 +71,7 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
     if (answer.about.empty() || answer.about == "unknown" || answer.about == "greeting") {
       answer = Reply(realm, speaker, back, title + ". " + said);
     }
-    const auto turn_of = static_cast<size_t>(back.player.MSG->GenId) % std::size(kCourtesies);
-    Deliver(to, back, realm.Clock(), "Thư hồi âm",
-            fmt::format("Đã nhận được thư của {}. {}", back.player.Index->UserName,
-                        answer.about.empty() ? kCourtesies[turn_of] : answer.words));
+    Deliver(to, back, realm.Clock(), "Thư hồi âm", LetterFrom(to, back, answer));
   });
 }
 

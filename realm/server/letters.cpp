@@ -1,0 +1,51 @@
+#include "realm/server/letters.h"
+
+#include <array>
+#include <functional>
+#include <string_view>
+
+#include "realm/models/mail.h"
+#include "realm/models/player.h"
+#include "realm/server/people.h"
+
+namespace realm {
+namespace {
+
+// How somebody begins and ends: his days go into his letters.
+struct Hand {
+  std::string_view begins;
+  std::array<std::string_view, 3> ends;  // take turns
+};
+constexpr Hand kHands[] = {
+    {"Thư của {} tới lúc tôi đang tắm cho voi, phải lau tay mấy lượt mới dám bóc.",
+     {"Con voi đầu đàn nhà tôi vừa biết quỳ chào khách, hôm nào ngài ghé xem cho vui.",
+      "Đàn voi dạo này ăn khỏe, tôi trồng thêm ba sào mía mà vẫn thiếu.",
+      "Lũ voi con nghịch quá, vừa giẫm bẹp cái nón của tôi xong."}},
+    {"Được {} nhớ đến là quý lắm, tôi đọc thư dưới đèn hai lượt liền.",
+     {"Ngày trước tôi vác giáo, nay vác cuốc, mà nghe tiếng trống vẫn thấy nóng người.",
+      "Trời trở gió là vết thương cũ lại nhức, có thư của ngài cũng đỡ.",
+      "Bát canh chua sau trận đánh vẫn là ngon nhất, ngài cứ thử mà xem."}},
+    {"Thuyền vừa cập bến thì có người đưa thư của {}, cả bến xúm lại nghe.",
+     {"Nước đang lên, cá nhiều lắm. Ngài ghé thì tôi nướng cá đãi ngài.",
+      "Đêm qua tôi kéo được con cá to bằng cái mái chèo, kể chẳng ai tin.",
+      "Sông mùa này êm, ngồi câu mà nghĩ chuyện đánh trận cũng hay."}},
+    {"Thư của {} viết hay quá, tôi đem đọc cho lũ học trò nghe.",
+     {"Chúng nó cứ hỏi bao giờ ngài ghé chơi, tôi chẳng biết đáp sao.",
+      "Tôi đang chép lại chuyện các trận đánh quanh vùng, thế nào cũng có tên ngài.",
+      "Có đứa đòi bỏ bút theo ngài ra trận, tôi phải dỗ mãi."}},
+    {"Tay còn ám khói lò rèn, tôi đã vội mở thư của {} ra xem.",
+     {"Tôi vừa rèn xong lưỡi cày. Thời bình thì cày vẫn quý hơn đao.",
+      "Lò nhà tôi đỏ lửa suốt đêm, ngài đi qua cứ thấy khói là rẽ vào.",
+      "Thép tốt phải qua lửa nhiều lần, người cũng thế ngài nhỉ."}}};
+
+}  // namespace
+
+std::string LetterFrom(const Person& from, const Person& to, const Answer& answer) {
+  const Hand& hand = kHands[std::hash<std::string>{}(from.id) % std::size(kHands)];
+  const auto turn = static_cast<size_t>(to.player.MSG->GenId) % hand.ends.size();
+  return fmt::format(
+      "{}{}{}\n{}", fmt::format(fmt::runtime(hand.begins), to.player.Index->UserName),
+      answer.about.empty() ? "" : "\n", answer.about.empty() ? "" : answer.words, hand.ends[turn]);
+}
+
+}  // namespace realm
