@@ -1,8 +1,10 @@
 #include "realm/server/advice.h"
 
 #include <algorithm>
+#include <limits>
 #include <optional>
 #include <tuple>
+#include <utility>
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
@@ -33,6 +35,8 @@ namespace realm {
 namespace {
 
 constexpr int32_t kResourceChest = 27, kInShop = 3;  // the handlers of items and offers
+constexpr int32_t kSeasoned = 10;                    // from this palace on nobody is a beginner
+constexpr int32_t kFarBehind = 4;                    // levels
 
 bool IsDone(const Quest& quest) {
   return quest.Done >= quest.Need;
@@ -72,6 +76,20 @@ std::string Worded(const Player& player, const tables::QuestInfo& quest, int32_t
   if (quest.DesParams.empty()) return text::Format(NameOf(text), OfHisLand(player, quest));
   const std::vector<text::Argument> numbers(quest.DesParams.begin(), quest.DesParams.end());
   return text::FormatList(NameOf(text), numbers);
+}
+
+// The lowest that builders could raise, and its level; who has none of them is at the top.
+std::pair<int32_t, int32_t> LeftBehind(const Player& player) {
+  std::pair<int32_t, int32_t> lowest{0, std::numeric_limits<int32_t>::max()};
+  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
+  for (const auto& [id, building] : player.Castle->Buildings) {
+    const auto next = DataHelper::FindBuildingLevel(id, building.Level + 1);
+    if (building.Level > 0 && next && next->require_headquarters <= palace &&
+        building.Level < lowest.second) {
+      lowest = {id, building.Level};
+    }
+  }
+  return lowest;
 }
 
 // The rank that the palace asks for before its next level; 0 when he has it.
@@ -196,6 +214,10 @@ std::string advice::NextBuilding(const Player& player, Stores stores) {
     }
     return fmt::format("Ngài còn chưa dựng {}, mà phủ đủ cấp rồi: dựng nó đi.", NameOf(one.Name));
   }
+  if (const auto [id, level] = LeftBehind(player); palace - level >= kFarBehind) {
+    return fmt::format("{} của ngài mới cấp {}, kém phủ nhiều quá: nâng nó trước ngài ạ.",
+                       named(id), level);
+  }
   const Game& own = *player.Game;
   return fmt::format("{} trước, rồi đến Tướng phủ: phủ lên cấp thì nhà khác mới lên được.",
                      stores == Stores::Told && own.Resource.Food >= own.MaxResource.Food
@@ -219,6 +241,12 @@ std::string advice::Growth(const Player& player, Stores stores) {
   }
   const std::string hero = BestHero(player);
   if (lessons.empty() || hero.empty() || stores == Stores::Kept) {
+    if (!hero.empty() && LevelOf(player, DataHelper::building::kHeadquarters) >= kSeasoned) {
+      return fmt::format(
+          "Đến tầm ngài thì nâng trang bị, khảm ngọc cho {} trước, rồi học thêm Quân sự ở Viện "
+          "nghiên cứu.",
+          hero);
+    }
     return "Ngài đánh thêm ở Xuất chinh cho tướng lên cấp, rồi mở Tướng, bấm Mặc nhanh.";
   }
   return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.",
