@@ -176,7 +176,8 @@ const Topic kNothing = {"",
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
-    "kẹt, không biết, chả/chẳng/không hiểu, không nâng, không xây, không lên được, không vào được";
+    "kẹt, không biết, chả/chẳng/không hiểu, không thấy nút, không nâng, không xây, không lên được, "
+    "không vào được";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {

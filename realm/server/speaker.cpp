@@ -301,7 +301,9 @@ advice::Stores StoresBefore(Speaker::Hearers hearers) {
 
 template <int32_t building>
 std::string Stands(const Talk& talk) {
-  return Standing(talk.asker.player, building);
+  const int32_t level = LevelOf(talk.asker.player, building);
+  return level > 0 ? fmt::format("Nhà ấy của ngài đang cấp {}, nâng lên thì được nhiều hơn.", level)
+                   : Standing(talk.asker.player, building);
 }
 
 template <int32_t resource>

@@ -96,6 +96,10 @@ const std::vector<Topic>& Topics() {
        "mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, sao bạn ~ cướp, sao cướp, bạn cướp, bạn "
        "đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
+      {"his pastimes",
+       Asked,
+       "bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
+       {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
       {"joining",
        Asked,
        "bạn có đi, bạn có đánh, bạn có vào, bạn có ra, bạn ~ vào không, bạn ~ vào trận, bạn ~ ra "
@@ -128,7 +132,8 @@ const std::vector<Topic>& Topics() {
        Asked,
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
        "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội "
-       "hình của bạn, tướng của bạn, tướng bạn, bạn có tướng nào/gì, bạn có những tướng, bạn đánh "
+       "hình của bạn, tướng của bạn, tướng bạn, đội của bạn, đội bạn, bạn có tướng nào/gì, bạn có "
+       "những tướng, bạn đánh "
        "bang ~ gì/nào",
        {"{his soldiers}"}},
       {"limits",
@@ -263,7 +268,7 @@ const std::vector<Topic>& Topics() {
         "Ngài giữ sức nhé, để tôi pha ấm chè ngồi ngắm trời."}},
       {"going home",
        Either,
-       "về quê, sắp tết, ăn tết, nghỉ lễ, nghỉ tết",
+       "về quê chưa/ăn/chơi/đón/thăm, sắp tết, ăn tết, nghỉ lễ, nghỉ tết",
        {"Quê tôi ngay đây thôi ngài ạ. Ngài về thì cho tôi gửi lời thăm cả nhà.",
         "Cứ nghe mùi bánh chưng là tôi lại nhớ nhà."}},
       {"asking for a raid",
@@ -293,17 +298,57 @@ const std::vector<Topic>& Topics() {
        "hội, chúc mừng cả hội, chúc mừng anh em",
        {"Công của mọi người cả! Phải mổ trâu khao quân thôi.", "Đánh trống mừng đi ngài ơi!"}},
       {"guild's defeat",
-       Told,
+       Either,
        "hội mình/ta ~ thua, thua vì, mất cổ loa, mất thành rồi",
        {"Thua keo này bày keo khác, anh em còn đông là còn đánh.",
         "Tiếc thật! Lần sau ta ra đông hơn."}},
+      {"quiet",
+       Either,
+       "im ắng, vắng tanh/hoe/người, ngủ hết, ít người chơi, ít người quá/thế, đông người "
+       "ghê/quá/thế",
+       {"Đông hay vắng thì vẫn có tôi đây. Voi nhà tôi thức khuya lắm.",
+        "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
+      {"old days",
+       Told,
+       "hồi trước, ngày xưa, hồi xưa, hồi ra game, chơi từ hồi, ngày trước, dạo trước",
+       {"Thời nào vui thời ấy ngài ạ. Ngài kể chuyện hồi ấy đi.",
+        "Nhắc chuyện cũ lại thấy bồi hồi. Hồi ấy ngài có ai đi cùng không?"}},
+      {"back",
+       Told,
+       "về rồi đây, quay lại rồi, xong việc rồi, tôi/mình/em đây rồi, vào lại rồi",
+       {"Ngài về đúng lúc quá!", "A, ngài đây rồi! Cả xóm đang nhắc."}},
+      {"late",
+       Either,
+       "chờ/đợi tôi/mình/em ~ phút/tí/chút/lát/xíu, chờ/đợi tí/chút/xíu, vào trễ, vào muộn, đến "
+       "muộn, đến trễ",
+       {"Ngài cứ thong thả, chưa ai trách đâu.", "Vâng, ngài cứ xong việc đã."}},
+      {"missed",
+       Told,
+       "lỡ trận, lỡ mất, quên ghi danh, quên vào, quên mất, ngủ quên, quên đánh",
+       {"Tiếc nhỉ! Tôi cũng hay quên, phải buộc chỉ vào tay voi cho nhớ.",
+        "Thôi để trận sau ngài ạ, trận nào chẳng có trống gọi."}},
+      {"near miss",
+       Told,
+       "suýt, tí nữa là/thì, chút nữa là/thì, tiếc quá, tiếc thế, tiếc ghê",
+       {"Tiếc đứt ruột! Lần sau thế nào cũng được.",
+        "Thế là sát nút rồi ngài, cố thêm tí nữa thôi."}},
+      {"rare heroes",
+       Told,
+       "quay/mời/mộ mãi, khó kiếm, khó ra, mãi không ra",
+       {"Tôi cũng mời mỏi tay mới được một người đấy.",
+        "Người tài hay giấu mặt ngài ạ. Cứ gom thẻ dần, thế nào cũng gặp."}},
+      {"fortune",
+       Told,
+       "hên quá/thế/ghê, đen quá/thế/ghê, xui quá/thế/ghê, may quá/thế/ghê",
+       {"Có hôm may hôm rủi ngài ạ.", "Trời cho ai nấy nhận thôi ngài."}},
       {"cheers",
        Told,
        "cố lên, quyết thắng, xông lên, lên nào, ^lên lên, tiến lên, máu lửa, chiến thôi, quẩy",
        {"Xông lên ngài ơi!", "Trống đâu, đánh to lên!", "Có khí thế là thắng một nửa rồi!"}},
       {"feats",
        Told,
-       "thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng xong, vừa/mới ~ lên phủ, mãi "
+       "thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, vào vòng ~ rồi, "
+       "vào chung kết, quay được, vừa/mới ~ lên phủ, mãi "
        "mới đủ/được/xong, cuối cùng cũng đủ/được/xong",
        {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
@@ -316,7 +361,8 @@ const std::vector<Topic>& Topics() {
       // Between him and the others.
       {"company",
        Either,
-       "cùng đánh ~ không, cùng đi ~ không, đi cùng, đi chung, đánh cùng, đánh chung, ^chờ mình$, "
+       "cùng đánh ~ không, cùng đi ~ không, cho em/mình/tôi theo, đi cùng, đi chung, đánh cùng, "
+       "đánh chung, ^chờ mình$, "
        "^chờ tôi$, chờ mình với, chờ tôi "
        "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi, cùng nhau đánh/đi, rủ bạn, liên "
        "minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
@@ -330,7 +376,8 @@ const std::vector<Topic>& Topics() {
        {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
       {"goodbye",
        Told,
-       "tạm biệt, đi ngủ, nghỉ đây, ngủ ngon, bye, pp, off đây, đi làm đây, mai gặp, chúc ngủ, bb, "
+       "tạm biệt, lại gặp nhé/nha, hẹn gặp lại, đi ngủ, nghỉ đây, ngủ ngon, bye, pp, off đây, đi "
+       "làm đây, mai gặp, chúc ngủ, bb, "
        "g9, out đây, nghỉ nhé, nghỉ chơi đây, thôi nghỉ, thoát đây",
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
@@ -591,7 +638,7 @@ const std::vector<Topic>& Topics() {
         "Ngài vào Đối thủ, Bố phòng mà xếp thêm quân canh, rồi Báo thù sau cũng được."}},
       {"defeat",
        Told,
-       "thua rồi, thua trận, thua đau, lại thua, thua mất",
+       "thua rồi, thua ngay, thua vòng, bị loại, thua trận, thua đau, lại thua, thua mất",
        {"Thua keo này bày keo khác ngài ạ.",
         "Ngài bổ sung quân cho đủ, xem địch dùng quân gì mà đổi, rồi đánh lại.",
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
@@ -631,7 +678,9 @@ const std::vector<Topic>& Topics() {
       // Where the game itself has an answer.
       {"here",
        Asked,
-       "ai rảnh, còn ai, ai còn thức, ai giúp, có ai không, có ai ở, ai đây không, ai ở đó, ai ở "
+       "hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh, còn ai, ai còn thức, ai giúp, có ai "
+       "không, có ai ở, ai đây "
+       "không, ai ở đó, ai ở "
        "đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, có ai "
        "chơi không, ^alo, ai online, có ai ~ online, online không, ^online, ở đó không, sao im, "
        "^cho hỏi$",
@@ -831,6 +880,17 @@ const std::vector<Topic>& Topics() {
        "mưu lược, chiến pháp",
        {"Mưu lược với chiến pháp là hai lối kế sách mà tướng dùng trong trận. Ngài mở Tướng, mục "
         "Kỹ năng mà xem."}},
+      {"past war",
+       Asked,
+       "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, xem "
+       "lại trận",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+      {"where to enlist",
+       Asked,
+       "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, đăng "
+       "ký ở đâu, đăng ký thế nào",
+       {"Ngài vào Thi tài, mở trận ấy: nút Ghi danh ở góc dưới bên phải. Đã ghi danh thì nút mờ "
+        "đi."}},
       {"merit",
        Asked,
        "chiến công, công huân",
@@ -853,6 +913,10 @@ const std::vector<Topic>& Topics() {
        "hàm là, danh hiệu, chức tước, phong chức",
        {"Tướng được phong hàm thì mạnh thêm. Ngài chạm chân dung mình, vào Cài đặt, bấm Phong "
         "hàm."}},
+      {"parting with heroes",
+       Asked,
+       "bỏ tướng, đuổi tướng, thải tướng, tướng nào bỏ",
+       {"Ngài đừng bỏ ai vội: ai yếu thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
       {"which hero",
        Asked,
        "tướng nào trước, tướng nào nên, nên nâng tướng, nâng tướng nào, luyện tướng nào, nuôi "
@@ -1005,7 +1069,8 @@ const std::vector<Topic>& Topics() {
        {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
       {"castle war",
        Asked,
-       "cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai chiến, chiến tranh, bao giờ "
+       "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai "
+       "chiến, chiến tranh, bao giờ "
        "đánh, khi nào đánh, mấy giờ đánh, mấy giờ chiến, mấy giờ vào, lúc nào đánh, đánh lúc nào, "
        "đánh lúc mấy, đánh mấy giờ, bao giờ chiến, khi nào chiến, bao giờ có chiến, khi nào có "
        "chiến, đánh gì, đánh trận nào, đánh trận gì, trận gì, trận nào, tám giờ, 8 giờ, 8h",
@@ -1120,7 +1185,7 @@ const std::vector<Topic>& Topics() {
        {"{next rank}", "{next rank} Đồn nào ở Xuất chinh yếu thì ngài đánh trước."}},
       {"flight",
        Asked,
-       "bỏ chạy, chạy mất, chạy về, rút chạy, tháo chạy, tan quân, thua chạy, bỏ trận",
+       "bỏ chạy, quân ~ chạy, chạy mất, chạy về, rút chạy, tháo chạy, tan quân, thua chạy, bỏ trận",
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
         "trận lại theo ngài như cũ.",
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
