@@ -287,7 +287,8 @@ bool AsksOn(const std::vector<Word>& words) {
 // Hasn't found what he was told of, or wants to hear the rest, and names it no more.
 bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
-      "không thấy, tìm không/chưa ra, thử rồi, vẫn không được, rồi sao nữa, rồi sao, ở đâu cơ, nói "
+      "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, vẫn "
+      "không được, rồi sao nữa, rồi sao, ở đâu cơ, nói "
       "rõ, chi tiết, cách khác, cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
   return HoldsOne(words, kLost);
 }

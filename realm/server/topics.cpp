@@ -32,6 +32,10 @@ Phrases::Phrases(std::string_view listed) {
 const std::vector<Topic>& Topics() {
   using enum Said;
   static const std::vector<Topic> topics = {
+      {"long unseen",
+       Either,
+       "lâu ~ không/chưa gặp, lâu ~ mới gặp, lâu lắm rồi ~ gặp",
+       {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, voi thì béo ra. Ngài dạo này thế nào?"}},
       {"return",
        Either,
        "mới chơi lại, lâu rồi mới, lâu không chơi, lâu lắm mới, mới quay lại, nghỉ lâu, quay lại "
@@ -92,7 +96,8 @@ const std::vector<Topic>& Topics() {
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
-       "sao đánh tôi, sao đánh mình, sao đánh em, sao bạn đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh "
+       "hay đánh ~ mình/tôi/em, sao cứ đánh, sao đánh tôi, sao đánh mình, sao đánh em, sao bạn "
+       "đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh "
        "mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, sao bạn ~ cướp, sao cướp, bạn cướp, bạn "
        "đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
@@ -162,7 +167,7 @@ const std::vector<Topic>& Topics() {
         "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
       {"his age",
        Asked,
-       "bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
+       "học lớp, bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
        {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"his level",
@@ -211,6 +216,40 @@ const std::vector<Topic>& Topics() {
        {"{his own strength}"}},
 
       // Remarks, plans and courtesies: who makes them wants company, no instructions.
+      {"good wishes",
+       Either,
+       "^chúc ~ thắng/khỏe/lành/vui/may, ^mong bạn ~ thắng/khỏe",
+       {"Đội ơn ngài! Tôi cũng chúc ngài được mùa, được trận.",
+        "Quý hóa quá, chúc ngài và cả nhà vạn sự lành."}},
+      {"no worry",
+       Either,
+       "^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, ^có gì đâu",
+       {"Vâng, thế thì tôi yên lòng.", "Ngài rộng lượng quá."}},
+      {"new in the guild",
+       Told,
+       "mới vào hội, mới gia nhập, mong ~ giúp đỡ/chỉ bảo/chỉ giáo",
+       {"Mừng ngài về đây! Có gì ngài cứ hỏi, ở đây ai cũng dễ tính.",
+        "Thêm người thêm vui! Vướng chỗ nào ngài cứ gọi tôi."}},
+      {"his elephants",
+       Either,
+       "voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi!, xem voi!",
+       {"Con voi nhà tôi tên là Mốc, khỏe lắm, một bữa hết cả gánh mía.",
+        "Voi tôi hiền như đất, chỉ mỗi tội hay ăn vụng lúa."}},
+      {"his fields",
+       Either,
+       "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, nhà bạn ~ được mùa, bạn ~ được mùa",
+       {"Lúa nhà tôi đang trĩu bông, ngài ghé lúc nào cũng có cơm mới.",
+        "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
+      {"meals",
+       Either,
+       "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê/trà/nước/bia, đang ăn, "
+       "uống trà hay",
+       {"Tôi thì cơm mới, cá kho với chén chè xanh là đủ.",
+        "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
+      {"private numbers",
+       Either,
+       "số điện thoại, bạn ~ facebook/zalo/fb, xin zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
+       {"Mấy thứ ấy tôi không có, mà ngài cũng đừng cho ai trên này nhé. Cứ nhắn tôi ở đây."}},
       {"last battle",
        Told,
        "trận vừa rồi, trận vừa xong, trận vừa qua, trận ~ hôm qua, trận ~ tối qua, trận nãy, trận "
@@ -227,7 +266,9 @@ const std::vector<Topic>& Topics() {
         "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
       {"plans",
        Either,
-       "hôm nào ~ nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, "
+       "giúp/cùng ~ đánh thủ lĩnh/boss/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, hẹn ~ võ đài, hẹn "
+       "~ cổ loa, hẹn ~ thanh đàm, hôm nào ~ "
+       "nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, "
        "tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, "
        "có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
        {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
@@ -273,7 +314,8 @@ const std::vector<Topic>& Topics() {
         "Cứ nghe mùi bánh chưng là tôi lại nhớ nhà."}},
       {"asking for a raid",
        Either,
-       "đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, đánh/xử nó giúp/hộ/giùm",
+       "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, đánh/xử nó "
+       "giúp/hộ/giùm",
        {"Việc ấy phải tự tay mới hả ngài ạ. Trong Chiến báo có nút Báo thù.",
         "Tôi mà kéo quân sang là to chuyện. Ngài dò nó trước, thấy vừa sức hãy đánh."}},
       {"neighbours",
@@ -382,7 +424,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
-       "bạn rảnh không, bạn có rảnh, đang làm gì, khỏe không, ăn cơm chưa, ăn chưa, thế nào rồi, "
+       "dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, đang làm gì, khỏe không, ăn cơm "
+       "chưa, ăn chưa, thế nào rồi, "
        "ngủ chưa, dạo này sao, ăn gì chưa, ăn tối/trưa/sáng chưa",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
@@ -466,11 +509,17 @@ const std::vector<Topic>& Topics() {
        "to, hội nào xịn, hội nào ngon",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
+      {"choosing roads",
+       Either,
+       "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường, chia ngả",
+       {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
+        "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
       {"sharing the roads",
        Either,
-       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ đường/ngả/trại",
-       {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
-        "Cứ chia đều ba ngả thôi. Thấy ngả nào núng thì ngài hô một tiếng, cả hội dồn sang."}},
+       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em "
+       "giữ",
+       {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
+        "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội nào giữ, hội nào đang giữ, cổ loa của ai, cổ loa của hội, chủ cổ "
@@ -494,7 +543,8 @@ const std::vector<Topic>& Topics() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"challenge",
        Either,
-       "tôi sẽ đánh, mình sẽ đánh, tao sẽ đánh, thách đấu, solo, pk, tao đánh mày, đánh nhau "
+       "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi sẽ đánh, mình sẽ đánh, tao sẽ đánh, "
+       "thách đấu, solo, pk, tao đánh mày, đánh nhau "
        "không, ^đấu không, bạn đấu không, có đấu không, muốn đấu không, so tài",
        {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
         "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
@@ -559,7 +609,8 @@ const std::vector<Topic>& Topics() {
        {"{his home}"}},
       {"self",
        Either,
-       "bạn thích, anh yêu, em yêu, yêu bạn, yêu không, đẹp trai, xinh, nam hay nữ, trai hay gái, "
+       "gái hay trai, bạn thích, anh yêu, em yêu, yêu bạn, yêu không, đẹp trai, "
+       "xinh, nam hay nữ, trai hay gái, "
        "có vợ, có chồng, người yêu, lấy vợ, lấy chồng, yêu tôi, yêu mình, yêu em, nhớ tôi",
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
@@ -644,7 +695,8 @@ const std::vector<Topic>& Topics() {
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
       {"praise",
        Told,
-       "đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh "
+       "đông thật, chắc quá, chắc thật, nói hay, đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui "
+       "ghê, thích quá, tuyệt, quá đỉnh, đỉnh "
        "quá, game hay, game "
        "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương, thích game, nhạc "
        "hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
@@ -671,7 +723,8 @@ const std::vector<Topic>& Topics() {
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
-       "ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, ra thế, ra vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng "
+       "thấy rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, "
+       "ra thế, ra vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng "
        "ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi, ^dạ!, ^dạ$, ^vâng!, ^vâng$",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
 

@@ -367,7 +367,19 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"bạn có bao nhiêu tướng", "his heroes"},
       {"bạn có nạp tiền không", "his purse"},
       {"sao bạn không vào hội", "inviting him"},
-      {"Muốn tướng mạnh lên thì làm gì trước?", "weak heroes"}};
+      {"Muốn tướng mạnh lên thì làm gì trước?", "weak heroes"},
+      {"trận Cổ Loa này mình giữ đường nào?", "choosing roads"},
+      {"Tôi ra ngả giữa nhé, ai giữ ngả trên với ngả dưới?", "sharing the roads"},
+      {"trận vừa rồi mình được bao nhiêu chiến công", "past war"},
+      {"mình không thấy nút ghi danh", "where to enlist"},
+      {"sao hội mình thua thế", "guild's defeat"},
+      {"mình vào trễ chút nhé", "late"},
+      {"suýt thắng", "near miss"},
+      {"Chào bạn, mình mới vào hội, mong được bạn chỉ bảo thêm.", "new in the guild"},
+      {"chúc bạn đánh đâu thắng đó", "good wishes"},
+      {"bạn khỏe không, lâu rồi không gặp", "long unseen"},
+      {"giúp mình đánh thủ lĩnh với", "plans"},
+      {"bạn có facebook không", "private numbers"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
