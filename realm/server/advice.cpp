@@ -78,16 +78,16 @@ std::string Worded(const Player& player, const tables::QuestInfo& quest, int32_t
   return text::FormatList(NameOf(text), numbers);
 }
 
-// The lowest that builders could raise, and its level; who has none of them is at the top.
+// The lowest of those that every castle lives on, and its level; none: 0.
 std::pair<int32_t, int32_t> LeftBehind(const Player& player) {
+  namespace building = DataHelper::building;
   std::pair<int32_t, int32_t> lowest{0, std::numeric_limits<int32_t>::max()};
-  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
-  for (const auto& [id, building] : player.Castle->Buildings) {
-    const auto next = DataHelper::FindBuildingLevel(id, building.Level + 1);
-    if (building.Level > 0 && next && next->require_headquarters <= palace &&
-        building.Level < lowest.second) {
-      lowest = {id, building.Level};
-    }
+  for (const int32_t id :
+       {building::kFarm, building::kWorkshop, building::kHouse, building::kBarracks,
+        building::kTrainingGround, building::kLab, building::kWarehouse, building::kQuarry}) {
+    const int32_t level = LevelOf(player, id);
+    const auto next = DataHelper::FindBuildingLevel(id, level + 1);
+    if (level > 0 && next && level < lowest.second) lowest = {id, level};
   }
   return lowest;
 }

@@ -306,6 +306,15 @@ std::string Stands(const Talk& talk) {
                    : Standing(talk.asker.player, building);
 }
 
+// The village lends some to who has none of his own.
+std::string Elephants(const Talk& talk) {
+  constexpr int32_t kStable = DataHelper::building::kElephantFactory;
+  return Stands<kStable>(talk) +
+         (LevelOf(talk.asker.player, kStable) > 0
+              ? ""
+              : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
+}
+
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
@@ -365,7 +374,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{target}", Target},
       {"{task}", [](const Talk& talk) { return advice::NextTask(talk.asker.player); }},
       {"{tile war}", TileWar},
-      {"{elephants}", Stands<DataHelper::building::kElephantFactory>},
+      {"{elephants}", Elephants},
       {"{quarry}", Stands<DataHelper::building::kQuarry>},
       {"{spies}", Stands<DataHelper::building::kSpyCentre>},
       {"{stable}", Stands<DataHelper::building::kHorseFactory>},

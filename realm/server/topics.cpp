@@ -205,9 +205,15 @@ const std::vector<Topic>& Topics() {
        {"{ready}"}},
       {"weak heroes",
        Either,
-       "tướng ~ yếu/kém/lởm, tướng yếu, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên "
+       "tướng ~ thì làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng "
+       "yếu, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên "
        "~ gì trước",
        {"{growth}"}},
+      {"his stage",
+       Asked,
+       "phủ ~ nên/thì làm gì, phủ ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, cấp ~ rồi ~ làm gì, cấp ~ "
+       "nên/thì làm gì, tầm này ~ làm gì",
+       {"{first building} {growth}"}},
       {"his own strength",
        Asked,
        "tôi ~ mạnh không, mình ~ mạnh không, em ~ mạnh không, tôi ~ mạnh chưa, mình ~ mạnh chưa, "
@@ -242,7 +248,8 @@ const std::vector<Topic>& Topics() {
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
       {"meals",
        Either,
-       "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê/trà/nước/bia, đang ăn, "
+       "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê, uống trà/nước/bia/rượu, "
+       "đang ăn, "
        "uống trà hay",
        {"Tôi thì cơm mới, cá kho với chén chè xanh là đủ.",
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
@@ -266,7 +273,8 @@ const std::vector<Topic>& Topics() {
         "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
       {"plans",
        Either,
-       "giúp/cùng ~ đánh thủ lĩnh/boss/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, hẹn ~ võ đài, hẹn "
+       "giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ "
+       "tới/sau, hẹn ~ võ đài, hẹn "
        "~ cổ loa, hẹn ~ thanh đàm, hôm nào ~ "
        "nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, "
        "tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, "
@@ -992,7 +1000,9 @@ const std::vector<Topic>& Topics() {
         "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"which equipment",
        Asked,
-       "trang bị nào, trang bị gì, món nào trước, đồ nào trước, nên nâng trang bị",
+       "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào, trang bị gì, món nào trước, "
+       "đồ nào trước, nên "
+       "nâng trang bị",
        {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí.",
         "Ngài nâng vũ khí cho người mạnh nhất trước, giáp mũ tính sau."}},
       {"which building",
@@ -1246,9 +1256,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "tượng binh, voi!, voi ở/lấy/kiếm/mua/đâu, nuôi/thiếu/hết/con/mấy voi, ^voi$, voi chiến, "
        "voi trận ở",
-       {"Học Tượng binh ở Viện nghiên cứu là làng góp voi cho ngài. Muốn nuôi thêm thì có Trại "
-        "voi. {elephants}",
-        "Voi nuôi ở Trại voi. {elephants}"}},
+       {"Voi nuôi ở Trại voi. {elephants}", "Trại voi lo việc ấy ngài ạ. {elephants}"}},
       {"horses",
        Asked,
        "ngựa, kỵ binh",
@@ -1401,7 +1409,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu, ải ~ đánh, đánh ~ ải, luy lâu, đồn "
        "~ đánh, đánh đâu, đánh chỗ nào, đi đâu đánh, vào trận",
-       {"Ngài mở Xuất chinh, đánh từ đồn gần thành trước. So lực chiến hai bên rồi hãy tấn công.",
+       {"Ngài mở Xuất chinh, so lực chiến hai bên: đồn nào kém ngài thì đánh.",
         "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
       {"who can be raided",
        Asked,

@@ -379,7 +379,9 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"chúc bạn đánh đâu thắng đó", "good wishes"},
       {"bạn khỏe không, lâu rồi không gặp", "long unseen"},
       {"giúp mình đánh thủ lĩnh với", "plans"},
-      {"bạn có facebook không", "private numbers"}};
+      {"bạn có facebook không", "private numbers"},
+      {"mình Tướng phủ 14 rồi thì nên làm gì", "his stage"},
+      {"trang bị nâng cái nào trước", "which equipment"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
@@ -424,6 +426,8 @@ TEST(Answers, TellWhatAThingServes) {
   EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
             "Trưng Nhị ấy à? Cần 40 thẻ.");
   EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
+  const std::vector<realm::Thing> palace = {{"Tướng phủ", "Phủ cao đến đâu."}};
+  EXPECT_EQ(AnswerTo("Tướng phủ 14 rồi thì làm gì?", {.things = palace}).about, "his stage");
   EXPECT_EQ(AnswerTo("mình mới mời được Trưng Nhị", {.things = things}).about, "victory");
 }
 
