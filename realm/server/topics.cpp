@@ -82,6 +82,11 @@ const std::vector<Topic>& Topics() {
        WarQuestion::Sides},
 
       // What somebody else has done, is and has.
+      {"offence",
+       Either,
+       "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, bị phá "
+       "thành/nhà, bị úp/quét",
+       {"{last raider}"}},
       {"spied",
        Either,
        "do thám mình, do thám tôi, do thám em, do thám tao, do thám thành mình, do thám thành tôi, "
@@ -97,9 +102,9 @@ const std::vector<Topic>& Topics() {
       {"raided",
        Either,
        "hay đánh ~ mình/tôi/em, sao cứ đánh, sao đánh tôi, sao đánh mình, sao đánh em, sao bạn "
-       "đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh "
-       "mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, sao bạn ~ cướp, sao cướp, bạn cướp, bạn "
-       "đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
+       "đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, "
+       "sao bạn ~ cướp, sao cướp, bạn cướp, bạn đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh "
+       "mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
       {"his pastimes",
        Asked,
@@ -107,9 +112,10 @@ const std::vector<Topic>& Topics() {
        {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
       {"joining",
        Asked,
-       "bạn có đi, bạn có đánh, bạn có vào, bạn có ra, bạn ~ vào không, bạn ~ vào trận, bạn ~ ra "
-       "trận, bạn ~ tham gia, bạn ~ tham chiến, bạn có đánh không, bạn ~ đi đánh không, bạn có đi "
-       "không, bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này",
+       "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi, bạn có đánh, bạn có vào, "
+       "bạn có ra, bạn ~ vào không, bạn ~ vào trận, bạn ~ ra trận, bạn ~ tham gia, bạn ~ tham "
+       "chiến, bạn có đánh không, bạn ~ đi đánh không, bạn có đi không, bạn ~ đến không, bạn có "
+       "tới không, bạn ~ đánh trận này",
        {"{joining}"}},
       {"his strength",
        Either,
@@ -138,8 +144,7 @@ const std::vector<Topic>& Topics() {
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
        "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội "
        "hình của bạn, tướng của bạn, tướng bạn, đội của bạn, đội bạn, bạn có tướng nào/gì, bạn có "
-       "những tướng, bạn đánh "
-       "bang ~ gì/nào",
+       "những tướng, bạn đánh bang ~ gì/nào",
        {"{his soldiers}"}},
       {"limits",
        Asked,
@@ -205,9 +210,9 @@ const std::vector<Topic>& Topics() {
        {"{ready}"}},
       {"weak heroes",
        Either,
-       "tướng ~ thì làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng "
-       "yếu, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên "
-       "~ gì trước",
+       "tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ "
+       "yếu/kém/lởm, tướng yếu, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì "
+       "trước",
        {"{growth}"}},
       {"his stage",
        Asked,
@@ -222,14 +227,24 @@ const std::vector<Topic>& Topics() {
        {"{his own strength}"}},
 
       // Remarks, plans and courtesies: who makes them wants company, no instructions.
+      {"how the war goes",
+       Either,
+       "thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
+       {"Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào."}},
       {"good wishes",
        Either,
        "^chúc ~ thắng/khỏe/lành/vui/may, ^mong bạn ~ thắng/khỏe",
        {"Đội ơn ngài! Tôi cũng chúc ngài được mùa, được trận.",
         "Quý hóa quá, chúc ngài và cả nhà vạn sự lành."}},
+      {"sympathy",
+       Either,
+       "thương bạn, chia buồn, bạn có sao không, bạn ổn không, bạn có ổn, hỏi thăm bạn",
+       {"Đội ơn ngài hỏi thăm, tôi vẫn khỏe như voi.",
+        "Có người hỏi han là thấy nhẹ cả lòng. Tôi ổn mà ngài."}},
       {"no worry",
        Either,
-       "^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, ^có gì đâu",
+       "^mình/tôi không sao, ^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, ^có gì "
+       "đâu",
        {"Vâng, thế thì tôi yên lòng.", "Ngài rộng lượng quá."}},
       {"new in the guild",
        Told,
@@ -249,8 +264,7 @@ const std::vector<Topic>& Topics() {
       {"meals",
        Either,
        "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê, uống trà/nước/bia/rượu, "
-       "đang ăn, "
-       "uống trà hay",
+       "đang ăn, uống trà hay",
        {"Tôi thì cơm mới, cá kho với chén chè xanh là đủ.",
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
       {"private numbers",
@@ -274,11 +288,10 @@ const std::vector<Topic>& Topics() {
       {"plans",
        Either,
        "giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ "
-       "tới/sau, hẹn ~ võ đài, hẹn "
-       "~ cổ loa, hẹn ~ thanh đàm, hôm nào ~ "
-       "nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, "
-       "tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, "
-       "có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       "tới/sau, hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh đàm, hôm nào ~ nhé/nha/đi, bữa nào ~ "
+       "nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, tối mai ~ nhé/nha, ngày mai ~ "
+       "nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, có mặt nhé/nha, nhớ vào ~ "
+       "nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
        {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
         "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông voi.",
         "Được đấy ngài, càng đông càng vui."}},
@@ -287,12 +300,6 @@ const std::vector<Topic>& Topics() {
        "trả thù cho, trả thù hộ, báo thù cho, báo thù hộ, để tôi/mình/em đánh nó, đánh nó cho, xử "
        "nó, xử thằng",
        {"Ngài nghĩa khí quá! Dò kỹ rồi hãy đánh nhé.", "Có ngài đứng ra, ai cũng thấy vững dạ."}},
-      {"offence",
-       Told,
-       "thằng/con/đứa ~ đánh/cướp/phá ta/tôi/mình/em/tao/thành, nó ~ đánh/cướp/phá "
-       "ta/tôi/mình/em/tao, vừa đánh ta/tôi/mình/tao, cướp của tôi/mình/em/ta/tao, bị phá "
-       "thành/nhà, bị úp/quét",
-       {"{last raider}"}},
       {"given to the guild",
        Told,
        "vừa góp, mới góp, đã góp, vừa đóng góp, nhớ góp, góp điểm nhé/nha/đi",
@@ -344,8 +351,8 @@ const std::vector<Topic>& Topics() {
        {"Đội ơn ngài! Vui này phải chia cho cả xóm.", "Ngài mừng cho là tôi vui gấp đôi."}},
       {"guild's victory",
        Told,
-       "hội mình/ta ~ thắng, hội ~ giữ được, hội ~ chiếm được, anh em ~ hay/giỏi/đỉnh, chúc mừng "
-       "hội, chúc mừng cả hội, chúc mừng anh em",
+       "hoan hô, vất vả rồi, hội mình/ta ~ nhất rồi, hội mình/ta ~ thắng, hội ~ giữ được, hội ~ "
+       "chiếm được, anh em ~ hay/giỏi/đỉnh, chúc mừng hội, chúc mừng cả hội, chúc mừng anh em",
        {"Công của mọi người cả! Phải mổ trâu khao quân thôi.", "Đánh trống mừng đi ngài ơi!"}},
       {"guild's defeat",
        Either,
@@ -354,8 +361,8 @@ const std::vector<Topic>& Topics() {
         "Tiếc thật! Lần sau ta ra đông hơn."}},
       {"quiet",
        Either,
-       "im ắng, vắng tanh/hoe/người, ngủ hết, ít người chơi, ít người quá/thế, đông người "
-       "ghê/quá/thế",
+       "mọi người đâu, còn mình tôi, mỗi mình tôi, im ắng, vắng tanh/hoe/người, ngủ hết, ít người "
+       "chơi, ít người quá/thế, đông người ghê/quá/thế",
        {"Đông hay vắng thì vẫn có tôi đây. Voi nhà tôi thức khuya lắm.",
         "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
       {"old days",
@@ -398,8 +405,8 @@ const std::vector<Topic>& Topics() {
       {"feats",
        Told,
        "thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, vào vòng ~ rồi, "
-       "vào chung kết, quay được, vừa/mới ~ lên phủ, mãi "
-       "mới đủ/được/xong, cuối cùng cũng đủ/được/xong",
+       "vào chung kết, quay được, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
+       "đủ/được/xong",
        {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
        Told,
@@ -412,10 +419,9 @@ const std::vector<Topic>& Topics() {
       {"company",
        Either,
        "cùng đánh ~ không, cùng đi ~ không, cho em/mình/tôi theo, đi cùng, đi chung, đánh cùng, "
-       "đánh chung, ^chờ mình$, "
-       "^chờ tôi$, chờ mình với, chờ tôi "
-       "với, chờ mình nhé, chờ tôi nhé, đợi mình, đợi tôi, rủ đi, cùng nhau đánh/đi, rủ bạn, liên "
-       "minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
+       "đánh chung, ^chờ mình$, ^chờ tôi$, chờ mình với, chờ tôi với, chờ mình nhé, chờ tôi nhé, "
+       "đợi mình, đợi tôi, rủ đi, cùng nhau đánh/đi, rủ bạn, liên minh đánh, đánh ~ với mình/tôi "
+       "không, đi với mình/tôi",
        {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
       {"peace",
        Either,
@@ -427,14 +433,12 @@ const std::vector<Topic>& Topics() {
       {"goodbye",
        Told,
        "tạm biệt, lại gặp nhé/nha, hẹn gặp lại, đi ngủ, nghỉ đây, ngủ ngon, bye, pp, off đây, đi "
-       "làm đây, mai gặp, chúc ngủ, bb, "
-       "g9, out đây, nghỉ nhé, nghỉ chơi đây, thôi nghỉ, thoát đây",
+       "làm đây, mai gặp, chúc ngủ, bb, g9, out đây, nghỉ nhé, nghỉ chơi đây, thôi nghỉ, thoát đây",
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
        "dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, đang làm gì, khỏe không, ăn cơm "
-       "chưa, ăn chưa, thế nào rồi, "
-       "ngủ chưa, dạo này sao, ăn gì chưa, ăn tối/trưa/sáng chưa",
+       "chưa, ăn chưa, thế nào rồi, ngủ chưa, dạo này sao, ăn gì chưa, ăn tối/trưa/sáng chưa",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"cheating",
@@ -524,8 +528,7 @@ const std::vector<Topic>& Topics() {
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
       {"sharing the roads",
        Either,
-       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em "
-       "giữ",
+       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em giữ",
        {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
         "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
       {"holder",
@@ -552,8 +555,8 @@ const std::vector<Topic>& Topics() {
       {"challenge",
        Either,
        "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi sẽ đánh, mình sẽ đánh, tao sẽ đánh, "
-       "thách đấu, solo, pk, tao đánh mày, đánh nhau "
-       "không, ^đấu không, bạn đấu không, có đấu không, muốn đấu không, so tài",
+       "thách đấu, solo, pk, tao đánh mày, đánh nhau không, ^đấu không, bạn đấu không, có đấu "
+       "không, muốn đấu không, so tài",
        {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
         "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
       {"machines",
@@ -610,16 +613,15 @@ const std::vector<Topic>& Topics() {
       {"where",
        Asked,
        "bạn ~ phe nào, bạn ~ nước nào, bạn ~ tỉnh nào, ^bạn ở đâu, ^bác ở đâu, ^anh ở đâu, ^ông ở "
-       "đâu, ^ngài ở "
-       "đâu, ^mày ở đâu, ^em ở đâu, ^cậu ở đâu, nhà bạn ở, thành bạn ở, quê bạn, bạn quê, đến từ "
-       "đâu, quê ở, quê đâu, người ở đâu, bạn sống ở, bạn đang ở, ^ở đâu đấy, ^ở đâu thế, ^ở đâu "
-       "vậy, ^ở đâu$",
+       "đâu, ^ngài ở đâu, ^mày ở đâu, ^em ở đâu, ^cậu ở đâu, nhà bạn ở, thành bạn ở, quê bạn, bạn "
+       "quê, đến từ đâu, quê ở, quê đâu, người ở đâu, bạn sống ở, bạn đang ở, ^ở đâu đấy, ^ở đâu "
+       "thế, ^ở đâu vậy, ^ở đâu$",
        {"{his home}"}},
       {"self",
        Either,
-       "gái hay trai, bạn thích, anh yêu, em yêu, yêu bạn, yêu không, đẹp trai, "
-       "xinh, nam hay nữ, trai hay gái, "
-       "có vợ, có chồng, người yêu, lấy vợ, lấy chồng, yêu tôi, yêu mình, yêu em, nhớ tôi",
+       "gái hay trai, bạn thích, anh yêu, em yêu, yêu bạn, yêu không, đẹp trai, xinh, nam hay nữ, "
+       "trai hay gái, có vợ, có chồng, người yêu, lấy vợ, lấy chồng, yêu tôi, yêu mình, yêu em, "
+       "nhớ tôi",
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
       {"begging for arms",
@@ -637,10 +639,9 @@ const std::vector<Topic>& Topics() {
       {"begging",
        Either,
        "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin ít, xin tí, xin chút, cho xin "
-       "vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, "
-       "cho ngọc, cho lương, cho ít vàng, cho mình vàng, cho vay, xin vàng, xin ngọc, xin lương, "
-       "xin tiền, tặng mình, tặng tôi, tặng em, gửi vàng, chuyển vàng, mượn vàng, mượn quân, "
-       "mượn/vay ít, mượn/vay tí, mượn/vay tạm",
+       "vàng, cho xin ít, cho xin chút, cho xin ngọc, cho vàng, cho ngọc, cho lương, cho ít vàng, "
+       "cho mình vàng, cho vay, xin vàng, xin ngọc, xin lương, xin tiền, tặng mình, tặng tôi, tặng "
+       "em, gửi vàng, chuyển vàng, mượn vàng, mượn quân, mượn/vay ít, mượn/vay tí, mượn/vay tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
@@ -703,11 +704,10 @@ const std::vector<Topic>& Topics() {
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
       {"praise",
        Told,
-       "đông thật, chắc quá, chắc thật, nói hay, đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui "
-       "ghê, thích quá, tuyệt, quá đỉnh, đỉnh "
-       "quá, game hay, game "
-       "đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương, thích game, nhạc "
-       "hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
+       "xịn thế/quá, đông thật, chắc quá, chắc thật, nói hay, đẹp quá, đẹp thế, đẹp ghê, hay quá, "
+       "vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, đỉnh quá, game hay, game đẹp, giỏi quá, giỏi "
+       "thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ thương, thích game, nhạc hay, đồ họa đẹp, ^đẹp, "
+       "^gg$, ^wp$, game đỉnh",
        {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
@@ -732,21 +732,24 @@ const std::vector<Topic>& Topics() {
       {"agreement",
        Told,
        "thấy rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, rõ rồi, hiểu rồi, biết rồi, "
-       "ra thế, ra vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng "
-       "ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi, ^dạ!, ^dạ$, ^vâng!, ^vâng$",
+       "ra thế, ra vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng ý, ^um, được đấy, hay đấy, chuẩn, đúng rồi, "
+       "^dạ!, ^dạ$, ^vâng!, ^vâng$",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
 
       // Where the game itself has an answer.
       {"here",
        Asked,
        "hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh, còn ai, ai còn thức, ai giúp, có ai "
-       "không, có ai ở, ai đây "
-       "không, ai ở đó, ai ở "
-       "đây, không trả lời, chưa trả lời, giúp tôi không, giúp mình không, giúp em không, có ai "
-       "chơi không, ^alo, ai online, có ai ~ online, online không, ^online, ở đó không, sao im, "
-       "^cho hỏi$",
+       "không, có ai ở, ai đây không, ai ở đó, ai ở đây, không trả lời, chưa trả lời, giúp tôi "
+       "không, giúp mình không, giúp em không, có ai chơi không, ^alo, ai online, có ai ~ online, "
+       "online không, ^online, ở đó không, sao im, ^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {"buying from others",
+       Asked,
+       "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho tôi/mình/em",
+       {"Giữa người với người thì chỉ có trang bị là mua bán được, bày ở Chợ ấy ngài.",
+        "Thẻ với ngựa voi không sang tay được. Trang bị thì ngài xem ở Chợ, người ta bày bán."}},
       {"points of strategies",
        Asked,
        "điểm luyện, điểm kế sách, luyện kế",
@@ -760,10 +763,10 @@ const std::vector<Topic>& Topics() {
         "chưa đủ việc thì rương cuối đành để đấy."}},
       {"shop of war",
        Asked,
-       "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ "
-       "đồ/phẩm/món ~ cổ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
-       "mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong "
-       "trận ~ mua",
+       "ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, "
+       "đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ cổ loa/đàm, "
+       "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
+       "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
       {"board of the rebels",
@@ -899,7 +902,7 @@ const std::vector<Topic>& Topics() {
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
       {"luck",
        Asked,
-       "vòng quay, vận may, quay số",
+       "quay được gì, vòng quay, vận may, quay số",
        {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay."}},
       {"gathering",
        Asked,
@@ -1001,8 +1004,7 @@ const std::vector<Topic>& Topics() {
       {"which equipment",
        Asked,
        "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào, trang bị gì, món nào trước, "
-       "đồ nào trước, nên "
-       "nâng trang bị",
+       "đồ nào trước, nên nâng trang bị",
        {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí.",
         "Ngài nâng vũ khí cho người mạnh nhất trước, giáp mũ tính sau."}},
       {"which building",
@@ -1133,10 +1135,10 @@ const std::vector<Topic>& Topics() {
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai "
-       "chiến, chiến tranh, bao giờ "
-       "đánh, khi nào đánh, mấy giờ đánh, mấy giờ chiến, mấy giờ vào, lúc nào đánh, đánh lúc nào, "
-       "đánh lúc mấy, đánh mấy giờ, bao giờ chiến, khi nào chiến, bao giờ có chiến, khi nào có "
-       "chiến, đánh gì, đánh trận nào, đánh trận gì, trận gì, trận nào, tám giờ, 8 giờ, 8h",
+       "chiến, chiến tranh, bao giờ đánh, khi nào đánh, mấy giờ đánh, mấy giờ chiến, mấy giờ vào, "
+       "lúc nào đánh, đánh lúc nào, đánh lúc mấy, đánh mấy giờ, bao giờ chiến, khi nào chiến, bao "
+       "giờ có chiến, khi nào có chiến, đánh gì, đánh trận nào, đánh trận gì, trận gì, trận nào, "
+       "tám giờ, 8 giờ, 8h",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
@@ -1360,8 +1362,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "nhiệt huyết, sĩ khí",
        {"Nhiệt huyết càng cao thì quân càng dễ thắng giáp chiến. Ngài khích lệ ở Võ đường, lên "
-        "được "
-        "tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
+        "được tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
       {"better soldiers",
        Asked,
        "toàn dân binh, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",
@@ -1373,7 +1374,8 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Thao trường là có thêm dân binh."}},
       {"unable to fight",
        Asked,
-       "không đánh được, không xuất quân, không ra trận, chưa ra trận, không đi đánh",
+       "không ra quân, không đánh được, không xuất quân, không ra trận, chưa ra trận, không đi "
+       "đánh",
        {"Chưa ra trận được thì thường là thiếu tướng, thiếu quân hay hết lượt hành quân: màn chọn "
         "quân ghi rõ cả."}},
       {"soldiers",

@@ -381,7 +381,11 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"giúp mình đánh thủ lĩnh với", "plans"},
       {"bạn có facebook không", "private numbers"},
       {"mình Tướng phủ 14 rồi thì nên làm gì", "his stage"},
-      {"trang bị nâng cái nào trước", "which equipment"}};
+      {"trang bị nâng cái nào trước", "which equipment"},
+      {"sao nó đánh mình hoài", "offence"},
+      {"hội mình đang thắng hay thua vậy", "how the war goes"},
+      {"thẻ Lê Lợi ai có bán không", "buying from others"},
+      {"ngả trên thiếu người ai ra giúp với", "joining"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
