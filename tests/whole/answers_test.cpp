@@ -385,7 +385,12 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"sao nó đánh mình hoài", "offence"},
       {"hội mình đang thắng hay thua vậy", "how the war goes"},
       {"thẻ Lê Lợi ai có bán không", "buying from others"},
-      {"ngả trên thiếu người ai ra giúp với", "joining"}};
+      {"ngả trên thiếu người ai ra giúp với", "joining"},
+      {"hôm nào mình ghé thăm bạn nhé", "visits"},
+      {"hôm nay là sinh nhật mình", "birthday"},
+      {"mẹ mình gọi rồi, thôi nhé", "busy"},
+      {"bác nói đúng đấy", "one mind"},
+      {"giặc sắp đến rồi", "alarm"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
