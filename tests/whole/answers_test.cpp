@@ -87,7 +87,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"làm sao gửi thư cho bạn", "letters"},
       {"hộp thư ở đâu vậy", "letters"},
       {"làm sao xem thư", "letters"},
-      {"cung thủ ở đâu", "weapons"},
+      {"cung thủ ở đâu", "bows"},
       {"để mình xem thử thế nào", "unknown"},
       {"chặn người chơi thế nào", "silencing"},
       {"nhận thưởng ở đâu", "rewards of tasks"},
