@@ -231,6 +231,20 @@ const std::vector<Topic>& Topics() {
        Either,
        "thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
        {"Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào."}},
+      {"gratitude",
+       Either,
+       "muốn/gửi/xin ~ lời cảm ơn, muốn cảm ơn, muốn cám ơn, xin cảm ơn",
+       {"Ngài nhớ đến là tôi vui rồi, ơn huệ gì đâu.",
+        "Láng giềng với nhau cả, ngài khách sáo quá."}},
+      {"away",
+       Either,
+       "đi công tác, đi vắng, đi du lịch, vắng mấy/vài hôm/ngày",
+       {"Ngài đi đường bình an nhé, thành có chạy đi đâu.",
+        "Trước khi đi ngài tiêu bớt của trong kho cho yên lòng nhé."}},
+      {"guarding for him",
+       Either,
+       "trông thành ~ giúp/hộ/giùm, giữ thành giúp/hộ/giùm, canh thành giúp/hộ/giùm",
+       {"Tôi không canh thay được ngài ạ. Ngài xếp quân ở Đối thủ, mục Bố phòng là yên tâm đi."}},
       {"good wishes",
        Either,
        "^chúc ~ thắng/khỏe/lành/vui/may, ^mong bạn ~ thắng/khỏe",
@@ -344,10 +358,11 @@ const std::vector<Topic>& Topics() {
        {"Mấy thứ ấy tôi không có, mà ngài cũng đừng cho ai trên này nhé. Cứ nhắn tôi ở đây."}},
       {"last battle",
        Told,
-       "trận vừa rồi, trận vừa xong, trận vừa qua, trận ~ hôm qua, trận ~ tối qua, trận nãy!, trận "
-       "lúc nãy, trận hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, tối qua đánh, đánh hay "
-       "lắm/quá/thật/ghê/thế, đấu hay, đấu tiếp, đánh tiếp nhé/nha, lần sau ~ đấu/đánh/thắng, trận "
-       "sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, hẹn tái đấu",
+       "trận ~ vui/hay/căng/đã thật/quá/ghê, hôm nay căng, căng quá/ghê, trận vừa rồi, trận vừa "
+       "xong, trận vừa qua, trận ~ hôm qua, trận ~ tối qua, trận nãy!, trận lúc nãy, trận hồi nãy, "
+       "hôm qua/nay đánh ~ hay/vui/ghê/sướng, tối qua đánh, đánh hay lắm/quá/thật/ghê/thế, đấu "
+       "hay, đấu tiếp, đánh tiếp nhé/nha, lần sau ~ đấu/đánh/thắng, trận sau ~ phục thù/thắng, hẹn "
+       "trận sau, hẹn ~ chiến trường, hẹn tái đấu",
        {"Trận ấy đáng nhớ thật! Lần sau ta lại ra trận cho vui.",
         "Được một trận ra trận ngài nhỉ. Hẹn lần sau, tôi mài gươm sẵn.",
         "Đánh thế mới bõ công nuôi quân. Lần tới ngài nhớ giữ sức nhé."}},
@@ -358,11 +373,11 @@ const std::vector<Topic>& Topics() {
         "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
       {"plans",
        Either,
-       "giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ "
-       "tới/sau, hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh đàm, hôm nào ~ nhé/nha/đi, bữa nào ~ "
-       "nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ nhé/nha, tối mai ~ nhé/nha, ngày mai ~ "
-       "nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, có mặt nhé/nha, nhớ vào ~ "
-       "nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh "
+       "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh "
+       "đàm, hôm nào ~ nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ "
+       "nhé/nha, tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ "
+       "nhé/nha, có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
        {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
         "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông voi.",
         "Được đấy ngài, càng đông càng vui."}},
@@ -463,8 +478,9 @@ const std::vector<Topic>& Topics() {
        {"Xông lên ngài ơi!", "Trống đâu, đánh to lên!", "Có khí thế là thắng một nửa rồi!"}},
       {"feats",
        Told,
-       "thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, vào vòng ~ rồi, "
-       "vào chung kết, quay được, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
+       "vẫn thắng, được phong, sắp lên phủ, sắp lên tướng phủ, mua được, để dành được, nghiên cứu "
+       "xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, vào vòng ~ "
+       "rồi, vào chung kết, quay được, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
        "đủ/được/xong",
        {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
@@ -516,9 +532,10 @@ const std::vector<Topic>& Topics() {
        {"Quà thì tặng được cho đồ đệ: ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"offer",
        Either,
-       "tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn ít, giúp bạn, bạn cần gì/giúp, bạn "
-       "có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
-       {"Ngài có lòng quá! Tôi đủ cả rồi, ngài giữ mà nâng thành.",
+       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng bạn, biếu bạn, cho bạn ít/chút/mượn/vay, gửi bạn "
+       "ít, giúp bạn, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh "
+       "hộ/giúp, đánh hộ cho, tặng quà cho bạn",
+       {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"misunderstood",
        Either,
@@ -764,11 +781,11 @@ const std::vector<Topic>& Topics() {
         "Bổ sung quân rồi đánh lại thôi, ngài nhỉ."}},
       {"praise",
        Told,
-       "nhận được thư, thư bạn ~ hay/vui/dài, xịn thế/quá, đông thật, chắc quá, chắc thật, nói "
-       "hay, đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui ghê, thích quá, tuyệt, quá đỉnh, "
-       "đỉnh quá, game hay, game đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt bụng, tốt quá, dễ "
-       "thương, thích game, nhạc hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
-       {"Ngài khen làm cả xóm vui lây.", "Còn nhiều cái hay lắm, ngài cứ thong thả.",
+       "rất nể, nể bạn, nể tài, nhận được thư, thư bạn ~ hay/vui/dài, xịn thế/quá, đông thật, chắc "
+       "quá, chắc thật, nói hay, đẹp quá, đẹp thế, đẹp ghê, hay quá, vui quá, vui ghê, thích quá, "
+       "tuyệt, quá đỉnh, đỉnh quá, game hay, game đẹp, giỏi quá, giỏi thế, bạn giỏi, luv, tốt "
+       "bụng, tốt quá, dễ thương, thích game, nhạc hay, đồ họa đẹp, ^đẹp, ^gg$, ^wp$, game đỉnh",
+       {"Ngài khen làm cả xóm vui lây.", "Nghe ngài nói mà mát cả lòng.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
        Told,

@@ -390,7 +390,11 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"hôm nay là sinh nhật mình", "birthday"},
       {"mẹ mình gọi rồi, thôi nhé", "busy"},
       {"bác nói đúng đấy", "one mind"},
-      {"giặc sắp đến rồi", "alarm"}};
+      {"giặc sắp đến rồi", "alarm"},
+      {"mình muốn cảm ơn bạn về trận Cổ Loa", "gratitude"},
+      {"muốn đấu với bạn lần nữa ở Võ đài", "plans"},
+      {"cần gì cứ gọi mình nhé", "offer"},
+      {"mai mình đi công tác không vào được", "away"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
       const realm::Answer answer = AnswerTo(written);
