@@ -478,10 +478,10 @@ const std::vector<Topic>& Topics() {
        {"Xông lên ngài ơi!", "Trống đâu, đánh to lên!", "Có khí thế là thắng một nửa rồi!"}},
       {"feats",
        Told,
-       "vẫn thắng, được phong, sắp lên phủ, sắp lên tướng phủ, mua được, để dành được, nghiên cứu "
-       "xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, vào vòng ~ "
-       "rồi, vào chung kết, quay được, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
-       "đủ/được/xong",
+       "vẫn thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua được, để dành được, "
+       "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, "
+       "vào vòng ~ rồi, vào chung kết, quay được, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối "
+       "cùng cũng đủ/được/xong",
        {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
        Told,
@@ -1051,7 +1051,7 @@ const std::vector<Topic>& Topics() {
        {"{chances}"}},
       {"titles",
        Asked,
-       "hàm là, danh hiệu, chức tước, phong chức",
+       "phong hàm ~ được/có gì, hàm là, danh hiệu, chức tước, phong chức",
        {"Tướng được phong hàm thì mạnh thêm. Ngài chạm chân dung mình, vào Cài đặt, bấm Phong "
         "hàm."}},
       {"parting with heroes",
