@@ -43,9 +43,11 @@ constexpr Hand kHands[] = {
 std::string LetterFrom(const Person& from, const Person& to, const Answer& answer) {
   const Hand& hand = kHands[std::hash<std::string>{}(from.id) % std::size(kHands)];
   const auto turn = static_cast<size_t>(to.player.MSG->GenId) % hand.ends.size();
+  // Who asks nothing hears more of how one lives.
+  const bool is_greeting = answer.about.empty() || answer.about == "greeting";
   return fmt::format(
-      "{}{}{}\n{}", fmt::format(fmt::runtime(hand.begins), to.player.Index->UserName),
-      answer.about.empty() ? "" : "\n", answer.about.empty() ? "" : answer.words, hand.ends[turn]);
+      "{}\n{}\n{}", fmt::format(fmt::runtime(hand.begins), to.player.Index->UserName),
+      is_greeting ? hand.ends[(turn + 1) % hand.ends.size()] : answer.words, hand.ends[turn]);
 }
 
 }  // namespace realm
