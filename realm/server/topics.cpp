@@ -141,10 +141,11 @@ const std::vector<Topic>& Topics() {
         "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
       {"his soldiers",
        Asked,
-       "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn hay/đang/thường/thích "
-       "dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội "
-       "hình của bạn, tướng của bạn, tướng bạn, đội của bạn, đội bạn, bạn có tướng nào/gì, bạn có "
-       "những tướng, bạn đánh bang ~ gì/nào",
+       "mọi người dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ "
+       "quân/lính/tướng/đội, bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh ~ "
+       "quân/lính/tướng/đội, bạn đánh bằng ~ gì/nào, đội hình bạn, đội hình của bạn, tướng của "
+       "bạn, tướng bạn, đội của bạn, đội bạn, bạn có tướng nào/gì, bạn có những tướng, bạn đánh "
+       "bang ~ gì/nào",
        {"{his soldiers}"}},
       {"limits",
        Asked,
@@ -245,6 +246,11 @@ const std::vector<Topic>& Topics() {
        Either,
        "trông thành ~ giúp/hộ/giùm, giữ thành giúp/hộ/giùm, canh thành giúp/hộ/giùm",
        {"Tôi không canh thay được ngài ạ. Ngài xếp quân ở Đối thủ, mục Bố phòng là yên tâm đi."}},
+      {"mishaps",
+       Either,
+       "lỡ bán, lỡ tiêu, lỡ ~ tiêu, tiêu hết, lỡ nâng, lỡ dùng, lỡ xóa",
+       {"Tiếc nhỉ! Thôi, của đi thay người ngài ạ.",
+        "Ai chẳng có lúc lỡ tay. Gom lại mấy hôm là đầy ngay."}},
       {"good wishes",
        Either,
        "^chúc ~ thắng/khỏe/lành/vui/may, ^mong bạn ~ thắng/khỏe",
@@ -569,13 +575,13 @@ const std::vector<Topic>& Topics() {
        {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
       {"room",
        Either,
-       "cần người, hội có bao nhiêu, hội có mấy, hội mình có bao nhiêu, hội mình có mấy, hội đông "
-       "không, còn chỗ, còn slot, nhận người, nhận thêm, còn nhận, tuyển người, tuyển thành viên, "
-       "tuyển mem, cho vào hội, cho mình vào, cho tôi vào, cho em vào, cho anh vào, vào hội được, "
-       "vào hội với, vào hội bạn, vào hội bác, xin vào, xin hội, hội nào nhận, hội nào còn, hội "
-       "nào tuyển, mời vào hội, kéo vào hội, gia nhập, tìm một hội, tìm hội, cần hội, chưa có hội, "
-       "nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy, hội ~ thiếu người, hội nào "
-       "đang tuyển/nhận/cần",
+       "bị đuổi khỏi hội, cần người, hội có bao nhiêu, hội có mấy, hội mình có bao nhiêu, hội mình "
+       "có mấy, hội đông không, còn chỗ, còn slot, nhận người, nhận thêm, còn nhận, tuyển người, "
+       "tuyển thành viên, tuyển mem, cho vào hội, cho mình vào, cho tôi vào, cho em vào, cho anh "
+       "vào, vào hội được, vào hội với, vào hội bạn, vào hội bác, xin vào, xin hội, hội nào nhận, "
+       "hội nào còn, hội nào tuyển, mời vào hội, kéo vào hội, gia nhập, tìm một hội, tìm hội, cần "
+       "hội, chưa có hội, nhận mình, nhận tôi, nhận em, hội nhận, đủ người chưa, hội đầy, hội ~ "
+       "thiếu người, hội nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"leaving guild",
        Either,
