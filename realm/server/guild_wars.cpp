@@ -118,7 +118,7 @@ void EnterWar(Person& person, TileBattle& state, const std::map<int32_t, int32_t
 
 std::string GiveBack(TileBattle& state, int32_t item, const std::string& army) {
   ++state.Items[item];
-  return fmt::format("Quân {} lui đúng lúc ấy: {} đã trả lại ngài.", army,
+  return fmt::format("Ngay sau đó quân {} rời trận, nên {} đã trả lại ngài.", army,
                      NameOf(RowOf<tables::ItemInfo>(item).Name));
 }
 

@@ -610,7 +610,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     Frames(20);
     EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "what an item did is over untouched";
   }
-  const std::string back = "Quân Sen lui đúng lúc ấy: Xạ tiễn đã trả lại ngài.";
+  const std::string back = "Ngay sau đó quân Sen rời trận, nên Xạ tiễn đã trả lại ngài.";
   queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài thắng.", "Thợ Sen chiếm ô D5!", back};
   Frames(20);
   EXPECT_EQ(bar.messageNofity->Text(), back) << "while he looks at its count";
