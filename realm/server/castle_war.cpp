@@ -455,6 +455,7 @@ void War::Move() {
   const int32_t side = Mover(session.MoveStep);
   for (const auto& [id, move] : InOrder(announced, side)) Play(move, side);
   Relieve();
+  MakeWay();
   ComeBack();
   SendOut(side);
   Plan(Mover(session.MoveStep + 1));
@@ -514,6 +515,27 @@ void War::Relieve() {
                 {.Msg = fmt::format("Chặn xong cửa trại địch, quân ngài lập {} chiến công và đã về "
                                     "thành. Mời ngài chạm trại đang sáng để ra lại.",
                                     kMerit)},
+                person);
+  }
+}
+
+// Whom nobody plays leaves his fight to a player who has come up behind him.
+void War::MakeWay() {
+  for (const Fighter& fighter : fighters) {
+    const int32_t side = SideOf(fighter.guild), lane = fighter.cell / kLane;
+    Person* person = PlayerOf(fighter);
+    if (person == nullptr || fighter.cell == kAtHome || IsCamp(fighter.cell) ||
+        fighter.cell == LastOf(lane, side)) {
+      continue;
+    }
+    Fighter* ahead = At(Next(fighter.cell, side));
+    if (ahead == nullptr || SideOf(ahead->guild) != side || PlayerOf(*ahead) != nullptr ||
+        MovesOn(*ahead, side)) {
+      continue;
+    }
+    Rest(*ahead, 0);
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("Quân {} nhường đường cho ngài lên đánh.", ahead->name)},
                 person);
   }
 }
@@ -708,9 +730,16 @@ void War::ComeBack() {
 }
 
 // Who defends goes where most attackers are left to him, who attacks where fewest defend. Some
-// don't look: else no castle would ever fall, or each.
+// don't look: else no castle would ever fall, or each. A player has come to fight: the enemy seeks
+// him.
 int32_t War::NextRoad(int32_t side) {
-  constexpr int32_t kDontLook = 4;  // one of so many
+  constexpr int32_t kDontLook = 4, kSeekPlayers = 2;  // one of so many
+  for (const Fighter& fighter : fighters) {
+    const bool out = fighter.cell != kAtHome && SideOf(fighter.guild) != side;
+    if (out && PlayerOf(fighter) != nullptr && Chance(random_, kSeekPlayers) == 0) {
+      return fighter.cell / kLane;
+    }
+  }
   if (Chance(random_, kDontLook) == 0) return Chance(random_, 3);
   std::array<int32_t, 3> attackers_more{};
   for (const Fighter& fighter : fighters) {

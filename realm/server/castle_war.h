@@ -131,6 +131,7 @@ class War {
   const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
   void Relieve();
+  void MakeWay();
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter, const Fighter& by);
   void GiveBackItems(Fighter& fighter);

@@ -432,6 +432,27 @@ TEST(CastleWar, DrumsWaitForTheEndOfShelter) {
   EXPECT_EQ(own.UseItemsDelay().ValueOr(kDrums, 0), 0);
 }
 
+// Else he stands behind his own, or on a road where nobody comes, for half the war.
+TEST(CastleWar, ComradesLeaveAPlayerHisFights) {
+  constexpr int32_t kCamps[] = {18, 37, 56};
+  constexpr float kInTheMiddle = 120;
+  constexpr int64_t kPatience = 180;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Coloa();
+  for (const int32_t camp : kCamps) {
+    ASSERT_TRUE(ComeToWar(player, kInTheMiddle));
+    const int32_t merit = own.PeakCongHuan();
+    NET_COLOA_XuatChien(camp, true, 0, {}, false);
+    const int64_t out = ServerNow();
+    while (own.PeakCongHuan() == merit && ServerNow() < own.Time()[1]) player.Run(1);
+    EXPECT_LE(ServerNow() - out, kPatience) << camp;
+    player.Sleep(static_cast<float>(own.Time()[1] - ServerNow()) + 1);
+    ASSERT_EQ(player.Play(), "castle");
+  }
+}
+
 // Also on the day when the numbers of the wars begin anew.
 TEST(CastleWar, IsCountedAndRememberedDayByDay) {
   constexpr double kNumbersBeginAnew = 1'800'000'000, kBetweenWars = 1800, kHour = 3600;
