@@ -64,6 +64,7 @@ void EventRewardTabNewbie::OnCreated() {
       const int32_t gift = first + i;
       ShowCell(*row.Cells[i], gift, open && gift == event.GiftIndex(), gift < event.GiftIndex());
       row.Cells[i]->ShowWhen(gift == event.GiftIndex() ? opens : 0);
+      if (gift > event.GiftIndex()) row.Cells[i]->state->SetText(texts::AfterGift(gift));
     }
   });
 }
