@@ -41,7 +41,7 @@ std::string NeedsLevel(int32_t level) {
 
 // Which buildings a study still needs, and the way to the one that comes first.
 void OfferBuildings(const std::string& title, std::string message,
-                    const std::vector<NeededBuilding>& missing, std::function<void()> to_research) {
+                    const std::vector<NeededBuilding>& missing) {
   const auto name = &GameAssets::NameOf<tables::BuildingInfo>;
   std::string needs;
   for (const auto& [id, level] : missing) {
@@ -54,11 +54,7 @@ void OfferBuildings(const std::string& title, std::string message,
     message += "\n" + texts::BuildingOpensWith(name(way), opens);
     way = DataHelper::building::kHeadquarters;
   }
-  Ask({.title = title,
-       .message = message,
-       .yes = texts::WayTo(name(way)),
-       .other = texts::ToResearch(),
-       .otherwise = std::move(to_research)},
+  Ask({.title = title, .message = message, .yes = texts::WayTo(name(way))},
       [way] { VisitBuilding(way); });
 }
 
@@ -151,7 +147,7 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
   };
   const std::vector<NeededBuilding> missing = MissingBuildings(place);
   if (research::ResearchLevel(place) >= 0 && !missing.empty()) {
-    return OfferBuildings(title, message, missing, go);
+    return OfferBuildings(title, message, missing);
   }
   Ask({.title = title, .message = message, .yes = texts::ToResearch()}, go);
 }
