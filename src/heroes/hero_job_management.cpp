@@ -148,6 +148,10 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   post.effect = text::Format("<b>+{0}% (<color=gain>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
+  if (const int32_t craft = DataHelper::CraftFor(building); craft > 0) {
+    const bool fits = DataHelper::HeroHasAbility(hero, craft);
+    post.effect += " " + (fits ? texts::CraftFits() : texts::CraftDiffers());
+  }
   post.total = text::Format("<b>+{0}%</b>",
                             percent(DataHelper::StaffBonus(building, _jobCount.at(job), Player())));
   return post;
