@@ -25,7 +25,7 @@ UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strat
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
 UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure, confirm,
-        rebornEffect, asks, happens, Confirm)
+        rebornEffect, asks, happens, forgets, Confirm)
 UI_BIND(RebornHeroUI, title, figure, info, stars)
 
 namespace {
@@ -119,6 +119,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   NextInfo->MarkChanges(*CurrentInfo);
   const PlayerModel& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
+  forgets->SetText(texts::RebornForgets(takes.NeedLevel));
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,
                          stock::GetHeroCardCount(_hero->Id(), player));
   costGold->ShowResourceCost(resource::kGold, takes.NeedGold,

@@ -52,6 +52,7 @@ class HeroRebornUI : public UIController {
   Ref<Object> asks, happens;  // the one gives way to the other
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
+  Ref<ui::Label> forgets;
   Ref<ui::Image> figure;
   Ref<GrayscaleButton> confirm;
   Ref<RebornEffect> rebornEffect;
