@@ -540,9 +540,17 @@ void War::Live(Realm& realm, int64_t now) {
   }
 }
 
-// Who alone holds what brings merit stays while enemies are near.
+bool War::IsOrderedTo(int32_t tile, int32_t team) const {
+  const TileBrief& brief = map.BriefTiles.at(tile);
+  return (team == kTeamA ? brief.MissionA : brief.MissionB) != 0;
+}
+
+// Who alone stands where his leaders want somebody stays, and while enemies are near also who alone
+// holds what brings merit.
 bool War::IsNeededHere(const Fighter& fighter) {
-  if (!BringsMerit(fighter.tile) || On(fighter.tile, fighter.team).size() > 1) return false;
+  if (On(fighter.tile, fighter.team).size() > 1) return false;
+  if (IsOrderedTo(fighter.tile, fighter.team)) return true;
+  if (!BringsMerit(fighter.tile)) return false;
   return std::ranges::any_of(fighters, [&fighter](const Fighter& other) {
     return other.team != fighter.team && TileGrid::IsWithinStep(other.tile, fighter.tile);
   });
@@ -559,6 +567,7 @@ bool War::IsLeftToPlayer(int32_t boss) const {
 }
 
 int32_t War::Choose(const Fighter& fighter) {
+  constexpr int32_t kOrder = 20;  // counts more than all else
   const int32_t way = fighter.team == kTeamA ? 1 : -1;
   int32_t best = -1, worth = -100;
   for (int32_t columns = -1; columns <= 1; ++columns) {
@@ -567,7 +576,9 @@ int32_t War::Choose(const Fighter& fighter) {
       if (tile == fighter.tile || !TileGrid::IsValidCellId(tile, true)) continue;
       if (HasBoss(tile) && (boss_strong[tile] <= 0 || IsLeftToPlayer(tile))) continue;
       const bool own = map.BriefTiles[tile].Owner == fighter.team;
-      const int32_t value = way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4);
+      const bool ordered = IsOrderedTo(tile, fighter.team) && On(tile, fighter.team).empty();
+      const int32_t value =
+          way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4) + (ordered ? kOrder : 0);
       if (value > worth) {
         worth = value;
         best = tile;

@@ -114,6 +114,7 @@ class War {
   // One of each side acts; now and then, held places bring merit, and bosses return.
   void Live(Realm& realm, int64_t now);
   // Towards the enemy's camp, rather where there is something to win.
+  bool IsOrderedTo(int32_t tile, int32_t team) const;
   bool IsNeededHere(const Fighter& fighter);
   bool IsLeftToPlayer(int32_t boss) const;
   int32_t Choose(const Fighter& fighter);

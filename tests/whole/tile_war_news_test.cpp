@@ -223,3 +223,30 @@ TEST(TileWarNews, LeavesTheGuildsChatAlone) {
     });
   }));
 }
+
+// Those who fight beside him go where he sends them, and hold it.
+TEST(TileWar, ObeysItsLeaders) {
+  constexpr int32_t kRoom = 5, kAttack = 1;
+  constexpr float kSoon = 90, kHolds = 40;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
+  const models::TileMap& map = *live::ThanhDam().MapTDC;
+  const int32_t side = Player().Battle().Tdc().Team() == map.TeamAId() ? 1 : 2;
+  const int32_t camp = side == 1 ? TileGrid::TILE_BASE_A : TileGrid::TILE_BASE_B;
+  // Who passes there by himself soon goes on.
+  const int32_t post = TileGrid::Beside(camp, 0, side == 1 ? 1 : -1);
+  const auto held = [&] {
+    const auto& tile = map.BriefTiles()[post];
+    return tile.Owner() == side && tile.NumOfWarrior() > 0;
+  };
+  NET_TileBattleMakeMission(kRoom, kAttack, post, [](const auto&) {});
+  for (float waited = 0; waited < kSoon && !held(); ++waited) player.Run(1);
+  for (float holds = 0; holds < kHolds; ++holds) {
+    ASSERT_TRUE(held()) << "after " << holds << " s";
+    player.Run(1);
+  }
+}

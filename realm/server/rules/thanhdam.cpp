@@ -156,6 +156,13 @@ void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
                 "Không có lệnh này.");
   TileBrief& tile = war.map.BriefTiles[asked.tile_id];
   (own.team == kTeamA ? tile.MissionA : tile.MissionB) = asked.mission_id;
+  const std::string place = PlaceOf(asked.tile_id);
+  turn.realm.Push(
+      push::kTileWarNews,
+      {.Msg = asked.mission_id == 0
+                  ? fmt::format("Đã bỏ lệnh ở ô {}.", place)
+                  : fmt::format("Đã truyền lệnh: quân mình ở cạnh ô {} sẽ tới.", place)},
+      &turn.person());
   war.Share(turn.realm);
 }
 
