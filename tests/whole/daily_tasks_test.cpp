@@ -3,6 +3,10 @@
 #include <set>
 
 #include "app/launch_player.h"
+#include "calls/city.h"
+#include "models/activity.h"
+#include "models/city.h"
+#include "models/events.h"
 #include "platform/view/look.h"
 
 namespace {
@@ -41,4 +45,27 @@ TEST(DailyTasks, JoinTheOthersOnceTheyArePossible) {
   realm.Tell("player " + Player().Index().UserId() +
              R"( {"Castle": {"Buildings": {"7": {"Level": 1}}}})");
   EXPECT_TRUE(player.RunUntil([&] { return TasksOfTheDay().contains(kRecruiting); }));
+}
+
+// Who builds while blossoms are only exchanged has done nothing yet for the next festival.
+TEST(Blossoms, AreOfWhatIsDoneInTheirFestival) {
+  constexpr int32_t kFarm = 2, kToBuild = 3;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto& festival = Player().Activity().EventApricotBlossom();
+  const auto ends = [&](const char* what) {
+    realm.Tell(fmt::format(R"(player {} {{"Activity": {{"EventApricotBlossom": {{"{}": 1}}}}}})",
+                           Player().Index().UserId(), what));
+  };
+  ends("EventExpiredAt");
+  ASSERT_TRUE(player.RunUntil([&] { return festival.EventExpiredAt() == 1; }));
+  const int32_t level = Player().Castle().Buildings()[kFarm].Level();
+  ASSERT_TRUE(
+      player.Ask([level](const auto& told) { NET_UpgradeBuilding(kFarm, level + 1, told); }));
+  player.Run(2);
+  ends("ExchangeExpiredAt");
+  ASSERT_TRUE(player.RunUntil([&] { return festival.EventExpiredAt() > 1; }));
+  player.Run(2);
+  EXPECT_EQ(festival.Quests().ValueOr(kToBuild, 0), 0);
 }

@@ -100,18 +100,20 @@ void HoldBlossoms(Person& person, int64_t now) {
              .Petal = 45,
              .Blossom = 12};
   }
-  if (now >= event.EventExpiredAt) return event.Quests.clear();  // nobody is rewarded any more
-  if (event.NextDailyRewardAt <= now) {
+  const bool picking = now < event.EventExpiredAt;
+  if (!picking) event.Quests.clear();  // nobody is rewarded any more
+  if (picking && event.NextDailyRewardAt <= now) {
     event.NextDailyRewardAt = NextMidnight(now);
     event.Quests[kToCome] = 1;
   }
   for (const auto& quest : tables::EventApricotBlossomQuestInfo::mapInfo) {
     const auto at = static_cast<size_t>(quest.id);
     if (quest.id == kToCome || at >= std::size(kErrands)) continue;
+    // What is done while they are only exchanged isn't left for the next festival.
     const int32_t more = NewDeeds(person, "blossoms", kErrands[at]);
     const auto progress = event.Quests.find(quest.id);
     const bool rewarded = progress != event.Quests.end() && progress->second == 0;
-    if (more > 0 && !rewarded) event.Quests[quest.id] += more;
+    if (picking && more > 0 && !rewarded) event.Quests[quest.id] += more;
   }
 }
 
