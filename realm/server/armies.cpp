@@ -137,6 +137,11 @@ Army Filled(const Player& player, Army army) {
   return army;
 }
 
+bool HasRoom(const Player& player, const Army& army) {
+  const auto men = [](const auto& entry) { return entry.second.DeployedSoldiers; };
+  return !std::ranges::equal(army, Filled(player, army), {}, men, men);
+}
+
 Army AtFullStrength(const Player& player) {
   const Army& army = player.Battle->PvpAtkForce1;
   return army.empty() ? Accepted(player, {}) : Filled(player, army);

@@ -86,10 +86,7 @@ void KeepArmy(Person& person, TileBattle& state) {
 
 void DrawUpForWar(Person& person, TileBattle& state, const Formation& asked) {
   state.Force = Accepted(person.player, asked);
-  const auto men = [](const auto& entry) { return entry.second.DeployedSoldiers; };
-  const bool full =
-      std::ranges::equal(state.Force, Filled(person.player, state.Force), {}, men, men);
-  HasDrawnUp(person, state) = full ? kFull : kWithRoom;
+  HasDrawnUp(person, state) = HasRoom(person.player, state.Force) ? kWithRoom : kFull;
   KeepArmy(person, state);
 }
 

@@ -114,6 +114,7 @@ int32_t LedBy(const Hero& hero, int32_t kind);  // how many soldiers of a kind
 // Where soldiers cost nothing: each leader has as many as he can lead.
 std::map<int32_t, FormationTroop> Filled(const Player& player,
                                          std::map<int32_t, FormationTroop> army);
+bool HasRoom(const Player& player, const std::map<int32_t, FormationTroop>& army);  // not filled
 // His first army for attacks, filled.
 std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
 bool HasLeader(const std::map<int32_t, FormationTroop>& army);

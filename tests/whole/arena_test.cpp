@@ -3,8 +3,12 @@
 #include "app/launch_player.h"
 #include "calls/arena.h"
 #include "data/player/server_clock.h"
+#include "data/rules/army.h"
+#include "data/rules/forces.h"
 #include "messages/arena.h"
 #include "models/arena.h"
+#include "models/battle.h"
+#include "models/heroes.h"
 #include "platform/view/look.h"
 
 // Also long after a fight, when others have filled the list of the latest, and when the realm has
@@ -43,4 +47,29 @@ TEST(Arena, BringsSomebodyElseEachTime) {
   }
   EXPECT_EQ(std::ssize(called_out), kFights);
   EXPECT_EQ(std::ranges::adjacent_find(called_out), called_out.end());
+}
+
+// His heroes learn to lead more: nobody fights there short of men but who left room himself.
+TEST(Arena, ItsArmyGrowsWithItsLeaders) {
+  LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::Arena& own = Player().Battle().Arena();
+  int32_t level = 60;
+  for (const bool leaves_room : {false, true}) {
+    ForceData army = DataHelper::RecordsOf(own.Force());
+    ASSERT_FALSE(army.empty());
+    auto& first = army.begin()->second;
+    if (leaves_room) first[DataHelper::troop::kDeployedSoldiers] = 1;
+    ASSERT_TRUE(player.Ask([&army](const auto& told) { NET_ArenaSetupForce(army, told); }));
+    const int32_t leader = first[DataHelper::troop::kLeaderId];
+    const int32_t led = army::GetHero(leader)->Attributes().Soldiers();
+    realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})",
+                           Player().Index().UserId(), leader, level += 10));
+    ASSERT_TRUE(
+        player.RunUntil([&] { return army::GetHero(leader)->Attributes().Soldiers() > led; }));
+    player.Run(30);
+    EXPECT_EQ(DataHelper::HasRoomForSoldiers(DataHelper::RecordsOf(own.Force()), Player()),
+              leaves_room);
+  }
 }

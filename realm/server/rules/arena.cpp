@@ -20,12 +20,20 @@ using namespace tournament;
 constexpr int64_t kMinute = 60;
 constexpr int32_t kCoins = 42, kVoteCost = 25;
 
+// Whether he has left room in his army himself.
+int64_t& LeftRoom(Person& person) {
+  return person.notes["left room for arena"];
+}
+
 void Attend(Realm& realm, Person& person, int64_t now) {
   if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
   if (IsGuest(person.id)) return;  // he fights as he came, also when somebody has met him
   Arena& own = person.player.Battle->Arena;
   if (!HasLeader(own.Force)) {  // he begins with the army that he has
     own.Force = AtFullStrength(person.player);
+  }
+  if (LeftRoom(person) == 0) {  // its leaders learn to lead more
+    own.Force = Filled(person.player, std::move(own.Force));
   }
   own.Power = PowerOf(person.player, own.Force);  // also with new gear, or better soldiers
   int64_t& attended = person.notes["arena"];
@@ -64,6 +72,7 @@ void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   own.Force = Accepted(player, asked.formation);
+  LeftRoom(turn.person()) = HasRoom(player, own.Force) ? 1 : 0;
   own.Power = PowerOf(player, own.Force);
 }
 
