@@ -144,7 +144,8 @@ void HeroDetailTabHero::FastEquip() {
   const auto put_on = [this, count = ids.size()](bool success) {
     if (!success) return;
     RefreshContent();
-    const std::string done = texts::PiecesPutOn(count);
+    const bool whole = DataHelper::WearsWholeSet(*shown_.hero);
+    const std::string done = whole ? texts::SetPutOn(count) : texts::PiecesPutOn(count);
     if (!OffersBetter(done + ".\n")) {
       GameUI::Instance().ShowToast(done, GetObject().Place().WorldPosition());
     }

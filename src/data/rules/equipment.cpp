@@ -393,21 +393,25 @@ static Equips BetterOfSet(int32_t set, const models::Hero& hero,
   return better;
 }
 
+bool WearsWholeSet(const models::Hero& hero) {
+  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
+  return set > 0 &&
+         std::ranges::all_of(kWorn, [&](Slot slot) { return KindOf(EquipIn(hero, slot)) == set; });
+}
+
 // What was made for him stays. So do pieces with gems, and a whole set, which is worth more than
 // its pieces, unless others are far stronger.
 Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
   Equips better = BetterOfSet(0, hero, inventory);
-  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
+  if (!WearsWholeSet(hero)) return better;
   int32_t worth = 0, gain = 0;
-  for (const Slot slot : kWorn) {
-    const models::Equip& worn = EquipIn(hero, slot);
-    if (set == 0 || KindOf(worn) != set) return better;
-    worth += StrengthOf(worn);
-  }
+  for (const Slot slot : kWorn) worth += StrengthOf(EquipIn(hero, slot));
   for (const EquipPtr& piece : better) {
     gain += StrengthOf(*piece) - StrengthOf(EquipIn(hero, static_cast<Slot>(TypeOf(*piece))));
   }
-  return IsFarStronger(gain, worth) ? better : BetterOfSet(set, hero, inventory);
+  return IsFarStronger(gain, worth)
+             ? better
+             : BetterOfSet(KindOf(EquipIn(hero, Slot::Helmet)), hero, inventory);
 }
 
 EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory) {

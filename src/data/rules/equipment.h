@@ -85,6 +85,7 @@ void SortEquipmentByType(Equips& listEquipments, int32_t activeFilter);
 void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt);
 // The best pieces of the inventory for the hero's empty places.
 Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory);
+bool WearsWholeSet(const models::Hero& hero);  // which adds to what its pieces give
 // The strongest pieces of the inventory for places where he wears a weaker one.
 Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory);
 // The best seal of the inventory, for a hero who has none.
