@@ -23,25 +23,32 @@ UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged)
 void HeroTabEquip::OnCreated() {
   heroes_.Bind(*m_tableView, *rowTemplate, [this](HeroTabEquipCell& cell, const HeroPtr& hero) {
     cell.Show(hero.Get());
-    cell.gearWaits->SetActive(hero->Id() == NextToArm());
+    cell.gearWaits->SetActive(to_arm_.contains(hero->Id()));
   });
 }
 
 void HeroTabEquip::OnSwitch(bool active) {
   if (!active) return;
+  FindWhomToArm();
   heroes_.Show(InTheirPlaces(HeroesByPower()), heroes_.Count() > 0);
   totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
-      [this] { heroes_.Refresh(); });
+      [this] {
+        FindWhomToArm();
+        heroes_.Refresh();
+      });
 }
 
-// One at a time: the same pieces would fit many.
-int32_t HeroTabEquip::NextToArm() const {
+// The same pieces would fit many: the strongest have them first.
+void HeroTabEquip::FindWhomToArm() {
+  to_arm_.clear();
+  std::set<int32_t> taken;
   for (const HeroPtr& hero : HeroesByPower()) {
-    if (!DataHelper::FastHeroEquip(*hero, Player().Inventory()).empty()) return hero->Id();
+    for (const auto& piece : DataHelper::FastHeroEquip(*hero, Player().Inventory())) {
+      if (taken.insert(piece->Id()).second) to_arm_.insert(hero->Id());
+    }
   }
-  return 0;
 }
 
 // New gear makes a hero stronger than others; he stays where the next tap looks for him. Whoever

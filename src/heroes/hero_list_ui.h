@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "data/rules/equipment.h"
 #include "framework/kit/list_rows.h"
 #include "heroes/hero_equip_slot.h"
@@ -23,10 +25,11 @@ class HeroTabEquip : public UIGroup {
 
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
-  int32_t NextToArm() const;
+  void FindWhomToArm();
   std::vector<HeroPtr> InTheirPlaces(std::vector<HeroPtr> heroes);
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
+  std::set<int32_t> to_arm_;  // ids of heroes for whose empty places the store has something
 };
 
 // The player's heroes: what they wear, and what posts they hold.
