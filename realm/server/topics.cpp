@@ -380,7 +380,8 @@ const std::vector<Topic>& Topics() {
       {"plans",
        Either,
        "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh "
-       "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh "
+       "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, hẹn ~ võ đài, hẹn ~ "
+       "cổ loa, hẹn ~ thanh "
        "đàm, hôm nào ~ nhé/nha/đi, bữa nào ~ nhé/nha/đi, khi nào rảnh, lúc nào rảnh, tối nay ~ "
        "nhé/nha, tối mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ "
        "nhé/nha, có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
@@ -904,6 +905,12 @@ const std::vector<Topic>& Topics() {
        "kỹ năng, skill",
        {"Ngài mở Tướng, chọn người, vào Kỹ năng. Đổi thì ra ngẫu nhiên, có Bùa đổi vận thì một lần "
         "không mất ngọc."}},
+      {"soldiers for war",
+       Asked,
+       "cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
+       "loa ~ lấy",
+       {"Quân ở Cổ Loa không lấy từ trại, thua cũng không mất. Ngài vào Thi tài, mục Cổ Loa mà xếp "
+        "Đội quân."}},
       {"wounded",
        Asked,
        "bị thương, lính/quân ~ chết, quân/lính ~ hồi, chết quân, mất quân, chết lính",
@@ -1200,8 +1207,8 @@ const std::vector<Topic>& Topics() {
       {"preparing for war",
        Asked,
        "chuẩn bị gì/thế/những/sao, cần chuẩn bị",
-       {"Trước trận Cổ Loa thì ngài tuyển cho đủ quân, vào Thi tài, mục Cổ Loa mà xếp Đội quân. Để "
-        "dành ít vàng với lương, vào trận còn mua đồ."}},
+       {"Quân ở Cổ Loa không lấy từ trại, khỏi lo tuyển. Ngài vào Thi tài, mục Cổ Loa mà xếp Đội "
+        "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
       {"spoils",
        Asked,
        "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "

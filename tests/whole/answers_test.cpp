@@ -393,6 +393,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"giặc sắp đến rồi", "alarm"},
       {"mình muốn cảm ơn bạn về trận Cổ Loa", "gratitude"},
       {"muốn đấu với bạn lần nữa ở Võ đài", "plans"},
+      {"đánh Cổ Loa có mất quân không", "soldiers for war"},
+      {"cần tuyển bao nhiêu quân để đánh Cổ Loa", "soldiers for war"},
       {"cần gì cứ gọi mình nhé", "offer"},
       {"mai mình đi công tác không vào được", "away"}};
   for (const auto& [words, about] : said) {
