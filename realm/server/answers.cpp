@@ -184,7 +184,8 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
       "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
-      "chuyện, người thật, là bot, đánh ai, tên gì, lúc nào, cách nào, có cách, bao lâu, how, "
+      "chuyện, kể tôi/mình/em nghe, kể cho tôi/mình/em, người thật, là bot, đánh ai, tên gì, lúc "
+      "nào, cách nào, có cách, bao lâu, how, "
       "what, who are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
@@ -323,7 +324,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
-      "làm sao có, sao có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
+      "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
+      "giỏi, tốt, "
       "thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi";
   // Who has one asks what comes next.
   static const Phrases kOn = "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây";
@@ -337,6 +339,12 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
 Answer AnswerTo(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
+  if (asks && scene.tales != nullptr) {
+    const std::vector<Word> question = WordsOf(LastQuestion(said));
+    const auto tale = std::ranges::find_if(
+        *scene.tales, [&](const Topic& one) { return HoldsOne(question, one.heard); });
+    if (tale != scene.tales->end()) return Choose(*tale);
+  }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);
     if (!told.empty() && !(thing->is_hero && scene.in_war)) {

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "realm/server/war_talk.h"
 
@@ -22,10 +23,12 @@ struct Thing {
   std::string source = {};  // where one gets it
   bool is_hero = false;     // of whom the use tells all
 };
+struct Topic;
 struct Scene {
-  std::string_view before = {};        // what he was answered about last
-  bool in_war = false;                 // he and who answers fight side by side
-  std::span<const Thing> things = {};  // that everybody knows
+  std::string_view before = {};               // what he was answered about last
+  bool in_war = false;                        // he and who answers fight side by side
+  std::span<const Thing> things = {};         // that everybody knows
+  const std::vector<Topic>* tales = nullptr;  // of who answers
 };
 // Those about one thing take turns.
 Answer AnswerTo(std::string_view said, const Scene& scene = {});

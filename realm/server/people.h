@@ -78,12 +78,16 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings);
 void TellOfWorks(Realm& realm, Person& person);
 
 // Those of the opening story have no castle, but answer letters: to what number or name one writes,
-// and what they write back. None if nobody there is called so.
+// and what they write back to who asks nothing. None if nobody there is called so.
 struct Villager {
   std::string_view id;
   const char *name, *answers[2];
+  const char* heard;   // how he begins to tell what others say about the game
+  const char* unsure;  // to a question that he can't answer
 };
 const Villager* FindVillager(std::string_view who);
+std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::string_view title,
+                       std::string_view said);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);

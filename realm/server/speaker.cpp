@@ -421,8 +421,9 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
-  Answer answer =
-      AnswerTo(to_him, {before, in_war, ThingsFor(asker.player, StoresBefore(speaker.hearers))});
+  Answer answer = AnswerTo(
+      to_him,
+      {before, in_war, ThingsFor(asker.player, StoresBefore(speaker.hearers)), speaker.tales});
   constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
                                          "agreement", "thanks", "praise", "greeting", "insult",
                                          "sorry",     "here",   "help"};

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "realm/server/answers.h"
 
@@ -16,6 +17,7 @@ struct Speaker {
   std::string id;
   int32_t guild = 0;
   enum Hearers { World, Guild, Alone } hearers = World;
+  const std::vector<Topic>* tales = nullptr;  // that others can't tell
 };
 
 // What he answers to a line: the facts in it are as they are now, and as he sees them.

@@ -57,6 +57,10 @@ class Realm::Order {
   std::string Ask() {
     Person* asker = realm_.Find(Word());
     if (asker == nullptr) return kNobody;
+    if (const Villager* villager = FindVillager(line_.substr(0, line_.find(' ')))) {
+      Word();
+      return LetterFrom(realm_, *villager, *asker, "", line_);
+    }
     const auto all = Neighbours(realm_, asker->server);
     const auto other =
         std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });

@@ -1,6 +1,9 @@
 #include <algorithm>
+#include <map>
 
 #include "realm/server/people.h"
+#include "realm/server/speaker.h"
+#include "realm/server/topics.h"
 
 namespace realm {
 namespace {
@@ -11,51 +14,240 @@ constexpr const char* kOfFounders[] = {
     "Ngựa trạm vừa tới, ta viết vội mấy chữ. Việc lớn cứ làm từng bước, quân có no thì đánh mới "
     "bền. Người cần ta, ta không từ nan."};
 
+constexpr const char* kFoundersHeard = "Ta cho hỏi các quan trong triều, họ tâu: “{}”";
+constexpr const char* kFoundersUnsure =
+    "Câu này ta không đáp được, nên không nói liều. Việc thành, việc quân thì người cứ hỏi.";
+
 // Who writes a second time hears something else.
 const Villager kVillagers[] = {
     {"9901",
      "Bé Tí",
      {"Người viết thư cho con thật này! Con đọc cho cả làng nghe rồi, đọc hai lần. Con vẫn giữ chỗ "
       "trên cột đình để khắc trận sau. Người giữ sức nhé!",
-      "Lại có thư cho con! Việc gì khó con không biết đâu, người ra kênh Thiên hạ mà hỏi, ở đó ai "
-      "cũng giỏi. Con chỉ giỏi khắc cột với lùa vịt thôi."}},
+      "Lại có thư cho con! Con vừa khắc thêm một con vịt lên cột đình, cạnh mấy vạch thắng trận "
+      "của người. Già làng mắng mà cũng cười."},
+     "Con chạy đi hỏi các chú lính, các chú bảo: “{}”",
+     "Câu này khó quá, con chịu! Người hỏi con chuyện trong thành, hay chuyện đêm đồn cháy thì con "
+     "kể được ngay."},
     {"9902",
      "Mẹ Tí",
      {"Tôi nhờ thằng Tí đọc thư cho nghe. Làng vẫn yên, lúa đang lên, ngài đừng lo. Ngài nhớ ăn "
       "cơm cho đúng bữa.",
       "Ngài bận trăm việc mà còn viết cho làng, tôi cất thư trong chum gạo cho khỏi ẩm. Bếp nhà "
-      "tôi lúc nào cũng còn lửa, ngài ghé thì có cơm."}},
+      "tôi lúc nào cũng còn lửa, ngài ghé thì có cơm."},
+     "Tôi đem hỏi mấy bác đi chợ về, họ bảo: “{}”",
+     "Câu này tôi xin chịu, nói bừa thì có lỗi với ngài. Chuyện trong thành hay chuyện trong làng "
+     "thì ngài cứ hỏi."},
     {"9903",
      "Anh Cả",
      {"Thư ngài tới ải lúc đổi phiên gác, anh em chuyền tay nhau xem. Trên này mọi sự yên ổn. Có "
       "động, tôi đánh trống ngay.",
       "Đêm qua sương dày, anh em đọc thư ngài cho đỡ buồn ngủ. Tay tôi lành rồi, dùi trống lại cầm "
-      "chắc. Ngài cứ yên tâm lo việc thành."}},
+      "chắc. Ngài cứ yên tâm lo việc thành."},
+     "Tôi hỏi anh em trên ải, ai cũng bảo: “{}”",
+     "Câu này tôi xin chịu, không dám đáp bừa. Chuyện dựng thành, luyện quân hay chuyện trên ải "
+     "thì ngài cứ hỏi tôi."},
     {"9904",
      "Già làng",
      {"Già mắt kém, thằng Tí đọc từng chữ cho nghe. Người còn nhớ tới làng là già vui rồi. Bát "
       "nước "
       "vối vẫn để phần.",
-      "Già sống từng này tuổi, thấy ai biết hỏi thì người ấy bền. Ở kênh Thiên hạ nhiều người đi "
-      "trước, người cứ hỏi họ, đừng ngại."}},
+      "Già sống từng này tuổi, thấy ai biết hỏi thì người ấy bền. Có gì chưa rõ người cứ viết, già "
+      "đi hỏi giúp cho."},
+     "Già nghe người ta nói: “{}”",
+     "Câu này già chịu, sống lâu mà đâu đã biết hết. Chuyện trong thành hay chuyện làng bên sông, "
+     "người cứ hỏi già."},
     {"9905",
      "Triệu Thị Trinh",
      {"Ta nhận được thư rồi. Trên ải gió lớn nhưng lòng quân vững. Người cứ lo cho thành, ta lo "
       "phía này.",
       "Lính trạm phi suốt đêm đưa thư người tới. Giặc có dò sang mấy lượt, thấy cờ ta lại lui. "
-      "Người luyện quân cho kỹ, sẽ có lúc ta cần."}},
+      "Người luyện quân cho kỹ, sẽ có lúc ta cần."},
+     "Ta đã hỏi các tướng dưới cờ, họ thưa: “{}”",
+     "Câu này ta không đáp được, nên không nói liều. Chuyện thành, chuyện quân thì người cứ hỏi."},
     {"9906",
      "Trưng Nhị",
      {"Thư người ta gấp nhỏ, cất trong bao kiếm. Ta đã hứa thì không sai hẹn: trống nổi lên là có "
       "ta bên người.",
-      "Ta không quen viết dài. Ngựa đã cho ăn, gươm đã mài, người ra trận thì nhớ gọi ta."}},
-    {"9907", "Đinh Bộ Lĩnh", {kOfFounders[0], kOfFounders[1]}},
-    {"9908", "Lý Công Uẩn", {kOfFounders[0], kOfFounders[1]}},
-    {"9909", "Trần Hưng Đạo", {kOfFounders[0], kOfFounders[1]}},
-    {"9910", "Lê Lợi", {kOfFounders[0], kOfFounders[1]}},
-    {"9911", "Quang Trung", {kOfFounders[0], kOfFounders[1]}}};
+      "Ta không quen viết dài. Ngựa đã cho ăn, gươm đã mài, người ra trận thì nhớ gọi ta."},
+     "Ta hỏi quân của ta, họ thưa: “{}”",
+     "Câu này ta không đáp được. Người hỏi chuyện thành, chuyện quân thì được."},
+    {"9907", "Đinh Bộ Lĩnh", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
+    {"9908", "Lý Công Uẩn", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
+    {"9909", "Trần Hưng Đạo", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
+    {"9910", "Lê Lợi", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
+    {"9911", "Quang Trung", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure}};
+
+// What the opening story leaves open.
+constexpr std::string_view kTale = "tale";
+Topic Tale(const char* heard, std::string_view told) {
+  return {kTale, Said::Asked, heard, {told}};
+}
+
+constexpr const char* kFire =
+    "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
+    "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
+constexpr const char* kHealth =
+    "khỏe không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết thương, tay "
+    "~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ sao/nào/không";
+constexpr const char* kWhere =
+    "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
+    "đâu";
+constexpr const char* kComing =
+    "giờ/nào ~ bạn/ông/nàng/cô ~ tới/đến/về/sang, mời ~ bạn/ông/nàng/cô, bạn/ông/nàng/cô ~ "
+    "tới/đến/về ~ không/chưa";
+constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
+
+const std::vector<Topic>& OwnTales(const Villager& villager) {
+  static const std::map<std::string_view, std::vector<Topic>> own = {
+      {"9901",
+       {Tale(kWhere,
+             "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
+        Tale("vịt",
+             "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
+             "kêu một tiếng."),
+        Tale(kHealth,
+             "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
+             "nhắc người ăn cơm."),
+        Tale(kStory,
+             "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "
+             "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
+      {"9902",
+       {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
+        Tale("nấu, món gì, ăn gì, cơm nắm",
+             "Nhà tôi có cơm nắm muối vừng, hôm nào thằng Tí bắt được cá thì thêm nồi cá kho. Ngài "
+             "ghé là có phần."),
+        Tale(kHealth,
+             "Tôi vẫn khỏe, làng vẫn yên, lúa đang lên. Thằng Cả lành tay rồi, thằng Tí thì lớn "
+             "như thổi."),
+        Tale(kStory,
+             "Đêm giặc tới đòi người, tôi đứng chắn trước thằng Tí, chân run mà không lùi. Rồi "
+             "trống nổi, quân tới, tôi mới dám thổi nồi cơm nắm cho anh em.")}},
+      {"9903",
+       {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
+        Tale("trống, dùi",
+             "Trống vẫn tốt, kêu một tiếng là năm xứ cùng nghe. Đêm nào tôi cũng điểm canh, có "
+             "động là đánh liền hồi."),
+        Tale(kFire,
+             "Đêm ấy mái đồn sập, tôi lăn xuống khe suối phía sau nên lửa không bén tới, rồi ngất "
+             "đi. Nghe tiếng trống của ngài tôi mới tỉnh, gọi mãi thì lính trạm tìm thấy."),
+        Tale(kHealth, "Tay tôi lành rồi, dùi trống lại cầm chắc. Anh em trên ải cũng khỏe cả."),
+        Tale(kStory,
+             "Tôi nhớ nhất đêm đồn cháy: nằm dưới khe suối, tưởng hết rồi, bỗng nghe trống nổi. "
+             "Tôi hỏi ngay ai vừa đánh trống thay tôi, thì ra là ngài.")}},
+      {"9904",
+       {Tale(kWhere, "Già vẫn ở làng bên sông, dưới gốc đa có ấm nước vối."),
+        Tale(kHealth,
+             "Già mắt kém nhưng chân còn vững, sáng nào cũng ra bờ sông. Làng yên, lúa đang lên."),
+        Tale(kStory,
+             "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
+             "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
+      {"9905",
+       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+        Tale("triệu thị trinh, bà triệu",
+             "Ta là Triệu Thị Trinh. Nghe trống thì ta dẫn quân tới trước, nay ta giữ ải cho người "
+             "yên lòng dựng thành."),
+        Tale(kHealth, "Ta vẫn khỏe, lòng quân vẫn vững. Trên ải chỉ có gió là lớn.")}},
+      {"9906",
+       {Tale(kWhere, "Ta ở cạnh quân của ta, ngựa lúc nào cũng thắng yên sẵn."),
+        Tale(kComing,
+             "Ta đã hứa phủ vững thì tới: Tướng phủ lên cấp 5, người nhận thưởng việc Phủ lớn là "
+             "đủ thẻ, rồi vào Chiêu mộ mà gọi ta."),
+        Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
+  static const std::vector<Topic> founders = {
+      Tale(kComing,
+           "Chủ tướng xứ nào thì về với người xứ ấy: người thắng đủ năm mươi trận là chủ tướng của "
+           "người tới."),
+      Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
+  const auto found = own.find(villager.id);
+  return found == own.end() ? founders : found->second;
+}
+
+// His own, then what anybody there would tell with the same words.
+const std::vector<Topic>& TalesOf(const Villager& villager) {
+  static const std::vector<Topic> shared = {
+      Tale("bot, npc, người thật, là máy, hay máy, trí tuệ nhân tạo, bạn/bà/cô/ông/nàng là ai",
+           "Cả làng bên sông là người trong chuyện của trò chơi này, không phải người chơi. Việc "
+           "trong thành thì vẫn hỏi được."),
+      Tale("khác/nhiều/mấy/các/cùng/một thời, khác/nhiều/mấy/các/cùng/một đời, thời/đời khác, thời "
+           "đại, triều đại, trăm năm, nghìn năm, ngàn năm, người xưa, đời trước, sát cánh",
+           "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
+           "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
+      Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị",
+           "Trưng Nhị hứa khi phủ vững thì tới: Tướng phủ lên cấp 5, nhận thưởng việc Phủ lớn là "
+           "đủ thẻ, rồi vào Chiêu mộ mà mời."),
+      Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa, chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận",
+           "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
+           "tướng của xứ mình về cùng."),
+      Tale("triệu thị trinh, bà triệu",
+           "Triệu Thị Trinh nghe trống mà dẫn quân tới trước nhất. Thắng trận bên sông rồi, bà về "
+           "giữ ải, phòng giặc quay lại."),
+      Tale(kFire,
+           "Đêm ấy giặc qua ải đốt đồn, trống câm. Ai cũng ngỡ Anh Cả đã mất, thắng trận xong mới "
+           "có tin anh còn sống."),
+      Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống ~ ải/gò/làng/kêu/vang",
+           "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
+           "dùi, may có vị khách đường xa đánh thay, nay là chủ tòa thành bên sông."),
+      Tale("dòng/con/bên sông, sông ~ tên/gì/nào/đâu",
+           "Sông ở sát biên ải, nuôi ruộng cả làng. Trận đầu tiên đánh ở đấy, giặc chạy bỏ lại cả "
+           "cờ."),
+      Tale("giặc ~ quay/trở lại, giặc là ai, giặc ~ từ đâu",
+           "Giặc từ bên kia ải sang, đòi mỗi nhà nộp hết thóc và một đứa con trai. Thua trận bên "
+           "sông thì chúng chạy, nhưng thế nào cũng còn quay lại.")};
+  static std::map<std::string_view, std::vector<Topic>> all;
+  std::vector<Topic>& tales = all[villager.id];
+  if (tales.empty()) {
+    tales = OwnTales(villager);
+    const auto whole = std::ranges::find(tales, Phrases(kStory), &Topic::heard);
+    tales.insert(whole, shared.begin(), shared.end());  // that is for who names nothing
+  }
+  return tales;
+}
+
+// What neighbours say of themselves would be untrue of a villager.
+bool IsOfTheGame(std::string_view about) {
+  constexpr std::string_view kEarly[] = {
+      "return",    "limits",          "ready",         "weak heroes",    "his stage",
+      "holder",    "champion",        "best guild",    "losing",         "tips",
+      "teachers",  "guild's use",     "leaving guild", "making friends", "ties of heroes",
+      "plundered", "his own strength"};
+  constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
+                                            "liking", "foreign", "private"};
+  const auto& topics = Topics();
+  const auto topic = std::ranges::find(topics, about, &Topic::about);
+  if (topic == topics.end()) return true;  // a thing
+  return std::ranges::find(kEarly, about) != std::end(kEarly) ||
+         (topic >= std::ranges::find(topics, "here", &Topic::about) &&
+          std::ranges::find(kPersonal, about) == std::end(kPersonal));
+}
+
+// Nothing to who asks nothing.
+std::string Answered(Realm& realm, const Villager& villager, Person& to, std::string_view said) {
+  const Speaker speaker{std::string(villager.id), 0, Speaker::Alone, &TalesOf(villager)};
+  const std::string line = Addressed(said, villager.name).value_or(Call{0, std::string(said)}).line;
+  const Answer answer = Reply(realm, speaker, to, line);
+  if (answer.about.empty()) return "";
+  if (answer.about == kTale) return answer.words;
+  if (answer.about == "unknown") return villager.unsure;
+  if (IsOfTheGame(answer.about)) return fmt::format(fmt::runtime(villager.heard), answer.words);
+  const auto topic = std::ranges::find(Topics(), answer.about, &Topic::about);
+  const bool asked = topic->said == Said::Asked || said.find('?') != said.npos;
+  return asked ? villager.unsure : "";
+}
 
 }  // namespace
+
+std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::string_view title,
+                       std::string_view said) {
+  std::string answer = Answered(realm, villager, to, said);
+  // Some write in the title what they ask.
+  if (answer.empty() && title.find('?') != title.npos) {
+    answer = Answered(realm, villager, to, title);
+  }
+  if (!answer.empty()) return answer;
+  const int64_t before = to.notes[fmt::format("letters to {}", villager.id)]++;
+  return villager.answers[before % std::ssize(villager.answers)];
+}
 
 const Villager* FindVillager(std::string_view who) {
   const std::string name = InSmallLetters(who);

@@ -193,6 +193,28 @@ TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
 }
 
 // A question is no thanks, whatever else stands in it, with or without marks.
+TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::pair<std::string, std::string> letters[] = {
+      {"9903 Đêm đồn cháy, anh làm sao thoát ra được?", "khe suối"},
+      {"9904 Kể tôi nghe chuyện đồn cháy với", "đốt đồn"},
+      {"9904 Già ơi, kể cho tôi nghe chuyện làng đi", "tiếng ếch"},
+      {"9904 Sao các tướng khác thời lại cùng nhau đánh trận?", "người xưa người nay"},
+      {"9904 Hôm nay tôi nên làm gì trước để tướng mạnh lên?", "Già nghe người ta nói: “.+”"},
+      {"9901 con ngua o dau", "các chú bảo: “.*Trại ngựa.*”"},
+      {"9901 Đàn vịt của em còn không?", "Đàn vịt"},
+      {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},
+      {"9902 Con trâu nhà tôi đâu rồi, ai biết không?", "xin chịu"},
+      {"9904 Cảm ơn già, bát nước vối ngon lắm", "Già mắt kém, thằng Tí"},
+      {"9904 Xin chào", "biết hỏi thì người ấy bền"}};
+  for (const auto& [letter, expected] : letters) {
+    const std::string answer = realm.Tell("ask " + Player().Index().UserId() + " " + letter);
+    EXPECT_TRUE(std::regex_search(answer, std::regex(expected))) << letter << ": " << answer;
+  }
+}
+
 TEST(People, AnswerToWhatWasSaid) {
   const LocalRealm realm(REALM_PROGRAM, "president");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);

@@ -53,10 +53,10 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   constexpr double kWrites = 25;
   const Villager* villager = FindVillager(asked.receiver_id);
   if (villager != nullptr) {  // no player is called so
-    turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager] {
-      const int64_t before = back.notes[fmt::format("letters to {}", villager->id)]++;
+    turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager,
+                               title = asked.title, said = asked.content] {
       WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm",
-              villager->answers[before % std::ssize(villager->answers)]);
+              LetterFrom(realm, *villager, back, title, said));
     });
     return;
   }
