@@ -17,6 +17,7 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
 #include "messages/coloa_war.h"
@@ -230,7 +231,7 @@ TEST(People, AnswerToWhatWasSaid) {
                              kUnknown = "không rành|tôi chịu|chưa hiểu";
   const std::pair<std::string, std::string_view> said[] = {
       {"Hội mình hôm nay cần làm gì?", "Nghiên cứu"},
-      {"voi chiến lấy ở đâu vậy bác", "cấp 9"},
+      {"voi chiến lấy ở đâu vậy bác", "Trại voi.*đang cấp"},
       {"Ra đường nào thì nhanh?", "ả nào"},
       {"xu hoi kiem the nao", "Nghiên cứu"},
       {"Sao tôi cứ thua hoài?", "Chiến báo|Bổ sung quân"},
@@ -242,8 +243,8 @@ TEST(People, AnswerToWhatWasSaid) {
       {"Đa tạ, thế bao giờ đánh Cổ Loa?", kWar},
       {"may gio danh co loa a", kWar},
       {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa.*từ cấp 7"},
-      {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Đồng ruộng.*Tướng phủ"},
-      {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Đồng ruộng.*Tướng phủ"},
+      {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Viện nghiên cứu.*nâng nó trước"},
+      {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Viện nghiên cứu.*nâng nó trước"},
       {"Nên nâng tướng nào trước?", "Trung quân|mạnh nhất"},
       {"Có ai đã tả cảnh này chưa?", kUnknown},
       {"con trau nha toi dau roi, ai biet khong", kUnknown},
@@ -271,9 +272,10 @@ TEST(People, AnswerToWhatWasSaid) {
     answers.erase(answer);
   }
 
-  // Whose granary is full needs no more fields.
-  realm.Tell("player " + Player().Index().UserId() +
-             R"( {"Game": {"Resource": {"Food": 900000000}}})");
+  // Whose granary is full needs no more fields, once no building is far behind the palace.
+  realm.Tell(fmt::format(
+      R"(player {} {{"Game": {{"Resource": {{"Food": 900000000}}}}, "Castle": {{"Buildings": {{"{}": {{"Level": 16}}}}}}}})",
+      Player().Index().UserId(), DataHelper::building::kHeadquarters));
   chat.CHAT_SendGuild("Em nên nâng nhà nào trước?", [](const auto&) {});
   EXPECT_TRUE(player.RunUntil([&lines] {
     return std::ranges::any_of(lines, [](const auto& line) {
