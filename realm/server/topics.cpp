@@ -908,9 +908,10 @@ const std::vector<Topic>& Topics() {
       {"soldiers for war",
        Asked,
        "cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
-       "loa ~ lấy",
-       {"Quân ở Cổ Loa không lấy từ trại, thua cũng không mất. Ngài vào Thi tài, mục Cổ Loa mà xếp "
-        "Đội quân."}},
+       "loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh "
+       "đàm, quân ~ thanh đàm ~ lấy",
+       {"Quân ở Cổ Loa với Thanh Đàm không lấy từ trại, thua cũng không mất. Ngài xếp Đội quân ở "
+        "Thi tài, trong mục trận ấy."}},
       {"wounded",
        Asked,
        "bị thương, lính/quân ~ chết, quân/lính ~ hồi, chết quân, mất quân, chết lính",

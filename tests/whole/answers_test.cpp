@@ -394,6 +394,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"mình muốn cảm ơn bạn về trận Cổ Loa", "gratitude"},
       {"muốn đấu với bạn lần nữa ở Võ đài", "plans"},
       {"đánh Cổ Loa có mất quân không", "soldiers for war"},
+      {"quân đánh Thanh Đàm lấy ở đâu", "soldiers for war"},
       {"cần tuyển bao nhiêu quân để đánh Cổ Loa", "soldiers for war"},
       {"cần gì cứ gọi mình nhé", "offer"},
       {"mai mình đi công tác không vào được", "away"}};
