@@ -170,7 +170,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Cả làng bên sông là người trong chuyện của trò chơi này, không phải người chơi. Việc "
            "trong thành thì vẫn hỏi được."),
       Tale("khác/nhiều/mấy/các/cùng/một thời, khác/nhiều/mấy/các/cùng/một đời, thời/đời khác, thời "
-           "đại, triều đại, trăm năm, nghìn năm, ngàn năm, người xưa, đời trước, sát cánh",
+           "đại, triều đại, trăm năm, nghìn năm, ngàn năm, người xưa, đời trước, sát cánh, sao ~ "
+           "lại/tới/đến giúp",
            "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
       Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị",
