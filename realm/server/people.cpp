@@ -351,16 +351,4 @@ std::string InSmallLetters(std::string_view name) {
   return text::Lower(text::Decompose(name));
 }
 
-std::string WithoutMarks(std::string_view name) {
-  constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
-  const std::string letters = InSmallLetters(name);
-  std::string plain;
-  for (size_t at = 0; at < letters.size();) {
-    const char32_t code = text::Next(letters, at);
-    if (code >= kFirstMark && code <= kLastMark) continue;
-    text::Append(plain, code == kCrossedD ? U'd' : code);
-  }
-  return plain;
-}
-
 }  // namespace realm

@@ -44,9 +44,7 @@ void Vary(Player& player, int number, int32_t least);
 // Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
 // begins to live when the first turns to him.
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);
-// A name in small letters, as it is compared, and without marks, as one types it in haste.
-std::string InSmallLetters(std::string_view name);
-std::string WithoutMarks(std::string_view name);
+std::string InSmallLetters(std::string_view name);  // as names are compared
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
 int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "platform/text/unicode.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 #include "realm/server/topics.h"
@@ -253,7 +254,8 @@ std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::
 const Villager* FindVillager(std::string_view who) {
   const std::string name = InSmallLetters(who);
   const auto* found = std::ranges::find_if(kVillagers, [&](const Villager& one) {
-    return one.id == who || InSmallLetters(one.name) == name || WithoutMarks(one.name) == name;
+    return one.id == who || InSmallLetters(one.name) == name ||
+           text::WithoutMarks(InSmallLetters(one.name)) == name;
   });
   return found == std::end(kVillagers) ? nullptr : found;
 }

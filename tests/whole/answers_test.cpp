@@ -18,18 +18,6 @@
 
 using realm::AnswerTo;
 
-static std::string WithoutMarks(std::string_view said) {
-  constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
-  const std::string letters = text::Lower(text::Decompose(said));
-  std::string plain;
-  for (size_t at = 0; at < letters.size();) {
-    const char32_t code = text::Next(letters, at);
-    if (code >= kFirstMark && code <= kLastMark) continue;
-    text::Append(plain, code == kCrossedD ? U'd' : code);
-  }
-  return plain;
-}
-
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
@@ -399,7 +387,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"cần gì cứ gọi mình nhé", "offer"},
       {"mai mình đi công tác không vào được", "away"}};
   for (const auto& [words, about] : said) {
-    for (const std::string& written : {std::string(words), WithoutMarks(words)}) {
+    for (const std::string& written :
+         {std::string(words), text::WithoutMarks(text::Lower(words))}) {
       const realm::Answer answer = AnswerTo(written);
       EXPECT_EQ(answer.about, about) << written << "\n" << answer.words;
     }

@@ -4,6 +4,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
+#include "platform/text/unicode.h"
 #include "realm/messages/chat.h"
 #include "realm/messages/guild.h"
 #include "realm/models/battle.h"
@@ -304,7 +305,7 @@ static std::string NumberOf(Realm& realm, std::string_view called, const std::st
   std::string similar;  // who would be meant if marks were left out
   const auto is_called = [&](const std::string& id, std::string_view his) {
     if (InSmallLetters(his) == name) return true;
-    if (similar.empty() && WithoutMarks(his) == name) similar = id;
+    if (similar.empty() && text::WithoutMarks(InSmallLetters(his)) == name) similar = id;
     return false;
   };
   for (const auto& [id, person] : realm.people) {

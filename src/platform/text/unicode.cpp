@@ -178,6 +178,17 @@ std::string Decompose(std::string_view text) {
   return Map(text, UTF8PROC_DECOMPOSE | UTF8PROC_STABLE);
 }
 
+std::string WithoutMarks(std::string_view text) {
+  if (IsAscii(text)) return std::string(text);
+  std::string plain;
+  const std::string bare = Map(text, UTF8PROC_DECOMPOSE | UTF8PROC_STRIPMARK | UTF8PROC_STABLE);
+  for (size_t at = 0; at < bare.size();) {
+    const char32_t code = Next(bare, at);
+    Append(plain, code == U'đ' ? U'd' : code == U'Đ' ? U'D' : code);
+  }
+  return plain;
+}
+
 std::string Upper(std::string_view text) {
   return ChangeLetters(text, utf8proc_toupper);
 }

@@ -19,8 +19,9 @@ std::string_view Utf16Prefix(std::string_view text, size_t units);
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);
 
-std::string Compose(std::string_view text);    // ế as one letter
-std::string Decompose(std::string_view text);  // ế as e and two marks
+std::string Compose(std::string_view text);       // ế as one letter
+std::string Decompose(std::string_view text);     // ế as e and two marks
+std::string WithoutMarks(std::string_view text);  // ế as e, đ as d: as one types in haste
 
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);

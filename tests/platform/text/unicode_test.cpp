@@ -34,6 +34,8 @@ TEST(Unicode, KnowsVietnameseLettersInAllForms) {
   EXPECT_EQ(Compose(Decompose(upper)), upper);
   EXPECT_EQ(Compose(Upper(Decompose(lower))), upper);
 
+  EXPECT_EQ(WithoutMarks("Đường ế"), "Duong e");
+
   EXPECT_EQ(Title("đại việt SỬ ký"), "Đại Việt Sử Ký");
   EXPECT_EQ(Title(Decompose("ấp bắc")), Decompose("Ấp Bắc"));
   EXPECT_EQ(Capitalize("ĐỒNG Ý"), "Đồng ý");
