@@ -45,8 +45,9 @@ void HeroTabEquip::FindWhomToArm() {
   to_arm_.clear();
   std::set<int32_t> taken;
   for (const HeroPtr& hero : HeroesByPower()) {
-    for (const auto& piece : DataHelper::FastHeroEquip(*hero, Player().Inventory())) {
-      if (taken.insert(piece->Id()).second) to_arm_.insert(hero->Id());
+    for (const auto& piece : DataHelper::FastHeroEquip(*hero, Player().Inventory(), taken)) {
+      taken.insert(piece->Id());
+      to_arm_.insert(hero->Id());
     }
   }
 }

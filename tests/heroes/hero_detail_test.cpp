@@ -8,6 +8,7 @@
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_detail_tab_hero.h"
 #include "heroes/hero_figures.h"
+#include "heroes/hero_list_ui.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
 #include "heroes/hero_story_view.h"
@@ -200,6 +201,25 @@ TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
   question->OnAction(0);
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kUse);
+}
+
+// The strongest takes the better one.
+TEST_F(HeroWindow, TheListMarksWhomTheStoreHasGearFor) {
+  const auto helmet = std::ranges::find(tables::EquipInfo::mapInfo, 0, &tables::EquipInfo::Type);
+  realm::Inventory inventory;
+  for (const int32_t id : {2, 3}) {
+    inventory.Equips[id] = {.Id = id, .EquipId = (*helmet).id, .Quality = id};
+  }
+  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
+  auto& list = *ui_->OpenNow<HeroListUI>();
+  Frames(3);
+  std::vector<bool> marked;
+  for (int row = 0; row < 3; ++row) {
+    auto* cell = static_cast<HeroTabEquipCell*>(list.tabEquip->m_tableView->GetCellAtRow(row));
+    ASSERT_TRUE(cell);
+    marked.push_back(cell->gearWaits->IsActiveSelf());
+  }
+  EXPECT_THAT(marked, testing::ElementsAre(true, true, false));
 }
 
 TEST_F(HeroWindow, EquippingQuicklyOffersASealToWhoMayWearIt) {

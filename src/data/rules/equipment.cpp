@@ -337,10 +337,12 @@ EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   return allEquips.front();
 }
 
-Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory) {
+Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory,
+                     const std::set<int32_t>& taken) {
   const auto stock = [&](int32_t type) {
     Equips found;
     for (const auto& [id, equip] : inventory.Equips()) {
+      if (taken.contains(equip.Id())) continue;
       if (type < 0 || TypeOf(equip) == type) found.emplace_back(equip);
     }
     return found;
