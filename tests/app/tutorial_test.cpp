@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "city/home_ui.h"
+#include "framework/dialogs.h"
 #include "heroes/tutorial_click_ui.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -77,9 +78,10 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   TutorialUI* overlay = begin();
   ASSERT_TRUE(overlay);
   EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
+  ui_->SeeAtLeisure([] { ShowMessage("Tin", "Giặc đã tan"); });
   overlay->Continue();
-  Frames(30);
-  EXPECT_TRUE(overlay->objGroupTouch->IsActive());
+  Frames(90);
+  EXPECT_TRUE(overlay->objGroupTouch->IsActive()) << "news waits until he has led the way";
   const Vec2 away = overlay->touchSpot->Place().WorldPosition() -
                     home->GetBuildingObject(2)->Place().WorldPosition();
   EXPECT_LT(away.Length(), 200);

@@ -24,6 +24,8 @@ draw::TexturePtr StoryPicture(const std::string& name);
 // Intro; a tap that goes on calls it back.
 class IntroUI : public UIController {
  public:
+  bool IsQuestion() const override { return true; }  // which a tap answers, here or where it points
+
   void Init(std::function<void()> onContinue);
   void Continue();
   void HideAll();

@@ -227,7 +227,8 @@ void GameUI::ShowAtLeisure() {
 }
 
 bool GameUI::IsBusy() const {
-  if (!MayInterrupt() || !ui::Input::Instance().Touches().empty()) return true;
+  if (!MayInterrupt() || AsksOn(UI_LAYER_TUTORIAL)) return true;
+  if (!ui::Input::Instance().Touches().empty()) return true;
   if (SceneDirector::Instance().IsRunningTransition()) return true;
   if (ShowsError() || IsShown(*loadingUI)) return true;
   const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
@@ -239,9 +240,12 @@ bool GameUI::IsBusy() const {
 
 bool GameUI::MayInterrupt() const {
   if (seen_ && IsShown(*seen_)) return false;
-  if (World::Instance().FindScene("battle") != nullptr) return false;
-  const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
-  return std::ranges::none_of(screens, [](const ActiveControllerData& entry) {
+  return World::Instance().FindScene("battle") == nullptr && !AsksOn(UI_LAYER_NORMAL);
+}
+
+bool GameUI::AsksOn(int on_layer) const {
+  const auto& screens = TopFrame(on_layer).ActiveControllers;
+  return std::ranges::any_of(screens, [](const ActiveControllerData& entry) {
     return entry.Controller && entry.Controller->IsQuestion();
   });
 }

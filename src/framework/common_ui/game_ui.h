@@ -111,6 +111,7 @@ class GameUI : public UIManager {
   void ShowNext();
   void ShowAtLeisure();
   bool MayInterrupt() const;
+  bool AsksOn(int on_layer) const;
   bool IsBusy() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position, Toast kind);
