@@ -190,17 +190,23 @@ void HomeUI::OpenQuests() {
 
 // --- Raids, chat, and the boss that may be called ---
 
+static const models::CombatReport* UntoldRaid() {
+  const models::CombatReport* raid = notices::NewRaid();
+  const bool told =
+      raid != nullptr && raid->CreateAt() <= PlayerSettings::LastToldRaid.Get(raid->DefenderId());
+  return told ? nullptr : raid;
+}
+
 // Nobody finds out by chance that his castle was attacked. The screen itself is a new one each time
 // that he comes home.
 void HomeUI::TellOfRaid() {
-  if (notices::NewRaid() == nullptr) return;
+  if (UntoldRaid() == nullptr) return;
   GameUI::Instance().SeeAtLeisure(WhileAlive(this, [this] { AskAboutRaid(); }));
 }
 
 void HomeUI::AskAboutRaid() {
-  const models::CombatReport* raid = notices::NewRaid();
+  const models::CombatReport* raid = UntoldRaid();
   if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
-  if (raid->CreateAt() <= PlayerSettings::LastToldRaid.Get(raid->DefenderId())) return;
   PlayerSettings::LastToldRaid.Set(raid->DefenderId(), raid->CreateAt());
   const bool fell = raid->IsWin();
   Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
