@@ -167,7 +167,8 @@ void CoLoaWarBattleUI::Advise() {
 std::string CoLoaWarBattleUI::WhereToGoOut() const {
   const CoLoaWarMap::Road road = map->RoadInNeed();
   if (road.is_fought) return texts::CastleGoOut(road.name, road.enemies, road.own);
-  return road.is_awaited ? texts::CastleGoOutSoon(road.name) : texts::CastleEnemyRests();
+  if (road.is_awaited) return texts::CastleGoOutSoon(road.name);
+  return playerIsDef ? texts::CastleEnemyRests() : texts::CastleRoadsFree();
 }
 
 // None while a countdown stands in its place, and on the road only to who has yet to fight.

@@ -15,9 +15,11 @@
 #include "realm/models/battle.h"
 #include "realm/models/coloa_war.h"
 #include "realm/models/guild.h"
+#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_battle_data_source.h"
+#include "wars/coloa/coloa_war_battle_ui.h"
 #include "wars/coloa/coloa_war_items.h"
 #include "wars/coloa/coloa_war_register_ui.h"
 
@@ -183,6 +185,26 @@ TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   Leave(25), Stand(16, 5, kAttacks), Stand(17, 6, kAttacks), Stand(41, 7, kAttacks);
   Tell({}, 3);
   EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "those before the walls are gone soon";
+}
+
+// With nobody out there an attacker reaches the walls: only defenders wait.
+TEST_F(CoLoaWar, OnAnEmptyMapAttackersGoAndDefendersWait) {
+  session.OwnerGuildId = 5;
+  Tell({}, 1);
+  realm::Battle battle;
+  battle.Coloa = {.Position = -1, .RoomId = 1};
+  ::Fill(Player().Battle(), realm::Battle(), battle);
+  ::Fill(Player().Game(), realm::Game(), realm::Game{.Resource = {.Gold = 1}});
+  for (const int32_t guild : {5, 6}) {
+    ::Fill(Player().Communication(), realm::Communication(),
+           realm::Communication{.GuildId = guild});
+    auto* war = ui_->OpenNow<CoLoaWarBattleUI>();
+    ASSERT_TRUE(war);
+    Frames(3);
+    EXPECT_EQ(war->advice->Text(),
+              guild == 5 ? texts::CastleEnemyRests() : texts::CastleRoadsFree());
+    ui_->ReleaseUI(war, true);
+  }
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
