@@ -60,7 +60,8 @@ class GameUI : public UIManager {
   // What the player sees next, of itself: one thing after the other, never over a battle or a
   // question. `show` opens a screen; what follows waits until that has gone.
   void SeeNext(std::function<UIController*()> show);
-  // What nobody has asked for: it waits, too, until he has closed his windows and touches nothing.
+  // What nobody has asked for: it waits, too, until he touches nothing and nothing lies over the
+  // place where he is: the castle, a list of heroes, a war's map.
   void SeeAtLeisure(std::function<void()> show);
   void ForgetNext();  // with the login that it was for
 
