@@ -243,10 +243,17 @@ TEST(TileWar, ObeysItsLeaders) {
     const auto& tile = map.BriefTiles()[post];
     return tile.Owner() == side && tile.NumOfWarrior() > 0;
   };
-  NET_TileBattleMakeMission(kRoom, kAttack, post, [](const auto&) {});
+  const auto order = [&] { NET_TileBattleMakeMission(kRoom, kAttack, post, [](const auto&) {}); };
+  order();
   for (float waited = 0; waited < kSoon && !held(); ++waited) player.Run(1);
   for (float holds = 0; holds < kHolds; ++holds) {
     ASSERT_TRUE(held()) << "after " << holds << " s";
     player.Run(1);
   }
+  order();
+  EXPECT_TRUE(player.RunUntil([] {
+    return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
+      return news.find("đang có quân mình") != std::string::npos;
+    });
+  })) << "nobody else comes";
 }

@@ -156,13 +156,12 @@ void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
                 "Không có lệnh này.");
   TileBrief& tile = war.map.BriefTiles[asked.tile_id];
   (own.team == kTeamA ? tile.MissionA : tile.MissionB) = asked.mission_id;
-  const std::string place = PlaceOf(asked.tile_id);
-  turn.realm.Push(
-      push::kTileWarNews,
-      {.Msg = asked.mission_id == 0
-                  ? fmt::format("Đã bỏ lệnh ở ô {}.", place)
-                  : fmt::format("Đã truyền lệnh: quân mình ở cạnh ô {} sẽ tới.", place)},
-      &turn.person());
+  const char* told = asked.mission_id == 0 ? "Đã bỏ lệnh ở ô {}."
+                     : war.On(asked.tile_id, own.team).empty()
+                         ? "Đã truyền lệnh: quân mình ở cạnh ô {} sẽ tới."
+                         : "Ô {} đang có quân mình. Khi nào trống, đội ở cạnh sẽ tới.";
+  turn.realm.Push(push::kTileWarNews,
+                  {.Msg = fmt::format(fmt::runtime(told), PlaceOf(asked.tile_id))}, &turn.person());
   war.Share(turn.realm);
 }
 
