@@ -16,6 +16,7 @@ struct FeatureFixture : ScreensFixture {
     clocks::Freeze(1000, kNow);
     PlayerModel::Renew();
     server_clock::SetServerTime(0);
+    server_clock::TimeZoneShiftSeconds = 0;
   }
   ~FeatureFixture() override { clocks::Unfreeze(); }
 
