@@ -3,7 +3,6 @@
 #include "app/launch_player.h"
 #include "calls/arena.h"
 #include "data/player/server_clock.h"
-#include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "messages/arena.h"
 #include "models/arena.h"
@@ -63,12 +62,10 @@ TEST(Arena, ItsArmyGrowsWithItsLeaders) {
     if (leaves_room) first[DataHelper::troop::kDeployedSoldiers] = 1;
     ASSERT_TRUE(player.Ask([&army](const auto& told) { NET_ArenaSetupForce(army, told); }));
     const int32_t leader = first[DataHelper::troop::kLeaderId];
-    const int32_t led = army::GetHero(leader)->Attributes().Soldiers();
+    const int32_t power = own.Power();
     realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})",
                            Player().Index().UserId(), leader, level += 10));
-    ASSERT_TRUE(
-        player.RunUntil([&] { return army::GetHero(leader)->Attributes().Soldiers() > led; }));
-    player.Run(30);
+    ASSERT_TRUE(player.RunUntil([&] { return own.Power() > power; }));
     EXPECT_EQ(DataHelper::HasRoomForSoldiers(DataHelper::RecordsOf(own.Force()), Player()),
               leaves_room);
   }
