@@ -211,7 +211,6 @@ int32_t RoadIn(const std::vector<Word>& words) {
 
 // The one that was said the longest ago.
 Answer Choose(const Topic& topic) {
-  if (topic.in_war) return {std::string(topic.about), "", WarQuestion{*topic.in_war}};
   static std::map<std::string_view, int64_t> said;
   static int64_t turn = 0;
   const std::string_view answer =
@@ -258,22 +257,6 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
   return nullptr;
 }
 
-// What the clauses ask one by one.
-std::vector<const Topic*> AskedOneByOne(std::string_view said, const Scene& scene) {
-  std::vector<const Topic*> asked;
-  for (size_t from = 0; from < said.size();) {
-    const size_t end = std::min(said.find_first_of(",.!?\n", from), said.size());
-    const std::string_view clause = said.substr(from, end + 1 - from);
-    from = end + 1;
-    const std::vector<Word> words = WordsOf(clause);
-    if (words.empty() || !Asks(clause, words)) continue;
-    const Topic* topic = Find(clause, words, scene);
-    if (topic == nullptr || topic->said != Said::Asked || topic->about == "here") continue;
-    if (std::ranges::find(asked, topic) == asked.end()) asked.push_back(topic);
-  }
-  return asked;
-}
-
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   static const Phrases kOn =
@@ -281,7 +264,7 @@ bool AsksOn(const std::vector<Word>& words) {
       "ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^cái "
       "ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, ^xong rồi sao, ^là sao, ^tiếp "
       "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$, rồi "
-      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$";
+      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, ^mua/lấy/kiếm/dùng ở đâu$, ^để/dùng làm gì$";
   return HoldsOne(words, kOn);
 }
 
@@ -334,21 +317,27 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   return HoldsOne(words, kSources) ? thing.source : "";
 }
 
-}  // namespace
+// What a question is about, before anything is said: a topic or a thing.
+struct Subject {
+  const Topic* topic = nullptr;
+  int32_t road = -1;
+  std::string thing = {}, told = {};
+  bool operator==(const Subject&) const = default;
+};
 
-Answer AnswerTo(std::string_view said, const Scene& scene) {
+Subject SubjectOf(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
   if (asks && scene.tales != nullptr) {
     const std::vector<Word> question = WordsOf(LastQuestion(said));
     const auto tale = std::ranges::find_if(
         *scene.tales, [&](const Topic& one) { return HoldsOne(question, one.heard); });
-    if (tale != scene.tales->end()) return Choose(*tale);
+    if (tale != scene.tales->end()) return {&*tale};
   }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);
     if (!told.empty() && !(thing->is_hero && scene.in_war)) {
-      return {thing->name, thing->name + " ấy à? " + told};
+      return {.thing = thing->name, .told = thing->name + " ấy à? " + told};
     }
   }
   const Topic* topic = Find(said, words, scene);
@@ -356,22 +345,70 @@ Answer AnswerTo(std::string_view said, const Scene& scene) {
     const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
     if (thing != scene.things.end()) {
       const std::string told = Told(*thing, words);
-      return {thing->name, !told.empty()           ? told
-                           : thing->source.empty() ? thing->use
-                                                   : thing->source};
+      return {.thing = thing->name,
+              .told = !told.empty()           ? told
+                      : thing->source.empty() ? thing->use
+                                              : thing->source};
     }
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
-    if (before != Topics().end() && (!before->in_war || scene.in_war)) return Choose(*before);
+    if (before != Topics().end() && (!before->in_war || scene.in_war)) topic = &*before;
   }
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
-  if (topic == nullptr) return Choose(Asks(said, words) ? kUnknown : kNothing);
-  if (topic->in_war)
-    return {std::string(topic->about), "", WarQuestion{*topic->in_war, RoadIn(words)}};
-  const std::vector<const Topic*> asked = AskedOneByOne(said, scene);
-  if (asked.size() < 2 || std::ranges::find(asked, topic) == asked.end()) return Choose(*topic);
-  return {std::string(topic->about), Choose(*asked[0]).words + "\n" + Choose(*asked[1]).words};
+  if (topic == nullptr) topic = Asks(said, words) ? &kUnknown : &kNothing;
+  return {topic, topic->in_war ? RoadIn(words) : -1};
+}
+
+// Asks for something by itself, not only for company or for the rest.
+bool IsClear(const Subject& subject) {
+  constexpr std::string_view kVague[] = {"unknown", "here",    "help",    "why",
+                                         "really",  "meaning", "private", "foreign"};
+  return subject.topic == nullptr ||
+         (subject.topic->said != Said::Told &&
+          std::ranges::find(kVague, subject.topic->about) == std::end(kVague));
+}
+
+// What the parts between the marks ask, each once.
+std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said, Scene scene) {
+  std::vector<Subject> asked;
+  for (size_t from = 0; from < said.size();) {
+    const size_t end = std::min(said.find_first_of(marks, from), said.size());
+    const std::string_view part = said.substr(from, end + 1 - from);
+    from = end + 1;
+    const std::vector<Word> words = WordsOf(part);
+    if (words.empty() || !Asks(part, words)) continue;
+    const Subject subject = SubjectOf(part, scene);
+    if (!IsClear(subject)) continue;
+    // A sentence may ask several things, or one that only all of it tells.
+    std::vector<Subject> found = {subject};
+    if (marks.find(',') == marks.npos) {
+      const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
+      if (std::ranges::find(clauses, subject) != clauses.end()) found = clauses;
+    }
+    for (const Subject& one : found) {
+      if (std::ranges::find(asked, one) == asked.end()) asked.push_back(one);
+    }
+    scene.before = asked.back().topic != nullptr ? asked.back().topic->about : asked.back().thing;
+  }
+  return asked;
+}
+
+Answer Say(const Subject& subject) {
+  if (subject.topic == nullptr) return {subject.thing, subject.told};
+  const Topic& topic = *subject.topic;
+  if (!topic.in_war) return Choose(topic);
+  return {std::string(topic.about), "", WarQuestion{*topic.in_war, subject.road}};
+}
+
+}  // namespace
+
+std::vector<Answer> AnswersTo(std::string_view said, const Scene& scene) {
+  const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
+  if (asked.size() < 2) return {Say(SubjectOf(said, scene))};
+  std::vector<Answer> answers(asked.size());
+  std::ranges::transform(asked, answers.begin(), Say);
+  return answers;
 }
 
 std::optional<Call> Addressed(std::string_view said, std::string_view name) {

@@ -12,7 +12,6 @@
 namespace realm {
 
 // The words may name facts, as "{war}": whoever speaks puts in what is true by then.
-// Two answers stand on lines of their own.
 struct Answer {
   std::string about;  // a topic, or a thing; empty when nobody needs to answer
   std::string words;
@@ -30,8 +29,8 @@ struct Scene {
   std::span<const Thing> things = {};         // that everybody knows
   const std::vector<Topic>* tales = nullptr;  // of who answers
 };
-// Those about one thing take turns.
-Answer AnswerTo(std::string_view said, const Scene& scene = {});
+// One to each question, or one to all. Those about one thing take turns.
+std::vector<Answer> AnswersTo(std::string_view said, const Scene& scene = {});
 
 // A name that stands in a line, and the line with "you" in its place.
 struct Call {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
@@ -321,9 +322,6 @@ std::string Supply(const Talk& talk) {
 }
 
 std::string Spoken(const Talk& talk, std::string_view words) {
-  if (const size_t end = words.find('\n'); end != words.npos) {
-    return Spoken(talk, words.substr(0, end)) + " " + Spoken(talk, words.substr(end + 1));
-  }
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
       {"{best hero}", [](const Talk& talk) { return advice::BestHero(talk.asker.player); }},
@@ -412,7 +410,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
 
 }  // namespace
 
-Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said) {
+std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
+                            std::string_view said) {
   static std::map<std::string, std::string> subjects;  // by who talks where
   std::string& before =
       subjects[fmt::format("{} {} {}", asker.id, static_cast<int>(speaker.hearers),
@@ -421,19 +420,32 @@ Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_vi
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
-  Answer answer = AnswerTo(
+  std::vector<Answer> answers = AnswersTo(
       to_him,
       {before, in_war, ThingsFor(asker.player, StoresBefore(speaker.hearers)), speaker.tales});
   constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
                                          "agreement", "thanks", "praise", "greeting", "insult",
                                          "sorry",     "here",   "help"};
-  const bool is_lost = answer.about == "unknown" || answer.about == "meaning";
-  if (is_lost) before.clear();
-  if (!is_lost && std::ranges::find(kAside, answer.about) == std::end(kAside))
-    before = answer.about;
-  answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
-                               : Spoken({realm, speaker, asker}, answer.words);
-  return answer;
+  const std::string& last = answers.back().about;
+  if (last == "unknown" || last == "meaning") {
+    before.clear();
+  } else if (std::ranges::find(kAside, last) == std::end(kAside)) {
+    before = last;
+  }
+  for (Answer& answer : answers) {
+    answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
+                                 : Spoken({realm, speaker, asker}, answer.words);
+  }
+  return answers;
+}
+
+Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said) {
+  const std::vector<Answer> answers = Replies(realm, speaker, asker, said);
+  Answer all = answers.front();
+  for (const Answer& answer : std::span(answers).subspan(1)) {
+    all = {answer.about, all.words + " " + answer.words};
+  }
+  return all;
 }
 
 }  // namespace realm

@@ -20,7 +20,10 @@ struct Speaker {
   const std::vector<Topic>* tales = nullptr;  // that others can't tell
 };
 
-// What he answers to a line: the facts in it are as they are now, and as he sees them.
+// What he answers to each question of a line: the facts are as they are now, and as he sees them.
+std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
+                            std::string_view said);
+// All of it, about the last of them.
 Answer Reply(Realm& realm, const Speaker& speaker, Person& asker, std::string_view said);
 
 }  // namespace realm

@@ -223,18 +223,29 @@ bool IsOfTheGame(std::string_view about) {
           std::ranges::find(kPersonal, about) == std::end(kPersonal));
 }
 
-// Nothing to who asks nothing.
+// What he knows himself, then what he has heard. Nothing to who asks nothing.
 std::string Answered(Realm& realm, const Villager& villager, Person& to, std::string_view said) {
   const Speaker speaker{std::string(villager.id), 0, Speaker::Alone, &TalesOf(villager)};
   const std::string line = Addressed(said, villager.name).value_or(Call{0, std::string(said)}).line;
-  const Answer answer = Reply(realm, speaker, to, line);
-  if (answer.about.empty()) return "";
-  if (answer.about == kTale) return answer.words;
-  if (answer.about == "unknown") return villager.unsure;
-  if (IsOfTheGame(answer.about)) return fmt::format(fmt::runtime(villager.heard), answer.words);
-  const auto topic = std::ranges::find(Topics(), answer.about, &Topic::about);
-  const bool asked = topic->said == Said::Asked || said.find('?') != said.npos;
-  return asked ? villager.unsure : "";
+  std::vector<std::string> own, heard;
+  bool unsure = false;
+  for (const Answer& answer : Replies(realm, speaker, to, line)) {
+    if (answer.about.empty()) continue;
+    if (answer.about == kTale) {
+      own.push_back(answer.words);
+    } else if (answer.about != "unknown" && IsOfTheGame(answer.about)) {
+      heard.push_back(answer.words);
+    } else {
+      const auto topic = std::ranges::find(Topics(), answer.about, &Topic::about);
+      unsure |=
+          topic == Topics().end() || topic->said == Said::Asked || said.find('?') != said.npos;
+    }
+  }
+  if (!heard.empty()) {
+    own.push_back(fmt::format(fmt::runtime(villager.heard), fmt::join(heard, " ")));
+  }
+  if (own.empty() && unsure) return villager.unsure;
+  return fmt::format("{}", fmt::join(own, "\n"));
 }
 
 }  // namespace

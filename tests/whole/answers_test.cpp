@@ -16,7 +16,9 @@
 #include "platform/view/look.h"
 #include "realm/server/topics.h"
 
-using realm::AnswerTo;
+static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene = {}) {
+  return realm::AnswersTo(said, scene).back();
+}
 
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
@@ -403,10 +405,25 @@ TEST(Answers, GoOnWhereTheTalkWas) {
   }
   EXPECT_EQ(AnswerTo("tìm mãi không thấy", {.before = "friends"}).about, "friends");
   EXPECT_EQ(AnswerTo("Bằng hữu ở đâu, tìm không thấy", {.before = "horses"}).about, "friends");
-  for (const char* words : {"Ngựa lấy ở đâu? Còn voi thì sao?", "ngua o dau, voi o dau vay"}) {
-    const std::string both = AnswerTo(words).words;
-    EXPECT_NE(both.find("Trại ngựa"), both.npos) << both;
-    EXPECT_TRUE(both.find("Voi") != both.npos || both.find("voi") != both.npos) << both;
+}
+
+TEST(Answers, LeaveNoQuestionOut) {
+  const std::vector<realm::Thing> things = {{"Kim bài", "Dùng khi chuyển sinh.", "Ở Chợ."}};
+  const std::pair<std::string_view, std::vector<std::string>> said[] = {
+      {"Ngựa lấy ở đâu? Còn voi thì sao?", {"horses", "elephants"}},
+      {"ngua o dau, voi o dau vay", {"horses", "elephants"}},
+      {"Hội bạn còn chỗ không? Mấy giờ đánh Cổ Loa? Thiếu vàng thì làm sao?",
+       {"room", "castle war", "gold"}},
+      {"Chào bác! Bác cấp mấy rồi? Em nên xây gì trước ạ?", {"his level", "which building"}},
+      {"Sao bạn đánh mình? Hội bạn còn chỗ không?", {"raided", "room"}},
+      {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
+      {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}}};
+  for (const auto& [words, abouts] : said) {
+    std::vector<std::string> heard;
+    for (const realm::Answer& one : realm::AnswersTo(words, {.things = things})) {
+      heard.push_back(one.about);
+    }
+    EXPECT_EQ(heard, abouts) << words;
   }
 }
 
