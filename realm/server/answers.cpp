@@ -425,6 +425,9 @@ std::optional<Call> Addressed(std::string_view said, std::string_view name) {
       return std::isalnum(byte) || byte >= 0x80;
     };
     if ((at > 0 && is_letter(at - 1)) || is_letter(end)) continue;
+    // "Ai ra giúp Lão Gạo với" calls the others.
+    static const Phrases kHelp = "giúp$, cứu$, đỡ$";
+    if (HoldsOne(WordsOf(std::string_view(line).substr(0, at)), kHelp)) continue;
     return Call{at, line.substr(0, at) + std::string(kYou) + line.substr(end)};
   }
   return std::nullopt;

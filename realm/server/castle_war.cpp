@@ -725,7 +725,8 @@ void War::Rest(Fighter& fighter, int32_t seconds) {
 void War::ComeBack() {
   for (Fighter& fighter : fighters) {
     if (fighter.cell != kAtHome || fighter.back_at > now_ || PlayerOf(fighter) != nullptr) continue;
-    fighter.cell = CampOf(NextRoad(SideOf(fighter.guild)), SideOf(fighter.guild));
+    const int32_t side = SideOf(fighter.guild), called_to = std::exchange(fighter.called_to, -1);
+    fighter.cell = CampOf(called_to >= 0 ? called_to : NextRoad(side), side);
   }
 }
 

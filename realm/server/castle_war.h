@@ -42,6 +42,7 @@ struct Fighter {
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
   int64_t back_at = 0;         // after a defeat
+  int32_t called_to = -1;      // the road on which a comrade needs him
   int64_t cheered_to = 0;      // by the drums: fights better
   int64_t blocks_until = 0;    // the gate of the enemy's camp
   std::vector<UsedItem> used;  // on him, since he went out

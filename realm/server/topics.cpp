@@ -56,7 +56,9 @@ const std::vector<Topic>& Topics() {
       {"help in war",
        Either,
        "^cứu, cứu với, cứu mình, cứu tôi, cứu em, ^giúp, giúp với, giúp mình, giúp tôi, giúp em, "
-       "viện binh, chi viện, tiếp viện, hỗ trợ, yểm trợ, help",
+       "viện binh, chi viện, tiếp viện, hỗ trợ, yểm trợ, help, giúp ~ với, cứu ~ với, thiếu người, "
+       "ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
+       "giữ/đánh/chặn/đỡ giúp/hộ/giùm",
        {},
        WarQuestion::Help},
       {"road in war",
@@ -612,7 +614,8 @@ const std::vector<Topic>& Topics() {
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
       {"sharing the roads",
        Either,
-       "ai giữ/ra/đi/đánh đường/ngả/trại, mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em giữ",
+       "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, mình/tôi/em giữ/ra/đi "
+       "đường/ngả/trại, để tôi/mình/em giữ",
        {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
         "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
       {"holder",
@@ -853,6 +856,14 @@ const std::vector<Topic>& Topics() {
        "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
+      {"goods of war",
+       Asked,
+       "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, bảo hộ ~ dùng/lúc/khi, "
+       "dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, cổ vũ để/là, cổ vũ ~ "
+       "dùng/lúc/khi",
+       {"Sinh lực vơi nửa thì ngài dùng Sâm. Bảo hộ với Cổ vũ dùng ngay trước lúc chạm địch, còn "
+        "Xạ "
+        "tiễn thì bắn đội địch sắp gặp."}},
       {"board of the rebels",
        Asked,
        "nhất ~ thủ lĩnh, nhất ~ bình loạn, nhất ~ sát thương, thủ lĩnh ~ nhất, bình loạn ~ nhất, "
@@ -1575,11 +1586,6 @@ const std::vector<Topic>& Topics() {
        "làm, có việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi, không biết làm, không "
        "biết bắt, hiểu gì",
        {"{task}", "{chances}"}},
-      {"goods of war",
-       Asked,
-       "dùng sâm, sâm để, sâm là, dùng bảo hộ, bảo hộ để, bảo hộ là",
-       {"Ở Cổ Loa, Sâm hồi sức cho mình, Bảo hộ che chở một đội quân mình.",
-        "Quân mệt thì ngài dùng Sâm, đội nào sắp bị đánh thì cho Bảo hộ."}},
       {"liking",
        Asked,
        "vui không, game hay không, game ~ hay không, chơi hay không, thấy game ~ nào/sao",

@@ -42,13 +42,9 @@ class CastleTalk {
       case WarQuestion::Sides:
         return Sides();
       case WarQuestion::Help:
-        if (speaker.cell < 0) return "Tôi vừa thua, còn đang nghỉ. " + BestRoad();
-        if (asker_.cell < 0) {
-          return fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
-        }
-        if (RoadOf(speaker) == RoadOf(asker_)) return "Tôi ở ngay ngả của ngài đây, giữ vững nhé!";
-        return fmt::format("Tôi đang ở {}, không sang ngay được. Ngài dùng Sâm với Bảo hộ mà trụ.",
-                           kRoads[RoadOf(speaker)]);
+        return Help(speaker, question.road >= 0 ? question.road
+                             : asker_.cell >= 0 ? asker_.cell / castle_war::kLane
+                                                : -1);
       case WarQuestion::Where:
         if (speaker.cell < 0) return "Tôi vừa thua, đang nghỉ ở nhà rồi ra lại.";
         return fmt::format("Tôi đang ở {}.", kRoads[RoadOf(speaker)]);
@@ -68,6 +64,37 @@ class CastleTalk {
       return war_.SideOf(fighter.guild) == side &&
              (road < 0 || (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road));
     });
+  }
+
+  // Who is out goes on. Who waits or rests chooses his road anew: he comes, or another of them.
+  std::string Help(const castle_war::Fighter& speaker, int32_t road) const {
+    if (road < 0) {
+      return speaker.cell < 0
+                 ? "Tôi vừa thua, còn đang nghỉ. " + BestRoad()
+                 : fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
+    }
+    castle_war::Fighter* comes = nullptr;
+    for (castle_war::Fighter& fighter : war_.fighters) {
+      const bool can = fighter.cell < 0 || castle_war::IsCamp(fighter.cell);
+      if (!can || fighter.guild != asker_.guild || war_.PlayerOf(fighter) != nullptr) continue;
+      if (comes == nullptr || fighter.id == speaker.id) comes = &fighter;
+    }
+    const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
+    if (comes == nullptr) {
+      return name == own
+                 ? fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own)
+                 : fmt::format(
+                       "Tôi đang ở {}, không sang ngay được. Ngài dùng Sâm với Bảo hộ mà trụ.",
+                       own);
+    }
+    const bool rests = comes->cell < 0;
+    (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
+    if (comes->id != speaker.id) {
+      return fmt::format("Tôi đang ở {}. {} sắp ra {} rồi!", own, comes->name,
+                         name == own ? "đây" : name);
+    }
+    return rests ? fmt::format("Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!", name)
+                 : fmt::format("Có tôi đây, tôi ra {} ngay!", name);
   }
 
   std::string WhoIsOn(int32_t road) const {

@@ -26,6 +26,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Điểm luyện của tướng lấy ở đâu vậy mọi người?", "points of strategies"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
       {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},
+      {"Sâm Ngọc Linh thì nên dùng lúc nào hả chú?", "goods of war"},
       {"sao tướng ấy đứng nhất đánh thủ lĩnh giặc, có mua được không", "board of the rebels"},
       {"Cảm ơn bạn! Làm sao để ngài lên cấp nhanh, uy danh lấy ở đâu?", "rising"},
       {"Mình giữ đường giữa, ai giữ đường trên với đường dưới nhé?", "sharing the roads"},
@@ -460,6 +461,8 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"gio lam j", "road in war"},
       {"bạn đang ở đâu", "where in war"},
       {"cuu toi voi", "help in war"},
+      {"Ngả trên thiếu người, ai rảnh ra giúp Lão Gạo với!", "help in war"},
+      {"Ngả trên ai giữ giúp nhé!", "help in war"},
       {"còn bao nhiêu quân?", "men in war"},
       {"ai đánh ai vậy", "sides in war"},
       {"Chào cả hội! Lâu rồi mới chơi lại, nên làm gì trước?", "return"},
@@ -490,6 +493,7 @@ TEST(Answers, KnowWhoIsCalled) {
   }
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
+  EXPECT_FALSE(realm::Addressed("Ai rảnh ra giúp Lão Gạo với!", "Lão Gạo"));
 }
 
 // A topic that others hide is never heard, and an answer may ask for a fact that nobody knows.
