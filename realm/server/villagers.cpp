@@ -199,7 +199,12 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
   static std::map<std::string_view, std::vector<Topic>> all;
   std::vector<Topic>& tales = all[villager.id];
   if (tales.empty()) {
-    tales = OwnTales(villager);
+    tales = {
+        Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
+             "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
+             "với trâu tắm cả buổi.")};
+    const auto& own = OwnTales(villager);
+    tales.insert(tales.end(), own.begin(), own.end());
     const auto whole = std::ranges::find(tales, Phrases(kStory), &Topic::heard);
     tales.insert(whole, shared.begin(), shared.end());  // that is for who names nothing
   }
