@@ -333,7 +333,9 @@ std::string Spoken(const Talk& talk, std::string_view words) {
        [](const Talk& talk) {
          const Player& player = talk.asker.player;
          constexpr int32_t kBarracks = DataHelper::building::kBarracks;
-         return LevelOf(player, kBarracks) > 0 ? "" : Standing(player, kBarracks);
+         return LevelOf(player, kBarracks) > 0
+                    ? ""
+                    : "Ngài chưa có Doanh trại. " + Standing(player, kBarracks);
        }},
       {"{first building}",
        [](const Talk& talk) {
