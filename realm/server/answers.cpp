@@ -371,6 +371,7 @@ bool IsClear(const Subject& subject) {
 
 // What the parts between the marks ask, each once.
 std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said, Scene scene) {
+  const bool is_whole = marks.find(',') == marks.npos;
   std::vector<Subject> asked;
   for (size_t from = 0; from < said.size();) {
     const size_t end = std::min(said.find_first_of(marks, from), said.size());
@@ -378,11 +379,13 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     from = end + 1;
     const std::vector<Word> words = WordsOf(part);
     if (words.empty() || !Asks(part, words)) continue;
+    // Who marks his questions means only those.
+    if (is_whole && said.find('?') != said.npos && !part.ends_with('?')) continue;
     const Subject subject = SubjectOf(part, scene);
     if (!IsClear(subject)) continue;
     // A sentence may ask several things, or one that only all of it tells.
     std::vector<Subject> found = {subject};
-    if (marks.find(',') == marks.npos) {
+    if (is_whole) {
       const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
       if (std::ranges::find(clauses, subject) != clauses.end()) found = clauses;
     }

@@ -8,14 +8,17 @@ Phrases::Phrases(std::string_view listed) {
   constexpr std::string_view kBetween = ", ";
   while (!listed.empty()) {
     const size_t end = std::min(listed.find(kBetween), listed.size());
-    std::vector<std::string> spoken = {""};
-    for (std::string_view phrase = listed.substr(0, end); !phrase.empty();) {
+    std::string_view phrase = listed.substr(0, end);
+    const std::string begins = phrase.starts_with('^') ? "^" : "";
+    phrase.remove_prefix(begins.size());
+    std::vector<std::string> spoken = {begins};
+    while (!phrase.empty()) {
       const size_t space = std::min(phrase.find(' '), phrase.size());
       std::vector<std::string> longer;
       for (std::string_view words = phrase.substr(0, space); !words.empty();) {
         const size_t slash = std::min(words.find('/'), words.size());
         for (const std::string& begun : spoken) {
-          longer.push_back(begun + (begun.empty() ? "" : " ") +
+          longer.push_back(begun + (begun == begins ? "" : " ") +
                            std::string(words.substr(0, slash)));
         }
         words.remove_prefix(std::min(slash + 1, words.size()));
@@ -103,7 +106,8 @@ const std::vector<Topic>& Topics() {
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
-       "hay đánh ~ mình/tôi/em, sao cứ đánh, sao đánh tôi, sao đánh mình, sao đánh em, sao bạn "
+       "bạn ~ kéo quân, hay đánh ~ mình/tôi/em, sao cứ đánh, sao đánh tôi, sao đánh mình, sao đánh "
+       "em, sao bạn "
        "đánh, sao bạn ~ đánh tôi, sao bạn ~ đánh mình, sao bạn ~ đánh em, sao bạn ~ đánh thành, "
        "sao bạn ~ cướp, sao cướp, bạn cướp, bạn đánh mình, bạn đánh tôi, bạn đánh em, sao ~ đánh "
        "mình/tôi/em/tao, đánh tao à",
@@ -1049,7 +1053,7 @@ const std::vector<Topic>& Topics() {
       {"past war",
        Asked,
        "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, xem "
-       "lại trận",
+       "lại trận, ai ~ công ~ nhất, ai ~ lập công",
        {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
       {"where to enlist",
        Asked,
@@ -1221,6 +1225,10 @@ const std::vector<Topic>& Topics() {
        "chuẩn bị gì/thế/những/sao, cần chuẩn bị",
        {"Quân ở Cổ Loa không lấy từ trại, khỏi lo tuyển. Ngài vào Thi tài, mục Cổ Loa mà xếp Đội "
         "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
+      {"fetching spoils",
+       Asked,
+       "cổ loa ~ nhận/thưởng ở/đâu/sao, cổ loa ~ thưởng nhận, thưởng cổ loa ~ đâu/nhận",
+       {"Hết trận Cổ Loa là thưởng về tận tay, ngài không phải đi nhận ở đâu cả."}},
       {"spoils",
        Asked,
        "cổ loa thưởng, cổ loa ~ thưởng gì, cổ loa được/có/cho gì, cổ loa ~ được/có/cho gì, thưởng "
@@ -1237,7 +1245,7 @@ const std::vector<Topic>& Topics() {
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh thành, công thành, chiếm thành, đánh hội, khai "
-       "chiến, chiến tranh, bao giờ đánh, khi nào đánh, mấy giờ đánh, mấy giờ chiến, mấy giờ vào, "
+       "chiến, chiến tranh, bao giờ đánh, khi nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
        "lúc nào đánh, đánh lúc nào, đánh lúc mấy, đánh mấy giờ, bao giờ chiến, khi nào chiến, bao "
        "giờ có chiến, khi nào có chiến, đánh gì, đánh trận nào, đánh trận gì, trận gì, trận nào, "
        "tám giờ, 8 giờ, 8h",
@@ -1254,6 +1262,13 @@ const std::vector<Topic>& Topics() {
        "hồng bao",
        {"Hồng bao đổi ra ngọc được, mà mua vài món ở Chợ cũng được.",
         "Ngài giữ hồng bao mà đổi lấy ngọc, hay mua đồ giảm giá ở Chợ."}},
+      {"qualifying",
+       Asked,
+       "vòng loại, vòng 64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ mấy/bao nhiêu trận, võ đài ~ "
+       "thua, võ đài ~ điểm",
+       {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
+        "64 "
+        "người nhiều điểm nhất đi tiếp."}},
       {"arena",
        Asked,
        "võ đài, đấu trường",
@@ -1261,7 +1276,8 @@ const std::vector<Topic>& Topics() {
         "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
       {"guild gifts",
        Asked,
-       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp gì, góp vàng, góp của, "
+       "đóng góp, xu hội, điểm hội, cửa hàng hội, góp hội, góp cho hội, góp ~ gì, góp vàng, góp "
+       "của, "
        "nghiên cứu hội, nghiên cứu của hội, cống hiến",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
@@ -1272,7 +1288,9 @@ const std::vector<Topic>& Topics() {
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"guild work",
        Asked,
-       "hội viên, trong hội, hội mình, hội ta, việc hội, giúp hội, hội cần, hội có gì",
+       "hội viên, trong hội, hội mình, hội ta, việc hội, giúp hội, hội cần, hội có gì, hội ~ "
+       "việc/làm "
+       "gì",
        {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
         "mạnh lên.",
         "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
@@ -1446,6 +1464,11 @@ const std::vector<Topic>& Topics() {
        "vàng dùng, vàng để làm, dùng vàng, tiêu vàng, vàng làm gì",
        {"Vàng để xây nhà với nghiên cứu ngài ạ.",
         "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+      {"stores",
+       Either,
+       "kho đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, nhà kho, đầy kho, kho ngầm",
+       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
+        "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
       {"hiding",
        Asked,
        "cất vàng, cất của, giữ vàng, giấu!, giấu vàng/của/lương",
@@ -1518,11 +1541,6 @@ const std::vector<Topic>& Topics() {
        "đâu, dân ít, ít dân",
        {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
-      {"stores",
-       Either,
-       "kho đầy, nhà kho, đầy kho, kho ngầm",
-       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
-        "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
       {"campaign",
        Asked,
        "xuất chinh, đánh trại, đánh giặc, đánh đồn, đánh ở đâu, ải ~ đánh, đánh ~ ải, luy lâu, đồn "
