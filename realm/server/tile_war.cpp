@@ -527,8 +527,13 @@ void War::Live(Realm& realm, int64_t now) {
       }
     }
     if (ready.empty()) continue;
+    const auto called =
+        std::ranges::find_if(ready, [](const Fighter* fighter) { return fighter->called_to >= 0; });
     Fighter& mover =
-        *ready[static_cast<size_t>(Chance(random_, static_cast<int32_t>(ready.size())))];
+        called != ready.end()
+            ? **called
+            : *ready[static_cast<size_t>(Chance(random_, static_cast<int32_t>(ready.size())))];
+    if (TileGrid::IsWithinStep(mover.tile, mover.called_to)) mover.called_to = -1;
     if (const int32_t tile = Choose(mover); tile >= 0) Go(realm, mover, tile);
   }
   if (++steps_ % 10 == 0) PayHolders();
@@ -538,6 +543,12 @@ void War::Live(Realm& realm, int64_t now) {
   if (now >= map.StopAt - kFever && now < map.StopAt - kFever + kStep) {
     Tell(realm, "Chỉ còn năm phút!");
   }
+}
+
+int32_t Steps(int32_t from, int32_t to) {
+  constexpr int32_t kColumns = TileGrid::kColumns;
+  return std::max(std::abs(from % kColumns - to % kColumns),
+                  std::abs(from / kColumns - to / kColumns));
 }
 
 bool War::IsOrderedTo(int32_t tile, int32_t team) const {
@@ -577,8 +588,10 @@ int32_t War::Choose(const Fighter& fighter) {
       if (HasBoss(tile) && (boss_strong[tile] <= 0 || IsLeftToPlayer(tile))) continue;
       const bool own = map.BriefTiles[tile].Owner == fighter.team;
       const bool ordered = IsOrderedTo(tile, fighter.team) && On(tile, fighter.team).empty();
-      const int32_t value =
-          way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4) + (ordered ? kOrder : 0);
+      const bool nears = fighter.called_to >= 0 &&
+                         Steps(tile, fighter.called_to) < Steps(fighter.tile, fighter.called_to);
+      const int32_t value = way * (columns + rows) + (own ? -2 : 2) + Chance(random_, 4) +
+                            (ordered || nears ? kOrder : 0);
       if (value > worth) {
         worth = value;
         best = tile;

@@ -32,6 +32,7 @@ struct Fighter {
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t tile = 0;
   int32_t last = Defeated;
+  int32_t called_to = -1;  // the tile of a comrade who needs him
   int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
   int32_t tired = -1;  // the tile of the boss that he, a player, has just fought and left standing
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
@@ -47,6 +48,7 @@ struct Fighter {
 constexpr int32_t kRooms = 6, kEachSide = 12;
 std::string PlaceOf(int32_t tile);  // "C5"
 bool BringsMerit(int32_t tile);     // to who holds it
+int32_t Steps(int32_t from, int32_t to);
 // Of a room's war that runs, or of its next.
 int64_t StartOf(int32_t room, int64_t now);
 int32_t MembersOf(const Realm& realm, int32_t room);

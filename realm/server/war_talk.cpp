@@ -188,7 +188,11 @@ class TileTalk {
                            GuildOf(realm_, war_.GuildOf(3 - asker_.team)).Name);
       case WarQuestion::Help:
         if (Steps(speaker.tile) <= 1) return fmt::format("Tôi ở ô {}, ngay cạnh ngài đây!", place);
-        return fmt::format("Tôi ở ô {}, cách ngài {} ô. Ngài lùi về phía tôi cho chắc.", place,
+        if (asker_.tile == tile_war::War::BaseOf(asker_.team)) {
+          return fmt::format("Tôi ở ô {}, ngài ra đây với tôi!", place);
+        }
+        war_.Find(speaker.id)->called_to = asker_.tile;
+        return fmt::format("Tôi ở ô {}, cách ngài {} ô. Ngài giữ vững, tôi sang ngay!", place,
                            Steps(speaker.tile));
       case WarQuestion::Where:
         return fmt::format("Tôi đang ở ô {}.", place);
@@ -200,11 +204,7 @@ class TileTalk {
   }
 
  private:
-  int32_t Steps(int32_t tile) const {
-    constexpr int32_t kColumns = TileGrid::kColumns;
-    return std::max(std::abs(tile % kColumns - asker_.tile % kColumns),
-                    std::abs(tile / kColumns - asker_.tile / kColumns));
-  }
+  int32_t Steps(int32_t tile) const { return tile_war::Steps(tile, asker_.tile); }
   int64_t Count(int32_t team) const {
     return std::ranges::count(war_.fighters, team, &tile_war::Fighter::team);
   }
