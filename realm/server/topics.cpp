@@ -485,7 +485,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
       {"peace",
        Either,
-       "định/sẽ đánh tôi/mình, đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa "
+       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình, đánh mình/tôi à, đừng đánh/cướp/dò/phá, "
+       "giảng/làm/cầu hòa, hòa "
        "nhé/nha/đi/không, đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh "
        "nhau",
        {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
@@ -684,7 +685,8 @@ const std::vector<Topic>& Topics() {
       {"begging for mounts",
        Either,
        "ít/xin/mượn ngựa/voi",
-       {"Voi ngựa không dắt sang được ngài ạ, phải nuôi ở Trại ngựa với Trại voi thôi."}},
+       {"Voi ngựa không dắt sang được ngài ạ. Nuôi ở Trại ngựa với Trại voi, hay mua ở Chợ, mục "
+        "Kho tàng."}},
       {"begging",
        Either,
        "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin "
@@ -788,6 +790,13 @@ const std::vector<Topic>& Topics() {
        "có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
+      {"more arms",
+       Asked,
+       "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, làm khiên/cung/đao ~ "
+       "chậm/lâu/nhanh, bán/mua khiên/cung/đao",
+       {"Chợ, mục Kho tàng có bán khiên, cung, đao, mỗi lần 200 cái. Muốn xưởng làm nhanh hơn thì "
+        "vào "
+        "đấy bấm Cắt cử cho một tướng coi việc."}},
       {"buying from others",
        Asked,
        "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho tôi/mình/em",

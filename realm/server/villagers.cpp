@@ -159,6 +159,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
       Tale(kComing,
            "Chủ tướng xứ nào thì về với người xứ ấy: người thắng đủ năm mươi trận là chủ tướng của "
            "người tới."),
+      Tale("vị trí, đứng đâu, đứng ~ nào, đứng ở đâu",
+           "Ta đứng đâu cũng được, miễn là có quân theo. Người bấm Tự xếp thì ai cũng có chỗ hợp "
+           "sức."),
       Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
   const auto found = own.find(villager.id);
   return found == own.end() ? founders : found->second;
