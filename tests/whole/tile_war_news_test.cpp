@@ -143,7 +143,7 @@ TEST(TileWarNews, IsOfItsEnd) {
 
 // Whoever leaps to a tile on which he is beaten at once has his item back.
 TEST(TileWarNews, IsOfItemsThatCameTooLate) {
-  constexpr int32_t kRoom = 5, kLeap = 62, kHad = 9;
+  constexpr int32_t kRoom = 5, kLeap = 62, kHad = 999;
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
@@ -165,21 +165,26 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     }
     return -1;
   };
-  const auto is_told = [] {
-    return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
+  const auto given_back = [] {
+    return std::ranges::count_if(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
       return news.find("đã trả lại") != std::string::npos;
     });
   };
-  while (!is_told() && ServerNow() < map.StopAt()) {
-    realm.Tell(fmt::format(
-        R"(player {} {{"Battle": {{"Tdc": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
-        Player().Index().UserId(), kLeap, kHad, kLeap));
-    if (const int32_t tile = in_danger(); tile >= 0) NET_TileBattleUseItem(kLeap, {tile}, nullptr);
+  const std::string me = Player().Index().UserId();
+  realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"Items": {{"{}": {}}}}}}}}})", me,
+                         kLeap, kHad));
+  int32_t used = 0;
+  while (given_back() == 0 && ServerNow() < map.StopAt()) {
+    realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"UseItemsDelay": {{"{}": 0}}}}}}}})",
+                           me, kLeap));
+    if (const int32_t tile = in_danger(); tile >= 0) {
+      NET_TileBattleUseItem(kLeap, {tile}, [&used](bool success) { used += success ? 1 : 0; });
+    }
     player.Run(3);
   }
-  EXPECT_TRUE(is_told());
-  // Two may have come back.
-  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) >= kHad; }));
+  EXPECT_GT(given_back(), 0);
+  EXPECT_TRUE(
+      player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) == kHad - used + given_back(); }));
 }
 
 // Its room still names it for a moment, until everybody has heard.
