@@ -241,6 +241,26 @@ TEST_F(Armies, WhoeverGetsFewerSoldiersIsToldWhatEachIsWorth) {
   }
 }
 
+TEST_F(Armies, WhoeverIsPassedOverForAnotherArmyIsNamed) {
+  own.SoldierLevel = {.Peasant = 1, .Archers = 3};
+  for (const int32_t needed : {0, 2000}) {
+    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+        SetupBattleFormationUI::Armies{
+            .forces = {{}},
+            .heroes = Serving(2),
+            .soldiers = [] { return battle::Soldiers{{1, 5000}, {kArchers, 2000}}; },
+            .needed = [=] { return battle::Soldiers{{kArchers, needed}}; }},
+        [](auto&, auto&, int) {}));
+    editor.Auto();
+    const std::string told =
+        texts::SoldiersNeeded(GameAssets::NameOf<tables::SoldierInfo>(kArchers));
+    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive() && editor.soldiersTold->Text() == told,
+              needed > 0);
+    editor.UIController::Close();
+    Frames(30);
+  }
+}
+
 // A new player's: one leads the supply, one the centre.
 TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
   const auto two = [] {

@@ -178,14 +178,18 @@ void SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
   soldiersTold->GetObject().SetActive(true);
 }
 
-// The kind that fills most of an army.
-static int32_t MainKind(const ForceData& army) {
+// The kind that fills most of an army, or of what it has more than another.
+static int32_t MainKind(const ForceData& army, const ForceData& other = {}) {
   std::map<int32_t, int64_t> places;
-  for (const auto& [role, troop] : army) {
-    const int32_t type = troop[kSoldierType];
-    places[type] +=
-        int64_t{troop[kDeployedSoldiers]} * tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
-  }
+  const auto count = [&places](const ForceData& force, int sign) {
+    for (const auto& [role, troop] : force) {
+      const int32_t type = troop[kSoldierType];
+      places[type] += int64_t{sign} * troop[kDeployedSoldiers] *
+                      tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
+    }
+  };
+  count(army, 1);
+  count(other, -1);
   const auto most =
       std::ranges::max_element(places, {}, [](const auto& kind) { return kind.second; });
   return most == places.end() ? 0 : most->first;
@@ -205,6 +209,17 @@ void SetupBattleFormationUI::TellWhyFewer(const battle::ForceDraft& before) {
   };
   strongLead->SetActive(false);
   soldiersTold->SetText(texts::WhyFewer(figures(kind), figures(other)));
+  soldiersTold->GetObject().SetActive(true);
+}
+
+// Better ones stay in the camp, and nobody sees why.
+void SetupBattleFormationUI::TellWhoIsNeeded(battle::ForceDraft before) {
+  before.Auto();
+  if (before.Worth() <= draft_.Worth()) return;
+  const int32_t kind = MainKind(before.Counted(), draft_.Counted());
+  strongLead->SetActive(false);
+  strongestAlready->SetActive(false);
+  soldiersTold->SetText(texts::SoldiersNeeded(GameAssets::NameOf<tables::SoldierInfo>(kind)));
   soldiersTold->GetObject().SetActive(true);
 }
 
@@ -296,11 +311,13 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
   const battle::ForceDraft before = draft_;
-  const bool has_changed = draft_.Auto(needed_ ? needed_() : battle::Soldiers());
+  const battle::Soldiers needed = needed_ ? needed_() : battle::Soldiers();
+  const bool has_changed = draft_.Auto(needed);
   Explain(battle::ForceDraft::Follows::Nobody);
   strongestAlready->SetActive(!has_changed);
   strongLead->SetActive(has_changed && draft_.Serving(kVanguard) != nullptr);
   TellWhyFewer(before);
+  if (!needed.empty()) TellWhoIsNeeded(before);
   if (has_changed) changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();

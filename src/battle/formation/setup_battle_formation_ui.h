@@ -88,6 +88,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
                int32_t chosen_kind = 0);
   void TellStrongerSoldiers(int32_t hero);
   void TellWhyFewer(const battle::ForceDraft& before);
+  void TellWhoIsNeeded(battle::ForceDraft before);  // by another army
   void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
