@@ -68,8 +68,8 @@ const Villager kVillagers[] = {
      "Câu này ta không đáp được, nên không nói liều. Chuyện thành, chuyện quân thì người cứ hỏi."},
     {"9906",
      "Trưng Nhị",
-     {"Thư người ta gấp nhỏ, cất trong bao kiếm. Ta đã hứa thì không sai hẹn: trống nổi lên là có "
-      "ta bên người.",
+     {"Thư người ta gấp nhỏ, cất trong bao kiếm. Triệu Thị Trinh đã hẹn thay ta, ta không để lỡ: "
+      "trống nổi lên là có ta bên người.",
       "Ta không quen viết dài. Ngựa đã cho ăn, gươm đã mài, người ra trận thì nhớ gọi ta."},
      "Ta hỏi quân của ta, họ thưa: “{}”",
      "Câu này ta không đáp được. Người hỏi chuyện thành, chuyện quân thì được."},
@@ -152,8 +152,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
       {"9906",
        {Tale(kWhere, "Ta ở cạnh quân của ta, ngựa lúc nào cũng thắng yên sẵn."),
         Tale(kComing,
-             "Ta đã hứa phủ vững thì tới: Tướng phủ lên cấp 5, người nhận thưởng việc Phủ lớn là "
-             "đủ thẻ, rồi vào Chiêu mộ mà gọi ta."),
+             "Triệu Thị Trinh đã hẹn thay ta, phủ vững thì ta tới: Tướng phủ lên cấp 5, người nhận "
+             "thưởng việc Phủ lớn là đủ thẻ, rồi vào Chiêu mộ mà gọi ta."),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
       Tale(kComing,
@@ -179,7 +179,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
       Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị",
-           "Trưng Nhị hứa khi phủ vững thì tới: Tướng phủ lên cấp 5, nhận thưởng việc Phủ lớn là "
+           "Phủ vững thì Trưng Nhị tới: Tướng phủ lên cấp 5, nhận thưởng việc Phủ lớn là "
            "đủ thẻ, rồi vào Chiêu mộ mà mời."),
       Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa, chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận",
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "

@@ -42,7 +42,7 @@ struct Letter {
 const Letter kLetters[] = {
     {"first victory", [](Person& person) { return person.notes["did victories"] >= 1; }, "Bé Tí",
      "Con là Tí đây!",
-     "{0} ơi, cả làng nghe tin thắng trận rồi! Anh Cả tay còn băng mà cứ đòi gõ trống mừng. Anh "
+     "{0} ơi, cả làng nghe tin thắng trận rồi! Anh Cả tay vừa lành đã đòi gõ trống mừng. Anh "
      "nói giặc thua đường này sẽ rình đường khác, một mình người canh sao hết. Ở Chiêu mộ có nhiều "
      "bậc tài giỏi lắm, người nhớ mời họ về nhé."},
     {"palace 3", [](Person& person) { return Palace(person.player) >= 3; }, "Mẹ Tí",
