@@ -53,7 +53,8 @@ constexpr std::string_view kSmallTalk[][2] = {
     {"Voi ăn khỏe thật, nuôi được đàn voi là hết veo lương.",
      "Thêm người cày ở Đồng ruộng là lại đầy thôi."},
     {"Trận Thanh Đàm vừa rồi vui ghê!", "Tháp đông người tranh quá, tôi đi chiếm kho cho lành."},
-    {"Có ai đánh thủ lĩnh giặc không, mình tôi đuối lắm.", "Đợi tôi bổ sung quân rồi đi cùng."},
+    {"Thủ lĩnh giặc lần nào cũng khỏe, mình tôi đánh đuối lắm.",
+     "Cả thiên hạ xúm vào mới hạ nổi mà bác."},
     {"Tôi vừa rèn xong bộ giáp, mát cả người!", "Khoe mãi, lên Võ đài cho biết tay."},
     {"Gom mãi mới đủ thẻ triệu một vị tướng.", "Mừng cho bác! Tôi còn thiếu dăm thẻ."},
     {"Mưa thuận gió hòa thế này chắc được mùa.", "Mong là vậy, kho lương nhà tôi cạn đáy rồi."},
@@ -239,7 +240,7 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
     say(4, 2900, "Cấp 4 nhé bạn.");
     say(1, 2860, "Đội ơn bác!");
     say(5, 1900, "Chợ đang bớt giá đấy, nhanh chân kẻo hết.");
-    say(2, 600, "Võ đài mở ghi danh rồi, ai từ cấp 6 đi cùng không?");
+    say(2, 600, "Từ cấp 6 là lên Võ đài được đấy, ai đi cùng không?");
     say(7, 420, "Để tôi cho voi ăn xong đã.");
   }
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
