@@ -8,8 +8,10 @@
 #include "data/rules/features.h"
 #include "data/rules/stock.h"
 #include "platform/text/unicode.h"
+#include "realm/messages/boss.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
+#include "realm/models/boss.h"
 #include "realm/models/city.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
@@ -147,6 +149,19 @@ const Person& Self(const Talk& talk) {
 
 std::string HisName(const Talk& talk) {
   return Self(talk).player.Index->UserName;
+}
+
+std::string LastRebel(const Talk& talk) {
+  const std::string& killer = talk.realm.last_boss->KillerName;
+  const std::string last =
+      killer.empty() ? "Lần vừa rồi chẳng ai hạ nổi, thủ lĩnh giặc rút chạy mất."
+                     : fmt::format("Lần vừa rồi {} giáng nhát cuối, thủ lĩnh giặc gục tại chỗ.",
+                                   killer == talk.asker.player.Index->UserName ? "chính ngài"
+                                   : killer == HisName(talk)                   ? "chính tôi"
+                                                                               : killer);
+  const BossBinhLoanSession& boss = *talk.realm.boss;
+  const bool is_back = boss.StartAt > 0 && boss.FinishedAt == 0;
+  return is_back ? last + " Giờ giặc lại nổi rồi. " + Rebels(talk) : last;
 }
 
 std::string HisLevel(const Talk& talk) {
@@ -361,6 +376,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{holder}", Holder},
       {"{joining}", Joining},
       {"{last raider}", LastRaider},
+      {"{last rebel}", LastRebel},
       {"{now}", Now},
       {"{own guild}", OwnGuild},
       {"{peace}", Peace},

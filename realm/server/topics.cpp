@@ -829,6 +829,11 @@ const std::vector<Topic>& Topics() {
        {"Sinh lực vơi nửa thì ngài dùng Sâm. Bảo hộ với Cổ vũ dùng ngay trước lúc chạm địch, còn "
         "Xạ "
         "tiễn thì bắn đội địch sắp gặp."}},
+      {"last rebel",
+       Asked,
+       "ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, lĩnh/boss/trùm ~ ai "
+       "hạ/giết/diệt/đánh, lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
+       {"{last rebel}"}},
       {"board of the rebels",
        Asked,
        "nhất ~ thủ lĩnh, nhất ~ bình loạn, nhất ~ sát thương, thủ lĩnh ~ nhất, bình loạn ~ nhất, "
