@@ -10,8 +10,10 @@
 #include "data/rules/features.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
+#include "models/events.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
 #include "realm/models/activity.h"
@@ -26,6 +28,7 @@
 #include "realm/server/things.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
+#include "tables/events.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
@@ -169,6 +172,25 @@ std::string advice::Supply(const Player& player, int32_t resource, Stores stores
     if (brings[0] != reward::kResource || brings[1] != resource) continue;
     return fmt::format("Cần gấp thì Chợ, mục Kho tàng có {}: {} ngọc được {} {}.",
                        NameOf(offer.Name), offer.Cash, Grouped(brings[2]), name);
+  }
+  return "";
+}
+
+std::string advice::WaitingGift(const Player& player, int32_t resource) {
+  constexpr int32_t kNewcomers = 1;
+  const auto event = player.Activity->Events.find(kNewcomers);
+  if (event == player.Activity->Events.end() || event->second[models::EventNewBie::KEY_HIDE] != 0) {
+    return "";
+  }
+  const auto& gifts = RowOf<tables::EventInfo>(kNewcomers).Rewards;
+  const auto taken = static_cast<size_t>(event->second[models::EventNewBie::KEY_GIFT_INDEX]);
+  for (size_t i = taken; i < gifts.size(); ++i) {
+    for (const tables::Ints& brings : RowOf<tables::EventRewardInfo>(gifts[i]).Reward) {
+      if (brings[0] != reward::kResource || brings[1] != resource) continue;
+      return fmt::format("{} của ngài còn {} {} đấy: ngài mở Quà ở mép phải mà nhận lần lượt.",
+                         NameOf(RowOf<tables::EventInfo>(kNewcomers).Name), brings[2],
+                         text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name)));
+    }
   }
   return "";
 }

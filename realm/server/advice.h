@@ -16,6 +16,8 @@ enum class Stores { Told, Kept };  // where his rivals listen, nobody says what 
 std::string Growth(const Player& player, Stores stores);  // what makes his army stronger at once
 // The quickest way to more of a resource: a chest that he has, or an offer of the market.
 std::string Supply(const Player& player, int32_t resource, Stores stores);
+// What of it he can still take as a newcomer; empty when nothing waits.
+std::string WaitingGift(const Player& player, int32_t resource);
 std::string NextBuilding(const Player& player, Stores stores);
 std::string NextRank(const Player& player);  // what it takes, and what it opens
 std::string Builders(const Player& player);  // how he comes by more of them

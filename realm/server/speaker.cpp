@@ -393,6 +393,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{elephants}", Elephants},
       {"{bows}", Stands<DataHelper::building::kBowFactory>},
       {"{shields}", Stands<DataHelper::building::kShieldFactory>},
+      {"{waiting shields}",
+       [](const Talk& talk) { return advice::WaitingGift(talk.asker.player, resource::kShields); }},
       {"{swords}", Stands<DataHelper::building::kSwordFactory>},
       {"{quarry}", Stands<DataHelper::building::kQuarry>},
       {"{spies}", Stands<DataHelper::building::kSpyCentre>},

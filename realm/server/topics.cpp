@@ -796,7 +796,7 @@ const std::vector<Topic>& Topics() {
        "chậm/lâu/nhanh, bán/mua khiên/cung/đao",
        {"Chợ, mục Kho tàng có bán khiên, cung, đao, mỗi lần 200 cái. Muốn xưởng làm nhanh hơn thì "
         "vào "
-        "đấy bấm Cắt cử cho một tướng coi việc."}},
+        "đấy bấm Cắt cử cho một tướng coi việc. {waiting shields}"}},
       {"buying from others",
        Asked,
        "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho tôi/mình/em",
@@ -1339,8 +1339,8 @@ const std::vector<Topic>& Topics() {
       {"shields",
        Asked,
        "khiên, bộ binh",
-       {"Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields}",
-        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields}"}},
+       {"Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} {waiting shields}",
+        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields}"}},
       {"swords",
        Asked,
        "đao binh/kiếm, lò rèn đao, thiếu/hết/thêm/có đao, đao ở/lấy/kiếm/mua ~ đâu",
