@@ -1,5 +1,6 @@
 #include "realm/server/letters.h"
 
+#include <algorithm>
 #include <array>
 #include <functional>
 #include <string_view>
@@ -41,6 +42,11 @@ constexpr Hand kHands[] = {
 }  // namespace
 
 std::string LetterFrom(const Person& from, const Person& to, const Answer& answer) {
+  constexpr std::string_view kHostile[] = {"threat", "insult", "raided", "spied", "peace"};
+  if (std::ranges::find(kHostile, answer.about) != std::end(kHostile)) {
+    return fmt::format("Thư của {} tôi đọc rồi, xin đáp thẳng.\n{}", to.player.Index->UserName,
+                       answer.words);
+  }
   const Hand& hand = kHands[std::hash<std::string>{}(from.id) % std::size(kHands)];
   const auto turn = static_cast<size_t>(to.player.MSG->GenId) % hand.ends.size();
   // Who asks nothing hears more of how one lives.

@@ -105,6 +105,18 @@ const std::vector<Topic>& Topics() {
        "bạn ~ kéo quân, hay đánh ~ mình/tôi/em, sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ "
        "cướp, sao/bạn cướp, bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
+      {"threat",
+       Either,
+       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, trả/báo thù bạn, "
+       "ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy "
+       "hàng "
+       "đi/ngay, đừng trách ta/tao/tôi, thì đừng trách, run/sợ chưa, dám "
+       "đánh/cướp/phá/dò ~ ta/tao/tôi/mình, không ta/tao đánh, ta/tao ~ "
+       "đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ "
+       "ta/tao!",
+       {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
+        "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
+        "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
       {"his pastimes",
        Asked,
        "bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
