@@ -254,14 +254,18 @@ std::string advice::BestHero(const Player& player) {
   return best == heroes.end() ? "" : NameOf(RowOf<tables::HeroInfo>(best->first).Name);
 }
 
-std::string advice::Growth(const Player& player, Stores stores) {
+std::string advice::Lessons(const Player& player) {
   constexpr int32_t kTea = 15, kPeach = 18;  // and what lies between: heroes learn from them
   std::vector<std::string> lessons;
   for (const auto& [item, count] : player.Inventory->Items) {
     if (item < kTea || item > kPeach || count <= 0) continue;
     lessons.push_back(fmt::format("{} {}", count, NameOf(RowOf<tables::ItemInfo>(item).Name)));
   }
-  const std::string hero = BestHero(player);
+  return fmt::format("{}", fmt::join(lessons, ", "));
+}
+
+std::string advice::Growth(const Player& player, Stores stores) {
+  const std::string lessons = Lessons(player), hero = BestHero(player);
   if (lessons.empty() || hero.empty() || stores == Stores::Kept) {
     if (!hero.empty() && LevelOf(player, DataHelper::building::kHeadquarters) >= kSeasoned) {
       return fmt::format(
@@ -271,8 +275,7 @@ std::string advice::Growth(const Player& player, Stores stores) {
     }
     return "Ngài đánh thêm ở Xuất chinh cho tướng lên cấp, rồi mở Tướng, bấm Mặc nhanh.";
   }
-  return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.",
-                     fmt::join(lessons, ", "), hero);
+  return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.", lessons, hero);
 }
 
 }  // namespace realm

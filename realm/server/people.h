@@ -80,7 +80,8 @@ void TellOfWorks(Realm& realm, Person& person);
 struct Villager {
   std::string_view id;
   const char *name, *answers[2];
-  const char* heard;   // how he begins to tell what others say about the game
+  // How he tells what others say about the game, in turn; none: in his own words.
+  const char* heard[3];
   const char* unsure;  // to a question that he can't answer
 };
 const Villager* FindVillager(std::string_view who);

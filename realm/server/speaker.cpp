@@ -302,13 +302,17 @@ std::string OwnStrength(const Talk& talk) {
                            before);
 }
 
-std::string Land(const Talk& talk) {
-  const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
+std::string SoldiersOf(const tables::KingdomInfo& land) {
   return land.SoldierBonus.empty()
              ? ""
-             : fmt::format(
-                   "Đất {} của ngài giỏi {}.", NameOf(land.Name),
-                   text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name)));
+             : text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name));
+}
+
+std::string Land(const Talk& talk) {
+  const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
+  const std::string soldiers = SoldiersOf(land);
+  return soldiers.empty() ? ""
+                          : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
 }
 
 advice::Stores StoresBefore(Speaker::Hearers hearers) {
@@ -339,6 +343,16 @@ std::string Supply(const Talk& talk) {
 std::string Spoken(const Talk& talk, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
+      {"{best soldiers}",
+       [](const Talk& talk) {
+         return SoldiersOf(
+             tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId));
+       }},
+      {"{lessons}",
+       [](const Talk& talk) {
+         const std::string lessons = advice::Lessons(talk.asker.player);
+         return lessons.empty() ? "" : fmt::format("Kho đồ đang có {}.", lessons);
+       }},
       {"{best hero}", [](const Talk& talk) { return advice::BestHero(talk.asker.player); }},
       {"{champion}", Champion},
       {"{chances}",

@@ -2,9 +2,12 @@
 #include <map>
 
 #include "platform/text/unicode.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 #include "realm/server/topics.h"
+#include "tables/heroes.h"
 
 namespace realm {
 namespace {
@@ -15,9 +18,15 @@ constexpr const char* kOfFounders[] = {
     "Ngựa trạm vừa tới, ta viết vội mấy chữ. Việc lớn cứ làm từng bước, quân có no thì đánh mới "
     "bền. Người cần ta, ta không từ nan."};
 
-constexpr const char* kFoundersHeard = "Ta cho hỏi các quan trong triều, họ tâu: “{}”";
-constexpr const char* kFoundersUnsure =
-    "Câu này ta không đáp được, nên không nói liều. Việc thành, việc quân thì người cứ hỏi.";
+constexpr Villager Founder(std::string_view id, const char* name) {
+  return {id,
+          name,
+          {kOfFounders[0], kOfFounders[1]},
+          {"Ta cho hỏi các quan trong triều, họ tâu: “{}”",
+           "Có vị tướng già theo ta đã lâu, ông ấy khuyên: “{}”",
+           "Người coi kho, coi trại của ta rành việc này lắm. Họ dặn: “{}”"},
+          "Câu này ta không đáp được, nên không nói liều. Việc thành, việc quân thì người cứ hỏi."};
+}
 
 // Who writes a second time hears something else.
 const Villager kVillagers[] = {
@@ -27,7 +36,9 @@ const Villager kVillagers[] = {
       "trên cột đình để khắc trận sau. Người giữ sức nhé!",
       "Lại có thư cho con! Con vừa khắc thêm một con vịt lên cột đình, cạnh mấy vạch thắng trận "
       "của người. Già làng mắng mà cũng cười."},
-     "Con chạy đi hỏi các chú lính, các chú bảo: “{}”",
+     {"Con chạy đi hỏi các chú lính, các chú bảo: “{}”",
+      "Chuyện này anh Cả biết! Anh dặn con viết thế này: “{}”",
+      "Con hỏi bác đưa thư, bác ấy đi khắp nơi mà. Bác bảo: “{}”"},
      "Câu này khó quá, con chịu! Người hỏi con chuyện trong thành, hay chuyện đêm đồn cháy thì con "
      "kể được ngay."},
     {"9902",
@@ -36,7 +47,7 @@ const Villager kVillagers[] = {
       "cơm cho đúng bữa.",
       "Ngài bận trăm việc mà còn viết cho làng, tôi cất thư trong chum gạo cho khỏi ẩm. Bếp nhà "
       "tôi lúc nào cũng còn lửa, ngài ghé thì có cơm."},
-     "Tôi đem hỏi mấy bác đi chợ về, họ bảo: “{}”",
+     {},
      "Câu này tôi xin chịu, nói bừa thì có lỗi với ngài. Chuyện trong thành hay chuyện trong làng "
      "thì ngài cứ hỏi."},
     {"9903",
@@ -45,7 +56,7 @@ const Villager kVillagers[] = {
       "động, tôi đánh trống ngay.",
       "Đêm qua sương dày, anh em đọc thư ngài cho đỡ buồn ngủ. Tay tôi lành rồi, dùi trống lại cầm "
       "chắc. Ngài cứ yên tâm lo việc thành."},
-     "Tôi hỏi anh em trên ải, ai cũng bảo: “{}”",
+     {},
      "Câu này tôi xin chịu, không dám đáp bừa. Chuyện dựng thành, luyện quân hay chuyện trên ải "
      "thì ngài cứ hỏi tôi."},
     {"9904",
@@ -55,7 +66,8 @@ const Villager kVillagers[] = {
       "vối vẫn để phần.",
       "Già sống từng này tuổi, thấy ai biết hỏi thì người ấy bền. Có gì chưa rõ người cứ viết, già "
       "đi hỏi giúp cho."},
-     "Già nghe người ta nói: “{}”",
+     {"Già nghe người ta nói: “{}”", "Chuyện này thằng Cả rành hơn già. Nó bảo: “{}”",
+      "Già hỏi mấy anh lính ghé uống nước, họ kể: “{}”"},
      "Câu này già chịu, sống lâu mà đâu đã biết hết. Chuyện trong thành hay chuyện làng bên sông, "
      "người cứ hỏi già."},
     {"9905",
@@ -64,23 +76,26 @@ const Villager kVillagers[] = {
       "phía này.",
       "Lính trạm phi suốt đêm đưa thư người tới. Giặc có dò sang mấy lượt, thấy cờ ta lại lui. "
       "Người luyện quân cho kỹ, sẽ có lúc ta cần."},
-     "Ta đã hỏi các tướng dưới cờ, họ thưa: “{}”",
+     {"Ta đã hỏi các tướng dưới cờ, họ thưa: “{}”",
+      "Lính trạm của ta đi nhiều biết nhiều, họ kể: “{}”",
+      "Việc này anh Cả trên ải rành lắm. Anh ấy nhắn: “{}”"},
      "Câu này ta không đáp được, nên không nói liều. Chuyện thành, chuyện quân thì người cứ hỏi."},
     {"9906",
      "Trưng Nhị",
      {"Thư người ta gấp nhỏ, cất trong bao kiếm. Triệu Thị Trinh đã hẹn thay ta, ta không để lỡ: "
       "trống nổi lên là có ta bên người.",
       "Ta không quen viết dài. Ngựa đã cho ăn, gươm đã mài, người ra trận thì nhớ gọi ta."},
-     "Ta hỏi quân của ta, họ thưa: “{}”",
+     {"Ta hỏi quân của ta, họ thưa: “{}”", "Kỵ binh của ta đi khắp vùng, họ kể: “{}”",
+      "Người coi ngựa cho ta thạo việc này. Anh ấy bảo: “{}”"},
      "Câu này ta không đáp được. Người hỏi chuyện thành, chuyện quân thì được."},
-    {"9907", "Đinh Bộ Lĩnh", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
-    {"9908", "Lý Công Uẩn", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
-    {"9909", "Trần Hưng Đạo", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
-    {"9910", "Lê Lợi", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure},
-    {"9911", "Quang Trung", {kOfFounders[0], kOfFounders[1]}, kFoundersHeard, kFoundersUnsure}};
+    Founder("9907", "Đinh Bộ Lĩnh"),
+    Founder("9908", "Lý Công Uẩn"),
+    Founder("9909", "Trần Hưng Đạo"),
+    Founder("9910", "Lê Lợi"),
+    Founder("9911", "Quang Trung")};
 
 // What the opening story leaves open.
-constexpr std::string_view kTale = "tale";
+constexpr std::string_view kTale = "tale", kHimself = "himself";
 Topic Tale(const char* heard, std::string_view told) {
   return {kTale, Said::Asked, heard, {told}};
 }
@@ -167,6 +182,38 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
   return found == own.end() ? founders : found->second;
 }
 
+// Who can be called tells of himself what his profile shows.
+const tables::HeroInfo* HeroCalled(std::string_view name) {
+  const auto& heroes = tables::HeroInfo::mapInfo;
+  const auto hero = std::ranges::find_if(
+      heroes, [name](const tables::HeroInfo& one) { return NameOf(one.Name) == name; });
+  return hero == heroes.end() ? nullptr : &*hero;
+}
+
+std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
+  constexpr int32_t kOfMind = 2;
+  return {
+      {kHimself,
+       Said::Asked,
+       "hợp ~ quân/lính/binh, quân/lính/binh ~ hợp, bạn/bà/cô/nàng ~ quân/lính/binh gì/nào, "
+       "quân/lính/binh gì/nào ~ bạn/bà/cô/nàng, dẫn/cầm/giao ~ quân/lính/binh gì/nào",
+       {"Quân nào ta cũng dẫn được. Đất của người luyện {best soldiers} giỏi nhất, giao cho ta thì "
+        "càng mạnh."}},
+      {kHimself,
+       Said::Asked,
+       "nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho bạn/bà/cô/nàng, bạn/bà/cô/nàng "
+       "lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh nghiệm, cấp bạn/bà/cô/nàng",
+       {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
+        "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
+       "kế/chiêu ~ bạn/bà/cô/nàng",
+       {hero.Clazz == kOfMind
+            ? "Sức ta ở trí lực, nên kế sách loại Mưu lược là hợp với ta nhất."
+            : "Sức ta ở vũ lực, nên kế sách loại Chiến pháp là hợp với ta nhất."}}};
+}
+
 // His own, then what anybody there would tell with the same words.
 const std::vector<Topic>& TalesOf(const Villager& villager) {
   static const std::vector<Topic> shared = {
@@ -206,6 +253,10 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi.")};
+    if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {
+      const auto himself = TalesOfHimself(*hero);
+      tales.insert(tales.end(), himself.begin(), himself.end());
+    }
     const auto& own = OwnTales(villager);
     tales.insert(tales.end(), own.begin(), own.end());
     const auto whole = std::ranges::find(tales, Phrases(kStory), &Topic::heard);
@@ -231,6 +282,12 @@ bool IsOfTheGame(std::string_view about) {
           std::ranges::find(kPersonal, about) == std::end(kPersonal));
 }
 
+bool Serves(const Person& person, std::string_view name) {
+  return std::ranges::any_of(person.player.Heroes->Heroes_, [name](const auto& hero) {
+    return NameOf(tables::HeroInfo::mapInfo.OrUnknown(hero.first).Name) == name;
+  });
+}
+
 // What he knows himself, then what he has heard. Nothing to who asks nothing.
 std::string Answered(Realm& realm, const Villager& villager, Person& to, std::string_view said) {
   const Speaker speaker{std::string(villager.id), 0, Speaker::Alone, &TalesOf(villager)};
@@ -239,7 +296,10 @@ std::string Answered(Realm& realm, const Villager& villager, Person& to, std::st
   bool unsure = false;
   for (const Answer& answer : Replies(realm, speaker, to, line)) {
     if (answer.about.empty()) continue;
-    if (answer.about == kTale) {
+    if (answer.about == kHimself && own.empty() && !Serves(to, villager.name)) {
+      own.emplace_back("Ta chưa về dưới cờ của người, nhưng cứ dặn trước.");
+    }
+    if (answer.about == kTale || answer.about == kHimself) {
       own.push_back(answer.words);
     } else if (answer.about != "unknown" && IsOfTheGame(answer.about)) {
       heard.push_back(answer.words);
@@ -250,7 +310,10 @@ std::string Answered(Realm& realm, const Villager& villager, Person& to, std::st
     }
   }
   if (!heard.empty()) {
-    own.push_back(fmt::format(fmt::runtime(villager.heard), fmt::join(heard, " ")));
+    const auto turn = static_cast<size_t>(to.notes[fmt::format("advice of {}", villager.id)]++);
+    const char* frame = villager.heard[turn % std::size(villager.heard)];
+    own.push_back(
+        fmt::format(fmt::runtime(frame == nullptr ? "{}" : frame), fmt::join(heard, " ")));
   }
   if (own.empty() && unsure) return villager.unsure;
   return fmt::format("{}", fmt::join(own, "\n"));

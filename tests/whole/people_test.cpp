@@ -207,6 +207,10 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9901 con ngua o dau", "các chú bảo: “.*Trại ngựa.*”"},
       {"9901 Đàn vịt của em còn không?", "Đàn vịt"},
       {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},
+      {"9910 Bác hợp dẫn quân nào nhất? Làm sao để bác lên cấp nhanh?", "cung thủ[^]+trà"},
+      {"9909 Ông giỏi gì nhất?", "trí lực"},
+      {"9910 Ngựa lấy ở đâu?", "“.*Trại ngựa.*”"},
+      {"9902 Ngựa lấy ở đâu?", "^[^“]*Trại ngựa"},
       {"9902 Con trâu nhà tôi đâu rồi, ai biết không?", "xin chịu"},
       {"9904 Cảm ơn già, bát nước vối ngon lắm", "Già mắt kém, thằng Tí"},
       {"9904 Xin chào", "biết hỏi thì người ấy bền"}};
