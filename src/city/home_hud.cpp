@@ -130,14 +130,25 @@ void HomeUI::ShowNearestTimer() {
     next.emplace_back(runs && activity.part == Part::Fights ? 0 : timer.Left() + later, &timer);
   }
   std::ranges::stable_sort(next, {}, [](const auto& entry) { return entry.first; });
-  const bool all = next.size() > 1 && otherTimes->IsOn();
-  otherTimes->SetShown(next.size() > 1);
+  const auto comes = [&next](const HomeActivityTimer* timer) {
+    return std::ranges::any_of(next, [timer](const auto& entry) { return entry.second == timer; });
+  };
+  // Nothing moves under the finger in an open list: what is new comes last, and what is over leaves
+  // its place empty.
+  if (!otherTimes->IsOn()) listed_.clear();
+  for (const auto& [when, timer] : next) {
+    if (std::ranges::find(listed_, timer) == listed_.end()) listed_.push_back(timer);
+  }
+  while (!listed_.empty() && !comes(listed_.back())) listed_.pop_back();
+  const bool all = listed_.size() > 1 && otherTimes->IsOn();
+  otherTimes->SetShown(listed_.size() > 1);
   newsPlace->alpha = all ? 0.0f : 1.0f;
   near->Place().SetAnchoredPosition(all ? kBesideSigns : kInCorner);
   nearLine->SetActive(!all);
   nearList->SetActive(all);
-  for (size_t i = 0; i < next.size(); ++i) {
-    Object& line = next[i].second->GetObject();
+  for (size_t i = 0; i < listed_.size(); ++i) {
+    Object& line = listed_[i]->GetObject();
+    for (const auto& part : line.Children()) part->SetActive(comes(listed_[i]));
     line.SetSiblingIndex(static_cast<int>(i));
     line.SetActive(i == 0 || all);
   }

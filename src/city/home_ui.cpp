@@ -203,6 +203,7 @@ void HomeUI::OnUISecond() {
 
 void HomeUI::OnUIDeactive() {
   needRunTimer = true;
+  listed_.clear();     // it is in order again when he comes back
   more->SetOn(false);  // the festivals stay: one is visited after the other
   scrollRect->SetEnabled(false);
 }

@@ -130,6 +130,7 @@ class HomeUI : public UIController {
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
+  std::vector<HomeActivityTimer*> listed_;  // what is near, in the order that is shown
   TaskHandle focus_;
   Vec2 view_;             // that the castle was fitted to
   Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to

@@ -511,6 +511,14 @@ TEST_F(City, TheNextContestStandsAboveTheOthers) {
     EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
   }
   EXPECT_NE(BroadcastServerMsgBar::Shown(), nullptr) << "other news still find their place by it";
+  realm::Battle later = battle;
+  later.Coloa.Time = {now + 300, now + 1500};  // before the arena
+  later.Binhloan.FinishedAt = now;
+  Fill(Player().Battle(), battle, later);
+  Frames(70);
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
+  EXPECT_FALSE(home.binhloanTimer->phase->GetObject().IsActive()) << "its place stays empty";
+  Fill(Player().Battle(), later, battle);
   home.otherTimes->SetOn(false);
   world.Frame(620);  // the arena is on for longer than the rebels stay
   Frames(1);
