@@ -209,12 +209,16 @@ void BarrackDetailView::Refresh() {
   }
   const int32_t first = BonusSoldierType(Player());
   const int32_t missing = MissingBuilding(research::TeachesSoldiers(first));
-  learn->SetActive(!knows_any && missing == 0);
-  needs->SetActive(!knows_any && missing > 0);
-  learn->GetBelow<ui::Label>(Object::Inactive::Include)
-      ->SetText(texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(first)));
+  // Soldiers without arms can wait.
+  const bool next = missing == 0 && MayMakeArms(tables::SoldierInfo::mapInfo.OrUnknown(first));
+  learn->SetActive(!knows_any && next);
+  needs->SetActive(!knows_any && !next);
+  const std::string lesson = texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(first));
+  learn->GetBelow<ui::Label>(Object::Inactive::Include)->SetText(lesson);
   needs->GetBelow<ui::Label>(Object::Inactive::Include)
-      ->SetText(texts::NeedsFirst(GameAssets::NameOf<tables::BuildingInfo>(missing)));
+      ->SetText(missing == 0
+                    ? lesson
+                    : texts::NeedsFirst(GameAssets::NameOf<tables::BuildingInfo>(missing)));
 }
 
 // Those that his kingdom is known for.

@@ -91,6 +91,10 @@ std::string WhoMakesArms(const tables::SoldierInfo& soldier) {
   return texts::ArmsMade(name, FormatNumber(an_hour));
 }
 
+bool MayMakeArms(const tables::SoldierInfo& soldier) {
+  return MadeFrom(soldier) == 0;
+}
+
 void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   barrackRange = range;
   soldierInfo = &tables::SoldierInfo::mapInfo.OrUnknown(soldierType);

@@ -10,6 +10,7 @@ struct SoldierInfo;
 
 // Which building makes the arms of a kind, how many an hour, or from when on.
 std::string WhoMakesArms(const tables::SoldierInfo& soldier);
+bool MayMakeArms(const tables::SoldierInfo& soldier);  // its building is unlocked
 
 // Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
 class RecruitSoldierUI : public SendHeroUI {

@@ -752,6 +752,10 @@ TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
   Frames(2);
   EXPECT_TRUE(barracks.learn->IsActiveSelf());
   EXPECT_FALSE(barracks.needs->IsActiveSelf());
+  castle.Buildings[1].Level = 1;
+  Show();
+  Frames(2);
+  EXPECT_TRUE(barracks.needs->IsActiveSelf()) << "nobody can make their arms yet";
 }
 
 TEST_F(City, AnEmptyPlaceOnTheStaffAsksWhoShallHaveIt) {
