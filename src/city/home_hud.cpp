@@ -40,14 +40,14 @@ struct Activity {
   ContestClock (*clock)();
   Part part = Part::Enters;
 };
-// It names the hour, as another one may wait for him beside it.
+// Before it begins it names the hour, as another one may wait for him beside it. Afterwards it
+// would sound as if he may only watch the fight of that hour.
 ContestClock ThanhDamToWatch() {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
   if (room == nullptr) return {};
-  const std::string hour = UIHelper::LocalHour(room->StartAt);
-  return {
-      {room->StartAt, room->StartAt + TDCMatchData::kSeconds},
-      room->StartAt > ServerNow() ? texts::WarClockWatchSoon(hour) : texts::WarClockWatch(hour)};
+  return {{room->StartAt, room->StartAt + TDCMatchData::kSeconds},
+          room->StartAt > ServerNow() ? texts::WarClockWatchSoon(UIHelper::LocalHour(room->StartAt))
+                                      : texts::WarClockWatch()};
 }
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.
