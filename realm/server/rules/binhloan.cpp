@@ -1,8 +1,10 @@
 #include <algorithm>
 
+#include "data/rules/features.h"
 #include "data/rules/forces.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/boss.h"
+#include "realm/messages/chat.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/boss.h"
@@ -119,6 +121,18 @@ void AddRank(Gift& reward, int32_t row) {
   Add(reward, prize);
 }
 
+// Whoever saw in his castle how long it may still take.
+void TellWhoDidNotFight(Realm& realm, const std::string& end) {
+  for (auto& [id, person] : realm.people) {
+    const bool open = (person.player.Game->GameFeature & feature::kBinhLoan) != 0;
+    const auto& fighters = realm.boss->DmgLeaderboard;
+    const bool fought = std::ranges::find(fighters, id, &TopRecord::UserId) != fighters.end();
+    if (!open || fought || !realm.IsHere(person)) continue;
+    realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = "Bình Loạn: " + end, .Count = 1},
+               &person);
+  }
+}
+
 void Finish(Realm& realm, int64_t at) {
   BossBinhLoanSession& boss = *realm.boss;
   boss.FinishedAt = at;
@@ -129,6 +143,10 @@ void Finish(Realm& realm, int64_t at) {
                       .KillerName = fell ? boss.ChallengeReports.front().AttackerName : "",
                       .StartAt = boss.StartAt,
                       .FinishedAt = at};
+  const std::string end =
+      fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!", realm.last_boss->KillerName)
+           : "Thủ lĩnh giặc đã rút chạy.";
+  TellWhoDidNotFight(realm, end);
   for (int32_t place = 0; place < std::ssize(boss.DmgLeaderboard); ++place) {
     Person* person = realm.Find(boss.DmgLeaderboard[static_cast<size_t>(place)].UserId);
     if (person == nullptr) continue;
@@ -142,9 +160,7 @@ void Finish(Realm& realm, int64_t at) {
     if (place == 0) ++own.ChampionCount;
     own.LastDmgRecord = own.MyDmgRecord;
     const std::string how =
-        person->id == killer ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!"
-        : fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!", realm.last_boss->KillerName)
-               : "Thủ lĩnh giặc đã rút chạy.";
+        person->id == killer ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!" : end;
     Herald(realm, *person,
            {.sender = "Bình Loạn",
             .title = fell ? "Giặc đã tan" : "Giặc đã rút",
