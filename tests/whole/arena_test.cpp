@@ -2,6 +2,7 @@
 
 #include "app/launch_player.h"
 #include "calls/arena.h"
+#include "data/live/arena.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
 #include "messages/arena.h"
@@ -54,6 +55,13 @@ TEST(Arena, ItsArmyGrowsWithItsLeaders) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::Arena& own = Player().Battle().Arena();
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
+  const auto is_listed = [&own] {  // as strong as he reads it himself
+    const auto& arena = live::ArenaSession();
+    return arena && std::ranges::any_of(arena->ListWarrior(), [&own](const auto& warrior) {
+             return warrior.UserId() == Player().Index().UserId() && warrior.Power() == own.Power();
+           });
+  };
   int32_t level = 60;
   for (const bool leaves_room : {false, true}) {
     ForceData army = DataHelper::RecordsOf(own.Force());
@@ -61,11 +69,13 @@ TEST(Arena, ItsArmyGrowsWithItsLeaders) {
     auto& first = army.begin()->second;
     if (leaves_room) first[DataHelper::troop::kDeployedSoldiers] = 1;
     ASSERT_TRUE(player.Ask([&army](const auto& told) { NET_ArenaSetupForce(army, told); }));
+    EXPECT_TRUE(player.RunUntil(is_listed));
     const int32_t leader = first[DataHelper::troop::kLeaderId];
     const int32_t power = own.Power();
     realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})",
                            Player().Index().UserId(), leader, level += 10));
     ASSERT_TRUE(player.RunUntil([&] { return own.Power() > power; }));
+    EXPECT_TRUE(player.RunUntil(is_listed));
     EXPECT_EQ(DataHelper::HasRoomForSoldiers(DataHelper::RecordsOf(own.Force()), Player()),
               leaves_room);
   }

@@ -25,6 +25,16 @@ int64_t& LeftRoom(Person& person) {
   return person.notes["left room for arena"];
 }
 
+// The lists say it as he reads it of his army.
+void ShowPower(Realm& realm, const Person& person) {
+  Warrior* warrior = Find(*realm.arena, person.id);
+  const int32_t power = person.player.Battle->Arena.Power;
+  if (warrior == nullptr || warrior->Power == power) return;
+  const ArenaSession before = *realm.arena;
+  warrior->Power = power;
+  Tell(realm, before);
+}
+
 void Attend(Realm& realm, Person& person, int64_t now) {
   if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
   if (IsGuest(person.id)) return;  // he fights as he came, also when somebody has met him
@@ -41,7 +51,7 @@ void Attend(Realm& realm, Person& person, int64_t now) {
   const std::vector<int64_t>& hours = realm.arena->Time;
   own.FinishedRegisterAt = hours[kCloses];
   own.FinishedRound2At = hours[kFinalEnds];
-  if (Warrior* warrior = Find(*realm.arena, person.id)) warrior->Power = own.Power;
+  ShowPower(realm, person);
   if (attended != realm.arena->Id) {
     attended = realm.arena->Id;
     own = {.Force = std::move(own.Force),
@@ -74,6 +84,7 @@ void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
   own.Force = Accepted(player, asked.formation);
   LeftRoom(turn.person()) = HasRoom(player, own.Force) ? 1 : 0;
   own.Power = PowerOf(player, own.Force);
+  ShowPower(turn.realm, turn.person());
 }
 
 void Enter(Turn& turn, const ask::ArenaRegister&) {
