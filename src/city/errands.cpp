@@ -113,11 +113,13 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   });
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
-  ModelWatch::On(*this).Watch(  // a chest was opened, or the last batch has joined the others
-      [](PlayerModel& player) {
-        return ModelWatch::Objects{&player.Inventory(), &player.Game().Soldiers()};
-      },
-      [this] { ShowChangedStocks(); });
+  ModelWatch& watch = ModelWatch::On(*this);
+  watch.Watch(  // a chest was opened
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] { ShowChangedStocks(true); });
+  watch.Also(  // the last batch has joined the others, or peasants were born
+      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Soldiers()}; },
+      [this] { ShowChangedStocks(false); });
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {

@@ -54,10 +54,10 @@ void SendHeroUI::ShowAssignHero() {
 }
 
 // Stocks have changed under his finger: the number that he has read stays, but who wanted all gets
-// what has come.
-void SendHeroUI::ShowChangedStocks() {
+// also what he has unpacked for it.
+void SendHeroUI::ShowChangedStocks(bool unpacked) {
   const int64_t chosen = Chosen();
-  const bool all = chosen == limits_.most;
+  const bool all = unpacked && chosen == limits_.most;
   ShowAssignHero();
   if (chosen <= 0) return;
   const int64_t kept = std::min(chosen, limits_.most);

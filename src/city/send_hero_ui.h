@@ -43,7 +43,7 @@ class SendHeroUI : public UIController {
   void ListHeroes();        // as busy as they are now
   void SuggestHero();       // so that the page begins with what could be done
   void ShowAssignHero();    // with what the stores allow by now
-  void ShowChangedStocks();
+  void ShowChangedStocks(bool unpacked);
   const models::Hero* Sent() const { return hero_.Get(); }
 
  private:

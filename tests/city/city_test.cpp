@@ -385,7 +385,7 @@ TEST_F(City, TheNumberOfRecruitsIsTheOneThatWasRead) {
   Show();
   auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(2, 5000);
   Frames(2);
-  for (const auto& [shields, count] : {std::pair{900, 70}, {40, 40}}) {
+  for (const auto& [shields, count] : {std::pair{900, 70}, {40, 40}, {41, 40}, {40, 40}}) {
     if (count == 70) dialog.amount->SetValue(count);
     game.Resource.Shield = shields;
     ++game.Soldiers.Peasant;
