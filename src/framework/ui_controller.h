@@ -43,6 +43,8 @@ class UIController : public Component {
   Event<> closed;
   // Nothing comes between a question and its answer.
   virtual bool IsQuestion() const { return false; }
+  // Where the player stays for long: news comes there, too, rather than wait until he closes it.
+  virtual bool IsPlace() const { return false; }
   // The back key, while it stands in front: true when it was used.
   virtual bool OnBackKey();
 

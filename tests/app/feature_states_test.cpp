@@ -208,6 +208,18 @@ TEST_F(FeatureStates, StandAloneWhenTheirAnswerWasLate) {
   }
 }
 
+// Else what a war has brought takes the touch that was meant for them.
+TEST_F(FeatureStates, NewsWaitsUntilTheirWindowIsClosed) {
+  EnterFromHome(GameFlow::Fighting);
+  ASSERT_TRUE(Reaches(GameFlow::Fighting));
+  bool told = false;
+  GameUI::Instance().SeeAtLeisure([&told] { told = true; });
+  player.Run(3);
+  EXPECT_FALSE(told);
+  Leave();
+  EXPECT_TRUE(player.RunUntil([&told] { return told; }));
+}
+
 // From the castle, its lobby is a window over it and no state of its own.
 TEST_F(FeatureStates, TheTileWarLeavesNoLobbyBehind) {
   HomeEntry::Enter("EnrolForTDC");

@@ -233,7 +233,7 @@ bool GameUI::IsBusy() const {
   if (ShowsError() || IsShown(*loadingUI)) return true;
   const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
   return std::ranges::any_of(screens, [](const ActiveControllerData& entry) {
-    return entry.Controller && !entry.Controller->LeadsOn() &&
+    return entry.Controller && !entry.Controller->IsPlace() &&
            entry.Controller->GetObject().Get<DialogAnim>() != nullptr;  // else it has no way out
   });
 }

@@ -32,6 +32,7 @@ class BinhLoanTabShop : public UIGroup {
 class BinhLoanUI : public UIController {
  public:
   void Show() override;
+  bool IsPlace() const override { return true; }  // how it ended is told where he has fought
   void ShowLastDmgLeaderboard();
 
   Ref<TabStrip> tabStrip;

@@ -20,6 +20,8 @@ class TileWarScreen : public UIController,
  public:
   using Way = void (*)();
 
+  bool IsPlace() const override { return true; }
+
   const SyncClientObject& Own() const override { return dataSource->Own(); }
   const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
   const SyncMapPrimitive& CashBoughtItems() const override { return dataSource->CashBoughtItems(); }
