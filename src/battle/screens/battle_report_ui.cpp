@@ -38,7 +38,7 @@ UI_BIND(BattleReportHeroCell, Hero, groupHero, groupStatistics, heroName, roleNa
         tacticsLevel, otherTactics, soldierNum, soldierLevel, soldierDMG, soldierHP, bonusExp,
         statTactics, statMelee, statAmbush, statSwoop, idle, heroTactics, soldierType, ShowStrategy)
 UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, ReportSoldiers,
-        Morale, Strength, VipLevel, number, victor, HeroTemplate)
+        Morale, Strength, VipLevel, number, sideName, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
         sampleItem, achieved, weights, toggleSoldiersStatictics, colorWin, colorLose, ShareReport,
@@ -315,6 +315,9 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   const auto is_other = [](const models::Index& player) {
     return !player.UserId().empty() && player.UserId() != Player().Index().UserId();
   };
+  for (const auto& player : {leftPlayer, rightPlayer}) {
+    player->sideName->SetActive(!offers.contest);  // who holds a castle may be the one who attacks
+  }
   const models::Index& defender = fightingScript->Defender();
   copyLeft->SetActive(is_other(fightingScript->Attacker()));
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);

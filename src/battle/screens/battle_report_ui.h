@@ -55,7 +55,7 @@ class BattleReportPlayer : public Component {
 
   Ref<ui::Image> TalentBg, LeaderAvatar, standing;
   Ref<ui::Label> Name, Id, Title, ReportSoldiers, Morale, Strength, VipLevel;
-  Ref<Object> number, victor;
+  Ref<Object> number, sideName, victor;
   Ref<BattleReportHeroCell> HeroTemplate;
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
