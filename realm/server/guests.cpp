@@ -43,7 +43,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 24;
   side.who.Glory = RowOf<tables::WarlordTitleInfo>(side.who.Level).NeedGlory * 11 / 10;
-  constexpr int32_t kKinds[] = {5, 3, 6, 2, 2, 2}, kMen[] = {380, 640, 640, 700, 820, 700};
+  constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
     const int32_t id = FollowerOf(kFirstGuest + number, place);

@@ -59,13 +59,13 @@ CampaignPack& Reached(Player& player, int32_t castle) {
   return found->second;
 }
 
-// Its troops stand in the centre, on a wing, and in the rear, which no army may leave open.
+// Its troops stand in the centre, in the rear, which no army may leave open, and on a wing.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
   constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6;
   struct Place {
     int32_t role, soldiers;
   };
-  constexpr Place kPlaces[] = {{4, 2}, {1, 5}, {3, 2}};
+  constexpr Place kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
   constexpr Place kOfFirstCastle[] = {{4, 1}, {3, 1}, {1, 3}};  // hardly trained, as a beginner's
   const auto& places = level == 1 ? kOfFirstCastle : kPlaces;
   Side side;
