@@ -310,8 +310,9 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
       "giỏi, tốt, "
       "thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi";
-  // Who has one asks what comes next.
-  static const Phrases kOn = "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây";
+  // Who has one asks what comes next, or how heroes get it.
+  static const Phrases kOn =
+      "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu";
   if (!thing.is_hero && HoldsOne(words, kOn)) return "";
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";

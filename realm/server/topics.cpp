@@ -348,6 +348,16 @@ const std::vector<Topic>& Topics() {
        "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa",
        {"Lúa nhà tôi đang trĩu bông, ngài ghé lúc nào cũng có cơm mới.",
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
+      {"fight or build",
+       Asked,
+       "đánh/xây trước hay, đánh hay xây, xây hay đánh",
+       {"Có xây mới có quân mà đánh. {task}"}},
+      {"feeding heroes",
+       Asked,
+       "cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, trà/rượu ~ uống/dùng ở "
+       "đâu, mời tướng trà/rượu/cơm",
+       {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
+        "rượu nếp."}},
       {"meals",
        Either,
        "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê, uống trà/nước/bia/rượu, "

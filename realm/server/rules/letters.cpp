@@ -76,9 +76,8 @@ const Letter kLetters[] = {
     {"Trung Nhi", [](Person& person) { return Serves(person.player, kTrungNhi); }, "Trưng Nhị",
      "Ta đã vào thành",
      "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí chạy theo tiễn, dặn {0} "
-     "đừng "
-     "quên nó. Đi xa lâu ngày tay ta cũng cùn: người pha cho ta ít trà xanh để ta rèn lại, rồi xếp "
-     "ta vào đội hình. Trận tới, ta đi cùng."},
+     "đừng quên nó. Đi xa lâu ngày tay ta cũng cùn: người mở Tướng, chọn ta, chạm mầm cây cạnh "
+     "thanh kinh nghiệm mà mời ta ít trà xanh, rồi xếp ta vào đội hình. Trận tới, ta đi cùng."},
     {"founder",
      [](Person& person) {
        return person.player.Heroes->Heroes_.contains(FounderOf(person.player));
