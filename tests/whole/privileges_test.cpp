@@ -21,8 +21,8 @@ TEST(Privileges, BringWhatTheyPromiseWhileTheyRun) {
   ASSERT_TRUE(player.RunUntil([&] { return scholars() == 2; }));
   EXPECT_EQ(vip::GetVIPBonus(kFood), 12);
   EXPECT_EQ(vip::GetVIPBonus(kBuilding), 3);
-  EXPECT_TRUE(player.RunUntil([&] { return scholars() == 1; }));
-  EXPECT_EQ(vip::GetVIPBonus(kFood), 0);
+  // The client's clock and the realm's may be a moment apart.
+  EXPECT_TRUE(player.RunUntil([&] { return scholars() == 1 && vip::GetVIPBonus(kFood) == 0; }));
   EXPECT_TRUE(player.RunUntil([] {
     return LaunchPlayer::News().find("Đặc quyền của ngài đã hết hạn") != std::string::npos;
   }));
