@@ -322,7 +322,7 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
     realm_.Push(push::kCastleWarNews, {.Msg = fmt::format("{} trúng {}: {}.", whose, whom, cost)},
                 realm_.Find(id));
   }
-  if (target.strong > 0) return target.used.push_back({kArrows, archer.id, realm_.Clock()});
+  if (target.strong > 0) return;
   const std::string road = RoadOf(target.cell);
   Fall(target, archer);
   if (PlayerOf(target) == nullptr) return;
@@ -623,7 +623,9 @@ Side War::ArmyOf(const Fighter& fighter) {
   Thin(side, fighter.strong);
   Reinforce(side,
             SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild));
-  if (fighter.cheered_to > now_ || IsSheltered(fighter)) side.morale = 150;
+  constexpr int32_t kCheered = 150, kBySheltering = 50;
+  if (fighter.cheered_to > now_) side.morale = kCheered;
+  if (IsSheltered(fighter)) side.morale += kBySheltering;
   return side;
 }
 
@@ -632,8 +634,7 @@ constexpr int32_t kOfWinner = 20, kOfLoser = 5;  // merit that a fight brings
 bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   constexpr int32_t kCheered = 60;
   for (Fighter* fighter : {&attacker, &defender}) {
-    // Shelter already gives the same.
-    if (fighter->cheered_to != kFromNextFight || IsSheltered(*fighter)) continue;
+    if (fighter->cheered_to != kFromNextFight) continue;
     fighter->cheered_to = now_ + kCheered;
     if (Person* person = PlayerOf(*fighter)) {  // he sees how long it lasts
       person->player.Battle->Coloa.UseItemsDelay[kDrums] = static_cast<int32_t>(now_) + kCheered;
@@ -656,9 +657,11 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
-    const char* helped = IsSheltered(winner)        ? "được che chở, "
-                         : winner.cheered_to > now_ ? "được cổ vũ, "
-                                                    : "";
+    const bool cheered = winner.cheered_to > now_, sheltered = IsSheltered(winner);
+    const char* helped = cheered && sheltered ? "được che chở và cổ vũ, "
+                         : sheltered          ? "được che chở, "
+                         : cheered            ? "được cổ vũ, "
+                                              : "";
     realm_.Push(push::kCastleWarNews,
                 {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", helped, loser.name,
                                     Grouped(std::max(0, before - winner.strong)))},
@@ -698,7 +701,7 @@ void War::GiveBackItems(Fighter& fighter) {
     if (giver == nullptr || at + kStep < now_) continue;
     TileBattle& own = giver->player.Battle->Coloa;
     const std::string news = GiveBack(own, item, by == fighter.id ? "ngài" : fighter.name);
-    if (item != kArrows) own.UseItemsDelay[item] = 0;  // those have weakened him for his last fight
+    own.UseItemsDelay[item] = 0;
     realm_.Push(push::kCastleWarNews, {.Msg = news}, giver);
   }
 }

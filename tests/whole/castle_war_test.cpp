@@ -296,44 +296,39 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
       [] { return LaunchPlayer::News().find("đã khai chiến") != std::string::npos; }));
 }
 
-// Who shelters a comrade before his last fight has his item back, and so has who shoots at an enemy
-// then.
-TEST(CastleWar, ItemsForWhoFallsAtOnceAreGivenBack) {
-  constexpr int32_t kArrows = 80, kShelter = 81, kDefenders = 1, kAttackers = 2, kHad = 9;
+// Who shelters a comrade before his last fight has his item back.
+TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
+  constexpr int32_t kShelter = 81, kDefenders = 1, kAttackers = 2, kHad = 9;
   constexpr float kBegun = 60;
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Coloa();
   ASSERT_TRUE(ComeToWar(player, kBegun));
-  const auto who_fights = [](int32_t side) {
+  const auto who_fights = [] {
     const auto& cells = live::CoLoa().CoLoaBattleData->Cells();
     for (const auto& [id, cell] : cells) {
       const models::ColoaCell* next = cells.Find(id - 1);
       const bool fights = next != nullptr && next->OwnerId() > 0 && next->Owner() == kAttackers;
       if (!fights || cell.OwnerId() == 0 || cell.Owner() != kDefenders) continue;
-      return side == kDefenders ? cell.OwnerId() : next->OwnerId();
+      return cell.OwnerId();
     }
     return 0;
   };
-  const auto expect_back = [&](int32_t item, int32_t side, const char* news) {
-    const auto is_told = [news] {
-      return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [news](const auto& each) {
-        return each.find(news) != std::string::npos;
-      });
-    };
-    while (!is_told() && ServerNow() < own.Time()[1]) {
-      realm.Tell(fmt::format(
-          R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
-          Player().Index().UserId(), item, kHad, item));
-      if (const int32_t whom = who_fights(side)) NET_COLOA_UseItem(item, {whom}, nullptr);
-      player.Run(3);
-    }
-    EXPECT_TRUE(is_told()) << news;
-    EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(item, 0) == kHad; })) << news;
+  const auto is_told = [] {
+    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& each) {
+      return each.find("Bảo hộ đã trả lại") != std::string::npos;
+    });
   };
-  expect_back(kShelter, kDefenders, "Bảo hộ đã trả lại");
-  expect_back(kArrows, kAttackers, "Xạ tiễn đã trả lại");
+  while (!is_told() && ServerNow() < own.Time()[1]) {
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+        Player().Index().UserId(), kShelter, kHad, kShelter));
+    if (const int32_t whom = who_fights()) NET_COLOA_UseItem(kShelter, {whom}, nullptr);
+    player.Run(3);
+  }
+  EXPECT_TRUE(is_told());
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) == kHad; }));
 }
 
 // But not when they have helped him to the castle, nor when who shot at an enemy has beaten him.
@@ -398,38 +393,6 @@ TEST(CastleWar, ItemsThatHaveServedAreSpent) {
   EXPECT_GE(storms, kEnough);
   EXPECT_GE(victories, kEnough);
   EXPECT_GT(sheltered, 0);
-}
-
-// Their time would be lost while the shelter gives the same.
-TEST(CastleWar, DrumsWaitForTheEndOfShelter) {
-  constexpr int32_t kShelter = 81, kDrums = 82, kCamp = 18;
-  constexpr float kBegun = 60, kStep = 4;
-  const LocalRealm realm(REALM_PROGRAM, "defender");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(ComeToWar(player, kBegun));
-  const int32_t drums = own.Items().ValueOr(kDrums, 0);
-  const auto has_won = [] {
-    return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& each) {
-      return each.find("được che chở, thắng") != std::string::npos;
-    });
-  };
-  while (!has_won() && ServerNow() < own.Time()[1]) {
-    realm.Tell(fmt::format(
-        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": 9}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
-        Player().Index().UserId(), kShelter, kShelter));
-    if (own.Position() < 0) NET_COLOA_XuatChien(kCamp, true, 0, {}, false);
-    NET_COLOA_UseItem(kShelter, {std::stoi(Player().Index().UserId())}, nullptr);
-    if (own.Position() >= 0 && own.Items().ValueOr(kDrums, 0) == drums) {
-      NET_COLOA_UseItem(kDrums, {}, nullptr);
-    }
-    player.Run(1);
-  }
-  EXPECT_TRUE(has_won());
-  player.Run(kStep);
-  EXPECT_EQ(own.Items().ValueOr(kDrums, 0), drums - 1);
-  EXPECT_EQ(own.UseItemsDelay().ValueOr(kDrums, 0), 0);
 }
 
 // Else he stands behind his own, or on a road where nobody comes, for half the war.

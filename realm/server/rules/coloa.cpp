@@ -154,9 +154,8 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     war.session.BuffBaoHo[target->id] = now + kProtected;
     target->used.push_back({kShelter, own.id, now});
     war.Share();
-    const bool hears_drums = target->cheered_to != kFromNextFight && target->cheered_to > now;
-    war.Tell(*target, fmt::format("được che chở {} giây: tên không trúng, {}.", kProtected,
-                                  hears_drums ? "trống vẫn giục" : "đánh mạnh hơn"));
+    war.Tell(*target,
+             fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
   }
   // It rests only after it was used, then it lies ready until the next time.
   const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0];
@@ -190,11 +189,6 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       Turn::Require(own.cell != kAtHome || own.back_at < war.session.StartTime[1],
                     "Trận sẽ tan trước khi quân ngài nghỉ xong: hãy để dành món này.");
       own.cheered_to = kFromNextFight;  // its time runs from then on
-      if (war.session.BuffBaoHo[own.id] > now) {
-        turn.realm.Push(push::kCastleWarNews,
-                        {.Msg = "Quân ngài đang được che chở nên trống đợi hết che chở mới giục."},
-                        &turn.person());
-      }
     } else {
       state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
       own.strong = kFresh;

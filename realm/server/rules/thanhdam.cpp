@@ -203,9 +203,8 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
     const bool stands = war.Weaken(turn.realm, enemy, kPoison, own.name, enemy.tile);
     tell(fmt::format("Lá ngón làm {} mất {} sinh lực, {}.", whom, lost,
                      stands ? fmt::format("còn {}", enemy.strong) : "phải lui về trại"));
-    if (!stands) return;
-    enemy.used.push_back({item, own.id, turn.realm.Clock()});
-    return war.TellOfBlow(turn.realm, enemy, lost, own.name);
+    if (stands) war.TellOfBlow(turn.realm, enemy, lost, own.name);
+    return;
   }
   enemy.used.push_back({item, own.id, turn.realm.Clock()});
   enemy.lock_to = std::max(enemy.lock_to, turn.realm.Clock()) + kLocked;
