@@ -448,11 +448,13 @@ bool Referee::Defends(Side side) {
 }
 
 int64_t Referee::Power(Side side, Role role) {
-  constexpr int kMilitia = 10, kSoldiers = 14;  // what a man is worth; each level adds one
+  // What a man is worth, as the player's own arrangement weighs him; each level adds a tenth.
+  constexpr int kMilitia = 10, kSoldiers = 23, kFirstLevel = 10;
   const realm::Troop& troop = Army(side)[role];
   const int kind = troop.SoldierType;
   const int weight = kind == 4 ? 5 : kind == 5 ? 2 : 1;  // as many men follow a leader in its place
-  const int worth = (kind == 1 ? kMilitia : kSoldiers) + std::max(1, troop.SoldierLevel) - 1;
+  const int worth =
+      (kind == 1 ? kMilitia : kSoldiers) * (kFirstLevel + std::max(1, troop.SoldierLevel) - 1);
   const int more = troop.SoldierDmg + troop.SoldierHp;  // percent of what they deal and endure
   // Percent that their leader adds: some if he is a beginner's, above 20 only the very best.
   constexpr int64_t kMost = 30, kHalfOfIt = 5000;

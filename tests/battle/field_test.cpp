@@ -282,6 +282,26 @@ TEST(Referee, OfEqualArmiesTheBetterLedMostlyWins) {
   EXPECT_LT(won, kBattles * 9 / 10) << "numbers, morale and luck still count";
 }
 
+// Whom the player's arrangement prefers to twice as many militia is better in battle, too.
+TEST(Referee, TrainedSoldiersMostlyBeatTwiceAsManyMilitia) {
+  constexpr int32_t kBattles = 400;
+  int32_t won = 0;
+  for (int32_t id = 1; id <= kBattles; ++id) {
+    realm::FightingScript opening;
+    opening.Id = id;
+    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+    const bool attack = id % 2 == 0;
+    for (const int32_t role : {3, 4}) {
+      (attack ? opening.AttackerArmy : opening.DefenderArmy)[role] = {
+          .LeaderId = role, .SoldierType = battle::kArchers, .DeployedSoldiers = 300};
+      (attack ? opening.DefenderArmy : opening.AttackerArmy)[role] = {
+          .LeaderId = role + 2, .SoldierType = battle::kMilitia, .DeployedSoldiers = 615};
+    }
+    won += realm::Decide(std::move(opening)).script.IsAttackerWin == attack;
+  }
+  EXPECT_GT(won, kBattles * 6 / 10);
+}
+
 // Neither who has lost nor who was bribed, nor who has bribed him: a successful bribe sends both
 // away.
 TEST(Referee, WhoHasLeftTheFieldIsHeardOfNoMore) {

@@ -59,32 +59,31 @@ CampaignPack& Reached(Player& player, int32_t castle) {
   return found->second;
 }
 
-// Its troops stand in the centre, in the rear, which no army may leave open, and on a wing.
+// Its troops stand in the centre, in the rear, which no army may leave open, and on a wing. Those
+// of the first castle are hardly trained, as a beginner's.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
-  constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6;
+  constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6, kMilitia = 1;
   struct Place {
     int32_t role, soldiers;
   };
   constexpr Place kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
-  constexpr Place kOfFirstCastle[] = {{4, 1}, {3, 1}, {1, 3}};  // hardly trained, as a beginner's
-  const auto& places = level == 1 ? kOfFirstCastle : kPlaces;
   Side side;
   side.who = {.UserName = NameOf(RowOf<tables::PvETroopInfo>(force.Troops[0]).Name),
               .Warlord = force.BeginHeroID,
               .Level = kGovernor + level / 2};
-  for (size_t i = 0; i < std::min(force.Troops.size(), std::size(places)); ++i) {
+  for (size_t i = 0; i < std::min(force.Troops.size(), std::size(kPlaces)); ++i) {
     // No two are the same hero: each has a name of his own here.
     const int32_t leader = i == 0                                 ? force.BeginHeroID
                            : kLieutenants[i] == force.BeginHeroID ? kLieutenants[0]
                                                                   : kLieutenants[i];
     const auto& troop = RowOf<tables::PvETroopInfo>(force.Troops[i]);
-    side.army[places[i].role] = {.Id = places[i].role + 1,
-                                 .LeaderId = leader,
-                                 .SoldierType = places[i].soldiers,
-                                 .SoldierLevel = std::clamp(level - 1, 1, kBestTrained),
-                                 .DeployedSoldiers = troop.Soldiers,
-                                 .Role = places[i].role,
-                                 .Tactic = 1};
+    side.army[kPlaces[i].role] = {.Id = kPlaces[i].role + 1,
+                                  .LeaderId = leader,
+                                  .SoldierType = level == 1 ? kMilitia : kPlaces[i].soldiers,
+                                  .SoldierLevel = std::clamp(level - 1, 1, kBestTrained),
+                                  .DeployedSoldiers = troop.Soldiers,
+                                  .Role = kPlaces[i].role,
+                                  .Tactic = 1};
     // Who leads looks like a chief, and fights like any commander.
     side.heroes.push_back(MakeHero(i == 0 ? kLieutenants[0] : leader, 10 + force.id / 3));
     side.heroes.back().Id = leader;
