@@ -43,7 +43,8 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   side.who.KingdomId = 1 + number % 5;
   side.who.Level = 9 - number / 24;
   side.who.Glory = RowOf<tables::WarlordTitleInfo>(side.who.Level).NeedGlory * 11 / 10;
-  constexpr int32_t kKinds[] = {5, 3, 6, 1, 2, 6}, kMen[] = {380, 640, 640, 700, 820, 700};
+  constexpr int32_t kKinds[] = {5, 3, 6, 2, 2, 2}, kMen[] = {380, 640, 640, 700, 820, 700};
+  constexpr int32_t kBestTrained = 3, kLearning = 18;  // levels of heroes, for one of soldiers
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
     const int32_t id = FollowerOf(kFirstGuest + number, place);
@@ -54,7 +55,7 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
     side.army[role] = {.Id = role + 1,
                        .LeaderId = id,
                        .SoldierType = kKinds[place],
-                       .SoldierLevel = 3,
+                       .SoldierLevel = std::min(1 + level / kLearning, kBestTrained),
                        .DeployedSoldiers = men(led, kMen[place]),
                        .Role = role,
                        .Tactic = 1};
@@ -96,7 +97,7 @@ Side GuestOfPower(int32_t number, int32_t power) {
   static constexpr int32_t kHighest = 105, kReborn = 5;  // at the highest level one is born again
   const auto grown = [number](int32_t level) {
     return Guest(number, std::min(level, kHighest), std::max(0, level - kHighest), true,
-                 [](int32_t led, int32_t) { return led * 2 / 3; });
+                 [](int32_t led, int32_t) { return led; });
   };
   const auto levels = std::views::iota(2, kHighest + kReborn + 1);
   const auto above = std::ranges::partition_point(levels, [&](int32_t level) {

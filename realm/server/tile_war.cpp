@@ -39,7 +39,7 @@ void Tire(Fighter& winner, int32_t by) {
 void Mount(Side& side) {
   constexpr int32_t kElephants = 4;
   const auto unit = [](int32_t kind) { return RowOf<tables::SoldierInfo>(kind).Unit; };
-  for (const int32_t role : {0, 4}) {
+  for (const int32_t role : {0, 1}) {
     const auto found = side.army.find(role);
     if (found == side.army.end()) continue;
     Troop& troop = found->second;

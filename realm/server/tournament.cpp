@@ -502,7 +502,7 @@ static int32_t PowerToMeet(const Realm& realm) {
 // Guests arrive one after the other while the lists are open, more than there are places. They are
 // of all strengths, in percent of his.
 static void Arrive(Realm& realm, int64_t now) {
-  constexpr int32_t kStrongest = 125, kWeakest = 50, kAtFirst = 70;
+  constexpr int32_t kStrongest = 110, kWeakest = 50, kAtFirst = 70;
   ArenaSession& arena = *realm.arena;
   const int64_t begins = arena.Time[0], closes = arena.Time[kCloses];
   const auto due = std::min<int64_t>(

@@ -14,6 +14,7 @@
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "session/requests/fights.h"
+#include "support/formations.h"
 #include "tables/battles.h"
 
 namespace {
@@ -49,7 +50,9 @@ TEST(CampaignBattles, CanAllBeShown) {
       std::optional<bool> shown;
       NET_PvE(castle.id, army, force, 0, [&](const auto& reply) {
         shown = reply->Success() && battle::IsDefenderValid(*reply->Script);
-        if (*shown) EXPECT_EQ(reply->Script->AttNhietHuyet(), Player().Game().NhietHuyet());
+        if (!*shown) return;
+        EXPECT_EQ(reply->Script->AttNhietHuyet(), Player().Game().NhietHuyet());
+        ExpectOneBlock(reply->Script->DefenderArmy());
       });
       ASSERT_TRUE(player.RunUntil([&] { return shown.has_value(); }));
       EXPECT_TRUE(*shown);

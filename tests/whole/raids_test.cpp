@@ -14,6 +14,7 @@
 #include "models/player.h"
 #include "platform/view/look.h"
 #include "session/requests/fights.h"
+#include "support/formations.h"
 
 namespace {
 
@@ -118,6 +119,7 @@ TEST(Raids, CountWhatMakesSoldiersBetter) {
     int32_t percent = -1;
     NET_PvP(enemy, DataHelper::RecordsOf(Player().Battle().PvpAtkForce1()), 0, 0,
             [&percent](const auto& reply) {
+              ExpectOneBlock(reply->Script->DefenderArmy());
               for (const auto& [role, troop] : reply->Script->AttackerArmy()) {
                 if (troop.SoldierType() == kFoot) percent = troop.SoldierHp();
               }

@@ -285,7 +285,7 @@ Side Rebels(int64_t men) {
   side.who.Warlord = kLeader;
   side.who.Level = 15;
   for (const auto& [role, kind] : std::initializer_list<std::pair<int32_t, int32_t>>{
-           {0, 5}, {1, 6}, {2, 3}, {3, 1}, {4, 2}, {5, 4}}) {
+           {0, 5}, {1, 6}, {2, 4}, {3, 2}, {4, 2}, {5, 2}}) {
     const int32_t leader = role == 4 ? kLeader : kOther;
     side.heroes.push_back(MakeHero(leader, 90));
     side.army[role] = {

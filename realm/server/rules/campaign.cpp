@@ -59,14 +59,14 @@ CampaignPack& Reached(Player& player, int32_t castle) {
   return found->second;
 }
 
-// Its troops stand in the centre, in the rear, which no army may leave open, and on a wing. Those
+// Its troops stand in the centre, on a wing, and in the rear, which no army may leave open. Those
 // of the first castle are hardly trained, as a beginner's.
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
   constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6, kMilitia = 1;
   struct Place {
     int32_t role, soldiers;
   };
-  constexpr Place kPlaces[] = {{4, 2}, {3, 5}, {1, 3}};
+  constexpr Place kPlaces[] = {{4, 2}, {1, 5}, {3, 2}};
   Side side;
   side.who = {.UserName = NameOf(RowOf<tables::PvETroopInfo>(force.Troops[0]).Name),
               .Warlord = force.BeginHeroID,
