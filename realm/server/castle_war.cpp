@@ -24,10 +24,10 @@ constexpr int32_t kCastle = 4000, kDefendersBonus = 20;
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
 
-// Some guilds have learnt to storm walls. Like the defenders' it is a part of their men, in
-// percent.
+// All have learnt to storm walls, some of them better: on the whole as much as walls help who
+// defends. Like the defenders' it is a part of their men, in percent.
 static int32_t AttackersBonus(int32_t guild) {
-  return 10 * (guild % 3);
+  return 10 + 10 * (guild % 3);
 }
 
 static int32_t Next(int32_t cell, int32_t side) {
@@ -386,7 +386,7 @@ void War::Wait() {
   });
 }
 
-void War::Muster(int32_t guild, int32_t count) {
+int32_t War::Muster(int32_t guild, int32_t count) {
   std::vector<GMember> members = Volunteers(realm_, guild, count, random_, kLeastLevel);
   // No small guild leaves a player alone there.
   if (members.empty()) members = Volunteers(realm_, guild, count, random_);
@@ -402,6 +402,7 @@ void War::Muster(int32_t guild, int32_t count) {
                         .back_at = now_ + place * 2});
     ++place;
   }
+  return place;
 }
 
 void War::Begin() {
@@ -410,9 +411,12 @@ void War::Begin() {
   scripts.clear();  // who fought in the last war could still see them
   now_ = starts_;
   Muster(session.OwnerGuildId, kEachSide);
-  const auto guilds = static_cast<int32_t>(attackers.size());
-  for (int32_t i = 0; i < guilds; ++i) {
-    Muster(attackers[static_cast<size_t>(i)], (kEachSide + guilds - 1 - i) / guilds);
+  // Where one guild has too few, the next sends more.
+  auto guilds = static_cast<int32_t>(attackers.size());
+  int32_t missing = kEachSide;
+  for (const int32_t guild : attackers) {
+    missing -= Muster(guild, (missing + guilds - 1) / guilds);
+    --guilds;
   }
   for (const auto& [id, person] : realm_.people) {  // who had come before the realm was away
     const TileBattle& own = person.player.Battle->Coloa;

@@ -125,7 +125,7 @@ class War {
 
   void TellOfMerit(int32_t fighter, int32_t before);  // to him who comes back, what he has earned
 
-  void Muster(int32_t guild, int32_t count);
+  int32_t Muster(int32_t guild, int32_t count);  // how many have come
   bool IsSheltered(const Fighter& fighter) const;
   Side ArmyOf(const Fighter& fighter);
   bool Fight(Fighter& attacker, Fighter& defender, int32_t cell);
