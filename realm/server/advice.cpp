@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/costs.h"
 #include "data/rules/features.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
@@ -18,6 +19,7 @@
 #include "platform/text/unicode.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
+#include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
@@ -26,6 +28,7 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
+#include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/events.h"
@@ -245,6 +248,110 @@ std::string advice::NextBuilding(const Player& player, Stores stores) {
                      stores == Stores::Told && own.Resource.Food >= own.MaxResource.Food
                          ? "Lương của ngài đầy kho rồi, nâng Nhà kho"
                          : "Ngài nâng Đồng ruộng với Phường nghề");
+}
+
+std::string advice::NextLevel(const Player& player, int32_t building, int64_t now, Stores stores) {
+  constexpr int32_t kPalace = DataHelper::building::kHeadquarters;
+  const auto& info = RowOf<tables::BuildingInfo>(building);
+  const auto own = player.Castle->Buildings.find(building);
+  const int32_t level = LevelOf(player, building) + 1;
+  const auto next = DataHelper::FindBuildingLevel(building, level);
+  if (!next || level > info.MaxLv) return "Nhà ấy của ngài cao nhất rồi.";
+  if (own != player.Castle->Buildings.end() && own->second.UpgradingLevel > 0) {
+    return fmt::format("Thợ đang làm nó lên cấp {} đấy, ngài đợi đồng hồ chạy hết.", level);
+  }
+  const int32_t palace = std::max(info.RequireHQLevel, next->require_headquarters);
+  if (level == 1 && (NeedsStudy(player, building) || palace > LevelOf(player, kPalace))) {
+    return Standing(player, building);
+  }
+  if (palace > LevelOf(player, kPalace)) {
+    return fmt::format("Muốn lên cấp {} thì Tướng phủ phải cấp {}, phủ ngài đang cấp {}.", level,
+                       palace, LevelOf(player, kPalace));
+  }
+  if (next->require_lord > player.Game->Level) {
+    return fmt::format("Muốn lên cấp {} thì chính ngài phải cấp {}, giờ ngài đang cấp {}. {}",
+                       level, next->require_lord, player.Game->Level, NextRank(player));
+  }
+  const Figures figures(player, now);
+  const Resource& stock = player.Game->Resource;
+  const std::tuple<int32_t, int64_t, int64_t> costs[] = {
+      {resource::kGold, DataHelper::CostGoldUpgradeBuilding(next->cost_gold, figures.model),
+       stock.Gold},
+      {resource::kFood, next->cost_food, stock.Food},
+      {resource::kHoaCuong, next->cost_stone, stock.HoaCuong}};
+  std::vector<std::string> all, missing;
+  int32_t first_missing = 0;
+  for (const auto& [id, cost, has] : costs) {
+    if (cost <= 0) continue;
+    const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(id).Name));
+    all.push_back(fmt::format("{} {}", Grouped(cost), name));
+    if (has >= cost) continue;
+    missing.push_back(fmt::format("{} {}", Grouped(cost - has), name));
+    if (first_missing == 0) first_missing = id;
+  }
+  const std::string price = fmt::format("Lên cấp {} tốn {}", level, fmt::join(all, ", "));
+  if (stores == Stores::Kept) return price + ".";
+  if (!missing.empty()) {
+    return fmt::format("{}, ngài còn thiếu {}. {}", price, fmt::join(missing, ", "),
+                       Supply(player, first_missing, stores));
+  }
+  if (const int32_t awaited = DataHelper::AwaitedBuilding(figures.model)) {
+    return fmt::format("{}, ngài có đủ. Nhưng thợ đang bận làm {}, xong mới tới lượt nó.", price,
+                       NameOf(RowOf<tables::BuildingInfo>(awaited).Name));
+  }
+  return price + ", ngài có đủ rồi: chạm vào nó trong thành, bấm Nâng cấp.";
+}
+
+std::string advice::HeldUp(const Player& player, int64_t now, Stores stores) {
+  const Figures figures(player, now);
+  if (const int32_t awaited = DataHelper::AwaitedBuilding(figures.model)) {
+    return fmt::format("Thợ của ngài đang bận làm {}, xong mới làm nhà khác được. {}",
+                       NameOf(RowOf<tables::BuildingInfo>(awaited).Name), Builders(player));
+  }
+  const Quest* quest = Leading(*player.Activity);
+  const auto* asks = quest ? tables::QuestInfo::mapInfo.Find(quest->QuestId) : nullptr;
+  const bool is_asked =
+      asks != nullptr && asks->Action == quest_action::kBuildingLevel && !IsDone(*quest);
+  const int32_t building = is_asked ? asks->Params[0] : DataHelper::building::kHeadquarters;
+  return fmt::format("Thợ của ngài đang rảnh. {} ấy à? {}",
+                     NameOf(RowOf<tables::BuildingInfo>(building).Name),
+                     NextLevel(player, building, now, stores));
+}
+
+std::string advice::NextCamp(const Player& player) {
+  for (const auto& [id, reached] : player.Castle->Campaign) {
+    const auto* castle = tables::PvECastleInfo::mapInfo.Find(id);
+    const auto beaten = static_cast<size_t>(reached.FightingIndex);
+    if (castle == nullptr || beaten >= castle->CampForces.size()) continue;
+    int64_t men = 0;
+    for (const int32_t troop : RowOf<tables::PvEForceInfo>(castle->CampForces[beaten]).Troops) {
+      men += RowOf<tables::PvETroopInfo>(troop).Soldiers;
+    }
+    return fmt::format(
+        "Ở Xuất chinh đồn nào đứng trước thì đánh trước. Giờ là đồn thứ {} trong {} đồn tới {}, có "
+        "{} quân. Thắng thì được vàng, lương với uy danh.",
+        beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
+  }
+  return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
+}
+
+std::string advice::NextHero(const Player& player) {
+  const tables::HeroInfo* nearest = nullptr;
+  int32_t held = 0, needed = 0;
+  for (const auto& [id, count] : player.Inventory->Cards) {
+    const auto* hero = tables::HeroInfo::mapInfo.Find(id);
+    if (hero == nullptr || count <= 0 || player.Heroes->Heroes_.contains(id)) continue;
+    const int32_t needs = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID).NeedCard;
+    if (needs <= 0 || (nearest != nullptr && int64_t{count} * needed <= int64_t{held} * needs)) {
+      continue;
+    }
+    std::tie(nearest, held, needed) = std::tuple(hero, count, needs);
+  }
+  if (nearest == nullptr) return "";
+  const std::string name = NameOf(nearest->Name);
+  return held >= needed
+             ? fmt::format("Ngài đủ thẻ của {} rồi: vào Chiêu mộ, mục Triệu tập mà mời về.", name)
+             : fmt::format("Ngài gần đủ thẻ nhất là của {}: có {}, cần {}.", name, held, needed);
 }
 
 std::string advice::BestHero(const Player& player) {

@@ -20,6 +20,12 @@ std::string Supply(const Player& player, int32_t resource, Stores stores);
 // What of it he can still take as a newcomer; empty when nothing waits.
 std::string WaitingGift(const Player& player, int32_t resource);
 std::string NextBuilding(const Player& player, Stores stores);
+// What a building's next level costs and what stands in its way; and what holds up any work.
+std::string NextLevel(const Player& player, int32_t building, int64_t now, Stores stores);
+std::string HeldUp(const Player& player, int64_t now, Stores stores);
+std::string NextCamp(const Player& player);  // of the campaign
+// Whom he can invite next; empty while he has nobody's cards.
+std::string NextHero(const Player& player);
 std::string NextRank(const Player& player);  // what it takes, and what it opens
 std::string Builders(const Player& player);  // how he comes by more of them
 std::string BestHero(const Player& player);  // of his own; empty while he has none

@@ -176,7 +176,8 @@ const Topic kNothing = {"",
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
-    "kẹt, không biết, chả/chẳng/không hiểu, không thấy nút, không nâng, không xây, không lên được, "
+    "kẹt, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, không xây, "
+    "không lên được, "
     "không vào được";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
@@ -184,7 +185,8 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
       "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
-      "chuyện, kể tôi/mình/em nghe, kể cho tôi/mình/em, người thật, là bot, đánh ai, tên gì, lúc "
+      "chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, tên gì, "
+      "lúc "
       "nào, cách nào, có cách, bao lâu, how, "
       "what, who are";
   static const Phrases kMostly =
@@ -314,6 +316,11 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu";
   if (!thing.is_hero && HoldsOne(words, kOn)) return "";
+  static const Phrases kNext =
+      "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
+      "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
+      "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao";
+  if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";
 }
@@ -391,7 +398,10 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
       if (std::ranges::find(clauses, subject) != clauses.end()) found = clauses;
     }
     for (const Subject& one : found) {
-      if (std::ranges::find(asked, one) == asked.end()) asked.push_back(one);
+      const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {
+        return other == one || (!one.told.empty() && other.told.ends_with(one.told));
+      });
+      if (!is_told) asked.push_back(one);
     }
     scene.before = asked.back().topic != nullptr ? asked.back().topic->about : asked.back().thing;
   }

@@ -21,6 +21,7 @@ struct Thing {
   std::string name, use;
   std::string source = {};  // where one gets it
   bool is_hero = false;     // of whom the use tells all
+  std::string next = {};    // what more of it takes, if it can grow
 };
 struct Topic;
 struct Scene {

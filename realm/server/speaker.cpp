@@ -15,6 +15,8 @@
 #include "realm/models/city.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/castle_war.h"
@@ -22,6 +24,7 @@
 #include "realm/server/things.h"
 #include "realm/server/tile_war.h"
 #include "realm/server/tournament.h"
+#include "tables/heroes.h"
 #include "tables/rules.h"
 
 namespace realm {
@@ -52,7 +55,8 @@ std::string Room(const Talk& talk) {
   }
   if (own.Id > 0 && RoomIn(own) > 0) return told(own, " của tôi");
   const std::string full = own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name)
-                                      : "Tôi chưa vào hội nào. ";
+                           : FindVillager(talk.speaker.id) != nullptr ? ""
+                                                                      : "Tôi chưa vào hội nào. ";
   for (const auto& [id, guild] : Guilds(talk.realm)) {
     if (RoomIn(guild) > 0) return full + told(guild, "");
   }
@@ -79,7 +83,7 @@ std::string TileWar(const Talk& talk) {
   return talk.asker.player.Game->Level < tile_war::kFromLevel
              ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
                            tile_war::kFromLevel)
-             : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm tháp với kho.";
+             : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho lương với đài gác.";
 }
 
 std::string Rebels(const Talk& talk) {
@@ -239,7 +243,10 @@ std::string LastRaider(const Talk& talk) {
     if (report.DefenderId != talk.asker.id || report.Revenged) continue;
     if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
   }
-  if (last == nullptr) return "Tức thật! Ngài có sao không?";
+  if (last == nullptr) {
+    return "Chiến báo ở Đối thủ không ghi ai kéo sang mà ngài chưa trả thù. Có ai đến là ở đấy ghi "
+           "ngay.";
+  }
   if (last->AttackerId == talk.speaker.id) return WhyRaided(talk);
   return fmt::format("{} chứ ai! Tức thật. Trong Chiến báo có nút Báo thù đấy ngài.",
                      last->AttackerName);
@@ -261,7 +268,9 @@ std::string President(const Talk& talk) {
 std::string Enlisting(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
-  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) return "hội phải ghi danh trước đấy";
+  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
+    return "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa";
+  }
   return guild == castle_war::War::Holder(talk.realm)
              ? fmt::format("{} đang giữ thành nên khỏi ghi danh", whose)
              : fmt::format("{} đã ghi danh rồi", whose);
@@ -340,6 +349,84 @@ std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
 }
 
+// Somebody of the tables' heroes comes to the player: how, from how far he is. He says "ta" of
+// himself, others his name.
+std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_view called) {
+  constexpr int32_t kTrungNhi = 62, kPalace = 5, kVictories = 50;
+  const Player& player = talk.asker.player;
+  const int32_t id = ComesAs(player, hero);
+  if (player.Heroes->Heroes_.contains(id)) {
+    return fmt::format("Dưới cờ đã có {0} rồi: lúc ra trận bấm Sắp đội hình mà cho {0} đi cùng.",
+                       called);
+  }
+  const auto cards = player.Inventory->Cards.find(id);
+  const int32_t held = cards == player.Inventory->Cards.end() ? 0 : cards->second;
+  const int32_t needed = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard;
+  if (held >= needed) {
+    return fmt::format("Đủ thẻ rồi: vào Chiêu mộ, mục Triệu tập mà mời {} về.", called);
+  }
+  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
+  if (hero.SubID == kTrungNhi && palace < kPalace) {
+    return fmt::format(
+        "Phủ vững thì {} tới: Tướng phủ phải lên cấp {}, giờ đang cấp {}. Nhận thưởng việc Phủ lớn "
+        "là đủ thẻ, rồi vào Chiêu mộ, mục Triệu tập mà mời.",
+        called, kPalace, palace);
+  }
+  const int64_t won = talk.asker.notes["did victories"];
+  const bool is_founder =
+      id == tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId).Leader;
+  if (is_founder && won < kVictories) {
+    return fmt::format(
+        "Thắng đủ {} trận ở Xuất chinh thì {} về: đã thắng {} trận, còn {} trận nữa.", kVictories,
+        called, won, kVictories - won);
+  }
+  if (is_founder || hero.SubID == kTrungNhi) {
+    return fmt::format(
+        "Lời hứa tới hạn rồi: chạm cuốn sổ ở góc dưới bên trái, nhận hết thưởng là đủ thẻ mời {}.",
+        called);
+  }
+  return fmt::format(
+      "Đủ {} thẻ thì {} về, giờ mới có {}. Vào Chiêu mộ, mục Triệu tập, chạm chân dung ấy là thấy "
+      "thẻ ở đâu.",
+      needed, called, held);
+}
+
+const tables::HeroInfo& HeroNamed(std::string_view name) {
+  const auto& heroes = tables::HeroInfo::mapInfo;
+  return *std::ranges::find_if(
+      heroes, [name](const tables::HeroInfo& one) { return NameOf(one.Name) == name; });
+}
+
+const tables::HeroInfo& Himself(const Talk& talk) {
+  return HeroNamed(FindVillager(talk.speaker.id)->name);
+}
+
+std::string HeroStrength(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  const auto own = heroes.find(ComesAs(talk.asker.player, Himself(talk)));
+  return own == heroes.end()
+             ? "Về rồi người mở Tướng, chọn ta là thấy cấp với lực chiến."
+             : fmt::format("Ta đang cấp {}, lực chiến {}. Ra trận nhiều thì ta còn mạnh nữa.",
+                           own->second.Level, Grouped(own->second.Power));
+}
+
+std::string TrungNhi(const Talk& talk) {
+  constexpr const char* kName = "Trưng Nhị";
+  return Coming(talk, HeroNamed(kName), kName);
+}
+
+// Of the asker's land.
+std::string Founder(const Talk& talk) {
+  const int32_t land = talk.asker.player.Index->KingdomId;
+  const auto& hero = RowOf<tables::HeroInfo>(tables::KingdomInfo::mapInfo.OrUnknown(land).Leader);
+  return Coming(talk, hero, NameOf(hero.Name));
+}
+
+std::string NextLevel(const Talk& talk, std::string_view building) {
+  return advice::NextLevel(talk.asker.player, std::stoi(std::string(building)), talk.realm.Clock(),
+                           StoresBefore(talk.speaker.hearers));
+}
+
 std::string Spoken(const Talk& talk, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
@@ -379,6 +466,29 @@ std::string Spoken(const Talk& talk, std::string_view words) {
        [](const Talk& talk) {
          return advice::Growth(talk.asker.player, StoresBefore(talk.speaker.hearers));
        }},
+      {"{held up}",
+       [](const Talk& talk) {
+         return advice::HeldUp(talk.asker.player, talk.realm.Clock(),
+                               StoresBefore(talk.speaker.hearers));
+       }},
+      {"{founder}", Founder},
+      {"{next camp}", [](const Talk& talk) { return advice::NextCamp(talk.asker.player); }},
+      {"{next hero}",
+       [](const Talk& talk) {
+         return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
+       }},
+      {"{own coming}", [](const Talk& talk) { return Coming(talk, Himself(talk), "ta"); }},
+      {"{own strength}", HeroStrength},
+      {"{own story}",
+       [](const Talk& talk) {
+         return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
+       }},
+      {"{tea}",
+       [](const Talk&) {
+         constexpr int32_t kTea = 15;
+         return SoldAt(kTea);
+       }},
+      {"{Trung Nhi}", TrungNhi},
       {"{his army}", HisArmy},
       {"{his hall}", HisHall},
       {"{his heroes}", HisHeroes},
@@ -436,7 +546,10 @@ std::string Spoken(const Talk& talk, std::string_view words) {
     told += words.substr(at, begin - at);
     if (begin == words.size()) break;
     at = words.find('}', begin) + 1;
-    told += facts.at(words.substr(begin, at - begin))(talk);
+    const std::string_view fact = words.substr(begin, at - begin);
+    constexpr std::string_view kNextLevel = "{next level ";
+    told += fact.starts_with(kNextLevel) ? NextLevel(talk, fact.substr(kNextLevel.size()))
+                                         : facts.at(fact)(talk);
   }
   if (told.ends_with(' ')) told.pop_back();  // before a fact that says nothing of him
   return told;

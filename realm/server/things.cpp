@@ -6,6 +6,7 @@
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
 #include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
 #include "data/rules/research.h"
 #include "data/rules/rewards.h"
 #include "realm/models/city.h"
@@ -21,22 +22,6 @@
 
 namespace realm {
 namespace {
-
-// The market's page and the price of an item; empty when it has none.
-std::string SoldAt(int32_t item) {
-  static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
-                                                            {2, "Chợ, mục Nâng cấp có bán"},
-                                                            {3, "Chợ, mục Kho tàng có bán"},
-                                                            {4, "Chợ, mục Đặc biệt có bán"}};
-  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
-    const auto page = pages.find(offer.Handler);
-    if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
-    const tables::Ints& brings = offer.Reward[0];
-    if (brings[0] != reward::kItem || brings[1] != item) continue;
-    return fmt::format("{}: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
-  }
-  return "";
-}
 
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   if (asker.Heroes->Heroes_.contains(hero.id)) {
@@ -76,7 +61,10 @@ std::vector<Thing> Buildings(const Player& asker) {
   std::vector<Thing> told;
   told.reserve(uses.size());
   for (const auto& [id, use] : uses) {
-    told.push_back({NameOf(RowOf<tables::BuildingInfo>(id).Name), use, Standing(asker, id)});
+    told.push_back({.name = NameOf(RowOf<tables::BuildingInfo>(id).Name),
+                    .use = use,
+                    .source = Standing(asker, id),
+                    .next = fmt::format("{{next level {}}}", id)});
   }
   std::ranges::reverse(told);  // who names the palace mostly asks what it opens
   return told;
@@ -84,6 +72,10 @@ std::vector<Thing> Buildings(const Player& asker) {
 
 // Where the castle leads.
 const Thing kScreens[] = {
+    {"Chiêu mộ", "Mời người tài ở đấy, mỗi lần mất một vé hay một Thư mời.",
+     "Nút ở hàng dưới màn hình. Bấm Mời một là có thẻ tướng."},
+    {"Triệu tập", "Gom đủ thẻ của ai thì mời người ấy về ở đấy.",
+     "Ngài mở Chiêu mộ ở hàng dưới, vào mục Triệu tập."},
     {"Xuất chinh", "Đánh giặc ở đấy: thắng thì có vàng, lương với uy danh.",
      "Nút to ở góc dưới bên phải."},
     {"Đối thủ", "Thành của những người quanh đây: dò thám, đánh, báo thù đều ở đấy.",
@@ -104,6 +96,21 @@ const Thing kScreens[] = {
 
 }  // namespace
 
+std::string SoldAt(int32_t item) {
+  static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
+                                                            {2, "Chợ, mục Nâng cấp có bán"},
+                                                            {3, "Chợ, mục Kho tàng có bán"},
+                                                            {4, "Chợ, mục Đặc biệt có bán"}};
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    const auto page = pages.find(offer.Handler);
+    if (page == pages.end() || offer.Cash <= 0 || offer.Reward.empty()) continue;
+    const tables::Ints& brings = offer.Reward[0];
+    if (brings[0] != reward::kItem || brings[1] != item) continue;
+    return fmt::format("{}: {} ngọc được {}.", page->second, offer.Cash, brings[2]);
+  }
+  return "";
+}
+
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
@@ -112,10 +119,19 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
   }
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
-    if (hero.id >= DataHelper::kFirstNpc) continue;
+    if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;
     told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker, stores), .is_hero = true});
   }
   return told;
+}
+
+int32_t ComesAs(const Player& player, const tables::HeroInfo& hero) {
+  const auto& lands = tables::KingdomInfo::mapInfo;
+  if (std::ranges::find(lands, hero.id, &tables::KingdomInfo::Leader) != lands.end()) {
+    return hero.id;
+  }
+  const int32_t own = DataHelper::HeroOnCard(player.Index->KingdomId, hero.SubID);
+  return own == 0 ? hero.id : own;
 }
 
 int32_t LevelOf(const Player& player, int32_t building) {

@@ -6,12 +6,17 @@
 
 #include "realm/server/advice.h"
 #include "realm/server/answers.h"
+#include "tables/forward.h"
 
 namespace realm {
 struct Player;
 
 // What stands in a castle, what can be held and who can be called, as far as the asker has it.
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores);
+// The market's page and the price of an item; empty when it has none.
+std::string SoldAt(int32_t item);
+// Some heroes are in the tables for each land: who comes to the player's. A founder is himself.
+int32_t ComesAs(const Player& player, const tables::HeroInfo& hero);
 // Of a building: how high it is, or when it can be.
 int32_t LevelOf(const Player& player, int32_t building);
 bool NeedsStudy(const Player& player, int32_t building);  // before it can be built

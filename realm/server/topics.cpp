@@ -86,7 +86,10 @@ const std::vector<Topic>& Topics() {
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, bị phá "
+       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị "
+       "đánh/cướp/phá không/chưa, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
+       "thằng/đứa/nó ~ đánh/cướp/phá "
+       "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, bị phá "
        "thành/nhà, bị úp/quét",
        {"{last raider}"}},
       {"spied",
@@ -125,7 +128,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào "
        "không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn "
-       "có tới không, bạn ~ đánh trận này",
+       "có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},
       {"his strength",
        Either,
@@ -214,7 +217,8 @@ const std::vector<Topic>& Topics() {
        {"{ready}"}},
       {"weak heroes",
        Either,
-       "tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ "
+       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
+       "sao mình/tôi/em ~ yếu, tướng ~ "
        "yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
       {"his stage",
@@ -352,9 +356,15 @@ const std::vector<Topic>& Topics() {
        Asked,
        "đánh/xây trước hay, đánh hay xây, xây hay đánh",
        {"Có xây mới có quân mà đánh. {task}"}},
+      {"done already",
+       Asked,
+       "đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, trà/cơm/rượu ~ rồi ~ làm gì",
+       {"{task}"}},
       {"feeding heroes",
        Asked,
-       "cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, trà/rượu ~ uống/dùng ở "
+       "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, bồi "
+       "dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, trà/rượu ~ "
+       "uống/dùng ở "
        "đâu, mời tướng trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp."}},
@@ -717,6 +727,16 @@ const std::vector<Topic>& Topics() {
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
+      {"winning wars",
+       Asked,
+       "thanh đàm ~ thắng, thắng thanh đàm",
+       {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
+        "lương, đài gác, bến thuyền đều được."}},
+      {"blows at the rebels",
+       Asked,
+       "mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút."}},
+
       // What is only told.
       {"losing",
        Either,
@@ -878,9 +898,12 @@ const std::vector<Topic>& Topics() {
       {"formation",
        Asked,
        "đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
-       {"Ngài bấm Tự xếp lúc chọn quân ra trận là có đội mạnh nhất của mình. Rồi xem địch nhiều "
+       {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
+        "mạnh nhất "
+        "của mình. Rồi xem địch nhiều "
         "quân gì mà đổi loại khắc nó.",
-        "Người mạnh nhất của ngài là {best hero}, cho đứng Trung quân. Còn lại cứ bấm Tự xếp."}},
+        "Người mạnh nhất của ngài là {best hero}, cho đứng Trung quân. Lúc ra trận ngài bấm Sắp "
+        "đội hình, còn lại cứ Tự xếp."}},
       {"patrol",
        Asked,
        "tuần tra",
@@ -1073,6 +1096,21 @@ const std::vector<Topic>& Topics() {
        Asked,
        "bỏ/đuổi/thải tướng, tướng nào bỏ",
        {"Ngài đừng bỏ ai vội: ai yếu thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
+      {"scholars",
+       Asked,
+       "học sĩ",
+       {"Dựng Viện nghiên cứu rồi ngài vào đấy bấm Cắt cử, cho một tướng giỏi trí lực coi việc: "
+        "người ấy "
+        "là học sĩ."}},
+      {"whom to invite",
+       Asked,
+       "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, thẻ ~ đủ "
+       "chưa/không",
+       {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một là có thẻ tướng. {next hero}"}},
+      {"tea",
+       Asked,
+       "mua/lấy/kiếm/hết/thiếu/thêm trà, trà ~ mua/lấy/kiếm/hết/thiếu",
+       {"{tea} Việc trong cuốn sổ cũng hay thưởng Trà xanh."}},
       {"which hero",
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
@@ -1166,10 +1204,15 @@ const std::vector<Topic>& Topics() {
         "Thưởng nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
       {"which road",
        Asked,
-       "đường/ngả/lối/hướng/trại nào, ngả/đường trên/giữa/dưới",
+       "đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại nào, trại nào ~ cổ loa",
        {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
         "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
         "nhanh."}},
+      {"which camp",
+       Asked,
+       "trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên "
+       "đánh gì/đâu",
+       {"{next camp}"}},
       {"battle elephants",
        Asked,
        "voi trận, kỵ tướng",
@@ -1183,7 +1226,8 @@ const std::vector<Topic>& Topics() {
       {"what tile war",
        Asked,
        "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế",
-       {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ tháp với kho, hạ voi trận thì được nhiều "
+       {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ kho lương, đài gác, hạ voi trận thì được "
+        "nhiều "
         "chiến công. {tile war}"}},
       {"tile war",
        Asked,
@@ -1220,7 +1264,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
        "đăng ký, đăng ký đánh, ghi danh đánh",
-       {"Trận Cổ Loa lúc {war} thì {enlisting}. Ghi danh ở Thi tài, mục Cổ Loa."}},
+       {"Trận Cổ Loa lúc {war} thì {enlisting}."}},
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
@@ -1297,9 +1341,8 @@ const std::vector<Topic>& Topics() {
         "{room}"}},
       {"palace",
        Asked,
-       "nâng/lên/cấp tướng phủ, tướng phủ lên/cần",
-       {"Ngài chạm vào Tướng phủ, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
-        "Cần gì thì trong Tướng phủ, chỗ Nâng cấp ghi cả ngài ạ."}},
+       "nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, phủ lên/không, nâng phủ",
+       {"Tướng phủ ấy à? {next level 1}"}},
       {"what opens", Asked, "mở gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau", {"{next rank}"}},
       {"what strength is",
        Asked,
@@ -1336,8 +1379,9 @@ const std::vector<Topic>& Topics() {
         "{growth}"}},
       {"rising",
        Asked,
-       "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức",
-       {"{next rank}", "{next rank} Đồn nào ở Xuất chinh yếu thì ngài đánh trước."}},
+       "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm "
+       "chỗ ~ tướng, chỗ ~ đội hình",
+       {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
        "bỏ/rút/tháo/thua chạy, quân ~ chạy, chạy mất/về, tan quân, bỏ trận",
@@ -1432,6 +1476,10 @@ const std::vector<Topic>& Topics() {
        "vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì",
        {"Vàng để xây nhà với nghiên cứu ngài ạ.",
         "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+      {"use of food",
+       Asked,
+       "lương/gạo/thóc để làm, lương/gạo/thóc này ~ làm gì, dùng/tiêu lương/gạo/thóc",
+       {"Lương để xây nhà với tuyển quân ngài ạ."}},
       {"stores",
        Either,
        "kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, nhà/đầy kho",
@@ -1510,8 +1558,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, đánh "
        "chỗ nào, đi đâu đánh, vào trận",
-       {"Ngài mở Xuất chinh, so lực chiến hai bên: đồn nào kém ngài thì đánh.",
-        "Giặc ở Xuất chinh đấy ngài. Đánh lần lượt, đồn trước yếu hơn đồn sau."}},
+       {"{next camp}"}},
       {"who can be raided",
        Asked,
        "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
@@ -1534,9 +1581,8 @@ const std::vector<Topic>& Topics() {
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"not yet",
        Asked,
-       "không nâng/xây/học, chưa nâng/xây, không lên được, kẹt ở cấp, kẹt cấp",
-       {"Ngài chạm vào công trình ấy, bấm Nâng cấp: thiếu gì thì chữ đỏ ghi rõ.",
-        "Hay là Tướng phủ còn thấp? Phủ cao đến đâu thì nhà khác cao đến đó."}},
+       "không nâng/xây/dựng/học, chưa nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
+       {"{held up}"}},
       {"building",
        Asked,
        "nâng cấp/nhà, công trình, tướng phủ, xây!, xây nhà/thế/ở/sao/thêm",

@@ -105,13 +105,17 @@ constexpr const char* kFire =
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
     "khỏe không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết thương, tay "
-    "~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ sao/nào/không";
+    "~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui không";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
 constexpr const char* kComing =
-    "giờ/nào ~ bạn/ông/nàng/cô ~ tới/đến/về/sang, mời ~ bạn/ông/nàng/cô, bạn/ông/nàng/cô ~ "
-    "tới/đến/về ~ không/chưa";
+    "giờ/nào ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
+    "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
+    "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa "
+    "thấy/tới/đến/về, bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, "
+    "thắng mấy/bao ~ trận, đủ thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn "
+    "mấy/bao ~ trận";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
 const std::vector<Topic>& OwnTales(const Villager& villager) {
@@ -130,6 +134,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
       {"9902",
        {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
+        Tale("gạo ~ đâu/nhận/lấy, nhận/lấy gạo",
+             "Gạo tôi gửi kèm trong thư “Ít gạo đầu mùa”: ngài mở Hòm thư, mở thư ấy, bấm Nhận "
+             "quà."),
         Tale("nấu, món gì, ăn gì, cơm nắm",
              "Nhà tôi có cơm nắm muối vừng, hôm nào thằng Tí bắt được cá thì thêm nồi cá kho. Ngài "
              "ghé là có phần."),
@@ -159,24 +166,17 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
-       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."), Tale(kComing, "{own coming}"),
         Tale("triệu thị trinh, bà triệu",
              "Ta là Triệu Thị Trinh. Nghe trống thì ta dẫn quân tới trước, nay ta giữ ải cho người "
              "yên lòng dựng thành."),
         Tale(kHealth, "Ta vẫn khỏe, lòng quân vẫn vững. Trên ải chỉ có gió là lớn.")}},
       {"9906",
        {Tale(kWhere, "Ta ở cạnh quân của ta, ngựa lúc nào cũng thắng yên sẵn."),
-        Tale(kComing,
-             "Triệu Thị Trinh đã hẹn thay ta, phủ vững thì ta tới: Tướng phủ lên cấp 5, người nhận "
-             "thưởng việc Phủ lớn là đủ thẻ, rồi vào Chiêu mộ mà gọi ta."),
+        Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
-      Tale(kComing,
-           "Chủ tướng xứ nào thì về với người xứ ấy: người thắng đủ năm mươi trận là chủ tướng của "
-           "người tới."),
-      Tale("vị trí, đứng đâu, đứng ~ nào, đứng ở đâu",
-           "Ta đứng đâu cũng được, miễn là có quân theo. Người bấm Tự xếp thì ai cũng có chỗ hợp "
-           "sức."),
+      Tale(kWhere, "{own coming}"), Tale(kComing, "{own coming}"),
       Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
   const auto found = own.find(villager.id);
   return found == own.end() ? founders : found->second;
@@ -195,16 +195,44 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   return {
       {kHimself,
        Said::Asked,
+       "đã ~ trà ~ gì, trà/cơm/rượu ~ rồi ~ gì, trà ~ xong ~ gì/sao",
+       {"Uống rồi, tay đã ấm. Giờ người xếp ta vào đội hình mà ra trận. {next camp}"}},
+      {kHimself,
+       Said::Asked,
+       "tặng/mời/dâng/biếu/đưa/rót trà, tặng/mời/dâng/biếu/đưa/cho bạn/bà/cô/nàng ~ trà/rượu/cơm, "
+       "trà ~ đưa, để "
+       "đưa/tặng/mời bạn/bà/cô/nàng, trà ~ "
+       "tặng/mời/dâng/biếu, uống trà, trà ~ uống, mầm cây, bồi dưỡng",
+       {"Người mở Tướng ở hàng dưới, chọn ta, chạm mầm cây cạnh thanh kinh nghiệm là mời được trà. "
+        "Uống trà thì ta mau lên cấp. {lessons}"}},
+      {kHimself,
+       Said::Asked,
+       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, xếp bạn/bà/cô/nàng ~ đâu/nào/sao, cho "
+       "bạn/bà/cô/nàng đứng/đi, đi đầu",
+       {"Người vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình. Ta đứng đâu cũng "
+        "được, bấm Tự xếp là có chỗ hợp sức."}},
+      {kHimself,
+       Said::Asked,
        "hợp ~ quân/lính/binh, quân/lính/binh ~ hợp, bạn/bà/cô/nàng ~ quân/lính/binh gì/nào, "
        "quân/lính/binh gì/nào ~ bạn/bà/cô/nàng, dẫn/cầm/giao ~ quân/lính/binh gì/nào",
        {"Quân nào ta cũng dẫn được. Đất của người luyện {best soldiers} giỏi nhất, giao cho ta thì "
         "càng mạnh."}},
       {kHimself,
        Said::Asked,
+       "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng ~ mạnh "
+       "không/chưa, lực chiến ~ bạn/bà/cô/nàng",
+       {"{own strength}"}},
+      {kHimself,
+       Said::Asked,
        "nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho bạn/bà/cô/nàng, bạn/bà/cô/nàng "
        "lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh nghiệm, cấp bạn/bà/cô/nàng",
        {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
+      {kTale,
+       Said::Asked,
+       "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, bạn/bà/cô/nàng ~ đánh thắng "
+       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, thuở/ngày xưa bạn/bà/cô/nàng",
+       {"Người đời sau chép thế này: “{own story}”"}},
       {kHimself,
        Said::Asked,
        "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
@@ -225,10 +253,12 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "lại/tới/đến giúp",
            "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
-      Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị",
-           "Phủ vững thì Trưng Nhị tới: Tướng phủ lên cấp 5, nhận thưởng việc Phủ lớn là "
-           "đủ thẻ, rồi vào Chiêu mộ mà mời."),
-      Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa, chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận",
+      Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
+      Tale(
+          "chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng mấy/bao ~ "
+          "trận/vạch, mấy/bao ~ vạch, thêm/còn mấy/bao ~ trận/vạch",
+          "{founder}"),
+      Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa",
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
            "tướng của xứ mình về cùng."),
       Tale("triệu thị trinh, bà triệu",
@@ -240,10 +270,17 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống ~ ải/gò/làng/kêu/vang",
            "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
            "dùi, may có vị khách đường xa đánh thay, nay là chủ tòa thành bên sông."),
+      Tale("anh cả ~ đâu/nào", "Anh Cả ở trên ải, cạnh cái trống. Đêm nào anh cũng điểm canh."),
+      Tale("ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
+           "Làng bên sông ở trong chuyện kể, trên bản đồ không có đường vào. Viết thư là tới nơi."),
+      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không",
+           "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
+      Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
+      Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
       Tale("dòng/con/bên sông, sông ~ tên/gì/nào/đâu",
            "Sông ở sát biên ải, nuôi ruộng cả làng. Trận đầu tiên đánh ở đấy, giặc chạy bỏ lại cả "
            "cờ."),
-      Tale("giặc ~ quay/trở lại, giặc là ai, giặc ~ từ đâu",
+      Tale("giặc ~ quay/trở lại, giặc lại/còn/có ~ đến/tới/sang, giặc là ai, giặc ~ từ đâu",
            "Giặc từ bên kia ải sang, đòi mỗi nhà nộp hết thóc và một đứa con trai. Thua trận bên "
            "sông thì chúng chạy, nhưng thế nào cũng còn quay lại.")};
   static std::map<std::string_view, std::vector<Topic>> all;
@@ -268,10 +305,11 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
   constexpr std::string_view kEarly[] = {
-      "return",    "limits",          "ready",         "weak heroes",    "his stage",
-      "holder",    "champion",        "best guild",    "losing",         "tips",
-      "teachers",  "guild's use",     "leaving guild", "making friends", "ties of heroes",
-      "plundered", "his own strength"};
+      "return",    "limits",           "ready",          "weak heroes",    "his stage",
+      "holder",    "champion",         "best guild",     "losing",         "tips",
+      "teachers",  "guild's use",      "leaving guild",  "making friends", "ties of heroes",
+      "plundered", "his own strength", "feeding heroes", "fight or build", "target",
+      "offence",   "strongest",        "time",           "loss",           "room"};
   constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
                                             "liking", "foreign", "private"};
   const auto& topics = Topics();

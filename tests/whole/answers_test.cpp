@@ -411,7 +411,17 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"quân đánh Thanh Đàm lấy ở đâu", "soldiers for war"},
       {"cần tuyển bao nhiêu quân để đánh Cổ Loa", "soldiers for war"},
       {"cần gì cứ gọi mình nhé", "offer"},
-      {"mai mình đi công tác không vào được", "away"}};
+      {"mai mình đi công tác không vào được", "away"},
+      {"Trận Cổ Loa này ai đi cùng tôi?", "joining"},
+      {"Đánh trại nào trước?", "which camp"},
+      {"Cổ Loa thì ra trại nào?", "which road"},
+      {"Sao không xây được?", "not yet"},
+      {"Phủ lên cấp 4 cần gì?", "palace"},
+      {"Ai vừa đánh thành tôi?", "offence"},
+      {"Tôi yếu quá, làm sao mạnh lên?", "weak heroes"},
+      {"Tặng trà cho tướng ở đâu?", "feeding heroes"},
+      {"Trà hết rồi, mua ở đâu?", "tea"},
+      {"Nên mời ai về trước?", "whom to invite"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written :
          {std::string(words), text::WithoutMarks(text::Lower(words))}) {

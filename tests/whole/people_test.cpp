@@ -213,7 +213,16 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9902 Ngựa lấy ở đâu?", "^[^“]*Trại ngựa"},
       {"9902 Con trâu nhà tôi đâu rồi, ai biết không?", "xin chịu"},
       {"9904 Cảm ơn già, bát nước vối ngon lắm", "Già mắt kém, thằng Tí"},
-      {"9904 Xin chào", "biết hỏi thì người ấy bền"}};
+      {"9904 Xin chào", "biết hỏi thì người ấy bền"},
+      {"9906 Tặng trà ở đâu?", "chọn ta, chạm mầm cây"},
+      {"9906 muon tang tra nhung khong biet cho", "chọn ta, chạm mầm cây"},
+      {"9906 Đã cho uống trà rồi, giờ làm gì?", "xếp ta vào đội hình"},
+      {"9906 Khi nào nàng đến?", "Dưới cờ đã có ta rồi"},
+      {"9910 Khi nào ngài đến?", "đã thắng 45 trận, còn 5 trận nữa"},
+      {"9909 lam sao moi duoc ngai", "Đủ 120 thẻ thì ta về"},
+      {"9910 khi nao ngai den, danh trai nao truoc, sao khong xay duoc",
+       "còn 5 trận nữa[^]+Thành Đại La, có 1.710 quân[^]+Thợ của ngài đang rảnh"},
+      {"9904 Hội nào còn chỗ ạ?", "còn 2 chỗ"}};
   for (const auto& [letter, expected] : letters) {
     const std::string answer = realm.Tell("ask " + Player().Index().UserId() + " " + letter);
     EXPECT_TRUE(std::regex_search(answer, std::regex(expected))) << letter << ": " << answer;
