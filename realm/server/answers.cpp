@@ -303,7 +303,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
-      "tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở ra gì, có gì, được gì";
+      "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
+      "ra gì, có gì, được gì";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
@@ -319,7 +320,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
-      "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao";
+      "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
   if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";

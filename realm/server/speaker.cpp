@@ -289,8 +289,12 @@ std::string Joining(const Talk& talk) {
 }
 
 std::string Ready(const Talk& talk) {
-  return fmt::format("Cổ Loa từ cấp {}, Thanh Đàm từ cấp {}. Ngài đang cấp {}.", RankForWar(talk),
-                     tile_war::kFromLevel, talk.asker.player.Game->Level);
+  constexpr int32_t kArenaTitle = 9;
+  return fmt::format(
+      "Bình Loạn từ cấp {}, Thanh Đàm từ cấp {}, Võ đài từ cấp {}, Cổ Loa từ cấp {}. Ngài đang cấp "
+      "{}.",
+      feature::OpensAtLevel(feature::kBinhLoanTitle), tile_war::kFromLevel,
+      feature::OpensAtLevel(kArenaTitle), RankForWar(talk), talk.asker.player.Game->Level);
 }
 
 std::string GuildsRank(const Talk& talk) {

@@ -73,7 +73,8 @@ std::vector<Thing> Buildings(const Player& asker) {
 // Where the castle leads.
 const Thing kScreens[] = {
     {"Chiêu mộ", "Mời người tài ở đấy, mỗi lần mất một vé hay một Thư mời.",
-     "Nút ở hàng dưới màn hình. Bấm Mời một là có thẻ tướng."},
+     "Nút ở hàng dưới màn hình. Mỗi lần mời mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi "
+     "trên nút."},
     {"Triệu tập", "Gom đủ thẻ của ai thì mời người ấy về ở đấy.",
      "Ngài mở Chiêu mộ ở hàng dưới, vào mục Triệu tập."},
     {"Xuất chinh", "Đánh giặc ở đấy: thắng thì có vàng, lương với uy danh.",

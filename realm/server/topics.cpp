@@ -211,7 +211,8 @@ const std::vector<Topic>& Topics() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ "
+       "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, đủ/mạnh ~ "
+       "thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ "
        "được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp "
        "mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa",
        {"{ready}"}},
@@ -352,6 +353,12 @@ const std::vector<Topic>& Topics() {
        "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa",
        {"Lúa nhà tôi đang trĩu bông, ngài ghé lúc nào cũng có cơm mới.",
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
+      {"why fight",
+       Asked,
+       "sao ~ phải đánh, đánh giặc để/làm/được, xuất chinh để/được, đánh trận để/được",
+       {"Giặc có lui thì dân mới yên mà cày cấy. Thắng ở Xuất chinh còn được vàng, lương với uy "
+        "danh, "
+        "đủ uy danh là lên chức."}},
       {"fight or build",
        Asked,
        "đánh/xây trước hay, đánh hay xây, xây hay đánh",
@@ -747,7 +754,9 @@ const std::vector<Topic>& Topics() {
         "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
       {"tips",
        Either,
-       "tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo gì/hay/cho, "
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, dặn "
+       "gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo "
+       "gì/hay/cho, "
        "có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, quan trọng nhất/là",
        {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
         "cũng mở.",
@@ -895,6 +904,12 @@ const std::vector<Topic>& Topics() {
        "thẻ tướng/thừa",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
+      {"places of the formation",
+       Asked,
+       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm",
+       {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
+        "giữ "
+        "lương, Trung quân vào trận sau cùng."}},
       {"formation",
        Asked,
        "đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
@@ -902,8 +917,8 @@ const std::vector<Topic>& Topics() {
         "mạnh nhất "
         "của mình. Rồi xem địch nhiều "
         "quân gì mà đổi loại khắc nó.",
-        "Người mạnh nhất của ngài là {best hero}, cho đứng Trung quân. Lúc ra trận ngài bấm Sắp "
-        "đội hình, còn lại cứ Tự xếp."}},
+        "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "
+        "đi đầu."}},
       {"patrol",
        Asked,
        "tuần tra",
@@ -1118,7 +1133,7 @@ const std::vector<Topic>& Topics() {
        "trước, nuôi ai, hero nào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
-        "Ngài cứ nuôi {best hero} trước, cho dẫn Trung quân: trận nào cũng đến lượt."}},
+        "Ngài cứ nuôi {best hero} trước: mạnh nhất dưới trướng ngài, bấm Tự xếp là đi đầu."}},
       {"research places",
        Asked,
        "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, nghiên cứu ~ một "
@@ -1134,8 +1149,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên "
        "nâng trang bị",
-       {"Đồ của người dẫn Trung quân trước ngài ạ, bắt đầu từ vũ khí.",
-        "Ngài nâng vũ khí cho người mạnh nhất trước, giáp mũ tính sau."}},
+       {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"which building",
        Asked,
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, gì trước, "
@@ -1208,9 +1222,14 @@ const std::vector<Topic>& Topics() {
        {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
         "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
         "nhanh."}},
+      {"price of a battle",
+       Asked,
+       "xuất chinh ~ tốn/mất, mỗi trận ~ tốn/mất, đánh ~ tốn gì/mấy/bao",
+       {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, cứ ba phút hồi một lượt."}},
       {"which camp",
        Asked,
-       "trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên "
+       "chinh phạt, chặng, trận nào trước, trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu "
+       "trước, đánh trước ~ trại/đồn/ải, nên "
        "đánh gì/đâu",
        {"{next camp}"}},
       {"battle elephants",
@@ -1380,7 +1399,8 @@ const std::vector<Topic>& Topics() {
       {"rising",
        Asked,
        "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm "
-       "chỗ ~ tướng, chỗ ~ đội hình",
+       "chỗ ~ tướng, chỗ ~ đội hình, chức ~ "
+       "được/có/gì",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
@@ -1546,7 +1566,7 @@ const std::vector<Topic>& Topics() {
         "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
       {"contentment",
        Asked,
-       "lòng dân, phát chẩn",
+       "lòng dân, phát chẩn, dân yên/vui/oán/loạn, yên dân",
        {"Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
         "Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
       {"people",

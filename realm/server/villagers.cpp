@@ -114,7 +114,7 @@ constexpr const char* kComing =
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa "
     "thấy/tới/đến/về, bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, "
-    "thắng mấy/bao ~ trận, đủ thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn "
+    "thắng mấy/bao ~ trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn "
     "mấy/bao ~ trận";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
@@ -166,7 +166,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
-       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."), Tale(kComing, "{own coming}"),
+       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+        Tale("phủ lớn ~ gì/thẻ/đâu, phủ ~ thẻ, chưa có thẻ, chưa đủ thẻ", "{Trung Nhi}"),
+        Tale(kComing, "{own coming}"),
         Tale("triệu thị trinh, bà triệu",
              "Ta là Triệu Thị Trinh. Nghe trống thì ta dẫn quân tới trước, nay ta giữ ải cho người "
              "yên lòng dựng thành."),
@@ -176,6 +178,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
+      Tale("bận ~ gì, việc nước, việc gì ~ bận",
+           "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
       Tale(kWhere, "{own coming}"), Tale(kComing, "{own coming}"),
       Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
   const auto found = own.find(villager.id);
@@ -231,7 +235,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
       {kTale,
        Said::Asked,
        "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, bạn/bà/cô/nàng ~ đánh thắng "
-       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, thuở/ngày xưa bạn/bà/cô/nàng",
+       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, là gì của, thuở/ngày xưa "
+       "bạn/bà/cô/nàng",
        {"Người đời sau chép thế này: “{own story}”"}},
       {kHimself,
        Said::Asked,
@@ -256,7 +261,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
       Tale(
           "chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng mấy/bao ~ "
-          "trận/vạch, mấy/bao ~ vạch, thêm/còn mấy/bao ~ trận/vạch",
+          "trận/vạch, vạch, thêm/còn mấy/bao ~ trận/vạch",
           "{founder}"),
       Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa",
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
@@ -308,8 +313,9 @@ bool IsOfTheGame(std::string_view about) {
       "return",    "limits",           "ready",          "weak heroes",    "his stage",
       "holder",    "champion",         "best guild",     "losing",         "tips",
       "teachers",  "guild's use",      "leaving guild",  "making friends", "ties of heroes",
-      "plundered", "his own strength", "feeding heroes", "fight or build", "target",
-      "offence",   "strongest",        "time",           "loss",           "room"};
+      "plundered", "his own strength", "feeding heroes", "fight or build", "why fight",
+      "target",    "offence",          "strongest",      "time",           "loss",
+      "room"};
   constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
                                             "liking", "foreign", "private"};
   const auto& topics = Topics();
