@@ -283,6 +283,11 @@ std::string Joining(const Talk& talk) {
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
   if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";
+  const bool is_comrade =
+      talk.speaker.guild > 0 && talk.speaker.guild == talk.asker.player.Communication->GuildId;
+  if (is_comrade && war.TakesPart(talk.speaker.guild)) {
+    return "Có tôi! Trận Cổ Loa này có hội ta, gọi đến tên là tôi ra ngay.";
+  }
   return war.TakesPart(talk.speaker.guild)
              ? "Trận Cổ Loa này có hội tôi. Hội gọi đến tên là tôi ra ngay."
              : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";

@@ -126,7 +126,8 @@ const std::vector<Topic>& Topics() {
        {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
       {"joining",
        Asked,
-       "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào "
+       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường ~ thiếu "
+       "người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào "
        "không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn "
        "có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},

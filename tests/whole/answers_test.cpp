@@ -413,6 +413,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"cần gì cứ gọi mình nhé", "offer"},
       {"mai mình đi công tác không vào được", "away"},
       {"Trận Cổ Loa này ai đi cùng tôi?", "joining"},
+      {"Em đã ghi danh cho hội. Ai rảnh vào đánh đường giữa cùng em nhé!", "joining"},
       {"Đánh trại nào trước?", "which camp"},
       {"Đem quân chinh phạt ở đâu?", "which camp"},
       {"Vì sao tôi phải đánh giặc?", "why fight"},
