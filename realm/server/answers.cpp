@@ -266,7 +266,8 @@ bool AsksOn(const std::vector<Word>& words) {
       "ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^cái "
       "ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, ^xong rồi sao, ^là sao, ^tiếp "
       "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$, rồi "
-      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, ^mua/lấy/kiếm/dùng ở đâu$, ^để/dùng làm gì$";
+      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, "
+      "^để/dùng làm gì$";
   return HoldsOne(words, kOn);
 }
 

@@ -220,10 +220,17 @@ std::string HisHome(const Talk& talk) {
 }
 
 std::string WhySpied(const Talk& talk) {
-  const auto& reports = talk.asker.player.Battle->ScoutReports;
-  const bool spied = std::ranges::any_of(reports, [&talk](const auto& entry) {
-    return !entry.second.IsMyScout && entry.second.EnemyId == talk.speaker.id;
-  });
+  const ScoutReport* last = nullptr;
+  bool spied = false;
+  for (const auto& [id, report] : talk.asker.player.Battle->ScoutReports) {
+    if (report.IsMyScout) continue;
+    spied |= report.EnemyId == talk.speaker.id;
+    if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
+  }
+  if (!spied && last != nullptr) {
+    return fmt::format("{} đấy ngài, lúc {}. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
+                       last->EnemyName, HourOf(last->CreateAt));
+  }
   return spied ? "Tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng "
                  "ra sao thôi."
                : "Không phải người của tôi đâu. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.";
@@ -250,6 +257,33 @@ std::string LastRaider(const Talk& talk) {
   if (last->AttackerId == talk.speaker.id) return WhyRaided(talk);
   return fmt::format("{} chứ ai! Tức thật. Trong Chiến báo có nút Báo thù đấy ngài.",
                      last->AttackerName);
+}
+
+std::string Truce(const Talk& talk) {
+  const int64_t until = talk.asker.player.Index->ProtectTo;
+  return until > talk.realm.Clock()
+             ? fmt::format("Ngài còn được đình chiến tới {}.", HourOf(until))
+             : "Giờ ngài không có đình chiến. Bị phá thành xong thì mới được một lúc.";
+}
+
+// What the arena is at, and until when.
+std::string ArenaNow(const Talk& talk) {
+  using namespace tournament;
+  const int64_t now = talk.realm.Clock();
+  Hold(talk.realm, now);
+  const auto at = [&talk](Moment moment) {
+    return talk.realm.arena->Time[static_cast<size_t>(moment)];
+  };
+  const std::pair<Moment, const char*> stages[] = {
+      {kCloses, "Võ đài đang nhận ghi danh, tới {}. Ngài mở Thi tài, Võ đài mà ghi."},
+      {kGroupsOpen, "Võ đài hết hạn ghi danh, vòng loại mở lúc {}."},
+      {kGroupsClose, "Võ đài đang vòng loại, tới {}: ai ghi danh rồi thì vào bấm Thách đấu."},
+      {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}."},
+      {kNextBegins, "Võ đài kỳ này xong rồi, kỳ sau ghi danh từ {}."}};
+  const auto* stage =
+      std::ranges::find_if(stages, [&](const auto& one) { return now < at(one.first); });
+  if (stage == std::end(stages)) --stage;
+  return fmt::format(fmt::runtime(stage->second), HourOf(at(stage->first)));
 }
 
 std::string President(const Talk& talk) {
@@ -492,6 +526,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
        [](const Talk& talk) {
          return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
        }},
+      {"{arena}", ArenaNow},
+      {"{truce}", Truce},
       {"{tea}",
        [](const Talk&) {
          constexpr int32_t kTea = 15;

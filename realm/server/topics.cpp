@@ -124,6 +124,10 @@ const std::vector<Topic>& Topics() {
        Asked,
        "bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
        {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
+      {"joining against rebels",
+       Asked,
+       "bạn ~ đánh bình/thủ/boss/trùm",
+       {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
       {"joining",
        Asked,
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường ~ thiếu "
@@ -227,6 +231,10 @@ const std::vector<Topic>& Topics() {
        Asked,
        "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",
        {"{first building} {growth}"}},
+      {"own place in war",
+       Asked,
+       "trận ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
@@ -581,6 +589,11 @@ const std::vector<Topic>& Topics() {
        Either,
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
        {"Ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ mà xem ai hợp."}},
+      {"guild coins",
+       Asked,
+       "xu hội để/dùng/làm/là, dùng/tiêu xu hội",
+       {"Xu hội đổi đồ ở Bang hội, mục Cửa hàng hội. Đem điểm góp vào Nghiên cứu của hội thì có "
+        "xu."}},
       {"guild's use",
        Asked,
        "vào hội ~ được/có gì, vào hội làm/để, có nên vào hội, hội để làm gì, hội có lợi",
@@ -742,8 +755,10 @@ const std::vector<Topic>& Topics() {
         "lương, đài gác, bến thuyền đều được."}},
       {"blows at the rebels",
        Asked,
-       "mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
-       {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút."}},
+       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao "
+       "lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
+        "{rebels}"}},
 
       // What is only told.
       {"losing",
@@ -873,6 +888,20 @@ const std::vector<Topic>& Topics() {
        "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
+      {"aiming goods",
+       Asked,
+       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn",
+       {"Xạ tiễn với Bảo hộ phải nhắm: chạm món ấy rồi chạm một đội đang trên đường. Dùng xong "
+        "phải chờ một lúc mới dùng lại được."}},
+      {"waiting at a camp",
+       Asked,
+       "kẹt ở trại, ở trại ~ không/chưa ra, không/chưa ra được, chờ ở trại, đứng ở trại",
+       {"Ở mỗi trại quân ra lần lượt từng đội. Ngài chọn trại nào ít người đợi, còn vừa thua thì "
+        "phải nghỉ một lúc."}},
+      {"another road",
+       Asked,
+       "đổi/chọn đường/ngả khác, đổi đường/ngả, chọn lại, sang đường/ngả khác",
+       {"Quân ra trận rồi thì không gọi về được: thua, hay đi hết ngả, ngài mới chọn ngả khác."}},
       {"goods of war",
        Asked,
        "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, bảo hộ ~ dùng/lúc/khi, "
@@ -892,6 +921,11 @@ const std::vector<Topic>& Topics() {
        "bảng sát thương, sát thương ~ nhất",
        {"Bảng Sát thương ở Bình Loạn xếp lãnh chúa như ta, không phải tướng nên không mời, không "
         "mua được. Cộng mọi đòn lại, ai đánh nhiều thì đứng trên."}},
+      {"use of rebirth",
+       Asked,
+       "chuyển sinh ~ lợi/để/ích, chuyển sinh ~ được gì, nên chuyển sinh, chuyển sinh ~ trước",
+       {"Chuyển sinh xong tướng tụt cấp, nhưng sức gốc cao hơn và dẫn được thêm quân. Ai hay ra "
+        "trận nhất thì làm trước, như {best hero}."}},
       {"rebirth",
        Asked,
        "trùng/tái/chuyển/luân sinh, đầu thai, hồi sinh tướng, reborn",
@@ -899,12 +933,27 @@ const std::vector<Topic>& Topics() {
         "sinh. Cần vàng, 10 Kim bài với 1 thẻ của chính người ấy.",
         "Chuyển sinh xong tướng tụt cấp, nhưng sức gốc cao hơn và dẫn được thêm quân. Làm được sáu "
         "lần, lần đầu từ cấp 40."}},
+      {"joining cards",
+       Asked,
+       "ghép/đổi thẻ",
+       {"Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"use of cards",
        Asked,
        "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thừa/dư thẻ, thẻ tướng là, đổi/ghép thẻ!, đổi/ghép "
        "thẻ tướng/thừa",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
+      {"soldiers of the centre",
+       Asked,
+       "một loại quân, hai/2 loại quân, khác loại quân, loại quân khác, quân khác nhau, trung quân "
+       "~ một loại",
+       {"Ba đội Trung quân là một khối, dẫn chung một loại quân. Muốn dẫn loại khác thì cho tướng "
+        "ấy ra Tiên phong hay hai cánh."}},
+      {"filling the army",
+       Asked,
+       "bổ sung quân",
+       {"Lúc ra trận, nút Bổ sung quân lấy quân ở Doanh trại vào đội cho đủ. Doanh trại hết thì "
+        "ngài tuyển thêm ở đấy."}},
       {"places of the formation",
        Asked,
        "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm",
@@ -926,6 +975,20 @@ const std::vector<Topic>& Topics() {
        {"Tuần tra ở Chiêu mộ, mục Tuần tra, từ cấp 6: cử tướng đi, lúc về có quà. Mỗi ngày mười "
         "lượt.",
         "Ngài mở Chiêu mộ, mục Tuần tra mà cử người đi. Cấp 6 mới mở, ngày được mười lượt."}},
+      {"who for which office",
+       Asked,
+       "cắt cử, cử ~ coi, cử ai/người nào, tướng nào coi, tướng nào hợp ~ chức/việc",
+       {"Giỏi trí lực thì cho coi ruộng với phường nghề, giỏi vũ lực thì coi Doanh trại. Giao ở "
+        "Tướng, mục Chức vụ, rồi bấm Cắt cử."}},
+      {"people from the court",
+       Asked,
+       "triều đình ~ dân, nhận dân",
+       {"Ngài chạm Khu dân cư, bấm Nhận: triều đình đưa dân đến từng đợt."}},
+      {"new land",
+       Asked,
+       "khai hoang, đất hoang",
+       {"Có thêm đất thì thêm chỗ cho người làm. Ngài chạm Khu dân cư, bấm Khai hoang mà cử tướng "
+        "đi."}},
       {"offices",
        Asked,
        "giao/nhận chức, chức vụ/cho, làm quan, coi/giao việc, tổng trấn",
@@ -948,7 +1011,8 @@ const std::vector<Topic>& Topics() {
         "không mất ngọc."}},
       {"soldiers for war",
        Asked,
-       "cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
+       "thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
+       "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
        "loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh "
        "đàm, quân ~ thanh đàm ~ lấy",
        {"Quân ở Cổ Loa với Thanh Đàm không lấy từ trại, thua cũng không mất. Ngài xếp Đội quân ở "
@@ -1311,6 +1375,12 @@ const std::vector<Topic>& Topics() {
        {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
         "64 "
         "người nhiều điểm nhất đi tiếp."}},
+      {"votes of the arena",
+       Asked,
+       "bầu chọn, ủng hộ ai/người, phiếu ~ võ đài",
+       {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
+        "xu vòng ấy."}},
+      {"hours of the arena", Asked, "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài", {"{arena}"}},
       {"arena",
        Asked,
        "võ đài, đấu trường",
@@ -1339,6 +1409,7 @@ const std::vector<Topic>& Topics() {
        {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Kho tàng: thêm 20 "
         "lượt.",
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
+      {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
       {"defence",
        Asked,
        "bị đánh/cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
@@ -1503,7 +1574,8 @@ const std::vector<Topic>& Topics() {
        {"Lương để xây nhà với tuyển quân ngài ạ."}},
       {"stores",
        Either,
-       "kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, nhà/đầy kho",
+       "lương/vàng ~ không/chẳng tăng/lên, kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
+       "nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
         "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
       {"hiding",
