@@ -14,6 +14,7 @@
 #include "realm/models/inventory.h"
 #include "realm/player.h"
 #include "realm/server/people.h"
+#include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -75,6 +76,8 @@ const Thing kScreens[] = {
     {"Chiêu mộ", "Mời người tài ở đấy, mỗi lần mất một vé hay một Thư mời.",
      "Nút ở hàng dưới màn hình. Mỗi lần mời mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi "
      "trên nút."},
+    {"Tướng phủ vươn cao", "Kích hoạt một lần bằng ngọc, rồi phủ lên tới mốc nào là có quà mốc ấy.",
+     "Ở Lễ hội, mép phải. Kích hoạt một lần bằng ngọc, rồi phủ lên tới mốc nào là có quà mốc ấy."},
     {"Triệu tập", "Gom đủ thẻ của ai thì mời người ấy về ở đấy.",
      "Ngài mở Chiêu mộ ở hàng dưới, vào mục Triệu tập."},
     {"Xuất chinh", "Đánh giặc ở đấy: thắng thì có vàng, lương với uy danh.",
@@ -112,6 +115,39 @@ std::string SoldAt(int32_t item) {
   return "";
 }
 
+static void AddSkills(std::vector<Thing>& told) {
+  constexpr const char* kBooks =
+      "Chợ, mục Đặc biệt có Tráp binh thư, cho chọn một cuốn. Có sách thì mở Tướng, vào Kỹ năng mà "
+      "dạy.";
+  for (const tables::StrategyInfo& one : tables::StrategyInfo::mapInfo) {
+    told.push_back(
+        {NameOf(one.Name), "Kế sách của tướng. " + NameOf(one.ActiveEffectDesc), kBooks});
+  }
+  for (const tables::HAbilityInfo& one : tables::HAbilityInfo::mapInfo) {
+    told.push_back({NameOf(one.Name), "Kỹ năng của tướng. " + NameOf(one.Description),
+                    "Ngài mở Tướng, chọn người, vào Kỹ năng mà đổi."});
+  }
+}
+
+// Those who guard a chest of the campaign have names.
+static void AddGuards(std::vector<Thing>& told) {
+  constexpr int32_t kFirstNamed = 451;
+  for (const tables::PvECastleInfo& castle : tables::PvECastleInfo::mapInfo) {
+    for (const int32_t force : castle.CampForces) {
+      const tables::Ints& troops = RowOf<tables::PvEForceInfo>(force).Troops;
+      if (troops[0] < kFirstNamed) continue;
+      int64_t men = 0;
+      for (const int32_t troop : troops) men += RowOf<tables::PvETroopInfo>(troop).Soldiers;
+      told.push_back(
+          {.name = NameOf(RowOf<tables::PvETroopInfo>(troops[0]).Name),
+           .use = fmt::format("Tướng giặc giữ rương trên đường tới {}, có {} quân. Ngài so "
+                              "với quân mình rồi hãy đánh.",
+                              NameOf(castle.Name), Grouped(men)),
+           .is_hero = true});
+    }
+  }
+}
+
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
@@ -119,6 +155,8 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
   }
+  AddSkills(told);
+  AddGuards(told);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;
     told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker, stores), .is_hero = true});

@@ -392,7 +392,8 @@ const std::vector<Topic>& Topics() {
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
       {"private numbers",
        Either,
-       "số điện thoại, bạn ~ facebook/zalo/fb, xin zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
+       "link group/nhóm, nhóm zalo/chat, số điện thoại, bạn ~ facebook/zalo/fb, xin "
+       "zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
        {"Mấy thứ ấy tôi không có, mà ngài cũng đừng cho ai trên này nhé. Cứ nhắn tôi ở đây."}},
       {"last battle",
        Told,
@@ -688,7 +689,8 @@ const std::vector<Topic>& Topics() {
        {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
       {"why",
        Either,
-       "^sao vậy$, ^sao thế$, ^tại/vì sao, ^sao$, ^sao lại, ^gì$, ^gì cơ$, ^hả$, ^why",
+       "^sao vậy$, ^sao thế$, ^tại/vì sao$, ^tại/vì sao vậy/thế/nhỉ/lại, ^sao$, ^sao lại, ^gì$, "
+       "^gì cơ$, ^hả$, ^why",
        {"Tôi thấy sao thì nói vậy thôi ngài.", "Tôi nghiệm ra thế, chứ cũng chẳng rõ căn do."}},
       {"time",
        Asked,
@@ -763,7 +765,8 @@ const std::vector<Topic>& Topics() {
       // What is only told.
       {"losing",
        Either,
-       "không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, sao/bị/toàn/cứ/vẫn/mà thua, "
+       "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, "
        "không/cho/để/khó/đánh thắng, cách đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, "
        "không qua được, qua ải, đánh mãi, làm sao thắng",
        {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
@@ -1065,7 +1068,7 @@ const std::vector<Topic>& Topics() {
         "Bằng hữu nằm sau chân dung của ngài, góc trên bên trái."}},
       {"chests of the campaign",
        Asked,
-       "giữ rương, rương xuất chinh, rương ải",
+       "rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải",
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"store",
        Asked,
@@ -1084,8 +1087,13 @@ const std::vector<Topic>& Topics() {
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Asked,
-       "đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
+       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
+      {"which research",
+       Asked,
+       "nghiên cứu gì/nào, nghiên cứu cái gì, học gì trước",
+       {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
+        "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"another land",
        Either,
        "đổi nước/xứ/đất, sang nước khác",
@@ -1174,7 +1182,7 @@ const std::vector<Topic>& Topics() {
         "hàm."}},
       {"parting with heroes",
        Asked,
-       "bỏ/đuổi/thải tướng, tướng nào bỏ",
+       "bán tướng, bỏ/đuổi/thải tướng, tướng nào bỏ",
        {"Ngài đừng bỏ ai vội: ai yếu thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
       {"scholars",
        Asked,
@@ -1205,11 +1213,6 @@ const std::vector<Topic>& Topics() {
        "lúc",
        {"Có đặc quyền VIP 1 là thêm được một chỗ nghiên cứu. Ngài chạm chân dung mình, vào Đặc "
         "quyền."}},
-      {"which research",
-       Asked,
-       "nghiên cứu gì/nào, nghiên cứu cái gì, học gì trước",
-       {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
-        "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"which equipment",
        Asked,
        "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên "
@@ -1231,9 +1234,13 @@ const std::vector<Topic>& Topics() {
        "cẩm nang, hướng dẫn, sách dạy, luật chơi",
        {"Cẩm nang ấy à, ngài chạm chân dung mình ở góc trên bên trái là thấy.",
         "Ngài chạm chân dung mình, trong ấy có Cẩm nang."}},
+      {"finishing free",
+       Asked,
+       "xong miễn phí, hoàn thành miễn phí",
+       {"Việc xây còn ngắn thì ngài bấm Xong miễn phí: xong ngay, không mất ngọc."}},
       {"paying",
        Asked,
-       "miễn phí, free, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
+       "tốn/mất tiền, miễn phí, free, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,
@@ -1252,7 +1259,7 @@ const std::vector<Topic>& Topics() {
         "Tôi chưa nghe ai nói đến mã quà. Quà mỗi ngày thì có, ở mép phải ấy."}},
       {"name",
        Asked,
-       "đổi tên/nick, sửa tên",
+       "trùng tên, tên ~ sửa/đổi, đổi tên/nick, sửa tên",
        {"Có Sắc phong là đổi được tên, ngài tìm ở Chợ.",
         "Ngài mua một tờ Sắc phong ở Chợ, dùng nó là đổi tên."}},
       {"own number",
@@ -1468,6 +1475,10 @@ const std::vector<Topic>& Topics() {
        "chậm, tướng ~ cấp thấp",
        {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
         "{growth}"}},
+      {"places in the army",
+       Asked,
+       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận",
+       {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"rising",
        Asked,
        "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm "
@@ -1572,6 +1583,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "lương/gạo/thóc để làm, lương/gạo/thóc này ~ làm gì, dùng/tiêu lương/gạo/thóc",
        {"Lương để xây nhà với tuyển quân ngài ạ."}},
+      {"hidden store",
+       Asked,
+       "kho ngầm",
+       {"Của trong Kho ngầm thì giặc không lấy được. Chạm vào nó là thấy giữ được bao nhiêu, nâng "
+        "lên thì giữ thêm."}},
       {"stores",
        Either,
        "lương/vàng ~ không/chẳng tăng/lên, kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
@@ -1585,7 +1601,7 @@ const std::vector<Topic>& Topics() {
         "yên."}},
       {"gold",
        Asked,
-       "kiếm/hết/thiếu tiền, vàng!, vàng ở/đâu/lấy/kiếm/đâu/lên/về/ít, "
+       "kiếm/hết/thiếu tiền, vàng tăng/chậm, vàng!, vàng ở/đâu/lấy/kiếm/đâu/lên/về/ít, "
        "kiếm/thiếu/hết/nhiều/lấy/thêm/bán/mua vàng, làm/để/sao giàu, giàu nhanh/lên",
        {"Nâng Phường nghề, cho đủ thợ vào làm là vàng về đều. {more gold}",
         "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
@@ -1649,7 +1665,8 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
        Asked,
-       "xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, đánh "
+       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, "
+       "đánh "
        "chỗ nào, đi đâu đánh, vào trận",
        {"{next camp}"}},
       {"who can be raided",
@@ -1658,9 +1675,18 @@ const std::vector<Topic>& Topics() {
        {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
       {"raids",
        Asked,
-       "đối thủ, cướp, đánh người",
+       "thành người khác, sang thành người, đối thủ, cướp, đánh người",
        {"Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
         "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."}},
+      {"newcomer's gifts",
+       Asked,
+       "quà tân chủ/thủ",
+       {"Quà tân chủ mở lần lượt, cứ ít lâu một món: đồng hồ ghi dưới món kế tiếp. Ngài nhận ở "
+        "Quà, mép phải."}},
+      {"first week",
+       Asked,
+       "bảy/7 ngày đầu",
+       {"Bảy ngày đầu, mỗi ngày một quà, không lo lỡ ngày nào. Ngài nhận ở Quà, mép phải."}},
       {"gifts",
        Asked,
        "lễ/ngày hội, sự kiện, nhận/có/tặng/lấy quà, quà ở/gì/đâu/online, ^tết, ngày lễ, quà!, quà "

@@ -167,6 +167,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
        {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+        Tale("giặc ~ quay/trở/kéo lại",
+             "Giặc quay lại thì ta chặn ở ải, trống nổi lên là năm xứ cùng tới. Phần người, cứ "
+             "dựng thành, luyện quân."),
         Tale("phủ lớn ~ gì/thẻ/đâu, phủ ~ thẻ, chưa có thẻ, chưa đủ thẻ", "{Trung Nhi}"),
         Tale(kComing, "{own coming}"),
         Tale("triệu thị trinh, bà triệu",
@@ -199,6 +202,20 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   return {
       {kHimself,
        Said::Asked,
+       "mặc ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ mặc, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị "
+       "cho bạn/bà/cô/nàng",
+       {"Người mở Tướng, chọn ta, bấm Mặc nhanh: trong Kho đồ còn món nào tốt là ta mặc ngay."}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ giúp ~ loa/thành, bạn/bà/cô/nàng ~ đánh/giữ ~ loa/thành",
+       {"Ở Cổ Loa thì người vào Thi tài, mục Cổ Loa, xếp Đội quân có tên ta là ta ra trận."}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ rồi ~ làm gì, với/cùng bạn/bà/cô/nàng ~ trận/đâu/đồn nào, bạn/bà/cô/nàng "
+       "~ đi đánh đâu/đồn/trận",
+       {"Người xếp ta vào đội hình rồi ra trận, ta đi cùng. {next camp}"}},
+      {kHimself,
+       Said::Asked,
        "đã ~ trà ~ gì, trà/cơm/rượu ~ rồi ~ gì, trà ~ xong ~ gì/sao",
        {"Uống rồi, tay đã ấm. Giờ người xếp ta vào đội hình mà ra trận. {next camp}"}},
       {kHimself,
@@ -212,7 +229,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
       {kHimself,
        Said::Asked,
        "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, xếp bạn/bà/cô/nàng ~ đâu/nào/sao, cho "
-       "bạn/bà/cô/nàng đứng/đi, đi đầu",
+       "bạn/bà/cô/nàng đứng/đi, đi đầu, thay ai",
        {"Người vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình. Ta đứng đâu cũng "
         "được, bấm Tự xếp là có chỗ hợp sức."}},
       {kHimself,
@@ -228,7 +245,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"{own strength}"}},
       {kHimself,
        Said::Asked,
-       "nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho bạn/bà/cô/nàng, bạn/bà/cô/nàng "
+       "sao bạn/bà/cô/nàng ~ yếu/cấp, nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho "
+       "bạn/bà/cô/nàng, bạn/bà/cô/nàng "
        "lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh nghiệm, cấp bạn/bà/cô/nàng",
        {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
@@ -242,9 +260,10 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        Said::Asked,
        "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
        "kế/chiêu ~ bạn/bà/cô/nàng",
-       {hero.Clazz == kOfMind
-            ? "Sức ta ở trí lực, nên kế sách loại Mưu lược là hợp với ta nhất."
-            : "Sức ta ở vũ lực, nên kế sách loại Chiến pháp là hợp với ta nhất."}}};
+       {hero.Clazz == kOfMind ? "Sức ta ở trí lực, nên kế sách loại Mưu lược là hợp với ta nhất. "
+                                "Người mở Tướng, chọn ta, vào Kỹ năng mà dạy."
+                              : "Sức ta ở vũ lực, nên kế sách loại Chiến pháp là hợp với ta nhất. "
+                                "Người mở Tướng, chọn ta, vào Kỹ năng mà dạy."}}};
 }
 
 // His own, then what anybody there would tell with the same words.
@@ -276,8 +295,9 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
            "dùi, may có vị khách đường xa đánh thay, nay là chủ tòa thành bên sông."),
       Tale("anh cả ~ đâu/nào", "Anh Cả ở trên ải, cạnh cái trống. Đêm nào anh cũng điểm canh."),
-      Tale("ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
-           "Làng bên sông ở trong chuyện kể, trên bản đồ không có đường vào. Viết thư là tới nơi."),
+      Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
+           "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
+           "thư là tới nơi."),
       Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),

@@ -222,7 +222,9 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9909 lam sao moi duoc ngai", "Đủ 120 thẻ thì ta về"},
       {"9910 khi nao ngai den, danh trai nao truoc, sao khong xay duoc",
        "còn 5 trận nữa[^]+Thành Đại La, có 1.710 quân[^]+Thợ của ngài đang rảnh"},
-      {"9904 Hội nào còn chỗ ạ?", "còn 2 chỗ"}};
+      {"9904 Hội nào còn chỗ ạ?", "còn 2 chỗ"},
+      {"9904 Trương Bá Nghi mạnh không?", "Thành Đại La, có 1.710 quân"},
+      {"9903 Mai phục là gì?", "Kế sách của tướng"}};
   for (const auto& [letter, expected] : letters) {
     const std::string answer = realm.Tell("ask " + Player().Index().UserId() + " " + letter);
     EXPECT_TRUE(std::regex_search(answer, std::regex(expected))) << letter << ": " << answer;
