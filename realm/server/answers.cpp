@@ -312,9 +312,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
-      "giỏi, tốt, "
-      "thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, đánh "
-      "sao/kiểu";
+      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy "
+      "quân, đánh sao/kiểu, được không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu";

@@ -602,6 +602,26 @@ std::string Spoken(const Talk& talk, std::string_view words) {
 
 }  // namespace
 
+// Also of those who live there, as everybody sees them in the list of opponents.
+static std::vector<Thing> ThingsHere(const Talk& talk) {
+  std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
+  const int32_t own = talk.asker.player.Index->Glory;
+  for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
+    const bool is_land = std::ranges::any_of(tables::KingdomInfo::mapInfo, [one](const auto& land) {
+      return NameOf(land.Name) == one->player.Index->UserName;
+    });
+    if (one == &talk.asker || one->id == talk.speaker.id || is_land) continue;
+    const Player& player = one->player;
+    const int32_t glory = player.Index->Glory;
+    told.push_back(
+        {.name = player.Index->UserName,
+         .use = fmt::format("Cấp {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
+                            player.Game->Level, Grouped(glory), glory > own ? "hơn" : "không hơn"),
+         .is_hero = true});
+  }
+  return told;
+}
+
 std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
                             std::string_view said) {
   static std::map<std::string, std::string> subjects;  // by who talks where
@@ -612,9 +632,8 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
                       AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
-  std::vector<Answer> answers = AnswersTo(
-      to_him,
-      {before, in_war, ThingsFor(asker.player, StoresBefore(speaker.hearers)), speaker.tales});
+  std::vector<Answer> answers =
+      AnswersTo(to_him, {before, in_war, ThingsHere({realm, speaker, asker}), speaker.tales});
   constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
                                          "agreement", "thanks", "praise", "greeting", "insult",
                                          "sorry",     "here",   "help"};

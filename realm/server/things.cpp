@@ -25,8 +25,12 @@ namespace realm {
 namespace {
 
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
-  if (asker.Heroes->Heroes_.contains(hero.id)) {
-    return "Người ấy theo ngài rồi đấy. Có thêm thẻ thì để dành mà Chuyển sinh.";
+  const auto own = asker.Heroes->Heroes_.find(hero.id);
+  if (own != asker.Heroes->Heroes_.end()) {
+    return fmt::format(
+        "Người ấy theo ngài rồi đấy, đang cấp {}. Cho ra trận với mời trà thì lên cấp, thẻ thừa để "
+        "dành mà Chuyển sinh.",
+        own->second.Level);
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;

@@ -202,6 +202,10 @@ const std::vector<Topic>& Topics() {
        "từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
        {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
 
+      {"inviting friends",
+       Asked,
+       "rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, rủ/mời thêm người",
+       {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,
        "bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
@@ -248,7 +252,7 @@ const std::vector<Topic>& Topics() {
        {"Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào."}},
       {"gratitude",
        Either,
-       "muốn/gửi/xin ~ lời cảm ơn, muốn cảm/cám ơn, xin cảm ơn",
+       "cảm/cám ơn ~ đánh/đi cùng/chung, muốn/gửi/xin ~ lời cảm ơn, muốn cảm/cám ơn, xin cảm ơn",
        {"Ngài nhớ đến là tôi vui rồi, ơn huệ gì đâu.",
         "Láng giềng với nhau cả, ngài khách sáo quá."}},
       {"away",
@@ -531,7 +535,8 @@ const std::vector<Topic>& Topics() {
        "cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, ^chờ mình$, ^chờ tôi$, chờ "
        "mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, liên minh đánh, đánh ~ với "
        "mình/tôi không, đi với mình/tôi",
-       {"Ngài cứ đi trước nhé, tôi còn dở tay.", "Ngài đi trước cho kịp, đừng đợi tôi."}},
+       {"Ngài cứ đi trước cho kịp, rảnh tay là tôi theo.",
+        "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
       {"peace",
        Either,
        "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình, đánh mình/tôi à, đừng đánh/cướp/dò/phá, "
@@ -763,6 +768,12 @@ const std::vector<Topic>& Topics() {
         "{rebels}"}},
 
       // What is only told.
+      {"taking the castle",
+       Asked,
+       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
+       "cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
+       {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
+        "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"losing",
        Either,
        "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
@@ -1014,7 +1025,8 @@ const std::vector<Topic>& Topics() {
         "không mất ngọc."}},
       {"soldiers for war",
        Asked,
-       "thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
+       "đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, thua "
+       "thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
        "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
        "loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh "
        "đàm, quân ~ thanh đàm ~ lấy",
@@ -1024,6 +1036,10 @@ const std::vector<Topic>& Topics() {
        Asked,
        "bị thương, lính/quân ~ chết, quân/lính ~ hồi, chết/mất quân, chết lính",
        {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
+      {"gear of another",
+       Asked,
+       "chuyển đồ, đồ ~ sang tướng, đồ tướng này, lấy đồ ~ tướng",
+       {"Ngài mở Tướng, chọn người đang mặc, bấm Tháo hết. Rồi chọn người kia, bấm Mặc nhanh."}},
       {"wearing",
        Asked,
        "mặc đồ/giáp/nhanh, mặc/đeo trang bị, đeo đồ, đồ cho tướng",
@@ -1089,6 +1105,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
+      {"guild's research",
+       Asked,
+       "hội ~ nghiên cứu gì/nào, nâng hội, hội ~ lên cấp, cấp hội",
+       {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
+        "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học gì trước",
@@ -1329,6 +1350,11 @@ const std::vector<Topic>& Topics() {
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
        {"Giặc nổi lúc nào thì Thi tài có đồng hồ, đánh ở mục Bình Loạn. {rebels}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels}"}},
+      {"enlisting",
+       Asked,
+       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
+       "đăng ký, đăng ký đánh, ghi danh đánh",
+       {"Trận Cổ Loa lúc {war} thì {enlisting}."}},
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, lịch đánh/chiến, giờ nào đánh, mấy giờ có, tối/hôm nay đánh, "
@@ -1351,11 +1377,6 @@ const std::vector<Topic>& Topics() {
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
         "hiền."}},
-      {"enlisting",
-       Asked,
-       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
-       "đăng ký, đăng ký đánh, ghi danh đánh",
-       {"Trận Cổ Loa lúc {war} thì {enlisting}."}},
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
