@@ -360,6 +360,11 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
                       : thing->source.empty() ? thing->use
                                               : thing->source};
     }
+    if (scene.tales != nullptr) {
+      const auto tale = std::ranges::find_if(
+          *scene.tales, [&scene](const Topic& one) { return one.answers.front() == scene.before; });
+      if (tale != scene.tales->end()) return {&*tale};
+    }
     const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
     if (before != Topics().end() && (!before->in_war || scene.in_war)) topic = &*before;
   }

@@ -23,6 +23,7 @@
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "realm/server/tile_war.h"
+#include "realm/server/topics.h"
 #include "realm/server/tournament.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -641,7 +642,11 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   if (last == "unknown" || last == "meaning") {
     before.clear();
   } else if (std::ranges::find(kAside, last) == std::end(kAside)) {
-    before = last;
+    // Of what he tells himself the words say which it was.
+    const bool is_tale =
+        speaker.tales != nullptr &&
+        std::ranges::find(*speaker.tales, last, &Topic::about) != speaker.tales->end();
+    before = is_tale ? answers.back().words : last;
   }
   for (Answer& answer : answers) {
     answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words

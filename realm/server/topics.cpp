@@ -983,12 +983,17 @@ const std::vector<Topic>& Topics() {
         "quân gì mà đổi loại khắc nó.",
         "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "
         "đi đầu."}},
+      {"busy heroes",
+       Asked,
+       "tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ "
+       "ra trận",
+       {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
+        "chờ."}},
       {"patrol",
        Asked,
        "tuần tra",
-       {"Tuần tra ở Chiêu mộ, mục Tuần tra, từ cấp 6: cử tướng đi, lúc về có quà. Mỗi ngày mười "
-        "lượt.",
-        "Ngài mở Chiêu mộ, mục Tuần tra mà cử người đi. Cấp 6 mới mở, ngày được mười lượt."}},
+       {"Tuần tra ở Chiêu mộ, mục Tuần tra, từ cấp 6: cử tướng đi là có lương với một món quà, "
+        "người ấy thêm kinh nghiệm. Ngày được mười lượt."}},
       {"who for which office",
        Asked,
        "cắt cử, cử ~ coi, cử ai/người nào, tướng nào coi, tướng nào hợp ~ chức/việc",
@@ -1184,10 +1189,6 @@ const std::vector<Topic>& Topics() {
        "chiến công, công huân",
        {"Chiến công là công lao của ngài trong trận Cổ Loa với Thanh Đàm: càng nhiều thì thưởng "
         "càng lớn."}},
-      {"busy heroes",
-       Asked,
-       "tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi",
-       {"Tướng đi tuần tra hay đi lo việc thì về tới nơi mới ra trận được, ngài chờ một lát."}},
       {"locked",
        Asked,
        "bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
@@ -1597,9 +1598,8 @@ const std::vector<Topic>& Topics() {
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
        Asked,
-       "vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì",
-       {"Vàng để xây nhà với nghiên cứu ngài ạ.",
-        "Xây cất, nghiên cứu, thứ nào cũng cần vàng cả."}},
+       "vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, vàng vào đâu/việc",
+       {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
       {"use of food",
        Asked,
        "lương/gạo/thóc để làm, lương/gạo/thóc này ~ làm gì, dùng/tiêu lương/gạo/thóc",

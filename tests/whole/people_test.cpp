@@ -215,6 +215,7 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9904 Cảm ơn già, bát nước vối ngon lắm", "Già mắt kém, thằng Tí"},
       {"9904 Xin chào", "biết hỏi thì người ấy bền"},
       {"9906 Tặng trà ở đâu?", "chọn ta, chạm mầm cây"},
+      {"9906 Không thấy nút đó", "chọn ta, chạm mầm cây"},
       {"9906 muon tang tra nhung khong biet cho", "chọn ta, chạm mầm cây"},
       {"9906 Đã cho uống trà rồi, giờ làm gì?", "xếp ta vào đội hình"},
       {"9906 Khi nào nàng đến?", "Dưới cờ đã có ta rồi"},
