@@ -176,7 +176,8 @@ const Topic kNothing = {"",
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
-    "kẹt, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, không xây, "
+    "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
+    "không xây, "
     "không lên được, "
     "không vào được";
 
@@ -287,7 +288,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
   ptrdiff_t most = 0;
   for (const Thing& thing : things) {
     const std::vector<Word> name = WordsOf(thing.name);
-    const ptrdiff_t all = std::ssize(name), least = thing.is_hero ? all : std::min(all, kClear);
+    const ptrdiff_t all = std::ssize(name),
+                    least = thing.is_hero || thing.is_whole ? all : std::min(all, kClear);
     for (ptrdiff_t count = all; count > most && count >= least; --count) {
       const auto found =
           std::ranges::search(words, std::span(name).first(static_cast<size_t>(count)), IsHeardAs);
@@ -307,7 +309,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
       "ra gì, có gì, được gì";
   static const Phrases kSources =
-      "ở đâu, chỗ nào, từ đâu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, hết, thiếu, cần "
+      "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, "
+      "hết, thiếu, cần "
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =

@@ -22,6 +22,7 @@ struct Thing {
   std::string source = {};  // where one gets it
   bool is_hero = false;     // of whom the use tells all
   std::string next = {};    // what more of it takes, if it can grow
+  bool is_whole = false;    // as of heroes: nobody shortens its name
 };
 struct Topic;
 struct Scene {

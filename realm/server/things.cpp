@@ -133,6 +133,19 @@ static void AddSkills(std::vector<Thing>& told) {
   }
 }
 
+static void AddStudies(std::vector<Thing>& told) {
+  constexpr int32_t kNewLand = 6;  // is also what people do in their homes
+  for (const tables::ResearchPosInfo& one : tables::ResearchPosInfo::mapInfo) {
+    if (one.Child.empty() || one.id == kNewLand) continue;
+    told.push_back({.name = NameOf(one.Name),
+                    .use = NameOf(RowOf<tables::ResearchInfo>(one.Child[0]).Description),
+                    .source =
+                        "Học ở Viện nghiên cứu: chạm vào nó trong thành, bấm Nông thương, Quân sự "
+                        "hay mục khác mà tìm.",
+                    .is_whole = true});
+  }
+}
+
 // Those who guard a chest of the campaign have names.
 static void AddGuards(std::vector<Thing>& told) {
   constexpr int32_t kFirstNamed = 451;
@@ -160,6 +173,7 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
   }
   AddSkills(told);
+  AddStudies(told);
   AddGuards(told);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;

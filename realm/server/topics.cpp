@@ -248,7 +248,7 @@ const std::vector<Topic>& Topics() {
       // Remarks, plans and courtesies: who makes them wants company, no instructions.
       {"how the war goes",
        Either,
-       "thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
+       "trận này ~ thắng không, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
        {"Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào."}},
       {"gratitude",
        Either,
@@ -974,6 +974,11 @@ const std::vector<Topic>& Topics() {
        {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
         "giữ "
         "lương, Trung quân vào trận sau cùng."}},
+      {"guards",
+       Asked,
+       "quân canh ~ đánh, canh thành ~ đánh",
+       {"Quân canh thành thì ở lại giữ, không tính vào đội đi đánh. Ngài xếp canh vừa đủ, để quân "
+        "giỏi đi đánh."}},
       {"formation",
        Asked,
        "đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
@@ -1023,6 +1028,11 @@ const std::vector<Topic>& Topics() {
        "trung thành, lòng trung, úy lạo",
        {"Ngài mở Tướng, chọn người ấy, chạm nút cạnh lòng trung mà Úy lạo. Lòng trung cao thì sức "
         "mới trọn."}},
+      {"arts of soldiers",
+       Asked,
+       "phép dùng/dụng binh, dụng binh",
+       {"Phép dùng binh làm tướng dẫn một loại quân mạnh hơn. Ngài mở Tướng, chọn người, vào Kỹ "
+        "năng, chạm ô trống mà học."}},
       {"skills",
        Asked,
        "kỹ năng, skill",
@@ -1124,6 +1134,25 @@ const std::vector<Topic>& Topics() {
        Either,
        "đổi nước/xứ/đất, sang nước khác",
        {"Đã theo đất nào thì ở đất ấy ngài ạ, mà đất nào cũng có quân sở trường. {land}"}},
+      {"loot of raids",
+       Asked,
+       "đánh ~ được bao nhiêu/mấy vàng/lương/của, cướp được bao nhiêu/gì",
+       {"Thắng thì lấy được một phần vàng với lương trong kho người ta, trừ của trong Kho ngầm."}},
+      {"being paid back",
+       Asked,
+       "có bị trả/báo thù, bị trả/báo thù không",
+       {"Có thể ngài ạ: Chiến báo của người ta có nút Báo thù. Ngài vào Đối thủ, Bố phòng mà xếp "
+        "quân canh trước."}},
+      {"losses of raids",
+       Asked,
+       "bị đánh/cướp/phá ~ mất gì/bao",
+       {"Bị phá thành thì mất một phần vàng với lương trong kho, của trong Kho ngầm còn nguyên. "
+        "Xong được đình chiến một lúc."}},
+      {"whom one can raid",
+       Asked,
+       "không đánh được người, nút tấn công, tấn công ~ mờ",
+       {"Người đang đình chiến thì không đánh được, ngài chọn thành khác. Còn lại là xem mình đủ "
+        "lượt hành quân với quân chưa."}},
       {"lands",
        Asked,
        "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, thiên trường, "
@@ -1199,7 +1228,7 @@ const std::vector<Topic>& Topics() {
        {"{chances}"}},
       {"titles",
        Asked,
-       "phong hàm ~ được/có gì, hàm là, danh hiệu, chức tước, phong chức",
+       "phong hàm, phong hàm ~ được/có gì, hàm là, danh hiệu, chức tước, phong chức",
        {"Tướng được phong hàm thì mạnh thêm. Ngài chạm chân dung mình, vào Cài đặt, bấm Phong "
         "hàm."}},
       {"parting with heroes",
@@ -1644,7 +1673,7 @@ const std::vector<Topic>& Topics() {
         "Có Ty do thám thì vào Đối thủ, chạm vào ai là dò được người ấy. {spies}"}},
       {"morale",
        Asked,
-       "nhiệt huyết, sĩ khí",
+       "khích lệ, nhiệt huyết, sĩ khí",
        {"Nhiệt huyết càng cao thì quân càng dễ thắng giáp chiến. Ngài khích lệ ở Võ đường, lên "
         "được tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
       {"better soldiers",
