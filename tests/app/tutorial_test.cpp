@@ -126,6 +126,37 @@ TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
   EXPECT_FALSE(guide.IsPlaying());
 }
 
+// Its hand stood at a house whose work was over, and the task's card was deaf beside it.
+TEST_F(FeatureFixture, TheGuideLeavesTheBuildersWhenOneIsFree) {
+  realm::Activity activity;
+  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
+  Fill(Player().Activity(), activity);
+  realm::Castle castle{.NumUpgradeSlot = 1};
+  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
+  castle.Buildings[5].FinishedUpgradeAt = ServerNow() + 60;
+  Fill(Player().Castle(), castle);
+  ui_->OpenNow<HomeUI>(Stays{});
+  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
+  const auto ask = [&] {
+    guide.PlayTutorialQuest();
+    Frames(3);
+    auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
+    return overlay && overlay->groupContent->IsActive() ? overlay : nullptr;
+  };
+  for (int again = 0; again < 2; ++again) {
+    TutorialUI* overlay = ask();
+    ASSERT_TRUE(overlay) << again;
+    EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideBuilders());
+    overlay->Continue();
+    Frames(60);
+    EXPECT_TRUE(guide.IsPlaying());
+  }
+  castle.Buildings[5] = {.Id = 5, .Level = 2};
+  Fill(Player().Castle(), castle);
+  Frames(3);
+  EXPECT_FALSE(guide.IsPlaying());
+}
+
 // While no army can march, the next thing to do is another one.
 TEST_F(FeatureFixture, TheHintOfABattleKnowsWhetherThereAreTurnsForIt) {
   PlayerModel& player = Player();

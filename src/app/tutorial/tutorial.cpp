@@ -88,15 +88,17 @@ TutorialQuestInfo WayToDailyTasks() {
           .RootSteps = {0, 1, 2}};
 }
 
-// With every builder at work, to where the next will be free, and can be so sooner.
+// With every builder at work, to where the next will be free, and can be so sooner; until he is.
 TutorialQuestInfo WayToBuilders(int32_t building) {
-  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding);
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kHasGrown = 0;
   return {.Id = 1,
           .Steps = {{.Type = TutorialStepType::Talk,
                      .Message = texts::GuideBuilders.id,
                      .WaitForUI = "HomeUI"},
                     {.WaitForUI = "HomeUI", .IntParams = {kBuilding, building}}},
-          .RootSteps = {0, 1}};
+          .RootSteps = {0},
+          .SubQuests = {
+              {{kHasGrown, building, DataHelper::LevelOf(Player().Castle(), building)}, {1}}}};
 }
 // The building that this quest must wait for; 0 when it can begin, or has.
 int32_t WaitsFor(const tables::QuestInfo& quest) {
@@ -160,7 +162,7 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
 }
 
 void Tutorial::Start(TutorialQuestInfo quest) {
-  if (playing_) return;
+  if (playing_) EndTutorial();  // asked again: what it points at may have been moved out of sight
   if (!ui_) {
     ui_ = GameUI::Instance().OpenNow<TutorialUI>(Stays{.alone = true},
                                                  OnLayer{GameUI::UI_LAYER_TUTORIAL});
@@ -171,6 +173,7 @@ void Tutorial::Start(TutorialQuestInfo quest) {
     }
   }
   playing_ = true;
+  goal_.clear();
   evtPlayingTutorialStatus()();
   task_ = StartTask(Play(std::move(quest)));
 }
@@ -182,8 +185,9 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
     if (playing_) co_await PlayStep(step_at(place));
   }
   for (const TutorialSubQuestInfo& part : quest.SubQuests) {
+    goal_ = part.ConditionParams;
     for (const int place : part.Steps) {
-      if (!playing_ || IsTutorialGoalMet(part.ConditionParams, Player())) break;
+      if (!playing_ || IsTutorialGoalMet(goal_, Player())) break;
       leads = true;
       co_await PlayStep(step_at(place));
     }
@@ -242,7 +246,7 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
     ui_->SetDragSlider(*target.slide_from, *target.slide_to, target.sliding_dir,
                        target.sliding_duration);
   }
-  while (!used_ && ui_) {
+  while (!used_ && ui_ && !IsTutorialGoalMet(goal_, Player())) {
     if (UIController* screen = InFront(step.WaitForUI); screen && std::exchange(filled_, false)) {
       // Another may stand there now.
       lost_ = lost_ || (*find)(*screen, step.IntParams).rect != target.rect;

@@ -31,8 +31,9 @@ class Tutorial : public Component, public QuestGuide {
   Ref<TutorialUI> ui_;
   TaskHandle task_;
   bool playing_ = false;
-  bool used_ = false;    // the player did what the step wants
-  bool lost_ = false;    // its row has gone out of view
-  bool filled_ = false;  // its list was read anew
+  bool used_ = false;      // the player did what the step wants
+  bool lost_ = false;      // its row has gone out of view
+  bool filled_ = false;    // its list was read anew
+  std::vector<int> goal_;  // of the steps that are played: once it is met they are over
   std::vector<std::function<void()>> hooks_;
 };
