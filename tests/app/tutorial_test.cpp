@@ -100,10 +100,7 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   castle.Buildings[2].FinishedUpgradeAt = ServerNow() + 60;
   Fill(player.Castle(), castle);
   ui_->OpenNow<HomeUI>(Stays{});
-  overlay = begin();
-  ASSERT_TRUE(overlay);
-  overlay->Continue();
-  Frames(3);
+  begin();
   EXPECT_FALSE(guide.IsPlaying());
 }
 
@@ -118,10 +115,6 @@ TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
   ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   guide.PlayTutorialQuest();
-  Frames(3);
-  auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
-  ASSERT_TRUE(overlay);
-  overlay->Continue();
   Frames(3);
   EXPECT_FALSE(guide.IsPlaying());
 }

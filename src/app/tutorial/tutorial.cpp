@@ -108,6 +108,17 @@ int32_t WaitsFor(const tables::QuestInfo& quest) {
   return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
 }
 
+// All that it would lead to is done, and only takes its time.
+bool IsUnderWay(const TutorialQuestInfo& quest) {
+  const auto only_talks = [&quest](int place) {
+    return quest.Steps.at(static_cast<size_t>(place)).Type == TutorialStepType::Talk;
+  };
+  return std::ranges::all_of(quest.RootSteps, only_talks) &&
+         std::ranges::all_of(quest.SubQuests, [](const TutorialSubQuestInfo& part) {
+           return IsTutorialGoalMet(part.ConditionParams, Player());
+         });
+}
+
 }  // namespace
 
 void Tutorial::PlayTutorialQuest() {
@@ -180,7 +191,11 @@ void Tutorial::Start(TutorialQuestInfo quest) {
 
 Task Tutorial::Play(TutorialQuestInfo quest) {
   const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
-  bool leads = !quest.RootSteps.empty();
+  if (IsUnderWay(quest)) {
+    GameUI::Instance().ShowToast(texts::GuideTaskRuns(), ui_->GetObject().Place().WorldPosition(),
+                                 GameUI::Toast::Note);
+    quest = {};
+  }
   for (const int place : quest.RootSteps) {
     if (playing_) co_await PlayStep(step_at(place));
   }
@@ -188,13 +203,8 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
     goal_ = part.ConditionParams;
     for (const int place : part.Steps) {
       if (!playing_ || IsTutorialGoalMet(goal_, Player())) break;
-      leads = true;
       co_await PlayStep(step_at(place));
     }
-  }
-  if (!leads) {
-    GameUI::Instance().ShowToast(texts::GuideTaskRuns(), ui_->GetObject().Place().WorldPosition(),
-                                 GameUI::Toast::Note);
   }
   EndTutorial();
 }
