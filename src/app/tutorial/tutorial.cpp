@@ -108,15 +108,15 @@ int32_t WaitsFor(const tables::QuestInfo& quest) {
   return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
 }
 
-// All that it would lead to is done, and only takes its time.
+// All that leads to it from the castle is done, and it only takes its time.
 bool IsUnderWay(const TutorialQuestInfo& quest) {
-  const auto only_talks = [&quest](int place) {
-    return quest.Steps.at(static_cast<size_t>(place)).Type == TutorialStepType::Talk;
-  };
+  const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
+  const auto only_talks = [&](int place) { return step_at(place).Type == TutorialStepType::Talk; };
+  const auto next = std::ranges::find_if(quest.SubQuests, [](const TutorialSubQuestInfo& part) {
+    return !IsTutorialGoalMet(part.ConditionParams, Player());
+  });
   return std::ranges::all_of(quest.RootSteps, only_talks) &&
-         std::ranges::all_of(quest.SubQuests, [](const TutorialSubQuestInfo& part) {
-           return IsTutorialGoalMet(part.ConditionParams, Player());
-         });
+         (next == quest.SubQuests.end() || step_at(next->Steps.front()).WaitForUI != "HomeUI");
 }
 
 }  // namespace
