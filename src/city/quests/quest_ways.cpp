@@ -53,7 +53,7 @@ constexpr Way kWays[] = {
     {kUpgrades, kHeadquarters},
     {kResearch, kLab},
     {kAbilities, Window{"HeroDetailUI.skills"}},
-    {kPurchases, Window{"ShopUI.market"}},
+    {kPurchases, "ShowShop"},
     {kTurns, "ShowCampaign"},
     {kEnchanting, "ShowInventory"},
 };
