@@ -59,6 +59,8 @@ TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
 }
 
 // Says why, points at the house, and is silent as soon as the player turns to something else.
+const realm::Game kRich{.Resource = {.Gold = 100'000, .Food = 100'000}};
+
 TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   PlayerModel& player = Player();
   realm::Activity activity;
@@ -67,6 +69,7 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   realm::Castle castle;
   for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
   Fill(player.Castle(), castle);
+  Fill(player.Game(), kRich);
   auto* home = ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   const auto begin = [&] {
@@ -128,6 +131,7 @@ TEST_F(FeatureFixture, TheGuideLeavesTheBuildersWhenOneIsFree) {
   for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
   castle.Buildings[5].FinishedUpgradeAt = ServerNow() + 60;
   Fill(Player().Castle(), castle);
+  Fill(Player().Game(), kRich);
   ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   const auto ask = [&] {
@@ -148,6 +152,12 @@ TEST_F(FeatureFixture, TheGuideLeavesTheBuildersWhenOneIsFree) {
   Fill(Player().Castle(), castle);
   Frames(3);
   EXPECT_FALSE(guide.IsPlaying());
+
+  // Who has spent everything would be led to a button that refuses him.
+  Fill(Player().Game(), realm::Game{.Turn = 20, .LastUpdateTurn = ServerNow()});
+  TutorialUI* overlay = ask();
+  ASSERT_TRUE(overlay);
+  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideStores());
 }
 
 // While no army can march, the next thing to do is another one.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 #include "app/game_flow.h"
 #include "app/patience.h"
@@ -34,6 +35,11 @@ using namespace quest_action;
 
 // The places in the castle that HomeUI.view shows the guide, in their order there.
 enum HomePlace { kTasks, kRecruiting, kHeroList, kGuild, kCampaign };
+
+TutorialQuestStepInfo ToBattle() {
+  return {.WaitForUI = "HomeUI",
+          .IntParams = {static_cast<int>(TutorialClickType::Button), kCampaign}};
+}
 
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
@@ -108,6 +114,27 @@ int32_t WaitsFor(const tables::QuestInfo& quest) {
   return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
 }
 
+// What this quest must wait for: a free builder, or the rank and the stores that battles bring.
+std::optional<TutorialQuestInfo> ComesFirst(const tables::QuestInfo& quest) {
+  if (quest.Action != kBuildingLevel || quest.Params.empty()) return std::nullopt;
+  const auto next =
+      building_screens::CalculateUpgradeBuildingData(Player().Castle(), quest.Params[0]);
+  const bool has_rank = !next || next->HasRank();
+  if (next && !(has_rank && next->CanPay())) {
+    if (!CanMarch()) return WayToDailyTasks();
+    return TutorialQuestInfo{
+        .Id = 1,
+        .Steps = {{.Type = TutorialStepType::Talk,
+                   .Message = has_rank ? texts::GuideStores.id : texts::GuideRank.id,
+                   .WaitForUI = "HomeUI"},
+                  ToBattle()},
+        .RootSteps = {0, 1}};
+  }
+  const int32_t awaited = WaitsFor(quest);
+  if (awaited == 0) return std::nullopt;
+  return WayToBuilders(awaited);
+}
+
 // All that leads to it from the castle is done, and it only takes its time.
 bool IsUnderWay(const TutorialQuestInfo& quest) {
   const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
@@ -127,8 +154,10 @@ void Tutorial::PlayTutorialQuest() {
   const auto* quest = Player().Activity().QuestTutor().ActiveGroups().Find(kGroup);
   const auto found = quests.find(quest != nullptr ? quest->QuestId() : 0);
   if (found == quests.end()) return;
-  const int32_t awaited = WaitsFor(tables::QuestInfo::mapInfo.OrUnknown(found->first));
-  Start(awaited > 0 ? WayToBuilders(awaited) : found->second);
+  const auto first = IsUnderWay(found->second)
+                         ? std::nullopt
+                         : ComesFirst(tables::QuestInfo::mapInfo.OrUnknown(found->first));
+  Start(first ? *first : found->second);
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
@@ -136,32 +165,16 @@ void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
   const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
   TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
   if (info == nullptr) return;
-  const std::vector<int> to_battle = {static_cast<int>(TutorialClickType::Button), kCampaign};
+  if (auto first = ComesFirst(*info)) return Start(*std::move(first));
   if (info->Action == kBuildingLevel && !info->Params.empty()) {
     step.IntParams = {kBuilding, info->Params[0]};
-    // A lord of a higher rank may build higher; ranks and gold are won in battles.
-    const auto next =
-        building_screens::CalculateUpgradeBuildingData(Player().Castle(), info->Params[0]);
-    const bool has_rank = !next || next->HasRank();
-    const bool can_pay = !next || next->CanPay();
-    const int32_t awaited = WaitsFor(*info);
-    if (has_rank && can_pay && awaited > 0) return Start(WayToBuilders(awaited));
-    if (!has_rank || !can_pay) {
-      if (!CanMarch()) return Start(WayToDailyTasks());
-      step.IntParams = to_battle;
-      const TutorialQuestStepInfo why{
-          .Type = TutorialStepType::Talk,
-          .Message = has_rank ? texts::GuideStores.id : texts::GuideRank.id,
-          .WaitForUI = step.WaitForUI};
-      return Start({.Id = 1, .Steps = {why, step}, .RootSteps = {0, 1}});
-    }
   } else if (info->Action == kWorkers) {  // the roads ask for them in the laboratory alone
     step.IntParams = {kBuilding, DataHelper::building::kLab};
   } else if (info->Action == kRecruitHero) {
     step.IntParams = {static_cast<int>(TutorialClickType::Button), kRecruiting, 1};
   } else if (info->Action == kVictories) {
     if (!CanMarch()) return Start(WayToDailyTasks());
-    step.IntParams = to_battle;
+    step = ToBattle();
   } else if (info->Action == kHero && !info->Params.empty()) {
     return Start(WayToHero(info->Params[0]));
   } else if (info->Action == kInGuild) {
