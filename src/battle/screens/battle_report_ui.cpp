@@ -122,7 +122,7 @@ std::string Formatted(int64_t number) {
 
 // A number that is there only when it says something.
 void ShowBonus(ui::Label& label, int value) {
-  label.SetText(fmt::to_string(value));
+  label.SetText(Formatted(value));
   label.GetObject().Parent()->SetActive(value > 0);
 }
 
