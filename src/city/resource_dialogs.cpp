@@ -93,9 +93,17 @@ void ResourceDetailView::Refresh() {
   Produce->SetText(amount >= store.capacity ? UIHelper::Colored("gold-light", texts::StoreFull())
                                             : texts::ProducedPerHour(FormatNumberDecimal(an_hour)));
   const std::string capacity = FormatNumber(store.capacity);
-  Warehouse->SetText(amount >= store.capacity
-                         ? texts::StoreTakesNoMore(capacity)
-                         : texts::WarehouseAndSafe(capacity, FormatNumber(store.safe)));
+  constexpr int64_t kHour = 3600, kSoon = 12;
+  const int64_t room = store.capacity - amount;
+  if (room <= 0) {
+    Warehouse->SetText(texts::StoreTakesNoMore(capacity));
+  } else {
+    std::string told = texts::WarehouseAndSafe(capacity, FormatNumber(store.safe));
+    if (room < an_hour * kSoon) {
+      told += texts::StoreIsFullAt(UIHelper::LocalHour(ServerNow() + room * kHour / an_hour));
+    }
+    Warehouse->SetText(told);
+  }
   ShowShare(*fullness, amount, store.capacity);
 }
 

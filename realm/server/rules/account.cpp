@@ -154,10 +154,15 @@ std::string WhatWasGathered(const Game& game, const Absence& absence) {
   };
   count(held.Gold - absence.had->Gold, "vàng");
   count(held.Food - absence.had->Food, "lương");
-  const bool full = held.Gold >= most.Gold && held.Food >= most.Food;
-  if (gathered.empty()) return full ? " Kho đầy từ trước nên không nhập thêm được." : "";
-  return fmt::format(" Kho nhập thêm {}{}.", fmt::join(gathered, " và "),
-                     full ? ", nay đã đầy" : "");
+  const bool gold = held.Gold >= most.Gold, food = held.Food >= most.Food;
+  if (gathered.empty()) {
+    return gold && food ? " Kho đầy từ trước nên không nhập thêm được." : "";
+  }
+  const std::string_view full = gold && food ? ", nay đã đầy nên ngừng thu"
+                                : gold       ? ", vàng đã đầy kho nên ngừng thu"
+                                : food       ? ", lương đã đầy kho nên ngừng thu"
+                                             : "";
+  return fmt::format(" Kho nhập thêm {}{}.", fmt::join(gathered, " và "), full);
 }
 
 // Arms that his castle doesn't make itself.
