@@ -15,6 +15,8 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
+constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3;  // seconds that it can be read
+
 // "Sâm đã trả lại ngài".
 bool IsOfReturn(const std::string& msg) {
   return msg.find(" đã trả lại ") != std::string::npos;
@@ -83,7 +85,9 @@ void TileBattleNotifyMsg::OnStart() {
 }
 
 void TileBattleNotifyMsg::SayNext(const std::string& msg) {
-  if (msg != currentNotifyMsg && std::ranges::find(waiting_, msg) == waiting_.end()) {
+  if (msg == currentNotifyMsg) {
+    hideTime = std::max(hideTime, clocks::GameSeconds() + kLast);
+  } else if (std::ranges::find(waiting_, msg) == waiting_.end()) {
     waiting_.push_front(msg);
   }
 }
@@ -95,7 +99,6 @@ void TileBattleNotifyMsg::ForgetOwnFights() {
 }
 
 void TileBattleNotifyMsg::OnFrame() {
-  constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3;
   if (dataSource == nullptr) return;
   Receive();
   if (!currentNotifyMsg.empty()) {
