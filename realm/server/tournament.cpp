@@ -76,7 +76,6 @@ static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
                   ? GuestOfPower(std::stoi(warrior.UserId) - kFirstGuest, warrior.Power)
                   : ArmyOf(realm, warrior.UserId,
                            [](const Battle& battle) -> const auto& { return battle.Arena.Force; });
-  side.strong = warrior.Strong;
   if (round > 0 && warrior.ActiveMoraleRound == round) {
     side.morale += DataHelper::FindMoraleBonusPercentOfActiveRound(round);
   }
