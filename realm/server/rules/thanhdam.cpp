@@ -77,7 +77,8 @@ War& Own(Turn& turn) {
   return War::Of(turn.realm, room);
 }
 Fighter& Self(Turn& turn, War& war) {
-  Turn::Require(war.Runs(turn.realm.Clock()), "Trận chưa bắt đầu.");
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(war.Runs(now), now < war.map.StartAt ? "Trận chưa bắt đầu." : "Trận vừa tan.");
   return war.Enlist(turn.person());
 }
 
