@@ -144,10 +144,26 @@ bool IsTrained(const Person& person, int32_t type, int64_t now) {
          person.player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now;
 }
 
-// Recruits whose time has come join the others, and a few more can always be armed. The seasons
-// change.
+// Only in spring are soldiers stronger: who leads them hears when it begins and when it is over.
+void ChangeSeason(Realm& realm, Person& person, int64_t now) {
+  constexpr int64_t kSeason = 18000;
+  constexpr int32_t kSpring = 1;
+  Game& game = *person.player.Game;
+  const bool was_spring = game.Season == kSpring;
+  while (game.NextSeasonAt > 0 && game.NextSeasonAt <= now) {
+    game.Season = game.Season % 4 + 1;
+    game.NextSeasonAt += kSeason;
+  }
+  const bool is_spring = game.Season == kSpring;
+  if (is_spring == was_spring) return;
+  Herald(realm, person,
+         {.news = is_spring ? "Xuân đã về: sinh lực của mọi loại quân tăng 15%."
+                            : "Hết mùa xuân: sinh lực quân sĩ không còn tăng 15% nữa."});
+}
+
+// Recruits whose time has come join the others, and a few more can always be armed.
 void Muster(Realm& realm, Person& person, int64_t now) {
-  constexpr int64_t kSeason = 18000, kArmed = 20;
+  constexpr int64_t kArmed = 20;
   constexpr int32_t kPeasants = 1;
   Player& player = person.player;
   SoldierQuantity& army = player.Game->Soldiers;
@@ -177,14 +193,11 @@ void Muster(Realm& realm, Person& person, int64_t now) {
     if (troop.SoldierType == kPeasants) army.Peasant -= troop.DeployedSoldiers;
   }
   army.Peasant = std::max<int64_t>(0, army.Peasant);  // some may have learnt to fight meanwhile
-  while (player.Game->NextSeasonAt > 0 && player.Game->NextSeasonAt <= now) {
-    player.Game->Season = player.Game->Season % 4 + 1;
-    player.Game->NextSeasonAt += kSeason;
-  }
 }
 
 const bool kRules = Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeSupport}) &&
-                    RegisterPassing(Muster) && RegisterPassing(LookAfterPeople);
+                    RegisterPassing(Muster) && RegisterPassing(ChangeSeason) &&
+                    RegisterPassing(LookAfterPeople);
 
 }  // namespace
 
