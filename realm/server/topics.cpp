@@ -594,7 +594,8 @@ const std::vector<Topic>& Topics() {
       {"teachers",
        Either,
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
-       {"Ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ mà xem ai hợp."}},
+       {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
+        "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"guild coins",
        Asked,
        "xu hội để/dùng/làm/là, dùng/tiêu xu hội",

@@ -110,7 +110,7 @@ constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
 constexpr const char* kComing =
-    "giờ/nào ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
+    "giờ/nào/lâu ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa "
     "thấy/tới/đến/về, bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, "
@@ -216,7 +216,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"Người xếp ta vào đội hình rồi ra trận, ta đi cùng. {next camp}"}},
       {kHimself,
        Said::Asked,
-       "đã ~ trà ~ gì, trà/cơm/rượu ~ rồi ~ gì, trà ~ xong ~ gì/sao",
+       "đã ~ trà ~ gì, trà/cơm/rượu ~ rồi ~ gì/đâu/nào, trà ~ xong ~ gì/sao",
        {"Uống rồi, tay đã ấm. Giờ người xếp ta vào đội hình mà ra trận. {next camp}"}},
       {kHimself,
        Said::Asked,
