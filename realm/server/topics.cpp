@@ -356,6 +356,12 @@ const std::vector<Topic>& Topics() {
        Told,
        "nói đúng, đúng/cũng thế/vậy, tôi/mình/em cũng hay, chí phải",
        {"Thế là hợp ý nhau rồi ngài nhỉ!", "Tôi biết mà, ngài với tôi nghĩ giống nhau."}},
+      {"own elephants",
+       Told,
+       "mình/tôi/em/ta có voi!, mình/tôi/em/ta có đàn voi, mình/tôi/em/ta nuôi voi!, đàn voi ~ "
+       "mình/tôi/em/ta",
+       {"Đàn voi của ngài oai thật! Voi giẫm đao binh dễ như chơi, chỉ ngại cung thủ thôi.",
+        "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
        Either,
        "voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi!, xem voi!",

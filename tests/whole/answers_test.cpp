@@ -413,6 +413,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"cần gì cứ gọi mình nhé", "offer"},
       {"mai mình đi công tác không vào được", "away"},
       {"Trận Cổ Loa này ai đi cùng tôi?", "joining"},
+      {"Chào anh em trong hội, mình có đàn voi nè!", "own elephants"},
       {"Vì sao vàng tăng chậm?", "gold"},
       {"Sao trận này mình thua dù đông hơn?", "losing"},
       {"Sao chỉ có 2 tướng ra trận được?", "places in the army"},
