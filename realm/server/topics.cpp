@@ -130,7 +130,8 @@ const std::vector<Topic>& Topics() {
        {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
       {"joining",
        Asked,
-       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường ~ thiếu "
+       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng "
+       "tôi/mình/em/ta, ngả/đường ~ thiếu "
        "người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào "
        "không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn "
        "có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa",
@@ -538,7 +539,8 @@ const std::vector<Topic>& Topics() {
       // Between him and the others.
       {"company",
        Either,
-       "cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, ^chờ mình$, ^chờ tôi$, chờ "
+       "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
+       "^chờ mình$, ^chờ tôi$, chờ "
        "mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, liên minh đánh, đánh ~ với "
        "mình/tôi không, đi với mình/tôi",
        {"Ngài cứ đi trước cho kịp, rảnh tay là tôi theo.",
@@ -1330,6 +1332,10 @@ const std::vector<Topic>& Topics() {
        "bé/mẹ tí, anh cả, già làng",
        {"Người làng mà ngài gặp thuở mới dựng thành đấy. Ngài viết thư cho họ được: vào Hòm thư, "
         "bấm Viết thư, ghi tên là tới."}},
+      {"gifts in letters",
+       Asked,
+       "lộc cơm, quà trong thư, thư ~ có quà, quà ~ trong thư",
+       {"Quà kèm trong thư thì ngài mở Hòm thư, mở thư ấy, bấm Nhận quà."}},
       {"letters",
        Asked,
        "gửi/viết/hòm/hộp/đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
@@ -1495,6 +1501,10 @@ const std::vector<Topic>& Topics() {
        "vào/bang hội, hội nào, ^hội!, ^hội ở",
        {"Ngài mở Bang hội ở hàng dưới, hội nào còn chỗ thì bấm Xin vào. Lát sau là người ta nhận.",
         "{room}"}},
+      {"use of the palace",
+       Asked,
+       "phủ ~ để làm gì, phủ cao ~ được gì, nâng phủ ~ được gì",
+       {"Phủ cao đến đâu thì nhà khác được cao đến đó, mà thợ xây cũng nhanh hơn."}},
       {"palace",
        Asked,
        "nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, phủ lên/không, nâng phủ",
@@ -1785,7 +1795,8 @@ const std::vector<Topic>& Topics() {
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
       {"tasks",
        Asked,
-       "làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm "
+       "việc nên làm, dẫn đường, làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, "
+       "bắt đầu, nhiệm vụ, làm "
        "sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
        "kế tiếp, tiếp theo, không biết chơi/bắt",
        {"{task}", "{chances}"}},

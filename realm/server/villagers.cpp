@@ -240,7 +240,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "càng mạnh."}},
       {kHimself,
        Said::Asked,
-       "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng ~ mạnh "
+       "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng mạnh cỡ/thế/tới, "
+       "bạn/bà/cô/nàng ~ mạnh "
        "không/chưa, lực chiến ~ bạn/bà/cô/nàng",
        {"{own strength}"}},
       {kHimself,
