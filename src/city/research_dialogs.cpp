@@ -36,6 +36,15 @@ UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, study, requirementDone, requireme
         requireNone, cost, DoResearch)
 UI_BIND(ResearchUpgradeProgressUI)
 
+// Of the studies that run; 0: none does any more.
+static int32_t NextToEnd() {
+  std::vector<int32_t> running;
+  research::FillResearchingIds(running);
+  const auto next = std::ranges::min_element(
+      running, {}, [](int32_t study) { return research::ResearchingTime(study); });
+  return next == running.end() ? 0 : *next;
+}
+
 bool ResearchDialogUI::ShowPosition(int pos, int level) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(pos);
   const int top = static_cast<int>(info.Child.size());
@@ -80,7 +89,8 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     cost->Show(resource::kFood, needFood);
   }
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
-  AddRequirement(research::AvailableResearchSlot(player) > 0);
+  busy_ = research::AvailableResearchSlot(player) <= 0;
+  AddRequirement(!busy_);
   for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
     const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
@@ -88,9 +98,12 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
   }
   missing_ = MissingBuilding(pos);
-  if (missing_ == 0) return;
-  study->GetBelow<ui::Label>()->SetText(
-      texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(missing_)));
+  auto& words = *study->GetBelow<ui::Label>();
+  if (missing_ > 0) {
+    words.SetText(texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(missing_)));
+  } else if (busy_) {
+    words.SetText(texts::ToRunningStudy());
+  }
 }
 
 // Without a text it keeps that of the sample: a free place for it.
@@ -105,6 +118,11 @@ void ResearchUpgradeDetailUI::DoResearch() {
   if (missing_ > 0) {
     Close();
     return building_screens::VisitBuilding(missing_);
+  }
+  if (busy_) {
+    Close();
+    const int32_t running = NextToEnd();
+    return running > 0 ? OpenResearchProgress(running) : OpenResearch(position_);
   }
   const PlayerModel& player = Player();
   if (!UIHelper::CheckRequireResources(needGold, stock::GetResource(resource::kGold, player),

@@ -32,6 +32,7 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
   void AddRequirement(bool done, const std::string& text = "");
   int position_ = 0, level_ = 0;
   int32_t missing_ = 0;  // the building that is too low for it: the way there stands on the button
+  bool busy_ = false;    // nobody was free to study it when it was shown
   int64_t needGold = 0, needFood = 0;
 };
 
