@@ -126,7 +126,10 @@ void HomeUI::OnUIStart() {
   UpdateLatestChat();
   initialized = true;
   for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
-    shelf->chosen.Add(this, [shelf] { shelf->GetObject().SetSiblingIndex(-1); });  // over all else
+    shelf->chosen.Add(this, [shelf] {
+      shelf->GetObject().SetSiblingIndex(-1);  // over all else, also what the guide points at
+      if (QuestGuide::Instance().IsPlaying()) QuestGuide::Instance().EndTutorial();
+    });
   }
   otherTimes->chosen.Add(this, [this] { RefreshActivityTimers(); });
   Listen();

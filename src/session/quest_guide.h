@@ -11,6 +11,7 @@ class QuestGuide {
   virtual bool IsPlaying() const { return false; }
   virtual void PlayTutorialQuest() {}                            // of the guide's line
   virtual void PlayHintMainQuest(const models::Quest& quest) {}  // where to begin with it
+  virtual void EndTutorial() {}  // the player turns to something else
 
   // Raised when he begins and ends, and once the server knows that the opening story is over.
   static Event<>& evtPlayingTutorialStatus();

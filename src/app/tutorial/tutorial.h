@@ -15,7 +15,7 @@ class Tutorial : public Component, public QuestGuide {
   void PlayTutorialQuest() override;
   void PlayHintMainQuest(const models::Quest& quest) override;
   bool IsPlaying() const override { return playing_; }
-  void EndTutorial();
+  void EndTutorial() override;
 
   void OnDestroyed() override;
 
