@@ -151,7 +151,7 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   const int strategies = battle::CountStrategies();
   hero.Strategy = {.Slot1 = 1 + id % strategies,
                    .Slot2 = level < 30 ? 0 : 1 + (id + 7) % strategies};
-  hero.StrategyLevel.TotalPoints = level / 5;
+  hero.StrategyLevel.TotalPoints = DataHelper::StrategyPoints(*info, reborn);
   hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};
   hero.Power = PowerOf(hero.Attributes);
   return hero;

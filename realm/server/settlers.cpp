@@ -392,7 +392,11 @@ void Live(Player& player, int64_t now) {
   player.Battle->SoldierLevel = {
       .Peasant = 1, .Infantry = 4, .Archers = 3, .FlailElephant = 1, .Cavalry = 2, .Sword = 3};
   FillStores(*player.Inventory);
-  player.Heroes->Heroes_[player.Heroes->WarlordId].RebornCount = 4;
+  constexpr int32_t kRebirths = 4;
+  Hero& warlord = player.Heroes->Heroes_[player.Heroes->WarlordId];
+  warlord.RebornCount = kRebirths;
+  warlord.StrategyLevel.TotalPoints =
+      DataHelper::StrategyPoints(RowOf<tables::HeroInfo>(warlord.Id), kRebirths);
   Arm(player);
   GrantTitles(player);
   if (player.Heroes->Heroes_.size() > 3) {  // one is out on patrol

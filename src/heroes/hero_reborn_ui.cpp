@@ -44,12 +44,10 @@ void HeroRebonInfo::Show(const tables::HeroInfo& heroInfo, int power, int level,
   ShowGrowth(*StatDevInt, heroInfo.DevIntel, rebornCount);
   ShowGrowth(*StatDevStr, heroInfo.DevStr, rebornCount);
   ShowGrowth(*StatDevAgi, heroInfo.DevAgi, rebornCount);
-  const tables::Ints& points =
-      tables::QualityInfo::mapInfo.OrUnknown(heroInfo.Talent).RebornStrategyPoints;
-  const auto at = static_cast<size_t>(rebornCount);
   const tables::RebornInfo& gives = tables::RebornInfo::mapInfo.OrUnknown(rebornCount);
   figures_ = {DataHelper::HeroLevelSoldiers(heroInfo, std::max(level, 1), rebornCount),
-              at < points.size() ? points[at] : 0, gives.LevelOfGeneralissimo, gives.NumOfSkill};
+              DataHelper::StrategyPoints(heroInfo, rebornCount), gives.LevelOfGeneralissimo,
+              gives.NumOfSkill};
   Soldiers->SetText(texts::SoldiersLed(StringHelper::FormatNumberDecimal(figures_[0])));
   Strategy->SetText(texts::StrategyPoints(figures_[1]));
   Generalissimo->SetText(texts::CommandLevel(figures_[2]));

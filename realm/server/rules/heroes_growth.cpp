@@ -55,10 +55,9 @@ Hero Reborn(const Hero& hero, int32_t count) {
   next.Exp = std::max<int64_t>(1, hero.Exp - forgets);
   next.Level = DataHelper::HeroLevelFromExp(next.Exp);
   next.RebornCount = count;
-  const auto& points =
-      RowOf<tables::QualityInfo>(RowOf<tables::HeroInfo>(hero.Id).Talent).RebornStrategyPoints;
-  const auto at = static_cast<size_t>(count);
-  if (at < points.size()) next.StrategyLevel.TotalPoints += points[at] - points[at - 1];
+  const auto& info = RowOf<tables::HeroInfo>(hero.Id);
+  next.StrategyLevel.TotalPoints +=
+      DataHelper::StrategyPoints(info, count) - DataHelper::StrategyPoints(info, count - 1);
   return next;
 }
 

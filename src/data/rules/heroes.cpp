@@ -10,6 +10,7 @@
 #include "data/rules/numbers.h"
 #include "data/rules/stock.h"
 #include "models/heroes.h"
+#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -200,6 +201,13 @@ CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player) {
   }
   const auto* next = tables::RebornInfo::mapInfo.Find(hero->RebornCount() + 1);
   return {true, held, next ? next->NeedHeroCard : 0};
+}
+
+int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn) {
+  const tables::Ints& points =
+      tables::QualityInfo::mapInfo.OrUnknown(hero.Talent).RebornStrategyPoints;
+  const auto at = static_cast<size_t>(reborn);
+  return at < points.size() ? points[at] : 0;
 }
 
 int32_t AvailableBinhPhapPoints(const models::Hero& hero) {

@@ -67,6 +67,8 @@ struct CardGoal {
 };
 CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
 
+// What he may train strategies with after so many rebirths, before he has spent any.
+int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn);
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);
