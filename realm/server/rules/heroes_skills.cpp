@@ -1,6 +1,7 @@
 #include <array>
 
 #include "data/rules/books.h"
+#include "data/rules/heroes.h"
 #include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "realm/messages/heroes.h"
@@ -39,14 +40,13 @@ const tables::RebornInfo& OpenTo(const Hero& hero) {
   return RowOf<tables::RebornInfo>(std::min(hero.RebornCount, 6));
 }
 
-// The second place also opens to the experienced.
-int32_t OpenPlaces(const Hero& hero) {
-  return std::max(OpenTo(hero).NumOfSkill, hero.Level < 30 ? 1 : 2);
-}
-
-int32_t& FreePlace(std::array<int32_t*, 3> places, int32_t place, int32_t open) {
+int32_t& FreePlace(std::array<int32_t*, 3> places, int32_t place, const Hero& hero) {
   Turn::Require(place >= 1 && place <= 3, "Không có chỗ này.");
-  Turn::Require(place <= open, "Võ tướng cần chuyển sinh thêm để mở chỗ này.");
+  Turn::Require(DataHelper::IsPlaceOpen(place, hero.Level, hero.RebornCount),
+                place == 2 ? fmt::format("Võ tướng đạt cấp {} mới mở chỗ này.",
+                                         DataHelper::kSecondPlaceFromLevel)
+                           : fmt::format("Võ tướng chuyển sinh lần {} mới mở chỗ này.",
+                                         DataHelper::RebirthsForPlace(place)));
   int32_t& free = *places[static_cast<size_t>(place - 1)];
   Turn::Require(free == 0, "Chỗ này đã có rồi.");
   return free;
@@ -58,7 +58,7 @@ void LearnStrategy(Hero& hero, int32_t strategy, int32_t place) {
   for (const int32_t* known : Places(hero.Strategy)) {
     Turn::Require(*known != strategy, "Võ tướng đã biết kế sách này.");
   }
-  FreePlace(Places(hero.Strategy), place, OpenPlaces(hero)) = strategy;
+  FreePlace(Places(hero.Strategy), place, hero) = strategy;
   *Places(hero.StrategyLevel)[static_cast<size_t>(place - 1)] = 0;
 }
 
@@ -109,7 +109,7 @@ void LearnCommand(Hero& hero, int32_t id, int32_t place) {
     Turn::Require(*known == 0 || Command(*known).Type != Command(id).Type,
                   "Võ tướng đã biết phép dùng binh này.");
   }
-  FreePlace(Places(hero.Generalissimo), place, OpenPlaces(hero)) = id;
+  FreePlace(Places(hero.Generalissimo), place, hero) = id;
 }
 
 void BetterCommand(Turn& turn, const ask::UpgradeGeneralissimo& asked) {

@@ -220,6 +220,16 @@ int32_t AvailableBinhPhapPoints(const models::Hero& hero) {
   return left;
 }
 
+int32_t RebirthsForPlace(int32_t place) {
+  const auto opens = [place](const tables::RebornInfo& info) { return info.NumOfSkill >= place; };
+  const auto found = std::ranges::find_if(tables::RebornInfo::mapInfo, opens);
+  return found == tables::RebornInfo::mapInfo.end() ? kMostRebirths : (*found).id;
+}
+
+bool IsPlaceOpen(int32_t place, int32_t level, int32_t reborn) {
+  return reborn >= RebirthsForPlace(place) || (place == 2 && level >= kSecondPlaceFromLevel);
+}
+
 bool IsHeroBusy(const models::Hero* hero) {
   return hero != nullptr && hero->TaskId() > 0 && hero->TaskFinishedAt() > ServerNow();
 }

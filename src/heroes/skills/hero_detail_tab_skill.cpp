@@ -38,6 +38,14 @@ auto Teach(const HeroPtr& hero, int place) {
   };
 }
 
+// What opens a place that is still closed.
+std::string Opens(const models::Hero& hero, int place) {
+  ++place;
+  if (DataHelper::IsPlaceOpen(place, hero.Level(), hero.RebornCount())) return "";
+  return place == 2 ? texts::PlaceFromLevel(DataHelper::kSecondPlaceFromLevel)
+                    : texts::PlaceFromRebirth(DataHelper::RebirthsForPlace(place));
+}
+
 void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const std::string& name,
               int32_t level) {
   constexpr float kFree = 0.4f;
@@ -63,7 +71,7 @@ void HeroDetailTabSkill::Draw() {
     const int32_t id = InPlace(hero.Strategy(), i);
     const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
     ShowCell(*StrategySkills[i], id, GameAssets::GetStrategyIcon(id),
-             strategy ? GameAssets::GetLocalizeText(strategy->Name) : "",
+             strategy ? GameAssets::GetLocalizeText(strategy->Name) : Opens(hero, i),
              strategy ? InPlace(hero.StrategyLevel(), i) + 1 : 0);
   }
   for (int i = 0; i < kSkills; ++i) {
@@ -73,7 +81,8 @@ void HeroDetailTabSkill::Draw() {
         command ? tables::GeneralissimoTypeInfo::mapInfo.OrUnknown(command->Type).SoldierType : 0;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(soldiers);
     ShowCell(*SoldierSkills[i], id, GameAssets::GetGeneralissimoIcon(soldiers),
-             kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);
+             kind ? GameAssets::GetLocalizeText(kind->Name) : Opens(hero, i),
+             command ? command->Level : 0);
   }
   for (int i = 0; i < Abilities.Count(); ++i) {
     Abilities[i]->Show(InPlace(hero.Ability(), i));
