@@ -33,6 +33,10 @@ UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier,
 
 using DataHelper::Slot;
 
+static int32_t TypeOf(const models::Equip& piece) {
+  return tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId()).Type;
+}
+
 void HeroDetailTabHero::OnSwitch(bool active) {
   HeroDetailTab::OnSwitch(active);
   if (active && shown_.hero) RefreshSealEvent();  // it may have begun meanwhile
@@ -129,59 +133,58 @@ void HeroDetailTabHero::ChangeSeal() {
   Change(Slot::Seal);
 }
 
-// What he wears is kept. Where the store has something stronger, or a seal for him, he is asked.
+// What is stronger, or a seal for him, follows at once.
 void HeroDetailTabHero::FastEquip() {
   std::vector<int32_t> ids;
+  std::set<int32_t> places;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
     ids.push_back(piece->Id());
+    places.insert(TypeOf(*piece));
   }
   if (ids.empty()) {
     const bool full = DataHelper::IsFullEquipments(*shown_.hero);
     const std::string nothing = full ? texts::WearsBestPieces() : texts::NothingToWear();
-    if (!OffersBetter()) ShowMessage(texts::FastEquipTitle(), nothing);
+    if (!TakesBetter({})) ShowMessage(texts::FastEquipTitle(), nothing);
     return;
   }
-  const auto put_on = [this, count = ids.size()](bool success) {
+  const auto put_on = [this, places](bool success) {
     if (!success) return;
     RefreshContent();
     const bool whole = DataHelper::WearsWholeSet(*shown_.hero);
-    const std::string done = whole ? texts::SetPutOn(count) : texts::PiecesPutOn(count);
-    if (!OffersBetter(done + ".\n")) {
-      GameUI::Instance().ShowToast(done, GetObject().Place().WorldPosition());
-    }
+    if (TakesBetter(places)) return;
+    Tell(whole ? texts::SetPutOn(places.size()) : texts::PiecesPutOn(places.size()));
   };
   NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, put_on));
 }
 
-bool HeroDetailTabHero::OffersBetter(const std::string& done) {
+void HeroDetailTabHero::Tell(const std::string& done) {
+  GameUI::Instance().ShowToast(done, GetObject().Place().WorldPosition());
+}
+
+bool HeroDetailTabHero::TakesBetter(std::set<int32_t> places) {
   const DataHelper::Equips better = BetterInStock();
   if (better.empty()) return false;
-  std::string places;
   bool has_gems = false;
   for (const auto& piece : better) {
-    const int32_t type = tables::EquipInfo::mapInfo.OrUnknown(piece->EquipId()).Type;
-    places += (places.empty() ? "" : ", ") + UIHelper::EquipmentType(type);
+    const int32_t type = TypeOf(*piece);
+    places.insert(type);
     const models::Equip& worn = EquipIn(*shown_.hero, static_cast<Slot>(type));
     has_gems |= !worn.empty() && DataHelper::EquipGemValue(worn) > 0;
   }
-  Ask({.title = texts::FastEquipTitle(),
-       .message =
-           done + texts::BetterInStock(places) + (has_gems ? "\n" + texts::GemsStayInPieces() : ""),
-       .yes = texts::ChangePieces(),
-       .no = texts::Keep()},
-      WhileAlive(this, [this, better] { Exchange(better); }));
+  const std::string done = texts::StrongerPutOn(places.size());
+  Exchange(better, has_gems ? done + ". " + texts::GemsStayInPieces() : done);
   return true;
 }
 
 // One after the other, as by hand.
-void HeroDetailTabHero::Exchange(DataHelper::Equips pieces) {
-  if (pieces.empty()) return;
+void HeroDetailTabHero::Exchange(DataHelper::Equips pieces, const std::string& done) {
+  if (pieces.empty()) return Tell(done);
   const int32_t id = pieces.back()->Id();
   pieces.pop_back();
-  NET_EquipmentUse(id, shown_.hero->Id(), false, WhileAlive(this, [this, pieces](bool success) {
+  NET_EquipmentUse(id, shown_.hero->Id(), false, WhileAlive(this, [=, this](bool success) {
                      if (!success) return;
                      RefreshContent();
-                     Exchange(pieces);
+                     Exchange(pieces, done);
                    }));
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <set>
+#include <string>
+
 #include "data/rules/equipment.h"
 #include "framework/common_ui/touch_parts.h"
 #include "heroes/hero_detail_tab.h"
@@ -32,7 +35,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
   DataHelper::Equips BetterInStock() const;
-  // Of the store; `done` stands before the question.
-  bool OffersBetter(const std::string& done = {});
-  void Exchange(DataHelper::Equips pieces);
+  bool TakesBetter(std::set<int32_t> places);  // from the store; others were filled before
+  void Exchange(DataHelper::Equips pieces, const std::string& done);
+  void Tell(const std::string& done);
 };

@@ -173,8 +173,7 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
 }
 
-// What he wears stays until he agrees to something stronger.
-TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
+TEST_F(HeroWindow, EquippingQuicklyTakesStrongerPieces) {
   constexpr int32_t kPutOn = 68, kUse = 17, kHelmet = 1;
   const auto type = [](int32_t wanted) {
     for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
@@ -194,12 +193,7 @@ TEST_F(HeroWindow, EquippingQuicklyOffersStrongerPieces) {
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kPutOn);
   courier.Agree();
-  auto* question = Shown<MessageActionUI>("UI/MessageActionUI");
-  ASSERT_TRUE(question);
-  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr(texts::SlotHelmet()));
-  EXPECT_THAT(question->textMessage->Text(), testing::Not(testing::HasSubstr(texts::SlotArmour())));
-  question->OnAction(0);
-  ASSERT_EQ(courier.asked.size(), 1);
+  ASSERT_EQ(courier.asked.size(), 1) << "only the helmet is changed";
   EXPECT_EQ(courier.asked[0].command, kUse);
 }
 
@@ -222,7 +216,7 @@ TEST_F(HeroWindow, TheListMarksWhomTheStoreHasGearFor) {
   EXPECT_THAT(marked, testing::ElementsAre(true, true, false));
 }
 
-TEST_F(HeroWindow, EquippingQuicklyOffersASealToWhoMayWearIt) {
+TEST_F(HeroWindow, EquippingQuicklyGivesASealToWhoMayWearIt) {
   constexpr int32_t kSeal = 6, kId = 4;
   realm::Inventory inventory;
   for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
@@ -233,11 +227,8 @@ TEST_F(HeroWindow, EquippingQuicklyOffersASealToWhoMayWearIt) {
     auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(level - 7, false, level).detailContentHero);
     EXPECT_EQ(tab.fastEquip->GetObject().Get<ui::Selectable>()->IsGreyed(), level == 7);
     tab.FastEquip();
-    auto* question = Shown<MessageActionUI>("UI/MessageActionUI");
-    ASSERT_EQ(question != nullptr, level == 8);
-    if (question == nullptr) continue;
-    question->OnAction(0);
-    ASSERT_EQ(courier.asked.size(), 1);
+    ASSERT_EQ(courier.asked.size(), level == 8 ? 1 : 0);
+    if (courier.asked.empty()) continue;
     EXPECT_EQ(courier.asked[0].command, 17);
   }
 }
