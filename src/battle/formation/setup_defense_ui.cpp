@@ -6,6 +6,7 @@
 #include "calls/fights.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
+#include "data/texts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -13,6 +14,7 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"
+#include "tables/heroes.h"
 #include "texts/battle.h"
 
 UI_BIND(SetupDefenseUI, Close)
@@ -73,11 +75,28 @@ battle::Soldiers SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
   return taken;
 }
 
+std::string SetupDefenseUI::LeftWithoutMen(const ForceData& watch) {
+  const auto& planned = army::GetPVPForce(Player().Battle().SelectedPvpForce(), Player());
+  const ForceData records = DataHelper::RecordsOf(planned);
+  battle::Soldiers camp = battle::SoldiersOfCamp(), left = GetTotalSoldiers();
+  for (const auto& [role, troop] : watch) left[troop[kSoldierType]] -= troop[kDeployedSoldiers];
+  const ForceData now = DataHelper::MakeForceData(records, GetListHeroes(), camp);
+  std::string names;
+  for (const auto& [role, troop] : DataHelper::MakeForceData(records, GetListHeroes(), left)) {
+    if (troop[kDeployedSoldiers] > 0 || now.at(role)[kDeployedSoldiers] <= 0) continue;
+    names += (names.empty() ? "" : ", ") + GameAssets::NameOf<tables::HeroInfo>(troop[kLeaderId]);
+  }
+  return names;
+}
+
 void SetupDefenseUI::Submit(const std::vector<ForceData>& data, int forceIndex,
                             std::function<void(bool)> onSuccess) {
-  const battle::Soldiers taken = TakenFromAttack(Served(data[static_cast<size_t>(forceIndex)]));
-  Ask({.title = texts::GuardsTitle(),
-       .message = taken.empty() ? "" : texts::GuardsFromAttack(battle::Listed(taken))},
+  const ForceData watch = Served(data[static_cast<size_t>(forceIndex)]);
+  const battle::Soldiers taken = TakenFromAttack(watch);
+  const std::string idle = LeftWithoutMen(watch);
+  std::string question = taken.empty() ? "" : texts::GuardsFromAttack(battle::Listed(taken));
+  if (!taken.empty() && !idle.empty()) question = texts::GuardsLeaveIdle(idle) + "\n" + question;
+  Ask({.title = texts::GuardsTitle(), .message = question},
       WhileAlive(this, [=, this] { PlayerForceScreen::Submit(data, forceIndex, onSuccess); }));
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "battle/formation/force_screen.h"
 
 // The armies that guard the castle, and which of them is on watch.
@@ -26,5 +28,6 @@ class SetupDefenseUI : public PlayerForceScreen {
   battle::Soldiers GoingOut(battle::Soldiers camp);  // when it has these
   // Whom the army that goes out would miss at full strength while these are on watch.
   battle::Soldiers TakenFromAttack(const ForceData& watch);
+  std::string LeftWithoutMen(const ForceData& watch);  // of its heroes
   void ChangeWatch();
 };
