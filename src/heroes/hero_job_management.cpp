@@ -19,7 +19,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, idle, building, vacant, crafts, Job)
+        EffectValue, EffectTotal, fitting, idle, building, vacant, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
@@ -30,6 +30,15 @@ std::set<int32_t> HeroesIn(const auto& staff) {
   std::set<int32_t> heroes(staff.begin(), staff.end());
   heroes.erase(0);
   return heroes;
+}
+
+// Whose building his craft helps; 0 for none.
+int32_t FittingJob(const models::Hero& hero) {
+  for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
+    const int32_t craft = DataHelper::CraftFor(job.Building);
+    if (craft > 0 && DataHelper::HeroHasAbility(hero, craft)) return job.id;
+  }
+  return 0;
 }
 
 }  // namespace
@@ -57,6 +66,9 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   heroName->SetText(UIHelper::HeroName(info));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
   crafts->Show(hero);
+  const bool several = crafts->Abilities[1]->GetObject().IsActiveSelf();  // they leave no room
+  fitting->SetShown(!several && !post.fitting.empty());
+  fitting->SetText(post.fitting);
 }
 
 void HeroJobManagementView::Init(
@@ -104,6 +116,18 @@ int HeroJobManagementView::GetDropdownIndexOfJob(int32_t jobId) const {
   return found == _jobIds.end() ? 0 : static_cast<int>(found - _jobIds.begin());
 }
 
+int HeroJobManagementView::GuidedOption(const HeroJobCell& cell, int32_t jobId) const {
+  const int32_t fitting = FittingJob(*_listHeroes[static_cast<size_t>(cell.Index)]);
+  const bool open = fitting > 0 && _jobCount.contains(fitting) && HasRoom(fitting);
+  return GetDropdownIndexOfJob(open ? fitting : jobId);
+}
+
+bool HeroJobManagementView::HasRoom(int32_t jobId) const {
+  const int32_t building = tables::JobInfo::mapInfo.OrUnknown(jobId).Building;
+  return static_cast<int>(_jobCount.at(jobId).size()) <
+         tables::BuildingInfo::mapInfo.OrUnknown(building).NumOfStaff;
+}
+
 void HeroJobManagementView::RefreshOption(int32_t jobId) {
   std::string& option = _jobStaffs[static_cast<size_t>(GetDropdownIndexOfJob(jobId))];
   const auto count = static_cast<int>(_jobCount[jobId].size());
@@ -140,6 +164,10 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   const int32_t job = JobOf(hero);
   HeroJobCell::Post post{.option = GetDropdownIndexOfJob(job),
                          .proficiency = DataHelper::HeroProficiency(&hero)};
+  if (const int32_t fitting = FittingJob(hero); fitting > 0) {
+    post.fitting = texts::FitsBuilding(GameAssets::NameOf<tables::BuildingInfo>(
+        tables::JobInfo::mapInfo.OrUnknown(fitting).Building));
+  }
   if (job == 0) return post;
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;
   const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
@@ -162,11 +190,7 @@ void HeroJobManagementView::CellJobChanged(HeroJobCell& cell) {
   const models::Hero& hero = *_listHeroes[static_cast<size_t>(cell.Index)];
   const int32_t old_job = JobOf(hero);
   const int32_t job = _jobIds.at(static_cast<size_t>(std::max(0, cell.Job->Value())));
-  const bool room = job == 0 || static_cast<int>(_jobCount[job].size()) <
-                                    tables::BuildingInfo::mapInfo
-                                        .OrUnknown(tables::JobInfo::mapInfo.OrUnknown(job).Building)
-                                        .NumOfStaff;
-  if (room && job != old_job) {
+  if (job != old_job && (job == 0 || HasRoom(job))) {
     std::erase(_jobCount[old_job], hero.Id());
     _jobCount[job].push_back(hero.Id());
     _heroJobs[hero.Id()] = job;

@@ -19,7 +19,7 @@ class HeroJobCell : public TableViewCell {
     int option = 0;  // its place among those to choose from
     int proficiency = 0;
     int32_t building = 0;  // where he works
-    std::string type, effect, total;
+    std::string type, effect, total, fitting;
   };
   void Show(int index, const models::Hero& hero, const Post& post,
             const std::vector<std::string>& options);
@@ -27,7 +27,7 @@ class HeroJobCell : public TableViewCell {
   int Index = 0;
   Ref<HeroCell> Hero;
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
-      EffectTotal;
+      EffectTotal, fitting;
   Ref<Object> idle;  // in place of them for who has no post
   Ref<ui::Image> building;
   Ref<Object> vacant;  // in place of its picture
@@ -51,6 +51,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   // For the pointer that guides newcomers.
   HeroJobCell* GetFirstFreeHeroCell() const;
   int GetDropdownIndexOfJob(int32_t jobId) const;
+  int GuidedOption(const HeroJobCell& cell, int32_t jobId) const;  // or where his craft is needed
 
   void OnSwitch(bool active) override;
   int GetNumberOfRowsForTableView(TableView& table) override;
@@ -64,6 +65,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
  private:
   void RefreshData();
   void RefreshOption(int32_t jobId);
+  bool HasRoom(int32_t jobId) const;
   int32_t JobOf(const models::Hero& hero) const { return _heroJobs.at(hero.Id()); }
   HeroJobCell::Post PostOf(const models::Hero& hero) const;
 

@@ -3,6 +3,7 @@
 #include "heroes/hero_list_ui.h"
 #include "heroes/recruit/hero_recruit_tab_summon.h"
 #include "heroes/recruit/hero_recruit_ui.h"
+#include "platform/ui/scroll_view.h"
 
 namespace {
 
@@ -39,11 +40,13 @@ TutorialTarget Post(UIController& screen, const Params& params) {
   const auto* heroes = dynamic_cast<const HeroListUI*>(&screen);
   const HeroJobCell* cell = heroes ? heroes->tabJob->GetFirstFreeHeroCell() : nullptr;
   if (cell == nullptr || !cell->Job->IsOpen()) return {};
-  const int entry = heroes->tabJob->GetDropdownIndexOfJob(At(params, 1));
-  const Object& entries = *cell->Job->GetObject().FindChild("Dropdown List")->Child(0)->Child(0);
+  const int option = heroes->tabJob->GuidedOption(*cell, At(params, 1));
+  const Object& list = *cell->Job->GetObject().FindChild("Dropdown List")->Child(0);
+  Object* entry = list.Child(0)->Child(static_cast<size_t>(option) + 1);
+  list.Get<ui::ScrollView>()->Show(*entry);
   // The list goes as soon as one is chosen.
   return {
-      .rect = entries.Child(static_cast<size_t>(entry) + 1),
+      .rect = entry,
       .list = heroes->tabJob->m_tableView,
       .when_used = [posts = cell->Job](const Watched* owner, const std::function<void()>& used) {
         const ListenerId id = posts->change.Add(owner, [used](int) { used(); });
