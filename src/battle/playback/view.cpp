@@ -64,7 +64,8 @@ void FocusCamera::Focus(float seconds, bool lerp) {
     for (const SoldierUnit* unit : Front.front()->Units) xMax = std::max(xMax, unit->at.x);
   }
   const float span = std::abs(xMax - xMin);
-  SetViewWidth(viewW < span + 2 ? viewW + (span + 3 - viewW) * Part(seconds / 5)
+  const float wanted = std::min(span + 3, std::max(mapW, originalViewW));
+  SetViewWidth(viewW < span + 2 ? viewW + (wanted - viewW) * Part(seconds / 5)
                                 : viewW + (originalViewW - viewW) * Part(seconds * 0.5f));
   size_ = viewW * height_ * 0.5f / width_;
   const float target = std::min(std::max((xMin + xMax) / 2, minX), maxX);
