@@ -48,6 +48,9 @@ void CastStory(FightingScript& script, int32_t kingdom) {
        {{1, kTrungNhi + kingdom}, {3, kCaoLo + kingdom}, {4, kTrieuThiTrinh + kingdom}});
   lead(script.DefenderArmy, script.DefenderHeroes, {{2, kToaDo}, {3, kOMaNhi}, {4, kThoatHoan}});
   script.Defender.Warlord = kThoatHoan;
+  for (auto* heroes : {&script.AttackerHeroes, &script.DefenderHeroes}) {
+    for (Hero& hero : *heroes) hero.Power = MakeHero(hero.Id, hero.Level).Power;
+  }
 }
 
 // A raid that the village beats off.
