@@ -290,6 +290,9 @@ TEST_F(BattleParts, TheCameraKeepsToTheMap) {
   for (int i = 0; i < 3000; ++i) wide.Focus(0.05f, true);
   EXPECT_NEAR(wide.ViewWidth(), 14, 0.1f);
   EXPECT_NEAR(wide.X(), -2, 0.1f);
+  for (SoldierUnit* unit : back.Units) unit->at.x = -15;
+  for (int i = 0; i < 3000; ++i) wide.Focus(0.05f, true);
+  EXPECT_NEAR(wide.ViewWidth(), FocusCamera::mapW, 0.1f) << "nothing lies beyond the field";
 }
 
 TEST_F(BattleParts, TheFieldStaysWhereItIsUnderATouch) {
