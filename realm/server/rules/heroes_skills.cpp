@@ -42,11 +42,9 @@ const tables::RebornInfo& OpenTo(const Hero& hero) {
 
 int32_t& FreePlace(std::array<int32_t*, 3> places, int32_t place, const Hero& hero) {
   Turn::Require(place >= 1 && place <= 3, "Không có chỗ này.");
-  Turn::Require(DataHelper::IsPlaceOpen(place, hero.Level, hero.RebornCount),
-                place == 2 ? fmt::format("Võ tướng đạt cấp {} mới mở chỗ này.",
-                                         DataHelper::kSecondPlaceFromLevel)
-                           : fmt::format("Võ tướng chuyển sinh lần {} mới mở chỗ này.",
-                                         DataHelper::RebirthsForPlace(place)));
+  const int32_t needed = DataHelper::RebirthsForPlace(place);
+  Turn::Require(hero.RebornCount >= needed,
+                fmt::format("Võ tướng chuyển sinh lần {} mới mở chỗ này.", needed));
   int32_t& free = *places[static_cast<size_t>(place - 1)];
   Turn::Require(free == 0, "Chỗ này đã có rồi.");
   return free;

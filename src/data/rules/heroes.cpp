@@ -226,10 +226,6 @@ int32_t RebirthsForPlace(int32_t place) {
   return found == tables::RebornInfo::mapInfo.end() ? kMostRebirths : (*found).id;
 }
 
-bool IsPlaceOpen(int32_t place, int32_t level, int32_t reborn) {
-  return reborn >= RebirthsForPlace(place) || (place == 2 && level >= kSecondPlaceFromLevel);
-}
-
 bool IsHeroBusy(const models::Hero* hero) {
   return hero != nullptr && hero->TaskId() > 0 && hero->TaskFinishedAt() > ServerNow();
 }

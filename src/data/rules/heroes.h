@@ -71,11 +71,8 @@ CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
 int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn);
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 
-// His places for strategies and for commands, from 1, open with rebirths; the second also opens to
-// the experienced.
-inline constexpr int32_t kSecondPlaceFromLevel = 30;
+// What opens a place for strategies and for commands, counted from 1.
 int32_t RebirthsForPlace(int32_t place);
-bool IsPlaceOpen(int32_t place, int32_t level, int32_t reborn);
 
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);

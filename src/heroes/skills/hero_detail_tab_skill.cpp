@@ -40,10 +40,8 @@ auto Teach(const HeroPtr& hero, int place) {
 
 // What opens a place that is still closed.
 std::string Opens(const models::Hero& hero, int place) {
-  ++place;
-  if (DataHelper::IsPlaceOpen(place, hero.Level(), hero.RebornCount())) return "";
-  return place == 2 ? texts::PlaceFromLevel(DataHelper::kSecondPlaceFromLevel)
-                    : texts::PlaceFromRebirth(DataHelper::RebirthsForPlace(place));
+  const int32_t needed = DataHelper::RebirthsForPlace(place + 1);
+  return hero.RebornCount() < needed ? texts::PlaceFromRebirth(needed) : "";
 }
 
 void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const std::string& name,
