@@ -49,6 +49,7 @@ void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const
   constexpr float kFree = 0.4f;
   cell.Show(icon, name, level);
   cell.Icon->SetAlpha(id > 0 ? 1 : kFree);
+  if (!name.empty()) cell.plus->SetActive(false);  // he knows something, or it is closed
 }
 
 }  // namespace
