@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <map>
-#include <set>
 
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
@@ -148,15 +147,16 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
   NET_RecruitHero(type, free ? 0 : stock::GetPrice(type, player), WhileAlive(this, answered), true);
 }
 
-// Everybody once, though many serve in several kingdoms; the most gifted first.
+// Those of his own land, the most gifted first.
 void HeroRecruitTabRecruitment::ShowWhoMayCome() {
+  const int32_t kingdom = Player().Index().KingdomId();
   std::map<int32_t, std::string, std::greater<>> names;  // by talent
-  std::set<int32_t> people;
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
-    if (person == nullptr || person->ChieuMo <= 0 || !people.insert(hero.SubID).second) continue;
+    if (person == nullptr || person->ChieuMo <= 0 || hero.Kingdom != kingdom) continue;
     std::string& listed = names[hero.Talent];
-    listed += (listed.empty() ? "\n\n" : ", ") + UIHelper::HeroName(hero);
+    listed += (listed.empty() ? "\n" + texts::OfTalent(hero.Talent) + " " : ", ") +
+              UIHelper::HeroName(hero);
   }
   std::string message = texts::WhatInvitationsBring();
   for (const auto& [talent, listed] : names) message += listed;
