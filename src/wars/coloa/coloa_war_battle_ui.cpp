@@ -35,7 +35,7 @@ void CoLoaWarBattleUI::Show() {
   ShowSides();
   FitMap();
 
-  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->used.Add(this, [this](int32_t) { RefreshPlayerInfo(); });
   Attend(*items);
   items->Show(*dataSource, *map);
   field->GetObject().GetOrAdd<ui::EventTrigger>().click.Add(

@@ -27,6 +27,9 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
   map_ = &map;
   itemXaTien->SetSprite(GameAssets::GetItemIcon(XaTien));
   itemBaoHo->SetSprite(GameAssets::GetItemIcon(BaoHo));
+  used.Add(this, [this](int32_t item) {
+    if (item == CoVu) drums_rested_until_ = LockedUntil(CoVu);
+  });
   Begin(source);
 }
 
@@ -79,13 +82,19 @@ bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) {
                               : TileWarItems::CheckCanUseItem(itemId);
 }
 
-// The drums rest only while they work.
+// Until the next fight, from which on they work and rest.
+bool CoLoaWarItems::DrumsWait() const {
+  return drums_rested_until_ == LockedUntil(CoVu);
+}
+
 std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
-  return itemId == CoVu && ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
+  if (itemId != CoVu) return "";
+  if (DrumsWait()) return texts::DrumsWait();
+  return ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
 }
 
 std::string CoLoaWarItems::WhyKeepIt(int32_t itemId) const {
-  if (itemId != NhanSam) return "";
+  if (itemId == CoVu) return DrumsWait() ? texts::DrumsWait() : "";
   const std::string fresh = WhyKeepGinseng();
   return fresh.empty() && source_->Position() < 0 ? texts::ArmyRecovers() : fresh;
 }

@@ -25,6 +25,7 @@ class CoLoaWarItems : public TileWarItems {
  private:
   bool CheckCanUseItem(int32_t itemId) override;
   bool CheckCanUseReadyItem(int32_t itemId);
+  bool DrumsWait() const;
   std::string WhatItStillDoes(int32_t itemId) const override;
   std::string WhyKeepIt(int32_t itemId) const override;
   const Object* PlaceOfAimed(int32_t itemId) const override;
@@ -32,4 +33,5 @@ class CoLoaWarItems : public TileWarItems {
   void HideTargets() override { map_->HideHighLightPlayers(); }
 
   Ref<CoLoaWarMap> map_;
+  std::optional<int64_t> drums_rested_until_;  // before he last beat them
 };

@@ -63,7 +63,7 @@ void TileBattleUI::Listen() {
                items->RefreshTargets();
              });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
-  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->used.Add(this, [this](int32_t) { RefreshPlayerInfo(); });
   Attend(*items);
 }
 

@@ -15,7 +15,8 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
-constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3;  // seconds that it can be read
+constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3,
+                 kOfAnswer = 3;  // seconds that it can be read
 
 // "Sâm đã trả lại ngài".
 bool IsOfReturn(const std::string& msg) {
@@ -84,12 +85,26 @@ void TileBattleNotifyMsg::OnStart() {
   groupBroadcast->blocks_pointer = false;
 }
 
-void TileBattleNotifyMsg::SayNext(const std::string& msg) {
-  if (msg == currentNotifyMsg) {
-    hideTime = std::max(hideTime, clocks::GameSeconds() + kLast);
-  } else if (std::ranges::find(waiting_, msg) == waiting_.end()) {
-    waiting_.push_front(msg);
-  }
+void TileBattleNotifyMsg::Answer(const std::string& msg) {
+  if (IsWarHidden() || covered_ > 0) return waiting_.push_front(msg);
+  const bool is_unread = currentProgress < 1 && !outdated_ && SpeaksToPlayer(currentNotifyMsg);
+  if (is_unread && msg != currentNotifyMsg) waiting_.push_front(currentNotifyMsg);
+  fade_.Stop();
+  playingActive = false;
+  groupBroadcast->alpha = words->alpha = 1;
+  Show(msg, kOfAnswer);
+}
+
+void TileBattleNotifyMsg::Show(const std::string& msg, double seconds) {
+  currentNotifyMsg = msg;
+  messageNofity->SetText(msg);
+  currentProgress = 0;
+  touched_ = outdated_ = false;
+  hideTime = clocks::GameSeconds() + seconds;
+}
+
+void TileBattleNotifyMsg::Fade(bool active) {
+  fade_ = StartTask(PlayActive(active));
 }
 
 void TileBattleNotifyMsg::ForgetOwnFights() {
@@ -110,7 +125,7 @@ void TileBattleNotifyMsg::OnFrame() {
     }
     if (Stays()) return;
     currentNotifyMsg.clear();
-    StartTask(PlayActive(false));
+    Fade(false);
     return;
   }
   if (playingActive) return;
@@ -126,13 +141,9 @@ void TileBattleNotifyMsg::OnFrame() {
   currentNotifyMsg = std::move(next.front());
   next.pop_front();
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
-  messageNofity->SetText(currentNotifyMsg);
-  currentProgress = 0;
-  touched_ = outdated_ = false;
   const bool is_of_item = IsOfItem(currentNotifyMsg) || IsOfOwnItem(currentNotifyMsg);
-  const double shown = is_of_item ? kOfItem : is_last ? kLast : kOneOfSeveral;
-  hideTime = clocks::GameSeconds() + shown;
-  StartTask(PlayActive(true));
+  Show(currentNotifyMsg, is_of_item ? kOfItem : is_last ? kLast : kOneOfSeveral);
+  Fade(true);
 }
 
 // What comes over the map only in passing is waited for. A battle, and the rewards after it, hide

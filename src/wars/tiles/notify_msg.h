@@ -16,8 +16,8 @@
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
-  void SayNext(const std::string& msg);  // once, however often he asks
-  void ForgetOwnFights();                // he begins another, which may outdate what they left
+  void Answer(const std::string& msg);  // a touch: at once, whatever stands there
+  void ForgetOwnFights();               // he begins another, which may outdate what they left
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -34,6 +34,8 @@ class TileBattleNotifyMsg : public Component {
   void Receive();                     // what has come
   void Keep(const std::string& msg);  // for the map, when it speaks to him
   void KeepOwn();                     // of all that has come
+  void Show(const std::string& msg, double seconds);
+  void Fade(bool active);
   Task PlayActive(bool active);
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
@@ -44,6 +46,7 @@ class TileBattleNotifyMsg : public Component {
   double hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
   float covered_ = 0;  // seconds that something has lain over it
+  TaskHandle fade_;
   bool playingActive = false;
   bool touched_ = false;   // something, since it is shown
   bool outdated_ = false;  // by a later fight, or a defeat

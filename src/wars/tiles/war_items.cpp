@@ -99,7 +99,7 @@ void TileWarItems::UseAtOnce(int32_t itemId) {
                      const int64_t rests = LockedUntil(itemId) - ServerNow();
                      said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
                      ShowUsableItems();
-                     used();
+                     used(itemId);
                    }));
 }
 

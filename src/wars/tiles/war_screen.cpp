@@ -112,7 +112,7 @@ bool TileWarScreen::CanAct() {
 
 void TileWarScreen::Attend(TileWarItems& items) {
   items.refused.Add(this, [this] { CanAct(); });
-  items.said.Add(this, [this](const std::string& text) { notifyMsg->SayNext(text); });
+  items.said.Add(this, [this](const std::string& text) { notifyMsg->Answer(text); });
   items.missing.Add(this, [this] {
     Ask({.title = texts::ItemTitle(),
          .message = texts::ItemMissing(),

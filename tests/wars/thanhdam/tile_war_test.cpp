@@ -701,4 +701,13 @@ TEST_F(TileWar, NoticesFollowEachOther) {
       }
     }
   }
+
+  queue.texts = {victory};
+  for (int i = 0; i < 60 && bar.messageNofity->Text() != victory; ++i) Frames(1);
+  const std::string answer = "Hãy để dành món này.";
+  bar.Answer(answer);
+  EXPECT_EQ(bar.messageNofity->Text(), answer) << "to a touch, whatever was just shown";
+  EXPECT_EQ(bar.words->alpha, 1);
+  Frames(60);
+  EXPECT_EQ(bar.messageNofity->Text(), victory) << "which isn't lost";
 }
