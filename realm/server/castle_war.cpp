@@ -448,7 +448,9 @@ void War::Step() {
   RankLeaders();
   ShowSelves();
   Share();
-  realm_.After(kStep, [this] { Step(); });
+  // Whoever is there sees at once how it ends.
+  const auto left = static_cast<int32_t>(session.StartTime[1] - now_);
+  realm_.After(std::clamp(left, 1, kStep), [this] { Step(); });
 }
 
 void War::Move() {

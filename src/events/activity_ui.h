@@ -19,6 +19,7 @@ class ActivityCard : public Component {
 // The hub that leads to the arena, the wars of the guilds and the rebels.
 class ActivityUI : public UIController {
  public:
+  bool IsPlace() const override { return true; }  // how a war ended is told here
   void Show() override;
   void Arena();
   void TDC();

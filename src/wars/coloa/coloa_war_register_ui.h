@@ -18,6 +18,7 @@ class CoLoaWarRegisteredGuildCell : public TableViewCell {
 // sends its data anew whenever a guild has registered.
 class ColoaWarRegisterUI : public UIController {
  public:
+  bool IsPlace() const override { return true; }  // how the war ended is told here
   void Show() override;
   void Register();
   void FindGuild();

@@ -15,6 +15,7 @@ class ThanhDamTimeRow : public Component {
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
 class ThanhDamWarUI : public UIController {
  public:
+  bool IsPlace() const override { return true; }  // how the war ended is told here
   void Show() override;
   void Choose(int row);
   void ShowRegister();
