@@ -406,17 +406,25 @@ int32_t War::Muster(int32_t guild, int32_t count) {
 }
 
 void War::Begin() {
-  constexpr int32_t kEachSide = 7;
+  constexpr int32_t kEachSide = 7, kComrades = 4;
   runs = true;
   scripts.clear();  // who fought in the last war could still see them
   now_ = starts_;
   Muster(session.OwnerGuildId, kEachSide);
-  // Where one guild has too few, the next sends more.
-  auto guilds = static_cast<int32_t>(attackers.size());
+  // Where one guild has too few, the next sends more. A player finds comrades there.
+  const auto is_played = [this](int32_t guild) {
+    return std::ranges::any_of(realm_.people, [guild](const auto& entry) {
+      return !entry.second.session.empty() && entry.second.player.Communication->GuildId == guild;
+    });
+  };
+  std::vector<int32_t> guilds = attackers;
+  std::ranges::partition(guilds, is_played);
+  auto left = static_cast<int32_t>(std::ssize(guilds));
   int32_t missing = kEachSide;
-  for (const int32_t guild : attackers) {
-    missing -= Muster(guild, (missing + guilds - 1) / guilds);
-    --guilds;
+  for (const int32_t guild : guilds) {
+    const int32_t share = (missing + left - 1) / left;
+    missing -= Muster(guild, is_played(guild) ? std::max(share, kComrades) : share);
+    --left;
   }
   for (const auto& [id, person] : realm_.people) {  // who had come before the realm was away
     const TileBattle& own = person.player.Battle->Coloa;
