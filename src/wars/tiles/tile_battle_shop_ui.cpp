@@ -96,6 +96,20 @@ int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
   }
 }
 
+void TileBattleShopUI::Offer(int32_t item) {
+  for (const auto shown : shopItems) {
+    const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shown->shopId);
+    if (offer.Reward.ValueOr(1, 0) != item) continue;
+    const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
+    const bool sold_out = offer.Max > 0 && bought >= offer.Max;
+    if (sold_out || PriceAt(offer.NeedResQuantity, bought) > GetAvailableCash(offer.NeedResType)) {
+      return;  // he sees what it costs in jade
+    }
+    lacking_ = item;
+    return BuyShopItemLimit(*shown);
+  }
+}
+
 void TileBattleShopUI::BuyShopItemLimit(TileBattleShopItem& shopItem) {
   const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopItem.shopId);
   const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
@@ -110,17 +124,19 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
 }
 
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
-  const auto buy = [this, id = offer.id, resource = price.resource](BuyShopItemUI& question,
-                                                                    int32_t count, int32_t cost) {
+  const auto buy = [this, id = offer.id, offer_item = offer.Reward.ValueOr(1, 0),
+                    resource = price.resource](BuyShopItemUI& question, int32_t count,
+                                               int32_t cost) {
     const bool with_cash = resource == resource::kCash;
     // The request itself asks for missing cash.
     if (!with_cash && cost > 0 &&
         !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
       return;
     }
-    const auto show = [this](const auto& reply) {
+    const auto show = [this, item = offer_item](const auto& reply) {
       GameUI::Instance().ShowRewardsInPassing(reply->Reward);
       Refresh();
+      if (item == lacking_) Close();
     };
     dataSource->BuyItem(id, count, with_cash ? cost : 0,
                         CloseOnSuccess(question, WhileAlive(this, show)));

@@ -30,6 +30,7 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
   void OnUISecond() override {  // the war behind it goes on
     if (dataSource) Refresh();
   }
+  void Offer(int32_t item);  // to who lacks it: the shop closes once he has bought it
   void BuyShopItemLimit(TileBattleShopItem& shopItem);
   void BuyShopItemCash(TileBattleShopItem& shopItem);
 
@@ -47,4 +48,5 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
   void Buy(const tables::TileBattleShopInfo& offer, const Price& price);
 
   ITileBattleShopDataSource* dataSource = nullptr;
+  int32_t lacking_ = 0;  // an item
 };

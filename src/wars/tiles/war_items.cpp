@@ -76,7 +76,7 @@ void TileWarItems::UseItem(int32_t itemId) {
   if (source_->ViewOnly()) return refused();
   if (GetItemCount(itemId) == 0 && WhatItStillDoes(itemId).empty()) {
     if (IsItemSelected()) return CancelUseItem();
-    return missing();
+    return missing(itemId);
   }
   if (!started_) return said(texts::ItemsFromStart());
   if (const Object* place = PlaceOfAimed(itemId)) {

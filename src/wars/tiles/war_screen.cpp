@@ -113,18 +113,21 @@ bool TileWarScreen::CanAct() {
 void TileWarScreen::Attend(TileWarItems& items) {
   items.refused.Add(this, [this] { CanAct(); });
   items.said.Add(this, [this](const std::string& text) { notifyMsg->Answer(text); });
-  items.missing.Add(this, [this] {
+  items.missing.Add(this, [this](int32_t item) {
     Ask({.title = texts::ItemTitle(),
          .message = texts::ItemMissing(),
          .yes = texts::ToWarShop(),
          .asker = this},
-        WhileAlive(this, [this] { ShowShop(); }));
+        WhileAlive(this, [this, item] {
+          ShowShop();
+          if (shop_) shop_->Offer(item);
+        }));
   });
 }
 
 // The war goes on behind it.
 void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
-  GameUI::Instance().OpenNow<TileBattleShopUI>(
+  shop_ = GameUI::Instance().OpenNow<TileBattleShopUI>(
       Template{name}, ClosesWith(this),
       WhenClosed{WhileAlive(&items, [&items] { items.ShowUsableItems(); })},
       std::ref<ITileBattleShopDataSource>(*this));

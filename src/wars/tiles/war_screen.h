@@ -14,6 +14,7 @@
 // The screen of a running war: the player's merit, how long it still takes, what is said and done.
 // The dialogs that it opens ask it; what both wars answer alike comes from the player's own part in
 // the war.
+class TileBattleShopUI;
 class TileWarScreen : public UIController,
                       public ITileBattleShopDataSource,
                       public ISetupActivityFormationDataSource {
@@ -77,4 +78,7 @@ class TileWarScreen : public UIController,
   std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t battleId = 0;
   bool isCountDownStart = true;
+
+ private:
+  Ref<TileBattleShopUI> shop_;
 };
