@@ -60,7 +60,19 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
 
 void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
+  constexpr int64_t kNews = 60;  // seconds
+  const models::ChatRecord* said = Player().Chat().LatestChat();
+  const int64_t left = said != nullptr ? said->CreateAt() + kNews - ServerNow() : 0;
+  latestChat->GetObject().Parent()->SetActive(left > 0);
+  chat_leaves_.Stop();
+  if (left <= 0) return;
   latestChat->Show(kHeight, ForWhom(Player().Chat()) + UIHelper::LatestChat(), nullptr);
+  chat_leaves_ = StartTask(ForgetChat(static_cast<float>(left)));
+}
+
+Task TileWarScreen::ForgetChat(float seconds) {
+  co_await Seconds(seconds);
+  latestChat->GetObject().Parent()->SetActive(false);
 }
 
 void TileWarScreen::RefreshLog(const Logs& logs) {

@@ -80,5 +80,8 @@ class TileWarScreen : public UIController,
   bool isCountDownStart = true;
 
  private:
+  Task ForgetChat(float seconds);  // what was said so long ago is no news
+
+  TaskHandle chat_leaves_;
   Ref<TileBattleShopUI> shop_;
 };
