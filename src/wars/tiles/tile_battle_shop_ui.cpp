@@ -124,7 +124,7 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
 }
 
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
-  const auto buy = [this, id = offer.id, offer_item = offer.Reward.ValueOr(1, 0),
+  const auto buy = [this, id = offer.id, item = offer.Reward.ValueOr(1, 0),
                     resource = price.resource](BuyShopItemUI& question, int32_t count,
                                                int32_t cost) {
     const bool with_cash = resource == resource::kCash;
@@ -133,7 +133,7 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
         !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
       return;
     }
-    const auto show = [this, item = offer_item](const auto& reply) {
+    const auto show = [this, item](const auto& reply) {
       GameUI::Instance().ShowRewardsInPassing(reply->Reward);
       Refresh();
       if (item == lacking_) Close();
