@@ -258,11 +258,10 @@ void War::TellOfDefeat(int32_t id) {
     const std::string told = fmt::format("Trận Cổ Loa: {}.", fighter->defeat);
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
-  realm_.Push(push::kCastleWarNews,
-              {.Msg = fighter->defeat +
-                      ". Ngài chạm trại đang sáng: nghỉ xong thì ra lại, trả vàng hay ngọc thì ra "
-                      "ngay."},
-              person);
+  realm_.Push(
+      push::kCastleWarNews,
+      {.Msg = fighter->defeat + ". Chạm trại sáng để ra lại, khỏi đợi thì trả vàng hay ngọc."},
+      person);
 }
 
 void War::TellOfMerit(int32_t id, int32_t before) {
