@@ -93,13 +93,14 @@ void TileBattleNotifyMsg::Answer(const std::string& msg) {
   playingActive = false;
   groupBroadcast->alpha = words->alpha = 1;
   Show(msg, kOfAnswer);
+  answers_ = true;
 }
 
 void TileBattleNotifyMsg::Show(const std::string& msg, double seconds) {
   currentNotifyMsg = msg;
   messageNofity->SetText(msg);
   currentProgress = 0;
-  touched_ = outdated_ = false;
+  touched_ = outdated_ = answers_ = false;
   hideTime = clocks::GameSeconds() + seconds;
 }
 
@@ -194,6 +195,7 @@ void TileBattleNotifyMsg::Receive() {
   while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
     if (IsOfOwnHit(msg)) {
       waiting_.push_front(msg);
+      outdated_ = outdated_ || answers_;
       continue;
     }
     const bool is_defeat = IsOfDefeat(msg);

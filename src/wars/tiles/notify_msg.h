@@ -50,4 +50,5 @@ class TileBattleNotifyMsg : public Component {
   bool playingActive = false;
   bool touched_ = false;   // something, since it is shown
   bool outdated_ = false;  // by a later fight, or a defeat
+  bool answers_ = false;   // a touch: what the next one hits outdates it
 };
