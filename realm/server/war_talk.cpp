@@ -90,8 +90,8 @@ class CastleTalk {
     const bool rests = comes->cell < 0;
     (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
     if (comes->id != speaker.id) {
-      return fmt::format("Tôi đang ở {}. {} sắp ra {} rồi!", own, comes->name,
-                         name == own ? "đây" : name);
+      return fmt::format("{} sắp ra {} rồi! Tôi đang ở {}.", comes->name,
+                         name == own ? "đây" : name, own);
     }
     return rests ? fmt::format("Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!", name)
                  : fmt::format("Có tôi đây, tôi ra {} ngay!", name);
