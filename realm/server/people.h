@@ -144,7 +144,8 @@ bool LivesAmongMarshals(const Realm& realm);        // and not among lords of so
 void Settle(Realm& realm, Person& person, int32_t guild);
 // To all members, who read it again whenever they come back; `but` knows it already.
 void SayInGuild(Realm& realm, int32_t guild, const ChatRecord& line, const Person* but = nullptr);
-void LeaveGuild(Realm& realm, Person& person);  // if he has one; others lead it on
+void LeaveGuild(Realm& realm, Person& person);           // if he has one; others lead it on
+inline constexpr const char* kLeftGuild = "left guild";  // the note of which he was in last
 // Makes him the president of a guild of his own, at whose door others wait.
 void MakePresident(Realm& realm, Person& person);
 

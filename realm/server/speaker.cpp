@@ -311,6 +311,67 @@ std::string Enlisting(const Talk& talk) {
              : fmt::format("{} đã ghi danh rồi", whose);
 }
 
+std::string WhereToEnlist(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  return castle_war::War::Of(talk.realm).TakesPart(guild)
+             ? fmt::format(
+                   "Cổ Loa thì {}. Còn Thanh Đàm, Võ đài thì ngài vào Thi tài, mở trận ấy mà bấm "
+                   "Ghi danh.",
+                   Enlisting(talk))
+             : "Ngài vào Thi tài, mở trận ấy: nút Ghi danh ở góc dưới bên phải. Đã ghi danh thì "
+               "nút mờ đi.";
+}
+
+// While it is fought.
+std::string WarNow(const Talk& talk) {
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (war.Find(std::stoi(talk.asker.id)) != nullptr) {
+    return "Ngài đang ở trong trận Cổ Loa đây!";
+  }
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kCoLoaTitle)) {
+    return fmt::format("Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem!", RankForWar(talk));
+  }
+  return war.TakesPart(guild)
+             ? fmt::format("{} đang {} Cổ Loa đấy: ngài vào Thi tài, mục Cổ Loa mà ra trận!",
+                           guild == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+                           war.SideOf(guild) == castle_war::kDefenders ? "giữ" : "đánh")
+             : "Cổ Loa đang đánh đấy, ngài vào Thi tài, mục Cổ Loa mà xem!";
+}
+
+std::string GuildInWar(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
+  if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
+  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
+    return fmt::format(
+        "{} chưa ghi danh trận Cổ Loa này. Ngài vào Thi tài, mục Cổ Loa, đến giờ thì bấm Ghi danh.",
+        whose);
+  }
+  return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
+                     guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
+                                                                  : "ghi danh rồi");
+}
+
+// What the realm knows of it: who never left one has lost none.
+std::string FormerGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  auto& notes = talk.asker.notes;
+  const Guild& left = GuildOf(talk.realm, static_cast<int32_t>(notes[kLeftGuild]));
+  const std::string now = own.Id > 0 ? fmt::format(" Giờ ngài ở hội {}.", own.Name) : "";
+  if (left.Id > 0 && left.Id != own.Id) {
+    return fmt::format("Hội cũ của ngài là {}: hội ấy vẫn còn, có {} người, còn {} chỗ.{}",
+                       left.Name, left.NumOfMember, RoomIn(left),
+                       own.Id > 0 ? now : " Ngài mở Bang hội mà xin vào lại.");
+  }
+  const bool had_one = notes[kLeftGuild] > 0 || notes["did QuitGuild"] > 0;
+  return fmt::format("{}{}",
+                     had_one      ? "Hội cũ thì ngài rời rồi."
+                     : own.Id > 0 ? "Trước hội này ngài chưa ở hội nào cả."
+                                  : "Ngài chưa từng vào hội nào, nên không có hội cũ mà tìm.",
+                     own.Id > 0 ? now : " " + Room(talk));
+}
+
 std::string Joining(const Talk& talk) {
   if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
@@ -466,6 +527,13 @@ std::string Founder(const Talk& talk) {
   return Coming(talk, hero, NameOf(hero.Name));
 }
 
+std::string Victories(const Talk& talk) {
+  const std::string next = Founder(talk), won = Grouped(talk.asker.notes["did victories"]);
+  return next.find(fmt::format("đã thắng {} trận", won)) != next.npos
+             ? next
+             : fmt::format("Ngài đã thắng {} trận ở Xuất chinh. {}", won, next);
+}
+
 std::string NextLevel(const Talk& talk, std::string_view building) {
   return advice::NextLevel(talk.asker.player, std::stoi(std::string(building)), talk.realm.Clock(),
                            StoresBefore(talk.speaker.hearers));
@@ -505,6 +573,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
        [](const Talk& talk) {
          return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
        }},
+      {"{former guild}", FormerGuild},
+      {"{guild in war}", GuildInWar},
       {"{guild's rank}", GuildsRank},
       {"{growth}",
        [](const Talk& talk) {
@@ -575,16 +645,13 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{more gold}", Supply<resource::kGold>},
       {"{more stone}", Supply<resource::kHoaCuong>},
       {"{war}", NextWar},
+      {"{victories}", Victories},
+      {"{where to enlist}", WhereToEnlist},
       {"{why raided}", WhyRaided},
       {"{why spied}", WhySpied}};
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (words.find("{war}") != words.npos && war.session.StartTime[0] <= talk.realm.Clock()) {
-    return war.Find(std::stoi(talk.asker.id))
-               ? fmt::format("Ngài đang ở trong trận Cổ Loa đây! Trận sau mở lúc {}.",
-                             NextWar(talk))
-               : fmt::format(
-                     "Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem! Trận sau mở lúc {}.",
-                     RankForWar(talk), NextWar(talk));
+    return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
   }
   std::string told;
   for (size_t at = 0; at < words.size();) {
@@ -651,6 +718,13 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   for (Answer& answer : answers) {
     answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
                                  : Spoken({realm, speaker, asker}, answer.words);
+  }
+  // What one answer has told the next needn't repeat.
+  for (size_t i = answers.size(); i-- > 1;) {
+    const bool is_told = std::ranges::any_of(std::span(answers).first(i), [&](const Answer& one) {
+      return one.words.find(answers[i].words) != one.words.npos;
+    });
+    if (is_told) answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
   }
   return answers;
 }

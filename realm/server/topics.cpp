@@ -203,6 +203,15 @@ const std::vector<Topic>& Topics() {
        "từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
        {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
 
+      {"former guild",
+       Either,
+       "hội cũ, từng ở/vào hội, ngày/hồi/lúc trước ~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không "
+       "còn hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       {"{former guild}"}},
+      {"guild in war",
+       Asked,
+       "hội mình/ta/tôi ~ có đi/ra/tham/dự ~ không, hội mình/ta/tôi ~ đi/ra/tham/dự ~ không",
+       {"{guild in war}"}},
       {"inviting friends",
        Asked,
        "rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, rủ/mời thêm người",
@@ -618,6 +627,7 @@ const std::vector<Topic>& Topics() {
        Either,
        "chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
        {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
+      {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
       {"room",
        Either,
        "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, hội mình có bao "
@@ -1220,8 +1230,14 @@ const std::vector<Topic>& Topics() {
        Asked,
        "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, đăng "
        "ký ở đâu, đăng ký thế nào",
-       {"Ngài vào Thi tài, mở trận ấy: nút Ghi danh ở góc dưới bên phải. Đã ghi danh thì nút mờ "
-        "đi."}},
+       {"{where to enlist}"}},
+      {"spending merit",
+       Asked,
+       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, chiến công ~ "
+       "tụt/giảm/mất/xuống",
+       {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
+        "theo "
+        "tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"merit",
        Asked,
        "chiến công, công huân",

@@ -336,7 +336,7 @@ bool IsOfTheGame(std::string_view about) {
       "teachers",  "guild's use",      "leaving guild",  "making friends", "ties of heroes",
       "plundered", "his own strength", "feeding heroes", "fight or build", "why fight",
       "target",    "offence",          "strongest",      "time",           "loss",
-      "room"};
+      "room",      "former guild",     "guild in war"};
   constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
                                             "liking", "foreign", "private"};
   const auto& topics = Topics();

@@ -23,6 +23,15 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Bang hội cũ của tôi còn không?", "former guild"},
+      {"hoi cu cua minh dau roi", "former guild"},
+      {"giờ tôi nên vào bang nào?", "which guild"},
+      {"Trận tới hội mình có đi không?", "guild in war"},
+      {"Tiêu chiến công mua đồ có bị tụt hạng không?", "spending merit"},
+      {"Thủ lĩnh 07:36 là gì vậy?", "seal of the rebels"},
+      {"Còn mấy trận nữa thì Quang Trung về?", "victories"},
+      {"Cho ta hỏi: muốn có voi thì phải làm gì trước?", "first elephants"},
+      {"Tiên phong sao còn khóa?", "places in the army"},
       {"Điểm luyện của tướng lấy ở đâu vậy mọi người?", "points of strategies"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
       {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},

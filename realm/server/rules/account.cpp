@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/features.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/account.h"
 #include "realm/messages/chat.h"
@@ -244,6 +245,15 @@ std::string WhatWasWritten(const Inbox& box, int64_t since) {
   return titles.empty() ? titles : titles + ".";
 }
 
+// Who comes back without one would look for it.
+std::string WhoseGuild(const Player& player) {
+  constexpr int32_t kGuilds = 8;  // as titles name them
+  const bool lacks = player.Communication->GuildId == 0;
+  return lacks && player.Game->Level >= feature::OpensAtLevel(kGuilds)
+             ? " Ngài chưa ở hội nào: mở Bang hội mà xin vào."
+             : "";
+}
+
 constexpr double kInHisCastle = 8;  // seconds after he has joined
 
 // The latest of what the drum told while he was away.
@@ -298,7 +308,7 @@ void Greet(Realm& realm, Person& person) {
             .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
             .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
                       WhatVillagesGave(player, absence) + WhoCame(person, absence.since) +
-                      WhatWasWritten(*player.Inbox, absence.since) +
+                      WhatWasWritten(*player.Inbox, absence.since) + WhoseGuild(player) +
                       " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });
 }

@@ -508,6 +508,7 @@ void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
     Person& person = turn.Other(asked.member_id);  // who lives on without the guild
     Leave(turn.realm, guild, person.id);
     person.player.Communication->GuildId = 0;
+    person.notes[kLeftGuild] = guild.Id;
     Carry(turn.realm, person);
   } else if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
@@ -599,6 +600,7 @@ void LeaveGuild(Realm& realm, Person& person) {
   const auto left = Guilds(realm).find(std::exchange(person.player.Communication->GuildId, 0));
   if (left == realm.guilds.end()) return;
   Guild& guild = left->second;
+  person.notes[kLeftGuild] = guild.Id;
   Leave(realm, guild, person.id);
   if (!guild.Members.empty()) return Tell(realm, guild);
   realm.guild_chats.erase(guild.Id);
