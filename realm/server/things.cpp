@@ -165,12 +165,24 @@ static void AddGuards(std::vector<Thing>& told) {
   }
 }
 
+static const char* WhereUsed(int32_t item) {
+  constexpr int32_t kFirstHaste = 11, kLastHaste = 14, kFirstLesson = 15, kLastLesson = 18;
+  if (item >= kFirstHaste && item <= kLastHaste) {
+    return " Ngài chạm nhà đang xây, bấm Rút ngắn là dùng được.";
+  }
+  return item >= kFirstLesson && item <= kLastLesson
+             ? " Ngài mở Tướng, chọn người, chạm mầm cây cạnh thanh kinh nghiệm mà cho dùng."
+             : "";
+}
+
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
   for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
-    if (!thing.name.empty() && !thing.use.empty()) told.push_back(std::move(thing));
+    if (thing.name.empty() || thing.use.empty()) continue;
+    thing.use += WhereUsed(item.id);
+    told.push_back(std::move(thing));
   }
   AddSkills(told);
   AddStudies(told);
