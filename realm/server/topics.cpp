@@ -998,6 +998,13 @@ const std::vector<Topic>& Topics() {
        "quân canh ~ đánh, canh thành ~ đánh",
        {"Quân canh thành thì ở lại giữ, không tính vào đội đi đánh. Ngài xếp canh vừa đủ, để quân "
         "giỏi đi đánh."}},
+      {"places in the army",
+       Asked,
+       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
+       "~ "
+       "chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, "
+       "khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
+       {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
        "đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
@@ -1221,6 +1228,12 @@ const std::vector<Topic>& Topics() {
        "mưu lược, chiến pháp",
        {"Mưu lược với chiến pháp là hai lối kế sách mà tướng dùng trong trận. Ngài mở Tướng, mục "
         "Kỹ năng mà xem."}},
+      {"victories",
+       Asked,
+       "năm mươi/50 trận, mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, "
+       "trận "
+       "thắng ~ tính, còn mấy/bao ~ trận",
+       {"{victories}"}},
       {"past war",
        Asked,
        "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, xem "
@@ -1294,6 +1307,14 @@ const std::vector<Topic>& Topics() {
        "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên "
        "nâng trang bị",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
+      {"first elephants",
+       Asked,
+       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao",
+       {"Voi nuôi ở Trại voi. {elephants}"}},
+      {"first horses",
+       Asked,
+       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao",
+       {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"which building",
        Asked,
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, gì trước, "
@@ -1404,6 +1425,12 @@ const std::vector<Topic>& Topics() {
        Asked,
        "thanh đàm",
        {"Thanh Đàm cứ mười phút một trận. {tile war}", "Cứ mười phút lại có trận. {tile war}"}},
+      {"seal of the rebels",
+       Asked,
+       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, thủ lĩnh ~ là "
+       "gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
+       {"Thủ lĩnh giặc lộ diện thì mép trái thành có nút Thủ lĩnh, số bên dưới là còn bao lâu để "
+        "gọi hắn ra. Ngài chạm vào, bấm Đánh trống: ai gọi trước thì có thưởng."}},
       {"rebels",
        Asked,
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
@@ -1559,10 +1586,6 @@ const std::vector<Topic>& Topics() {
        "chậm, tướng ~ cấp thấp",
        {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
         "{growth}"}},
-      {"places in the army",
-       Asked,
-       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận",
-       {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"rising",
        Asked,
        "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm "
