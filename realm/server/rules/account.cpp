@@ -208,11 +208,15 @@ std::string WhoCame(const Person& person, int64_t since) {
                      raids - lost, lost);
 }
 
-// Its text tells first what is done, and after a colon what comes of it.
-std::string WhatItBrings(int32_t research) {
-  std::string told = NameOf(tables::ResearchInfo::mapInfo.OrUnknown(research).Description);
-  if (const size_t colon = told.rfind(": "); colon != told.npos) told.erase(0, colon + 2);
-  return told.substr(0, told.find('.'));
+// By its name, and what its text tells after a colon comes of it.
+std::string Studied(int32_t research) {
+  constexpr int32_t kLevels = 100;  // so many numbers has each cell
+  const auto& cell = tables::ResearchPosInfo::mapInfo.OrUnknown(research / kLevels);
+  const std::string told = NameOf(tables::ResearchInfo::mapInfo.OrUnknown(research).Description);
+  const size_t colon = told.rfind(": ");
+  if (colon == told.npos) return NameOf(cell.Name);
+  return fmt::format("{} ({})", NameOf(cell.Name),
+                     told.substr(colon + 2, told.find('.', colon) - colon - 2));
 }
 
 // Before time passes for him: recruits, buildings and research that were over by now.
@@ -229,7 +233,7 @@ std::string WhatWasFinished(const Person& person, int64_t now, std::string_view 
     works.push_back(fmt::format("nâng {} lên cấp {}", NameOf(info.Name), building.UpgradingLevel));
   }
   for (const auto& [id, end] : player.Activity->Researching) {
-    if (end <= now) works.push_back(fmt::format("nghiên cứu ({})", WhatItBrings(id)));
+    if (end <= now) works.push_back("nghiên cứu " + Studied(id));
   }
   return works.empty() ? "" : fmt::format("{}: {}.", opening, fmt::join(works, ", "));
 }
