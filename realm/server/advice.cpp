@@ -129,6 +129,22 @@ std::string advice::NextTask(const Player& player) {
                               : "");
 }
 
+std::vector<advice::Task> advice::Tasks(const Player& player) {
+  const Activity& activity = *player.Activity;
+  std::vector<Task> all;
+  for (const QuestLine* line : {&activity.QuestTutor, &activity.QuestMain, &activity.QuestDaily}) {
+    for (const auto& [group, quest] : line->ActiveGroups) {
+      const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
+      if (info == nullptr) continue;
+      all.push_back({Worded(player, *info, info->Name),
+                     fmt::format("Việc trong cuốn sổ ở góc dưới bên trái. {} Ngài được {}/{} rồi.",
+                                 Worded(player, *info, info->Des),
+                                 Grouped(std::min(quest.Done, quest.Need)), Grouped(quest.Need))});
+    }
+  }
+  return all;
+}
+
 std::string advice::Chances(const Player& player, int64_t now) {
   constexpr size_t kEnough = 2;
   constexpr int64_t kManyTurns = 30;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace realm {
 struct Player;
@@ -10,6 +11,10 @@ struct Player;
 namespace advice {
 
 std::string NextTask(const Player& player);  // the one that his castle shows
+struct Task {
+  std::string name, asks;
+};
+std::vector<Task> Tasks(const Player& player);  // all that he is at
 // What he could do besides, or that there is nothing.
 std::string Chances(const Player& player, int64_t now);
 std::string Lessons(const Player& player);  // what heroes learn from, as far as he has it

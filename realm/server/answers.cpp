@@ -319,7 +319,9 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "quân, đánh sao/kiểu, được không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
-      "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu";
+      "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
+      "uy "
+      "danh";
   if (!thing.is_hero && HoldsOne(words, kOn)) return "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "

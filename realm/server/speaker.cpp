@@ -336,7 +336,9 @@ std::string WarNow(const Talk& talk) {
              ? fmt::format("{} đang {} Cổ Loa đấy: ngài vào Thi tài, mục Cổ Loa mà ra trận!",
                            guild == talk.speaker.guild ? "Hội ta" : "Hội ngài",
                            war.SideOf(guild) == castle_war::kDefenders ? "giữ" : "đánh")
-             : "Cổ Loa đang đánh đấy, ngài vào Thi tài, mục Cổ Loa mà xem!";
+             : fmt::format(
+                   "Cổ Loa đang đánh đấy, ngài vào Thi tài mà xem! {} nên chưa ra quân được.",
+                   guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
 }
 
 std::string GuildInWar(const Talk& talk) {
@@ -345,12 +347,15 @@ std::string GuildInWar(const Talk& talk) {
   if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
   if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
     return fmt::format(
-        "{} chưa ghi danh trận Cổ Loa này. Ngài vào Thi tài, mục Cổ Loa, đến giờ thì bấm Ghi danh.",
+        "{} chưa ghi danh. Đến giờ ghi danh, ngài vào Thi tài, mục Cổ Loa mà bấm: một người bấm là "
+        "cả hội được vào.",
         whose);
   }
-  return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
+  const bool runs = castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
+  return fmt::format("{} {}{}.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
-                                                                  : "ghi danh rồi");
+                                                                  : "ghi danh rồi",
+                     runs ? "" : ", ngài vào Thi tài, mục Cổ Loa mà ra trận cùng");
 }
 
 // What the realm knows of it: who never left one has lost none.
@@ -370,6 +375,16 @@ std::string FormerGuild(const Talk& talk) {
                      : own.Id > 0 ? "Trước hội này ngài chưa ở hội nào cả."
                                   : "Ngài chưa từng vào hội nào, nên không có hội cũ mà tìm.",
                      own.Id > 0 ? now : " " + Room(talk));
+}
+
+// For the next war: while one is fought, nobody knows who will hold the castle then.
+std::string NextEnlisting(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
+             ? fmt::format(
+                   "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
+                   "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
+                   NextWar(talk))
+             : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
 }
 
 std::string Joining(const Talk& talk) {
@@ -586,6 +601,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
                                StoresBefore(talk.speaker.hearers));
        }},
       {"{founder}", Founder},
+      {"{next enlisting}", NextEnlisting},
       {"{next camp}", [](const Talk& talk) { return advice::NextCamp(talk.asker.player); }},
       {"{next hero}",
        [](const Talk& talk) {

@@ -184,6 +184,9 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     thing.use += WhereUsed(item.id);
     told.push_back(std::move(thing));
   }
+  for (advice::Task& one : advice::Tasks(asker)) {
+    told.push_back({.name = std::move(one.name), .use = std::move(one.asks), .is_whole = true});
+  }
   AddSkills(told);
   AddStudies(told);
   AddGuards(told);

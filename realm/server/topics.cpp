@@ -779,14 +779,30 @@ const std::vector<Topic>& Topics() {
        "thanh đàm ~ thắng, thắng thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
+      {"hard blows",
+       Asked,
+       "đòn hiểm, tăng sức",
+       {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
+        "hiểm thì sát thương gấp đôi."}},
+      {"calling the rebels' chief",
+       Asked,
+       "gọi ~ lĩnh, trống ~ lĩnh",
+       {"Ai đánh trống trước thì gọi được thủ lĩnh giặc ra, được thưởng xu Bình Loạn với một Thư "
+        "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
       {"blows at the rebels",
        Asked,
+       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, lĩnh ~ chờ/nghỉ/tiếp, "
        "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao "
        "lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
       // What is only told.
+      {"holding the castle",
+       Asked,
+       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân giữ/đánh",
+       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
+        "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"taking the castle",
        Asked,
        "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
@@ -1440,7 +1456,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
        "đăng ký, đăng ký đánh, ghi danh đánh",
-       {"Trận Cổ Loa lúc {war} thì {enlisting}."}},
+       {"{next enlisting}"}},
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, lịch đánh/chiến, giờ nào đánh, mấy giờ có, tối/hôm nay đánh, "
