@@ -307,7 +307,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
       "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
-      "ra gì, có gì, được gì, ích gì, có ích";
+      "ra gì, có gì, được gì, ích gì, có ích, dùng khi nào";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, "
       "hết, thiếu, cần "
@@ -315,14 +315,16 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
-      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy "
+      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, trận nào, năm nào, đâu rồi, bao nhiêu "
+      "quân, mấy "
       "quân, đánh sao/kiểu, được không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy "
       "danh";
-  if (!thing.is_hero && HoldsOne(words, kOn)) return "";
+  static const Phrases kOfTies = "liên kết, mặc gì/đồ";
+  if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "

@@ -235,6 +235,10 @@ const std::vector<Topic>& Topics() {
        "được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp "
        "mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa",
        {"{ready}"}},
+      {"better soldiers",
+       Asked,
+       "toàn dân binh, dân binh yếu, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",
+       {"Học phép luyện quân ở Viện nghiên cứu thì Doanh trại tuyển được quân mới. {barracks}"}},
       {"weak heroes",
        Either,
        "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
@@ -627,6 +631,12 @@ const std::vector<Topic>& Topics() {
        Either,
        "chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
        {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
+      {"serving the guild",
+       Asked,
+       "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
+       {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
+        "hội "
+        "mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
       {"room",
        Either,
@@ -728,7 +738,8 @@ const std::vector<Topic>& Topics() {
         "chân dung ngài."}},
       {"ties of heroes",
        Asked,
-       "liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, tướng ~ kết nghĩa",
+       "liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, "
+       "tướng ~ kết nghĩa",
        {"Tướng kết nghĩa với nhau, cùng dưới trướng ngài thì mạnh thêm. Ngài mở Tướng, chọn người, "
         "vào Liên kết mà xem."}},
       {"friend",
@@ -779,6 +790,22 @@ const std::vector<Topic>& Topics() {
        "thanh đàm ~ thắng, thắng thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
+      {"going out to war",
+       Asked,
+       "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
+       {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
+        "ngả "
+        "thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
+      {"strength in war",
+       Asked,
+       "sinh lực, hồi sức",
+       {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
+        "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
+      {"why back in camp",
+       Asked,
+       "quân ~ về trại, quân ~ về thành",
+       {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
+        "về, lại còn thêm chiến công."}},
       {"hard blows",
        Asked,
        "đòn hiểm, tăng sức",
@@ -1003,6 +1030,11 @@ const std::vector<Topic>& Topics() {
        "bổ sung quân",
        {"Lúc ra trận, nút Bổ sung quân lấy quân ở Doanh trại vào đội cho đủ. Doanh trại hết thì "
         "ngài tuyển thêm ở đấy."}},
+      {"places of soldiers",
+       Asked,
+       "suất quân/là/nghĩa, suất ~ là/nghĩa, kỵ/voi/ngựa tính",
+       {"Suất là chỗ cho quân: một lính thường một suất, một kỵ binh hai, một tượng binh năm. Nâng "
+        "Doanh trại thì chứa được nhiều suất hơn."}},
       {"places of the formation",
        Asked,
        "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm",
@@ -1014,6 +1046,12 @@ const std::vector<Topic>& Topics() {
        "quân canh ~ đánh, canh thành ~ đánh",
        {"Quân canh thành thì ở lại giữ, không tính vào đội đi đánh. Ngài xếp canh vừa đủ, để quân "
         "giỏi đi đánh."}},
+      {"whom to send out",
+       Asked,
+       "cho/đem/chọn ai ra trận, ai ra trận trước",
+       {"Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: ai mạnh nhất thì được chọn. Giờ mạnh nhất "
+        "là "
+        "{best hero}."}},
       {"places in the army",
        Asked,
        "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
@@ -1474,7 +1512,8 @@ const std::vector<Topic>& Topics() {
        {"Hết trận Cổ Loa là thưởng về tận tay, ngài không phải đi nhận ở đâu cả."}},
       {"spoils",
        Asked,
-       "cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ loa, thắng cổ loa ~ gì",
+       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
+       "loa, thắng cổ loa ~ gì",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
@@ -1542,7 +1581,8 @@ const std::vector<Topic>& Topics() {
       {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
       {"defence",
        Asked,
-       "bị đánh/cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
+       "ai/người trông/canh thành, bị đánh/cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi "
+       "bị",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
@@ -1644,6 +1684,18 @@ const std::vector<Topic>& Topics() {
        {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người một "
         "món.",
         "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
+      {"best strategy",
+       Asked,
+       "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào, học/dạy/chọn kế sách nào",
+       {"Tướng giỏi trí lực thì hợp kế Mưu lược, giỏi vũ lực thì hợp Chiến pháp. Kế khó thì mạnh "
+        "mà "
+        "dễ hỏng."}},
+      {"chance of strategies",
+       Asked,
+       "thành công ~ là/nghĩa/sao/thế, tỉ/tỷ lệ thành công, xác suất, xstc",
+       {"Đó là phần trăm số lần kế sách ăn trong trận. Luyện kế ấy lên cấp thì dễ thành hơn, mà "
+        "tốn "
+        "điểm luyện."}},
       {"strategies",
        Asked,
        "kế/mua sách, mưu/học/sách kế, binh thư, sách ~ mua, sách ~ ở đâu",
@@ -1666,6 +1718,12 @@ const std::vector<Topic>& Topics() {
        "bộ đồ, bộ trang bị, đồ/trọn/cùng bộ",
        {"Một tướng mặc nhiều món cùng bộ thì được thêm sức. Ngài bấm Mặc nhanh, nó ưu tiên đồ cùng "
         "bộ."}},
+      {"dressing heroes",
+       Asked,
+       "mặc gì/đồ, trang bị ~ trống, ô ~ trống",
+       {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
+        "thì "
+        "mua ở Chợ."}},
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",
@@ -1748,10 +1806,6 @@ const std::vector<Topic>& Topics() {
        "khích lệ, nhiệt huyết, sĩ khí",
        {"Nhiệt huyết càng cao thì quân càng dễ thắng giáp chiến. Ngài khích lệ ở Võ đường, lên "
         "được tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
-      {"better soldiers",
-       Asked,
-       "toàn dân binh, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",
-       {"Học phép luyện quân ở Viện nghiên cứu thì Doanh trại tuyển được quân mới. {barracks}"}},
       {"peasants",
        Asked,
        "dân binh",
