@@ -315,7 +315,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
-      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, trận nào, năm nào, đâu rồi, bao nhiêu "
+      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, không thấy, trận nào, năm nào, đâu rồi, "
+      "bao nhiêu "
       "quân, mấy "
       "quân, đánh sao/kiểu, được không, trước";
   // Who has one asks what comes next, or how heroes get it.

@@ -94,6 +94,29 @@ std::string Rebels(const Talk& talk) {
              : "Ngài đánh góp một tay, lần nào cũng có quà.";
 }
 
+// Where their chief is at this moment.
+std::string RebelsNow(const Talk& talk) {
+  if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kBinhLoanTitle)) {
+    return Rebels(talk);
+  }
+  const BinhLoan& own = talk.asker.player.Battle->Binhloan;
+  const int64_t now = talk.realm.Clock();
+  if (own.StartAt > 0 && own.FinishedAt == 0) {
+    return own.StartAt > now
+               ? "Giặc đang kéo tới, chưa đầy một phút nữa là đánh được. Ngài vào Thi tài, Bình "
+                 "Loạn mà xếp đội hình đã."
+               : fmt::format(
+                     "Thủ lĩnh giặc đang ở đây, tới {} thì rút. Ngài vào Thi tài, Bình Loạn mà "
+                     "đánh, lần nào cũng có quà.",
+                     HourOf(own.ExpiredAt));
+  }
+  return own.ActivateStartAt > now
+             ? fmt::format("Thủ lĩnh giặc có thể trở lại từ {}. Đánh hắn ở Thi tài, Bình Loạn.",
+                           HourOf(own.ActivateStartAt + 1))
+             : "Trinh sát tìm ra thủ lĩnh giặc rồi: ngài vào Thi tài, Bình Loạn, bấm Đánh trống mà "
+               "gọi hắn ra.";
+}
+
 std::string Peace(const Talk& talk) {
   if (talk.speaker.hearers == Speaker::World) {
     return "Muốn giảng hòa với ai thì ngài nhắn riêng người ấy.";
@@ -281,6 +304,10 @@ std::string ArenaNow(const Talk& talk) {
       {kGroupsClose, "Võ đài đang vòng loại, tới {}: ai ghi danh rồi thì vào bấm Thách đấu."},
       {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}."},
       {kNextBegins, "Võ đài kỳ này xong rồi, kỳ sau ghi danh từ {}."}};
+  if (now < at(kGroupsOpen) && Find(*talk.realm.arena, talk.asker.id) != nullptr) {
+    return fmt::format("Ngài ghi danh Võ đài rồi, vòng loại mở lúc {}: lúc ấy vào bấm Thách đấu.",
+                       HourOf(at(kGroupsOpen)));
+  }
   const auto* stage =
       std::ranges::find_if(stages, [&](const auto& one) { return now < at(one.first); });
   if (stage == std::end(stages)) --stage;
@@ -640,6 +667,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{rank}", RankForWar},
       {"{ready}", Ready},
       {"{rebels}", Rebels},
+      {"{rebels now}", RebelsNow},
       {"{room}", Room},
       {"{next rank}", [](const Talk& talk) { return advice::NextRank(talk.asker.player); }},
       {"{strongest}", Strongest},

@@ -803,7 +803,7 @@ const std::vector<Topic>& Topics() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ về trại, quân ~ về thành",
+       "quân ~ về trại, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",
@@ -811,14 +811,18 @@ const std::vector<Topic>& Topics() {
        "đòn hiểm, tăng sức",
        {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
         "hiểm thì sát thương gấp đôi."}},
+      {"coming of the rebels",
+       Asked,
+       "giặc ~ kéo tới, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh ~ giờ/nào/lâu",
+       {"{rebels now}"}},
       {"calling the rebels' chief",
        Asked,
-       "gọi ~ lĩnh, trống ~ lĩnh",
+       "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",
        {"Ai đánh trống trước thì gọi được thủ lĩnh giặc ra, được thưởng xu Bình Loạn với một Thư "
         "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
       {"blows at the rebels",
        Asked,
-       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, lĩnh ~ chờ/nghỉ/tiếp, "
+       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, "
        "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao "
        "lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
@@ -956,9 +960,15 @@ const std::vector<Topic>& Topics() {
        "hằng/hàng/ngày",
        {"Việc Hằng ngày mở dần: ngài lên cấp, dựng thêm nhà, vào hội thì có thêm việc. Hôm nay "
         "chưa đủ việc thì rương cuối đành để đấy."}},
+      {"goods left over",
+       Asked,
+       "đồ/phẩm/món ~ không hết, đồ/phẩm/món ~ chưa dùng, đồ/phẩm/món còn lại",
+       {"Món mua cho trận mà chưa dùng thì để dành được cho trận sau. Món được phát thì trận nào "
+        "cũng phát lại."}},
       {"shop of war",
        Asked,
-       "ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, "
+       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ "
+       "mua/lấy/kiếm, "
        "đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ cổ loa/đàm, "
        "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
        "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
@@ -1059,9 +1069,14 @@ const std::vector<Topic>& Topics() {
        "chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, "
        "khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
+      {"chests on the road",
+       Asked,
+       "rương ~ đường, ải/đồn ~ rương, rương báu, rương ~ ải/đồn",
+       {"Rương trên đường ở Xuất chinh có tướng giặc giữ: hạ người ấy rồi chạm rương mà mở."}},
       {"formation",
        Asked,
-       "đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
+       "phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, "
+       "tả/hữu dực",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
         "mạnh nhất "
         "của mình. Rồi xem địch nhiều "
@@ -1488,8 +1503,8 @@ const std::vector<Topic>& Topics() {
       {"rebels",
        Asked,
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
-       {"Giặc nổi lúc nào thì Thi tài có đồng hồ, đánh ở mục Bình Loạn. {rebels}",
-        "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels}"}},
+       {"{rebels now}",
+        "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"enlisting",
        Asked,
        "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "

@@ -36,6 +36,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Dân binh yếu thế, làm sao có lính khác?", "better soldiers"},
       {"Thành công 45% nghĩa là sao?", "chance of strategies"},
       {"Sao không gọi quân về được?", "going out to war"},
+      {"Đồ mua trong Cổ Loa dùng không hết có mất không?", "goods left over"},
+      {"Bao giờ thủ lĩnh giặc trở lại?", "coming of the rebels"},
       {"Điểm luyện của tướng lấy ở đâu vậy mọi người?", "points of strategies"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
       {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},
