@@ -35,6 +35,7 @@ struct Talk {
   Realm& realm;
   const Speaker& speaker;
   Person& asker;
+  std::string_view said = {};
 };
 
 int32_t RoomIn(const Guild& guild) {
@@ -496,6 +497,11 @@ std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
 }
 
+const tables::HeroInfo& FounderOf(const Player& player) {
+  return RowOf<tables::HeroInfo>(
+      tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId).Leader);
+}
+
 // Somebody of the tables' heroes comes to the player: how, from how far he is. He says "ta" of
 // himself, others his name.
 std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_view called) {
@@ -532,10 +538,15 @@ std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_v
         "Lời hứa tới hạn rồi: chạm cuốn sổ ở góc dưới bên trái, nhận hết thưởng là đủ thẻ mời {}.",
         called);
   }
-  return fmt::format(
+  const std::string cards_told = fmt::format(
       "Đủ {} thẻ thì {} về, giờ mới có {}. Vào Chiêu mộ, mục Triệu tập, chạm chân dung ấy là thấy "
       "thẻ ở đâu.",
       needed, called, held);
+  const auto& lands = tables::KingdomInfo::mapInfo;
+  return std::ranges::find(lands, id, &tables::KingdomInfo::Leader) == lands.end()
+             ? cards_told
+             : fmt::format("Trận thắng ở Xuất chinh là để mời {}, chủ tướng xứ mình. {}",
+                           NameOf(FounderOf(player).Name), cards_told);
 }
 
 const tables::HeroInfo& HeroNamed(std::string_view name) {
@@ -562,11 +573,18 @@ std::string TrungNhi(const Talk& talk) {
   return Coming(talk, HeroNamed(kName), kName);
 }
 
-// Of the asker's land.
+// Whom he names, or the one of his own land.
 std::string Founder(const Talk& talk) {
-  const int32_t land = talk.asker.player.Index->KingdomId;
-  const auto& hero = RowOf<tables::HeroInfo>(tables::KingdomInfo::mapInfo.OrUnknown(land).Leader);
-  return Coming(talk, hero, NameOf(hero.Name));
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  const tables::HeroInfo* hero = &FounderOf(talk.asker.player);
+  for (const tables::KingdomInfo& land : tables::KingdomInfo::mapInfo) {
+    const auto* other = tables::HeroInfo::mapInfo.Find(land.Leader);
+    if (other != nullptr && said.find(plain(NameOf(other->Name))) != said.npos) hero = other;
+  }
+  return Coming(talk, *hero, NameOf(hero->Name));
 }
 
 std::string Victories(const Talk& talk) {
@@ -761,7 +779,7 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   }
   for (Answer& answer : answers) {
     answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
-                                 : Spoken({realm, speaker, asker}, answer.words);
+                                 : Spoken({realm, speaker, asker, said}, answer.words);
   }
   // What one answer has told the next needn't repeat.
   for (size_t i = answers.size(); i-- > 1;) {
