@@ -307,7 +307,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
       "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
-      "ra gì, có gì, được gì, ích gì, có ích, dùng khi nào";
+      "ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, "
       "hết, thiếu, cần "

@@ -165,6 +165,34 @@ static void AddGuards(std::vector<Thing>& told) {
   }
 }
 
+static void AddRanks(std::vector<Thing>& told) {
+  for (const tables::WarlordTitleInfo& one : tables::WarlordTitleInfo::mapInfo) {
+    told.push_back({.name = NameOf(one.Name),
+                    .use = fmt::format("Đó là chức của người cấp {}, lên bằng uy danh.", one.id),
+                    .is_whole = true});
+  }
+}
+
+// The castles of the campaign, each behind the one before.
+static void AddCastles(std::vector<Thing>& told, const Player& asker) {
+  std::string before;
+  for (const tables::PvECastleInfo& castle : tables::PvECastleInfo::mapInfo) {
+    const std::string name = NameOf(castle.Name);
+    const auto reached = asker.Castle->Campaign.find(castle.id);
+    const size_t camps = castle.CampForces.size();
+    std::string way = fmt::format("Ngài hạ xong {} thì mới đánh tới đấy được.", before);
+    if (reached != asker.Castle->Campaign.end()) {
+      const auto beaten = static_cast<size_t>(reached->second.FightingIndex);
+      way = beaten >= camps
+                ? "Ngài hạ hết đồn ở đấy rồi."
+                : fmt::format("Ngài hạ được {} trong {} đồn ở đấy. Vào Xuất chinh mà đánh tiếp.",
+                              beaten, camps);
+    }
+    if (camps > 0) told.push_back({.name = name, .use = way, .source = way});
+    before = name;
+  }
+}
+
 static const char* WhereUsed(int32_t item) {
   constexpr int32_t kFirstHaste = 11, kLastHaste = 14, kFirstLesson = 15, kLastLesson = 18;
   if (item >= kFirstHaste && item <= kLastHaste) {
@@ -190,6 +218,8 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   AddSkills(told);
   AddStudies(told);
   AddGuards(told);
+  AddRanks(told);
+  AddCastles(told, asker);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;
     told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker, stores), .is_hero = true});

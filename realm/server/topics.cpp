@@ -679,7 +679,8 @@ const std::vector<Topic>& Topics() {
         "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
       {"holder",
        Asked,
-       "ai giữ, ai đang giữ, hội nào giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai/hội, chủ cổ "
+       "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, cổ loa của "
+       "ai/hội, chủ cổ "
        "loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
       {"own guild",
@@ -710,6 +711,10 @@ const std::vector<Topic>& Topics() {
        "game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
+      {"price of soldiers",
+       Asked,
+       "tuyển/luyện/mộ quân/lính ~ mất/tốn/giá, quân/lính ~ tốn/giá ~ gì/nhiêu",
+       {"Tuyển quân tốn dân binh, khí giới, lương với một lượt hành quân, không mất vàng."}},
       {"loss",
        Either,
        "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, lấy mất, "
@@ -1040,6 +1045,11 @@ const std::vector<Topic>& Topics() {
        "bổ sung quân",
        {"Lúc ra trận, nút Bổ sung quân lấy quân ở Doanh trại vào đội cho đủ. Doanh trại hết thì "
         "ngài tuyển thêm ở đấy."}},
+      {"hurrying soldiers",
+       Asked,
+       "luyện/tuyển quân/lính ~ lâu/chờ/nhanh, quân/lính ~ luyện ~ lâu/chờ/nhanh",
+       {"Ngài vào Doanh trại, mở loại quân đang luyện rồi bấm Rút ngắn: có Nén nhang hay Đồng hồ "
+        "cát thì xong sớm."}},
       {"places of soldiers",
        Asked,
        "suất quân/là/nghĩa, suất ~ là/nghĩa, kỵ/voi/ngựa tính",
@@ -1069,10 +1079,6 @@ const std::vector<Topic>& Topics() {
        "chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, "
        "khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
-      {"chests on the road",
-       Asked,
-       "rương ~ đường, ải/đồn ~ rương, rương báu, rương ~ ải/đồn",
-       {"Rương trên đường ở Xuất chinh có tướng giặc giữ: hạ người ấy rồi chạm rương mà mở."}},
       {"formation",
        Asked,
        "phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, "
@@ -1085,7 +1091,8 @@ const std::vector<Topic>& Topics() {
         "đi đầu."}},
       {"busy heroes",
        Asked,
-       "tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ "
+       "tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, "
+       "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ "
        "ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
         "chờ."}},
@@ -1184,7 +1191,8 @@ const std::vector<Topic>& Topics() {
         "nghiên cứu."}},
       {"builders",
        Either,
-       "đội/hai thợ, thợ thứ hai, thêm thợ xây, mở thêm thợ, thợ xây thứ, xây hai nhà, xây cùng "
+       "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, mở "
+       "thêm thợ, thợ xây thứ, xây hai nhà, xây cùng "
        "lúc, thợ xây ~ thêm",
        {"{builders}"}},
       {"friends",
@@ -1194,8 +1202,16 @@ const std::vector<Topic>& Topics() {
         "Bằng hữu nằm sau chân dung của ngài, góc trên bên trái."}},
       {"chests of the campaign",
        Asked,
-       "rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải",
+       "rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải, rương ~ đường, "
+       "ải/đồn ~ "
+       "rương, rương báu",
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
+      {"chests of the day",
+       Asked,
+       "rương hằng/hàng ngày, rương ~ mỗi/trong ngày, hằng/hàng ngày ~ mới/đổi",
+       {"Cuốn sổ ở góc dưới bên trái, mục Hằng ngày: xong 5, 10, 15 việc thì chạm rương mà mở. "
+        "Đồng "
+        "hồ dưới ấy đếm tới lúc có việc mới."}},
       {"store",
        Asked,
        "kho/túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
@@ -1222,7 +1238,7 @@ const std::vector<Topic>& Topics() {
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
-       "nghiên cứu gì/nào, nghiên cứu cái gì, học gì trước",
+       "nghiên cứu gì/nào, nghiên cứu cái gì, học gì ~ trước, học gì trước",
        {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
         "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"another land",
@@ -1297,6 +1313,10 @@ const std::vector<Topic>& Topics() {
        "mưu lược, chiến pháp",
        {"Mưu lược với chiến pháp là hai lối kế sách mà tướng dùng trong trận. Ngài mở Tướng, mục "
         "Kỹ năng mà xem."}},
+      {"most glory",
+       Asked,
+       "uy danh ~ trận, trận ~ uy danh, nhiều uy danh",
+       {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"victories",
        Asked,
        "năm mươi/50 trận, mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, "
@@ -1456,8 +1476,10 @@ const std::vector<Topic>& Topics() {
       {"rewards of tasks",
        Asked,
        "nhận thưởng, quà/thưởng nhiệm vụ, thưởng ở đâu, thưởng đâu",
-       {"Việc nào xong thì ngài chạm cuốn sổ ở góc dưới bên trái mà nhận thưởng.",
-        "Thưởng nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
+       {"Thưởng trận thì vào kho ngay. Thưởng việc thì ngài chạm cuốn sổ ở góc dưới bên trái mà "
+        "nhận.",
+        "Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận. Thưởng trận "
+        "thì vào kho ngay."}},
       {"which road",
        Asked,
        "đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại nào, trại nào ~ cổ loa",

@@ -330,14 +330,38 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
-  constexpr std::string_view kEarly[] = {
-      "return",         "limits",           "ready",          "weak heroes",    "his stage",
-      "holder",         "champion",         "best guild",     "losing",         "tips",
-      "teachers",       "guild's use",      "leaving guild",  "making friends", "ties of heroes",
-      "plundered",      "his own strength", "feeding heroes", "fight or build", "why fight",
-      "target",         "offence",          "strongest",      "time",           "loss",
-      "room",           "former guild",     "guild in war",   "which guild",    "serving the guild",
-      "better soldiers"};
+  constexpr std::string_view kEarly[] = {"return",
+                                         "limits",
+                                         "ready",
+                                         "weak heroes",
+                                         "his stage",
+                                         "holder",
+                                         "champion",
+                                         "best guild",
+                                         "losing",
+                                         "tips",
+                                         "teachers",
+                                         "guild's use",
+                                         "leaving guild",
+                                         "making friends",
+                                         "ties of heroes",
+                                         "plundered",
+                                         "his own strength",
+                                         "feeding heroes",
+                                         "fight or build",
+                                         "why fight",
+                                         "target",
+                                         "offence",
+                                         "strongest",
+                                         "time",
+                                         "loss",
+                                         "room",
+                                         "former guild",
+                                         "guild in war",
+                                         "which guild",
+                                         "serving the guild",
+                                         "better soldiers",
+                                         "price of soldiers"};
   constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
                                             "liking", "foreign", "private"};
   const auto& topics = Topics();
