@@ -439,10 +439,10 @@ void GreetFrom(const Player& player, const Write& write) {
   const std::string name = NameOf(hero.Name);
   const int32_t cards = RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard;
   const std::string words = fmt::format(
-      "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Việc nước còn dở, ta chưa về "
-      "ngay được. Ngài cứ đem quân chinh phạt: xong mỗi chặng, ta gửi thêm thẻ mang tên ta. Thắng "
-      "năm mươi trận là đủ {1} thẻ, ta sẽ về dưới cờ của ngài. Còn thiếu bao nhiêu, mời ngài xem ở "
-      "Chiêu mộ, mục Triệu tập.",
+      "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Ngài cứ đem quân đi Xuất chinh, "
+      "trận thắng nào ta cũng đếm, từ trận đầu. Xong phần dẫn đường, ngài nhận thẻ mang tên ta ở "
+      "các mốc 5, 20 và 50 trận: đủ {1} thẻ, ta về dưới cờ của ngài. Đã thắng mấy trận, mời ngài "
+      "xem ở Chiêu mộ, mục Triệu tập.",
       name, cards);
   Gift& letter = write("Người giữ đất gửi lời", words.c_str(), 0);
   if (const Villager* founder = FindVillager(name)) letter.SenderId = founder->id;

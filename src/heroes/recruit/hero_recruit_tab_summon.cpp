@@ -97,7 +97,7 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
   if (hero.Kingdom != Player().Index().KingdomId()) return "";
   const models::QuestLine& line = Player().Activity().QuestMain();
   const tables::QuestInfo* first = nullptr;
-  int32_t cards = 0, later = 0;
+  int32_t cards = 0, later = 0, needed = 0;
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     const int32_t brings = quest.Line == quest_line::kMain ? CardsIn(quest.Reward, hero) : 0;
     const auto* now = line.ActiveGroups().Find(quest.Group);
@@ -106,13 +106,20 @@ std::string TasksWithCards(const tables::HeroInfo& hero) {
     if (brings == 0 || over) continue;
     (first == nullptr ? cards : later) += brings;
     if (first == nullptr) first = &quest;
+    needed = quest.Need;
   }
   if (first == nullptr) return "";
   const bool guided = !Player().Activity().QuestTutor().ActiveGroups().empty();
   if (guided && line.ActiveGroups().Find(first->Group) == nullptr) {
-    return texts::CardsAfterGuide(cards + later);
+    constexpr int32_t kBattlesWon = 2;  // a goal of achievements
+    const int32_t won = Player().Activity().Achievement().ValueOr(kBattlesWon, 0);
+    return texts::CardsAfterGuide(std::min(won, needed), needed, cards + later);
   }
-  const std::string name = GameAssets::GetLocalizeText(first->Name);
+  std::string name = fmt::format("“{}”", GameAssets::GetLocalizeText(first->Name));
+  if (const auto* now = line.ActiveGroups().Find(first->Group);
+      now && now->QuestId() == first->id) {
+    name += fmt::format(" ({}/{})", now->Done(), now->Need());
+  }
   return later == 0 ? texts::CardsOfTask(name, cards) : texts::CardsOfTasks(name, cards, later);
 }
 
