@@ -141,6 +141,15 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
   return item;
 }
 
+std::string NameAndUse(int32_t itemId) {
+  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
+  if (item == nullptr) return {};
+  const std::string name = GameAssets::GetLocalizeText(item->Name);
+  if (item->EffectDetail <= 0) return name;
+  return fmt::format("{}\n<size=20>{}</size>", name,
+                     GameAssets::GetLocalizeText(item->EffectDetail));
+}
+
 std::string UseOfGoods(int32_t itemId) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   if (item == nullptr || item->EffectDetail <= 0) return {};

@@ -1,6 +1,5 @@
 #include "framework/common_ui/item_view.h"
 
-#include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/name_on_hold.h"
@@ -19,7 +18,7 @@ void ItemView::ShowItem(int32_t itemId, int64_t quantity) {
 }
 void ItemView::ShowItem(int32_t itemId, const std::string& text) {
   Icon->SetSprite(GameAssets::GetItemIcon(itemId));
-  NameOnHold::Set(*this, UIHelper::GetRewardName(std::array{reward::kItem, itemId, 1}));
+  NameOnHold::Set(*this, UIHelper::NameAndUse(itemId));
   Quanlity->SetText(text);
 }
 void ItemView::ShowItemCost(int32_t itemId, int64_t required, int64_t owned) {
