@@ -172,6 +172,18 @@ std::string UseOfCards(int32_t heroId) {
                          : texts::CardToSpare(name, goal.held);
 }
 
+std::string GiftsFillStores(const tables::IntLists& rewards) {
+  std::string goods;
+  for (const tables::Ints& reward : rewards) {
+    if (reward.size() < 3 || reward[0] != reward::kResource ||
+        !stock::Fills(reward[1], reward[2])) {
+      continue;
+    }
+    goods += (goods.empty() ? "" : ", ") + ResourceName(reward[1]);
+  }
+  return goods.empty() ? goods : texts::GiftsFillStores(goods);
+}
+
 std::string FillsStore(std::span<const int32_t> reward, int64_t count) {
   const bool fills = reward.size() > 2 && reward[0] == reward::kResource &&
                      stock::Fills(reward[1], reward[2] * count);
