@@ -70,6 +70,12 @@ bool IsOnScreen(const Object& finger) {
 
 }  // namespace
 
+bool TutorialUI::OnBackKey() {
+  if (!groupContent->IsActive()) return false;
+  Continue();
+  return true;
+}
+
 // The elder of the opening story goes on giving advice.
 void TutorialUI::ShowTextTalk(const std::string& message) {
   objGroupTouch->SetActive(false);
