@@ -81,6 +81,19 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_FALSE(popup.GetObject().IsActive());
 }
 
+TEST_F(CommonDialogs, ATouchWhileRewardsAppearIsEnoughToGoOn) {
+  ReceiveRewardUI& popup = *ui_->rewardsUI;
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  ui_->ShowRewards(Gift(state));
+  Frames(19);
+  popup.Tap();
+  Frames(40);
+  EXPECT_TRUE(popup.GetObject().IsActive());  // long enough to be read
+  Frames(120);
+  EXPECT_FALSE(popup.GetObject().IsActive());
+}
+
 TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {
   ReceiveRewardUI& popup = *ui_->rewardsUI;
   tables::ResourceTypeInfo::mapInfo.Add({.id = resource::kFood});

@@ -29,7 +29,8 @@ UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, told, guest, guestFrame, guestI
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
-constexpr size_t kFew = 4;  // things, that a glance takes in
+constexpr float kGlance = 0.3f;  // an earlier touch was meant for what lies below
+constexpr size_t kFew = 4;       // things, that a glance takes in
 
 Object& ObjectOf(Object& object) {
   return object;
@@ -86,6 +87,7 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   canvasGroup->blocks_pointer = true;
   canvasGroup->alpha = 1;
   showing_rewards_ = true;
+  shown_at_ = clocks::GameSeconds();
   pass_.Stop();
   feast->SetActive(true);
   passing->SetActive(false);
@@ -250,7 +252,6 @@ void ReceiveRewardUI::RaiseDust(const Object& from) {
 }
 
 Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
-  constexpr float kGlance = 0.3f;  // an earlier touch was meant for what lies below
   const Ref<ui::CanvasGroup> group = &shown->GetOrAdd<ui::CanvasGroup>();
   if (!ui::Movements::Instance().IsRunning(*group)) co_await Seconds(kGlance);
   while (group && ui::Movements::Instance().IsRunning(*group)) co_await NextFrame();
@@ -302,7 +303,10 @@ void ReceiveRewardUI::OnFrame() {
 
 // Many things are read first, and have a button.
 void ReceiveRewardUI::Tap() {
-  if (entries_.size() <= kFew) HideGiftRewards();
+  if (entries_.size() > kFew) return;
+  const bool meant = clocks::GameSeconds() - shown_at_ > kGlance;
+  if (!showing_rewards_) return HideGiftRewards();
+  if (meant && !full->GetObject().IsActive()) pass_ = StartTask(LeaveSoon());
 }
 
 Task ReceiveRewardUI::FadeOut() {
@@ -316,6 +320,7 @@ Task ReceiveRewardUI::FadeOut() {
 }
 
 void ReceiveRewardUI::OnUIRemoved() {
+  pass_.Stop();
   showing_rewards_ = hiding_rewards_ = false;
   StoreRewards();
 }

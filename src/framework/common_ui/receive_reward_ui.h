@@ -86,6 +86,7 @@ class ReceiveRewardUI : public UIController {
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
   TaskHandle pass_;
+  double shown_at_ = 0;
   float most_height_ = 0;  // of the list
   bool allow_skip_ = false;
   bool showing_rewards_ = false;
