@@ -323,7 +323,7 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
   }
   if (target.strong > 0) return;
   const std::string road = RoadOf(target.cell);
-  Fall(target, archer);
+  Fall(target);
   if (PlayerOf(target) == nullptr) return;
   target.defeat = fmt::format("Tên của {} làm quân ngài tan ở {}", archer.name, road);
   TellOfDefeat(target.id);
@@ -664,7 +664,7 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
   const int32_t before = std::exchange(winner.strong, std::max(100, left));
-  Fall(loser, winner);
+  Fall(loser);
   if (PlayerOf(loser) != nullptr) {
     loser.defeat = fmt::format("{} đánh tan quân ngài ở {}", winner.name, RoadOf(cell));
     TellOfDefeat(loser.id);
@@ -719,9 +719,7 @@ void War::GiveBackItems(Fighter& fighter) {
   }
 }
 
-void War::Fall(Fighter& fighter, const Fighter& by) {
-  // What the winner has used on him has served.
-  std::erase_if(fighter.used, [&by](const UsedItem& item) { return item.by == by.id; });
+void War::Fall(Fighter& fighter) {
   fighter.strong = 0;
   if (Person* person = PlayerOf(fighter)) person->player.Battle->Coloa.DiedAt = now_;
   Rest(fighter, kRest);

@@ -134,7 +134,7 @@ class War {
   void Relieve();
   void MakeWay();
   void CallBack(const std::string& text);  // those who fight here and have left
-  void Fall(Fighter& fighter, const Fighter& by);
+  void Fall(Fighter& fighter);
   void GiveBackItems(Fighter& fighter);
   void Rest(Fighter& fighter, int32_t seconds);
   void ComeBack();
