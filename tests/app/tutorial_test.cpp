@@ -58,9 +58,9 @@ TEST_F(ScreensFixture, TheGuidesFingerStandsBesideItsFrame) {
   EXPECT_FALSE(guide.touchSpot->IsActive());
 }
 
-// Says why, points at the house, and is silent as soon as the player turns to something else.
 const realm::Game kRich{.Resource = {.Gold = 100'000, .Food = 100'000}};
 
+// Says why, points at the house, and is silent as soon as the player turns to something else.
 TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   PlayerModel& player = Player();
   realm::Activity activity;

@@ -96,7 +96,8 @@ TutorialQuestInfo WayToDailyTasks() {
 
 // With every builder at work, to where the next will be free, and can be so sooner; until he is.
 TutorialQuestInfo WayToBuilders(int32_t building) {
-  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding), kHasGrown = 0;
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding),
+                kHasGrown = static_cast<int>(TutorialCondition::BuildingLevel);
   return {.Id = 1,
           .Steps = {{.Type = TutorialStepType::Talk,
                      .Message = texts::GuideBuilders.id,
@@ -106,6 +107,7 @@ TutorialQuestInfo WayToBuilders(int32_t building) {
           .SubQuests = {
               {{kHasGrown, building, DataHelper::LevelOf(Player().Castle(), building)}, {1}}}};
 }
+
 // The building that this quest must wait for; 0 when it can begin, or has.
 int32_t WaitsFor(const tables::QuestInfo& quest) {
   if (quest.Action != kBuildingLevel || quest.Params.empty()) return 0;

@@ -18,23 +18,6 @@
 
 namespace {
 
-enum TutorialCondition {
-  BuildingLevel,
-  BuildingLand,
-  BuildingWorker,
-  BuildingStaff,
-  Popularity,
-  FirstCampaignBattle,
-  HeroTitle,
-  BuildingUpgrading,
-  StartedOneOfResearchIds,
-  Researched,
-  StartedResearchBonusSoldier,
-  ResearchedBonusSoldier,
-  WaitingMainQuestReward,
-  TrainedSoldiersMarch
-};
-
 // Trains the soldiers that the player's kingdom is known for; 0 when there is none.
 int32_t BonusSoldierResearch(const PlayerModel& player) {
   for (const int32_t cell : {9, 10, 11, 12, 13}) {
@@ -100,7 +83,8 @@ bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& pla
   const models::Castle& castle = player.Castle();
   const models::Building* building = castle.Buildings().Find(p(1));
   const bool upgrading = building && building->FinishedUpgradeAt() > ServerNow();
-  switch (condition[0]) {
+  using enum TutorialCondition;
+  switch (static_cast<TutorialCondition>(condition[0])) {
     case BuildingLevel:
       return building && building->Level() > p(2);
     case BuildingLand:

@@ -11,6 +11,23 @@ class PlayerModel;
 enum class TutorialStepType { ClickUIRect, Talk };
 enum class TutorialMsgType { Normal, BonusSoldier };  // {0}: the kingdom's favoured soldiers
 
+enum class TutorialCondition {
+  BuildingLevel,  // higher than that
+  BuildingLand,
+  BuildingWorker,
+  BuildingStaff,
+  Popularity,
+  FirstCampaignBattle,
+  HeroTitle,
+  BuildingUpgrading,
+  StartedOneOfResearchIds,
+  Researched,
+  StartedResearchBonusSoldier,
+  ResearchedBonusSoldier,
+  WaitingMainQuestReward,
+  TrainedSoldiersMarch
+};
+
 struct TutorialQuestStepInfo {
   TutorialStepType Type = TutorialStepType::ClickUIRect;
   int Message = 0;  // a client text
