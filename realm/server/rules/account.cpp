@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/costs.h"
 #include "data/rules/features.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/account.h"
@@ -208,15 +209,15 @@ std::string WhoCame(const Person& person, int64_t since) {
                      raids - lost, lost);
 }
 
-// By its name, and what its text tells after a colon comes of it.
-std::string Studied(int32_t research) {
-  constexpr int32_t kLevels = 100;  // so many numbers has each cell
-  const auto& cell = tables::ResearchPosInfo::mapInfo.OrUnknown(research / kLevels);
+// Its text tells first what is done, and mostly after a colon what comes of it.
+std::string StudyWithWhatItBrings(int32_t research) {
+  const int32_t place = DataHelper::ResearchPosIdFromResearchId(research);
+  const std::string name = NameOf(tables::ResearchPosInfo::mapInfo.OrUnknown(place).Name);
   const std::string told = NameOf(tables::ResearchInfo::mapInfo.OrUnknown(research).Description);
   const size_t colon = told.rfind(": ");
-  if (colon == told.npos) return NameOf(cell.Name);
-  return fmt::format("{} ({})", NameOf(cell.Name),
-                     told.substr(colon + 2, told.find('.', colon) - colon - 2));
+  if (colon == told.npos) return name;
+  const size_t brings = colon + 2;
+  return fmt::format("{} ({})", name, told.substr(brings, told.find('.', brings) - brings));
 }
 
 // Before time passes for him: recruits, buildings and research that were over by now.
@@ -233,7 +234,7 @@ std::string WhatWasFinished(const Person& person, int64_t now, std::string_view 
     works.push_back(fmt::format("nâng {} lên cấp {}", NameOf(info.Name), building.UpgradingLevel));
   }
   for (const auto& [id, end] : player.Activity->Researching) {
-    if (end <= now) works.push_back("nghiên cứu " + Studied(id));
+    if (end <= now) works.push_back("nghiên cứu " + StudyWithWhatItBrings(id));
   }
   return works.empty() ? "" : fmt::format("{}: {}.", opening, fmt::join(works, ", "));
 }
