@@ -2,7 +2,9 @@
 
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
+#include "data/rules/indexes.h"
 #include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
@@ -16,6 +18,7 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"
+#include "tables/quests.h"
 #include "tables/rules.h"
 
 // How heroes come: invited, called by their cards, or met on patrol.
@@ -43,6 +46,17 @@ std::vector<int32_t> Invited(const Player& player, bool special) {
   return heroes;
 }
 
+// Whose cards the tasks bring: he comes as he has promised, not by chance before.
+bool HasPromised(int32_t kingdom, int32_t hero) {
+  return std::ranges::any_of(tables::QuestInfo::mapInfo, [=](const tables::QuestInfo& quest) {
+    return quest.Line == quest_line::kMain &&
+           std::ranges::any_of(quest.Reward, [=](const tables::Ints& reward) {
+             return reward.size() > 2 && reward[0] == reward::kCard &&
+                    DataHelper::HeroOnCard(kingdom, reward[1]) == hero;
+           });
+  });
+}
+
 // The first invitation brings somebody new, and ten bring at least one, while there is anybody
 // left.
 bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
@@ -53,7 +67,12 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
     return heroes;
   };
   std::vector<int32_t> heroes = strangers(special);
-  if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
+  if (heroes.empty()) {  // a newcomer has all the lesser ones
+    heroes = strangers(!special);
+    const auto promised = std::ranges::partition(
+        heroes, [&player](int32_t id) { return !HasPromised(player.Index->KingdomId, id); });
+    if (promised.begin() != heroes.begin()) heroes.erase(promised.begin(), heroes.end());
+  }
   if (heroes.empty()) return false;
   const int32_t hero[] = {reward::kHero, heroes[static_cast<size_t>(turn.Luck(heroes.size()))]};
   Fill(gift, hero);
