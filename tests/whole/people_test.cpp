@@ -346,9 +346,10 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
   const LocalRealm realm(REALM_PROGRAM, "newcomer");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  realm.Tell("player " + Player().Index().UserId() +
-             R"( {"Battle": {"SoldierLevel": {"Infantry": 1}}})");
-  constexpr int32_t kFarm = 2;
+  constexpr int32_t kFarm = 2, kSpies = 201;
+  realm.Tell(fmt::format(
+      R"(player {} {{"Battle": {{"SoldierLevel": {{"Infantry": 1}}}}, "Activity": {{"Researching": {{"{}": {}}}}}}})",
+      Player().Index().UserId(), kSpies, ServerNow() + 60));
   bool builds = false;
   NET_UpgradeBuilding(kFarm, Player().Castle().Buildings()[kFarm].Level() + 1,
                       [&builds](bool success) { builds = success; });
@@ -360,6 +361,7 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
     for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
       const std::string& words = letter.Description();
       found |= words.find("nâng Đồng ruộng lên cấp 2") != std::string::npos &&
+               words.find("nghiên cứu Mật thám") != std::string::npos &&
                words.find("làng góp cho ngài 1") != std::string::npos;
     }
     return found;
