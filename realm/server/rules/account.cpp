@@ -209,6 +209,15 @@ std::string WhoCame(const Person& person, int64_t since) {
                      raids - lost, lost);
 }
 
+// It may have fallen meanwhile, to his guild or from it.
+std::string WhoHoldsTheCastle(Realm& realm, const Player& player) {
+  const int32_t own = player.Communication->GuildId, holder = castle_war::War::Holder(realm);
+  if (own <= 0) return {};
+  return own == holder
+             ? " Hội ngài đang giữ thành Cổ Loa."
+             : fmt::format(" Thành Cổ Loa đang do hội {} giữ.", GuildOf(realm, holder).Name);
+}
+
 // Its text tells first what is done, and mostly after a colon what comes of it.
 std::string StudyWithWhatItBrings(int32_t research) {
   const int32_t place = DataHelper::ResearchPosIdFromResearchId(research);
@@ -313,6 +322,7 @@ void Greet(Realm& realm, Person& person) {
             .news = "Mừng ngài trở lại! Có thư kể chuyện ở nhà, chạm phong thư cạnh tên ngài.",
             .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
                       WhatVillagesGave(player, absence) + WhoCame(person, absence.since) +
+                      WhoHoldsTheCastle(realm, player) +
                       WhatWasWritten(*player.Inbox, absence.since) + WhoseGuild(player) +
                       " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });
