@@ -735,6 +735,12 @@ std::string Spoken(const Talk& talk, std::string_view words) {
 // Also of those who live there, as everybody sees them in the list of opponents.
 static std::vector<Thing> ThingsHere(const Talk& talk) {
   std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    told.push_back({.name = "Hội " + guild.Name,
+                    .use = fmt::format("Hội ấy đứng thứ {}, có {} người, còn {} chỗ.", guild.Rank,
+                                       guild.NumOfMember, RoomIn(guild)),
+                    .is_hero = true});
+  }
   const int32_t own = talk.asker.player.Index->Glory;
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
     const bool is_land = std::ranges::any_of(tables::KingdomInfo::mapInfo, [one](const auto& land) {

@@ -237,7 +237,7 @@ const std::vector<Topic>& Topics() {
        {"{ready}"}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, lính xịn/mới/khác, quân xịn/mới, mở lính/quân",
+       "toàn dân binh, dân binh yếu, có/lấy/mở/tuyển lính/quân xịn/mới/khác, mở lính/quân",
        {"Học phép luyện quân ở Viện nghiên cứu thì Doanh trại tuyển được quân mới. {barracks}"}},
       {"weak heroes",
        Either,
@@ -629,9 +629,9 @@ const std::vector<Topic>& Topics() {
         "thêm."}},
       {"approval",
        Either,
-       "chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
+       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
        {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
-      {"serving the guild",
+      {"serving guild",
        Asked,
        "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
@@ -698,6 +698,14 @@ const std::vector<Topic>& Topics() {
        "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
        "cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
+      {"qualifying",
+       Asked,
+       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ "
+       "mấy/bao nhiêu trận, võ đài ~ "
+       "thua/điểm",
+       {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
+        "64 "
+        "người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
        "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, "
@@ -711,7 +719,7 @@ const std::vector<Topic>& Topics() {
        "game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
-      {"price of soldiers",
+      {"soldiers cost",
        Asked,
        "tuyển/luyện/mộ quân/lính ~ mất/tốn/giá, quân/lính ~ tốn/giá ~ gì/nhiêu",
        {"Tuyển quân tốn dân binh, khí giới, lương với một lượt hành quân, không mất vàng."}},
@@ -1574,13 +1582,6 @@ const std::vector<Topic>& Topics() {
        "hồng bao",
        {"Hồng bao đổi ra ngọc được, mà mua vài món ở Chợ cũng được.",
         "Ngài giữ hồng bao mà đổi lấy ngọc, hay mua đồ giảm giá ở Chợ."}},
-      {"qualifying",
-       Asked,
-       "vòng loại/64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ mấy/bao nhiêu trận, võ đài ~ "
-       "thua/điểm",
-       {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
-        "64 "
-        "người nhiều điểm nhất đi tiếp."}},
       {"votes of the arena",
        Asked,
        "bầu chọn, ủng hộ ai/người, phiếu ~ võ đài",
@@ -1691,6 +1692,10 @@ const std::vector<Topic>& Topics() {
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
         "trận lại theo ngài như cũ.",
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
+      {"where to fight next",
+       Asked,
+       "giờ đánh đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
+       {"{next camp}"}},
       {"elephants",
        Asked,
        "tượng binh, voi!, voi ở/lấy/kiếm/mua/đâu/chiến, nuôi/thiếu/hết/con/mấy voi, ^voi$",

@@ -104,7 +104,8 @@ constexpr const char* kFire =
     "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
-    "khỏe không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết thương, tay "
+    "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
+    "thương, tay "
     "~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui không";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
@@ -330,44 +331,24 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
-  constexpr std::string_view kEarly[] = {"return",
-                                         "limits",
-                                         "ready",
-                                         "weak heroes",
-                                         "his stage",
-                                         "holder",
-                                         "champion",
-                                         "best guild",
-                                         "losing",
-                                         "tips",
-                                         "teachers",
-                                         "guild's use",
-                                         "leaving guild",
-                                         "making friends",
-                                         "ties of heroes",
-                                         "plundered",
-                                         "his own strength",
-                                         "feeding heroes",
-                                         "fight or build",
-                                         "why fight",
-                                         "target",
-                                         "offence",
-                                         "strongest",
-                                         "time",
-                                         "loss",
-                                         "room",
-                                         "former guild",
-                                         "guild in war",
-                                         "which guild",
-                                         "serving the guild",
-                                         "better soldiers",
-                                         "price of soldiers"};
+  constexpr std::string_view kEarly[] = {"return",           "limits",         "ready",
+                                         "weak heroes",      "his stage",      "champion",
+                                         "losing",           "tips",           "teachers",
+                                         "making friends",   "ties of heroes", "plundered",
+                                         "his own strength", "feeding heroes", "fight or build",
+                                         "why fight",        "target",         "offence",
+                                         "strongest",        "time",           "loss",
+                                         "better soldiers",  "soldiers cost",  "qualifying"};
+  constexpr std::string_view kOfGuilds[] = {
+      "holder",       "best guild",   "guild's use", "leaving guild", "room",
+      "former guild", "guild in war", "which guild", "serving guild", "approval"};
   constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
                                             "liking", "foreign", "private"};
   const auto& topics = Topics();
   const auto topic = std::ranges::find(topics, about, &Topic::about);
   if (topic == topics.end()) return true;  // a thing
   return std::ranges::find(kEarly, about) != std::end(kEarly) ||
+         std::ranges::find(kOfGuilds, about) != std::end(kOfGuilds) ||
          (topic >= std::ranges::find(topics, "here", &Topic::about) &&
           std::ranges::find(kPersonal, about) == std::end(kPersonal));
 }
