@@ -550,6 +550,12 @@ const std::vector<Topic>& Topics() {
         "Người ta cũng từ một mái nhà tranh mà lên thôi."}},
 
       // Between him and the others.
+      {"sorties",
+       Asked,
+       "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
+       {"Hậu cần giữ trại. Dẫn cùng một loại quân với Trung quân thì mới xuất kích, hai bên cùng "
+        "đánh: "
+        "lúc Sắp đội hình ngài chọn chung một loại là được."}},
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "

@@ -40,6 +40,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Bao giờ thủ lĩnh giặc trở lại?", "coming of the rebels"},
       {"Tuyển quân có mất vàng không?", "soldiers cost"},
       {"Sao hội chưa nhận tôi?", "approval"},
+      {"Sao voi với dân binh không đi chung được?", "sorties"},
       {"Tôi có voi rồi, giờ đánh đâu?", "where to fight next"},
       {"Rương hằng ngày mở thế nào?", "chests of the day"},
       {"Còn thiếu 3.638 uy danh thì đánh bao nhiêu trận nữa?", "most glory"},
