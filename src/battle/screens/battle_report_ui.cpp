@@ -126,20 +126,16 @@ void ShowBonus(ui::Label& label, int value) {
   label.GetObject().Parent()->SetActive(value > 0);
 }
 
-// 0 for heroes who have learnt nothing yet.
-int FirstSlot(const models::HStrategies& strategies) {
-  constexpr size_t kSlot = models::HStrategies::KEY_SLOT_1;
-  return strategies.size() > kSlot ? strategies[kSlot] : 0;
+// 0 for heroes who have learnt nothing there yet.
+int InSlot(const models::HStrategies& strategies, int place) {
+  const size_t slot = models::HStrategies::KEY_SLOT_1 + static_cast<size_t>(place);
+  return slot < strategies.size() ? strategies[slot] : 0;
 }
 
 // What else he knows: the log tells of those, too.
 void ShowOtherStrategies(const models::HStrategies& strategies, const Refs<ui::Image>& pictures) {
-  using models::HStrategies;
-  constexpr size_t kSlots[] = {HStrategies::KEY_SLOT_2, HStrategies::KEY_SLOT_3};
   for (int i = 0; i < pictures.Count(); ++i) {
-    const size_t slot = kSlots[i];
-    const auto* info =
-        slot < strategies.size() ? tables::StrategyInfo::mapInfo.Find(strategies[slot]) : nullptr;
+    const auto* info = tables::StrategyInfo::mapInfo.Find(InSlot(strategies, i + 1));
     pictures[i]->SetShown(info != nullptr);
     if (info == nullptr) continue;
     pictures[i]->SetSprite(GameAssets::GetStrategyIcon(info->id));
@@ -167,13 +163,15 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   Hero->Power->GetObject().Parent()->SetActive(hero.Power() > 0);  // with its sign
   heroName->SetText(NameOf(hero));
   roleName->SetText(UIHelper::GetBattleRole(troop.Role(), troop.Tactic()));
-  strategy_ = FirstSlot(hero.Strategy());
-  const auto* info = tables::StrategyInfo::mapInfo.Find(strategy_);
+  for (int place = 0; place < static_cast<int>(strategies_.size()); ++place) {
+    strategies_[place] = InSlot(hero.Strategy(), place);
+  }
+  const auto* info = tables::StrategyInfo::mapInfo.Find(strategies_[0]);
   heroTactics->GetObject().Parent()->SetActive(info != nullptr);
   if (info != nullptr) {
     tacticsName->SetText(GameAssets::GetLocalizeText(info->Name));
-    tacticsLevel->SetText(fmt::to_string(FirstSlot(hero.StrategyLevel()) + 1));
-    heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategy_));
+    tacticsLevel->SetText(fmt::to_string(InSlot(hero.StrategyLevel(), 0) + 1));
+    heroTactics->SetSprite(GameAssets::GetStrategyIcon(strategies_[0]));
   }
   ShowOtherStrategies(hero.Strategy(), otherTactics);
   soldierType->SetSprite(GameAssets::GetSoldierIcon(troop.SoldierType()));
@@ -220,8 +218,9 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
   ToggleStatictics(false);
 }
 
-void BattleReportHeroCell::ShowStrategy() {
-  if (strategy_ > 0) GameUI::Instance().Open<StrategyInfoUI>(strategy_);
+void BattleReportHeroCell::ShowStrategy(int place) {
+  const int strategy = strategies_.at(place);
+  if (strategy > 0) GameUI::Instance().Open<StrategyInfoUI>(strategy);
 }
 
 void BattleReportHeroCell::ToggleStatictics(bool show) {

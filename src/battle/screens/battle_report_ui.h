@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "battle/screens/battle_log_row.h"
@@ -19,7 +20,7 @@ class BattleReportHeroCell : public Component {
             const battle::BattleSoldiersStatictics& soldiersStatictics,
             int64_t totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
-  void ShowStrategy();
+  void ShowStrategy(int place);  // of the three that he may know
 
   Ref<HeroCell> Hero;
   Ref<Object> groupHero, groupStatistics;
@@ -32,7 +33,7 @@ class BattleReportHeroCell : public Component {
   int32_t Index = 0;
 
  private:
-  int32_t strategy_ = 0;
+  std::array<int, 3> strategies_{};
 };
 
 // What a report tells of one side.
