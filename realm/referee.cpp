@@ -219,6 +219,16 @@ bool Referee::MayLeave(Side side, Role role) {
   return standing.size() > 1 && Contains(standing, role);
 }
 
+bool Referee::Spares(Side side, Role role) {
+  if (Overwhelms(side) || !MayLeave(side, role)) return false;
+  const auto power = [&](Side of) {
+    int64_t all = 0;
+    for (const Role each : Standing(of)) all += Power(of, each);
+    return all;
+  };
+  return power(side) - Power(side, role) >= power(Other(side));
+}
+
 void Referee::Hit(Turn& turn, Side side, const battle::Strategy& strategy,
                   const std::vector<Role>& hits, int64_t enemies) {
   if (hits.empty()) return;
@@ -278,24 +288,26 @@ void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role
     std::erase_if(roles,
                   [&](Role role) { return Of(side, role).left == 0 || Of(side, role).beaten; });
   };
+  const Side loser = Other(winner);
+  const auto power = [&](Side side) { return [&, side](Role role) { return Power(side, role); }; };
+  const std::vector<Role>&own = winner == Attacker ? attackers : defenders,
+        &others = winner == Attacker ? defenders : attackers;
   for (bool first = true;; first = false) {
     rest(Attacker, attackers);
     rest(Defender, defenders);
     if (attackers.empty() || defenders.empty()) return;
-    const bool upset =
-        first && (winner == Attacker ? attackers : defenders).size() > 1 && !Overwhelms(winner);
     const Side acts = Between(0, 1) == 0 ? Attacker : Defender;
-    const Role attacker = AnyOf(attackers), defender = AnyOf(defenders);
-    std::array<Role, 2> met{attacker, defender};
-    // Where chance has sent too few, their side's strongest goes.
-    const auto can_win = [&](Side side) {
-      const auto power = [&](Role role) { return Power(side, role); };
-      const std::vector<Role>& roles = side == Attacker ? attackers : defenders;
-      if (IsHandful(side, met)) met.at(side) = *std::ranges::max_element(roles, {}, power);
-      return !IsHandful(side, met);
-    };
-    const Side wins = upset && can_win(Other(winner)) ? Other(winner) : winner;
-    if (wins == winner) can_win(winner);
+    std::array<Role, 2> met{AnyOf(attackers), AnyOf(defenders)};
+    const bool upset =
+        (first || IsWeaker(winner, met)) && !IsWeaker(loser, met) && Spares(winner, met.at(winner));
+    // Where chance has sent too few, the strongest goes, and to whom he can beat.
+    if (!upset && IsWeaker(winner, met)) {
+      met.at(winner) = *std::ranges::max_element(own, {}, power(winner));
+      if (IsWeaker(winner, met)) {
+        met.at(loser) = *std::ranges::min_element(others, {}, power(loser));
+      }
+    }
+    const Side wins = upset ? loser : winner;
     Melee(step, acts, met.at(acts), met.at(Other(acts)), acts == wins);
   }
 }
@@ -307,11 +319,10 @@ Fought Referee::FightAll() {
   const auto both = [&](Role own, Role other) {
     return Of(Attacker, own).left > 0 && Of(Defender, other).left > 0;
   };
-  // A handful of the winner's can't beat a host, and needn't.
+  // Too few of the winner's don't beat more, when they needn't.
   const auto better = [&](Role own, Role other) {
     const std::array<Role, 2> met{own, other};
-    const bool loses =
-        IsHandful(winner, met) && !Overwhelms(winner) && MayLeave(winner, met.at(winner));
+    const bool loses = IsWeaker(winner, met) && Spares(winner, met.at(winner));
     return loses ? Other(winner) : winner;
   };
   if (both(Vanguard, Vanguard)) {
@@ -351,7 +362,7 @@ void Referee::Meet(Step& step, Role own, Role other, Side winner) {
 }
 
 // Wings that have their way free fall upon a defended camp, one after the other, the strongest
-// last. A handful neither takes a camp nor drives a host away from it.
+// last. Too few neither take a camp nor drive a host away from it.
 bool Referee::TakesCamp(Side side, bool wins) {
   const Side enemy = Other(side);
   if (!Defends(enemy)) return false;
@@ -360,8 +371,8 @@ bool Referee::TakesCamp(Side side, bool wins) {
   for (const Role wing : wings) {
     std::array<Role, 2> met{wing, Supply};
     if (side == Defender) std::swap(met[0], met[1]);
-    const bool takes = wins && wing == wings.back() && !IsHandful(side, met);
-    if (!takes && IsHandful(enemy, met)) continue;
+    const bool takes = wins && wing == wings.back() && !IsWeaker(side, met);
+    if (!takes && IsWeaker(enemy, met)) continue;
     Meet(script_.Step4, met[0], met[1], takes ? side : enemy);
     if (takes) return true;
   }
@@ -469,14 +480,18 @@ int64_t Referee::Power(Side side) {
   return power;
 }
 
-constexpr int kTimes = 3;  // as strong: who is beaten by nobody
-
 bool Referee::Overwhelms(Side side) {
+  constexpr int kTimes = 3;  // as strong: who is beaten by nobody
   return Power(side) > kTimes * Power(Other(side));
 }
 
-bool Referee::IsHandful(Side side, const std::array<Role, 2>& met) {
-  return kTimes * Power(side, met.at(side)) < Power(Other(side), met.at(Other(side)));
+bool Referee::IsWeaker(Side side, const std::array<Role, 2>& met) {
+  const auto power = [&](Side own) {
+    const int morale = own == Attacker ? script_.AttNhietHuyet : script_.DefNhietHuyet;
+    return Power(own, met.at(own)) * std::max(1, morale);
+  };
+  constexpr int kLuck = 125;  // percent that chance makes up for
+  return power(side) * kLuck < power(Other(side)) * 100;
 }
 
 Role Referee::AnyOf(const std::vector<Role>& roles) {

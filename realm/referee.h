@@ -40,7 +40,8 @@ class Referee {
   // own.
   bool Rout(Step& step);
 
-  // Everybody against everybody, until one side has nobody left. The winner loses one troop first.
+  // Everybody against everybody, until one side has nobody left. The winner loses the fights for
+  // which he has too few men, and the first if he can.
   void FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders, Side winner);
   // All of it: vanguards, wings, camps, centre. The stronger side mostly wins; morale counts.
   Fought FightAll();
@@ -63,8 +64,8 @@ class Referee {
   int64_t Power(Side side, Role role);  // of those who are left
   int64_t Power(Side side);
   bool Overwhelms(Side side);  // the other, which then beats nobody
-  // The same for the two troops that meet, the attacker's first.
-  bool IsHandful(Side side, const std::array<Role, 2>& met);
+  // Of the two troops that meet, the attacker's first: so much that luck doesn't help.
+  bool IsWeaker(Side side, const std::array<Role, 2>& met);
   int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
   Role AnyOf(const std::vector<Role>& roles);
 
@@ -73,6 +74,7 @@ class Referee {
   // The leader's strategy. False when it fails, or he has none.
   bool Use(Step& step, Side side, Role actor, Role target, bool works);
   bool MayLeave(Side side, Role role);  // others stay on the field
+  bool Spares(Side side, Role role);    // they are as strong as the enemy without him
   // Fewer than that when `enemies` are weaker than they.
   int Lose(Side side, Role role, int percent, int64_t enemies);
   void Hit(Turn& turn, Side side, const battle::Strategy& strategy, const std::vector<Role>& hits,

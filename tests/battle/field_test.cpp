@@ -1,5 +1,6 @@
 #include <array>
 #include <cmath>
+#include <random>
 #include <set>
 
 #include "battle/loaded.h"
@@ -256,6 +257,39 @@ TEST(Referee, AHandfulBeatsNoHost) {
       }
     }
   }
+}
+
+// Of equal soldiers in equal spirits, whoever is clearly more doesn't run from fewer.
+TEST(Referee, TheLargerTroopSeldomFlees) {
+  constexpr int32_t kBattles = 1000, kSupply = 3, kDefends = 2;
+  int melees = 0, odd = 0;
+  for (int32_t id = 1; id <= kBattles; ++id) {
+    std::mt19937 random(id);
+    const auto any = [&](int count) { return static_cast<int>(random() % count); };
+    realm::FightingScript opening;
+    opening.Id = id;
+    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
+    for (auto* army : {&opening.AttackerArmy, &opening.DefenderArmy}) {
+      for (int32_t role = 0; role < 7; ++role) {
+        if (role != kSupply && any(3) == 0) continue;
+        (*army)[role] = {
+            .LeaderId = 1 + role, .SoldierType = 2, .DeployedSoldiers = 200 + any(1000)};
+      }
+      if (any(4) == 0) (*army)[kSupply].Tactic = kDefends;
+    }
+    const realm::FightingScript script = realm::Decide(std::move(opening)).script;
+    for (const auto* step :
+         {&script.Step1, &script.Step2, &script.Step3, &script.Step4, &script.Step5}) {
+      for (const auto& [number, turn] : *step) {
+        if (turn.at(key::Action) != static_cast<int32_t>(Action::Melee)) continue;
+        const int32_t actor = turn.at(key::ActorBefore), target = turn.at(key::TargetBefore);
+        const bool actor_wins = turn.at(key::TargetBeaten) > 0;
+        ++melees;
+        odd += (actor_wins ? target : actor) * 2 > (actor_wins ? actor : target) * 3;
+      }
+    }
+  }
+  EXPECT_LT(odd * 50, melees) << odd << " of " << melees;
 }
 
 // Who raises and arms his heroes fights better for it, whichever side he is on.
