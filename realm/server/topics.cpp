@@ -1322,6 +1322,11 @@ const std::vector<Topic>& Topics() {
        "giáp chiến, xáp lá cà",
        {"Giáp chiến là hai đội đánh xáp lá cà: quân đông hơn, nhiệt huyết cao hơn, tướng mạnh hơn "
         "thì dễ thắng."}},
+      {"charge",
+       Asked,
+       "đột kích",
+       {"Đột kích là cánh quân không còn ai cản, vòng ra sau lưng địch đánh một đòn mà không mất "
+        "người nào. Tướng nào ở hai cánh cũng làm được, không phải kế sách."}},
       {"tactics",
        Asked,
        "mưu lược, chiến pháp",

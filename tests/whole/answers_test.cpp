@@ -223,6 +223,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"mình sẽ trả thù", "revenge"},
       {"Trả thù xong rồi nhé Sao Khuê, huề!", "revenge taken"},
       {"Sao tướng của tôi còn nhiều voi mà lại bỏ chạy?", "flight"},
+      {"Đột kích là gì?", "charge"},
       {"có nên đánh Sao Khuê không", "worth it"},
       {"tăng lực chiến thế nào", "strength"},
       {"ngọc dùng làm gì", "use of jade"},

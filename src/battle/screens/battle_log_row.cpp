@@ -3,8 +3,12 @@
 #include "battle/strategies/strategies.h"
 #include "battle/texts/battle_log.h"
 #include "data/sprites.h"
+#include "data/texts.h"
+#include "framework/common_ui/name_on_hold.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
+#include "tables/heroes.h"
+#include "texts/battle.h"
 
 UI_BIND(BattleLogRow, actorGround, actorFace, means, targetGround, targetFace, told, colorOurs,
         colorTheirs)
@@ -29,16 +33,24 @@ bool HasTarget(const battle::Turn& turn) {
   }
 }
 
-void ShowMeans(ui::Image& image, const battle::Turn& turn) {
+// A charge shows the soldiers who make it.
+void ShowMeans(ui::Image& image, const models::FightingScript& script, const battle::Turn& turn) {
+  const auto show = [&](const auto& picture, std::string meaning) {
+    image.SetSprite(picture);
+    NameOnHold::Set(image, std::move(meaning));
+  };
   switch (static_cast<Action>(turn[battle::key::Action])) {
     case Action::Melee:
-      return image.SetSprite("battle");
+      return show("battle", texts::MeleeMeaning());
     case Action::Assault:
-      return image.SetSprite("elephant-charge");
+      return show(GameAssets::GetSoldierIcon(battle::ActorOf(script, turn).SoldierType()),
+                  texts::AssaultMeaning());
     case Action::Ambush:
-      return image.SetSprite("ambush");
+      return show("ambush", texts::AmbushMeaning());
     default:
-      image.SetSprite(GameAssets::GetStrategyIcon(turn[battle::key::Strategy]));
+      const int strategy = turn[battle::key::Strategy];
+      show(GameAssets::GetStrategyIcon(strategy),
+           GameAssets::GetLocalizeText(tables::StrategyInfo::mapInfo.OrUnknown(strategy).Name));
   }
 }
 
@@ -52,7 +64,7 @@ void BattleLogRow::Show(const models::FightingScript& script, const battle::Turn
   actorFace->SetSprite(GameAssets::GetHeroAvatar(battle::ActorOf(script, turn).LeaderId()));
   targetGround->SetShown(HasTarget(turn));
   targetFace->SetSprite(GameAssets::GetHeroAvatar(battle::TargetOf(script, turn).LeaderId()));
-  ShowMeans(*means, turn);
+  ShowMeans(*means, script, turn);
 
   std::string line;
   UIHelper::GetTurnLog(script, turn, line, showRole);
