@@ -403,7 +403,6 @@ void Live(Player& player, int64_t now) {
     Hero& away = std::prev(player.Heroes->Heroes_.end(), 2)->second;
     away.TaskId = 6;
     away.TaskFinishedAt = player.Activity->Summon.PatrolFreeAt;
-    player.Activity->Summon.PatrolDailyCount = 1;
   }
   player.Game->ChieuHienCard = 32;
   player.Game->ChieuHienCoin = 460;

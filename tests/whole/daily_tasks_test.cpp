@@ -33,6 +33,9 @@ TEST(DailyTasks, AskForNothingThatIsStillLocked) {
     LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
     ASSERT_EQ(player.Play(), "castle");
     EXPECT_EQ(TasksOfTheDay(), tasks);
+    for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
+      EXPECT_EQ(quest.Done(), 0) << quest.QuestId();
+    }
   }
 }
 

@@ -408,7 +408,6 @@ TEST(People, TellWhoIsBackFromPatrol) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  EXPECT_EQ(Player().Activity().Summon().PatrolDailyCount(), 1);
   int32_t id = 0;
   for (const auto& [hero_id, hero] : Player().Heroes().Heroes_()) {
     if (hero.TaskId() > 0) id = hero_id;

@@ -15,6 +15,7 @@ void Count(Realm&, Person& person, int64_t now) {
   if (midnight == 0 || now < midnight) return;
   midnight += ((now - midnight) / kDay + 1) * kDay;
   player.Communication->DailyBoughtGuildShop.clear();
+  player.Communication->GuildPoint.DailyDonated = 0;
   player.Battle->Arena.DailyBoughtItems.clear();
 }
 
