@@ -222,6 +222,7 @@ void War::Enlist(const Person& person) {
 }
 
 void War::Share() {
+  DrawCells();
   ++session.DataVersion;  // a map without a change is none
   message_.Map = Blob(shared_, session);
   shared_ = session;
@@ -346,7 +347,6 @@ std::vector<TopRecord> War::Ranking(int32_t id) {
 
 void War::Open(const std::string& person) {
   if (watchers.empty() && !runs) Wait();
-  DrawCells();
   Share();  // he is told all of it, and like the others only what changes from now on
   watchers.insert(person);
   if (const auto left = away_.extract(person)) TellOfMerit(std::stoi(person), left.mapped());
@@ -451,7 +451,6 @@ void War::Step() {
   const auto onlookers = std::ranges::count_if(
       watchers, [this](const std::string& id) { return Find(std::stoi(id)) == nullptr; });
   message_.NumOnline = static_cast<int32_t>(std::ssize(fighters) + onlookers);
-  DrawCells();
   RankLeaders();
   ShowSelves();
   Share();

@@ -208,6 +208,20 @@ TEST(CastleWar, MeritOutlivesTheRealm) {
   EXPECT_EQ(Player().Battle().Coloa().PeakCongHuan(), kEarned);
 }
 
+TEST(CastleWar, CountsAtOnceWhoComesIntoACamp) {
+  constexpr int32_t kCamp = 18;
+  const LocalRealm realm(REALM_PROGRAM, "defender");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(ComeToWar(player, 5));
+  realm.Tell(fmt::format("clock at {}", ServerNow()));  // no further step
+  player.Run(1);
+  const auto waiting = [] { return live::CoLoa().CoLoaBattleData->Cells()[kCamp].NumOfWarrior(); };
+  const int32_t before = waiting();
+  NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
+  EXPECT_TRUE(player.RunUntil([&] { return waiting() == before + 1; }));
+}
+
 // A defeat outdates what was said before it of his army, so what that has earned is told after it.
 TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
   constexpr int32_t kCamp = 18;

@@ -131,6 +131,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   own.strong = kFresh;
   own.cell = asked.cell_id;
   war.ShowSelves();
+  war.Share();
   turn.realm.After(1, [&realm = turn.realm, id = own.id] { War::Of(realm).TellOfPlace(id); });
 }
 
