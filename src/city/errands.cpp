@@ -338,12 +338,7 @@ void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
 
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {
   const int64_t missing = std::max<int64_t>(0, int64_t{maxPopularity} - numPopularity);
-  if (hero == nullptr) return {.ability = missing};
-  const int64_t food = stock::GetResource(resource::kFood);
-  const int64_t affordable =
-      std::min<int64_t>(turns::RealTurns(), food / std::max<int64_t>(1, Food(1, hero)));
-  return {
-      .ability = missing, .most = missing, .preset = std::clamp<int64_t>(affordable, 0, missing)};
+  return {.ability = missing, .most = hero != nullptr ? missing : 0};
 }
 
 int64_t PhatChanUI::Turns(int64_t chosen, int64_t) {
@@ -362,8 +357,11 @@ void PhatChanUI::ShowResult(int64_t chosen) {
   const int64_t points = std::max<int64_t>(1, chosen), now = std::max(1, numPopularity);
   worth->SetShown(!profit.empty());
   if (profit.empty()) return;
-  worth->SetText(texts::WorthOfPopularity(points, FormatNumber(profit.Gold() * points / now),
-                                          FormatNumber(profit.Food() * points / now)));
+  constexpr int64_t kHours = 24;
+  const int64_t gold = profit.Gold() * points / now, food = profit.Food() * points / now;
+  const int64_t a_day = std::max<int64_t>(1, kHours * (gold + food));
+  const int64_t days = (Food(points, Sent()) + a_day - 1) / a_day;
+  worth->SetText(texts::WorthOfPopularity(points, FormatNumber(gold), FormatNumber(food), days));
 }
 void PhatChanUI::Send(int64_t chosen, int32_t heroId, int64_t) {
   NET_PhatChan(static_cast<int32_t>(chosen), heroId, CloseOnSuccess(*this));
