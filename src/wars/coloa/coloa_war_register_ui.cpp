@@ -29,9 +29,10 @@
 UI_BIND(CoLoaWarRegisteredGuildCell, own, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
         objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
-        guildName, guildPower, guildStrong, guildNumDailyJoined, warMatchTime, starts, attack,
-        registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate, noGuilds,
-        next, Register, FindGuild, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
+        guildName, guildPower, guildStrong, guildNumDailyJoined, enrolled, exempt, warMatchTime,
+        starts, attack, registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView,
+        m_cellTemplate, noGuilds, next, Register, FindGuild, Play, View, SetupWarForces, ShowHelp,
+        ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -101,9 +102,11 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
       text::Format("{0}/{1}", mine.NumDailyJoinedColoa(), mine.MaxDailyJoinColoa()));
 
   const int32_t own = Player().Communication().GuildId();
-  isRegisteredGuild =
-      (owner.Id() > 0 && owner.Id() == own) ||
-      war.RegisterGuilds->Find([own](const models::Guild& guild) { return guild.Id() == own; });
+  const bool holds = owner.Id() > 0 && owner.Id() == own;
+  enrolled->SetActive(!holds);
+  exempt->SetActive(holds);
+  isRegisteredGuild = holds || war.RegisterGuilds->Find(
+                                   [own](const models::Guild& guild) { return guild.Id() == own; });
   RefreshPlay();
   guilds_.Show(war.RegisterGuilds->CopyValues());
 }

@@ -37,7 +37,7 @@ class ColoaWarRegisterUI : public UIController {
   Ref<ui::Button> objBtnRegister, objBtnPlay, objBtnView;
   Ref<TableView> m_tableView;
   Ref<CoLoaWarRegisteredGuildCell> m_cellTemplate;
-  Ref<Object> noGuilds;
+  Ref<Object> noGuilds, enrolled, exempt;
   Ref<ui::Label> forcesName;
   Ref<ui::Label> next;  // what to wait for while there is nothing to do
 
