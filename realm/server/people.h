@@ -85,6 +85,7 @@ struct Villager {
   const char* unsure;  // to a question that he can't answer
 };
 const Villager* FindVillager(std::string_view who);
+const tables::HeroInfo* HeroCalled(std::string_view name);  // none: he can't be called to a castle
 std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::string_view title,
                        std::string_view said);
 

@@ -454,8 +454,8 @@ std::string OwnStrength(const Talk& talk) {
       all, [glory](const Person* one) { return one->player.Index->Glory > glory; });
   return before == 0 ? "Quanh đây uy danh chẳng ai hơn ngài cả."
                      : fmt::format(
-                           "Quanh đây có {} người uy danh hơn ngài. Định đánh ai thì ngài "
-                           "so lực chiến trước.",
+                           "Quanh đây có {} người uy danh hơn ngài. Định đánh ai thì ngài so lực "
+                           "chiến trước.",
                            before);
 }
 
@@ -549,14 +549,8 @@ std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_v
                            NameOf(FounderOf(player).Name), cards_told);
 }
 
-const tables::HeroInfo& HeroNamed(std::string_view name) {
-  const auto& heroes = tables::HeroInfo::mapInfo;
-  return *std::ranges::find_if(
-      heroes, [name](const tables::HeroInfo& one) { return NameOf(one.Name) == name; });
-}
-
 const tables::HeroInfo& Himself(const Talk& talk) {
-  return HeroNamed(FindVillager(talk.speaker.id)->name);
+  return *HeroCalled(FindVillager(talk.speaker.id)->name);
 }
 
 std::string HeroStrength(const Talk& talk) {
@@ -570,7 +564,7 @@ std::string HeroStrength(const Talk& talk) {
 
 std::string TrungNhi(const Talk& talk) {
   constexpr const char* kName = "Trưng Nhị";
-  return Coming(talk, HeroNamed(kName), kName);
+  return Coming(talk, *HeroCalled(kName), kName);
 }
 
 // Whom he names, or the one of his own land.

@@ -13,8 +13,8 @@ namespace realm {
 namespace {
 
 constexpr const char* kOfFounders[] = {
-    "Ta đã đọc thư, đọc cả những chỗ người gạch đi. Giữ được lòng dân thì thành nào cũng vững. "
-    "Cờ của ta luôn về phía người.",
+    "Ta đã đọc thư, đọc cả những chỗ người gạch đi. Giữ được lòng dân thì thành nào cũng vững. Cờ "
+    "của ta luôn về phía người.",
     "Ngựa trạm vừa tới, ta viết vội mấy chữ. Việc lớn cứ làm từng bước, quân có no thì đánh mới "
     "bền. Người cần ta, ta không từ nan."};
 
@@ -62,8 +62,7 @@ const Villager kVillagers[] = {
     {"9904",
      "Già làng",
      {"Già mắt kém, thằng Tí đọc từng chữ cho nghe. Người còn nhớ tới làng là già vui rồi. Bát "
-      "nước "
-      "vối vẫn để phần.",
+      "nước vối vẫn để phần.",
       "Già sống từng này tuổi, thấy ai biết hỏi thì người ấy bền. Có gì chưa rõ người cứ viết, già "
       "đi hỏi giúp cho."},
      {"Già nghe người ta nói: “{}”", "Chuyện này thằng Cả rành hơn già. Nó bảo: “{}”",
@@ -105,18 +104,18 @@ constexpr const char* kFire =
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
     "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
-    "thương, tay "
-    "~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui không";
+    "thương, tay ~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
+    "không";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
 constexpr const char* kComing =
     "giờ/nào/lâu ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
-    "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa "
-    "thấy/tới/đến/về, bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, "
-    "thắng mấy/bao ~ trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn "
-    "mấy/bao ~ trận, thiếu/còn/có mấy/bao ~ thẻ";
+    "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
+    "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao ~ "
+    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn mấy/bao ~ trận, "
+    "thiếu/còn/có mấy/bao ~ thẻ";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
 const std::vector<Topic>& OwnTales(const Villager& villager) {
@@ -191,13 +190,6 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
 }
 
 // Who can be called tells of himself what his profile shows.
-const tables::HeroInfo* HeroCalled(std::string_view name) {
-  const auto& heroes = tables::HeroInfo::mapInfo;
-  const auto hero = std::ranges::find_if(
-      heroes, [name](const tables::HeroInfo& one) { return NameOf(one.Name) == name; });
-  return hero == heroes.end() ? nullptr : &*hero;
-}
-
 std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   constexpr int32_t kOfMind = 2;
   return {
@@ -222,9 +214,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
       {kHimself,
        Said::Asked,
        "tặng/mời/dâng/biếu/đưa/rót trà, tặng/mời/dâng/biếu/đưa/cho bạn/bà/cô/nàng ~ trà/rượu/cơm, "
-       "trà ~ đưa, để "
-       "đưa/tặng/mời bạn/bà/cô/nàng, trà ~ "
-       "tặng/mời/dâng/biếu, uống trà, trà ~ uống, mầm cây, bồi dưỡng",
+       "trà ~ đưa, để đưa/tặng/mời bạn/bà/cô/nàng, trà ~ tặng/mời/dâng/biếu, uống trà, trà ~ uống, "
+       "mầm cây, bồi dưỡng",
        {"Người mở Tướng ở hàng dưới, chọn ta, chạm mầm cây cạnh thanh kinh nghiệm là mời được trà. "
         "Uống trà thì ta mau lên cấp. {lessons}"}},
       {kHimself,
@@ -242,14 +233,13 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
       {kHimself,
        Said::Asked,
        "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng mạnh cỡ/thế/tới, "
-       "bạn/bà/cô/nàng ~ mạnh "
-       "không/chưa, lực chiến ~ bạn/bà/cô/nàng",
+       "bạn/bà/cô/nàng ~ mạnh không/chưa, lực chiến ~ bạn/bà/cô/nàng",
        {"{own strength}"}},
       {kHimself,
        Said::Asked,
        "sao bạn/bà/cô/nàng ~ yếu/cấp, nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho "
-       "bạn/bà/cô/nàng, bạn/bà/cô/nàng "
-       "lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh nghiệm, cấp bạn/bà/cô/nàng",
+       "bạn/bà/cô/nàng, bạn/bà/cô/nàng lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh "
+       "nghiệm, cấp bạn/bà/cô/nàng",
        {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
       {kTale,
@@ -402,6 +392,13 @@ std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::
   if (!answer.empty()) return answer;
   const int64_t before = to.notes[fmt::format("letters to {}", villager.id)]++;
   return villager.answers[before % std::ssize(villager.answers)];
+}
+
+const tables::HeroInfo* HeroCalled(std::string_view name) {
+  const auto& heroes = tables::HeroInfo::mapInfo;
+  const auto hero = std::ranges::find_if(
+      heroes, [name](const tables::HeroInfo& one) { return NameOf(one.Name) == name; });
+  return hero == heroes.end() ? nullptr : &*hero;
 }
 
 const Villager* FindVillager(std::string_view who) {
