@@ -70,6 +70,7 @@ struct Tidings {
   std::string letter = {};  // instead of both
   int32_t times = 1;        // that the drum sounds
   int64_t until = 0;        // when it is no news any more; 0: it stays true
+  int64_t at = 0;           // when it happened; 0: just now
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
 // What is over by now, before time passes for who is here.

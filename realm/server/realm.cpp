@@ -527,7 +527,7 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
     person.missed.emplace_back(tidings.news, tidings.until);
   }
   if (tidings.title.empty()) return;
-  WriteTo(person, realm.Clock(), tidings.sender, tidings.title,
+  WriteTo(person, tidings.at > 0 ? tidings.at : realm.Clock(), tidings.sender, tidings.title,
           !tidings.letter.empty() ? tidings.letter
           : tidings.more.empty()  ? tidings.news
                                   : tidings.news + " " + tidings.more);

@@ -401,9 +401,8 @@ std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
 
 // Fights it and tells both sides.
 FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
-                     Person& defender) {
+                     Person& defender, int64_t now) {
   Player &own = attacker.player, &other = defender.player;
-  const int64_t now = realm.Clock();
   static int32_t fought = 0;
   const auto id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
   Side guards = FromCamp(other, Guards(other));
@@ -441,17 +440,19 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
       script.IsAttackerWin
           ? fmt::format("{} đã phá thành của ngài, {}!", raider, lost)
           : fmt::format("{} kéo quân đến, quân canh của ngài đã đánh lui!", raider);
-  const std::string revenge = script.IsAttackerWin
-                                  ? " và báo thù; chọn Bố phòng để thêm quân canh. Thành được đình "
-                                    "chiến đến " +
-                                        HourOf(raided.player.Index->ProtectTo) + "."
-                                  : ".";
+  const int64_t truce = raided.player.Index->ProtectTo;
+  const std::string revenge =
+      (script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".") +
+      (script.IsAttackerWin && truce > realm.Clock()
+           ? " Thành được đình chiến đến " + HourOf(truce) + "."
+           : "");
   Herald(realm, raided,
          {.sender = "Trạm canh",
           .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
           .news = news,
           .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge,
-          .times = script.IsAttackerWin ? 3 : 2});
+          .times = script.IsAttackerWin ? 3 : 2,
+          .at = script.CreateAt});
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {
@@ -464,7 +465,7 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);
   BreakPeace(turn.person(), other.id);
-  const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other);
+  const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other, now);
   const int64_t fame = other.player.Game->Glory;
   if (script.IsAttackerWin) {
     ++turn.person().notes["did raids won"];
@@ -506,12 +507,13 @@ void SendRivalsSpies(Realm& realm, Person& person) {
 void SendRival(Realm& realm, Person& person, int64_t now) {
   const auto raided = person.notes.find(kRaidedAt);
   if (raided == person.notes.end() || raided->second <= 1 || raided->second > now) return;
-  raided->second = 1;
+  const int64_t then = std::exchange(raided->second, 1);  // he may have been away since
   Person* rival = realm.Find(fmt::to_string(person.notes[kRaider]));
-  if (rival == nullptr || person.player.Index->ProtectTo > now || IsAtPeace(person, *rival)) return;
+  if (rival == nullptr || person.player.Index->ProtectTo > then || IsAtPeace(person, *rival))
+    return;
   int64_t& truce = rival->player.Index->ProtectTo;
-  truce = std::min(truce, now);  // who marches out has none, and can be paid back
-  TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person));
+  truce = std::min(truce, then);  // who marches out has none, and can be paid back
+  TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person, then));
 }
 
 }  // namespace
