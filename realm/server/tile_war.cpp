@@ -577,6 +577,14 @@ bool War::IsLeftToPlayer(int32_t boss) const {
   });
 }
 
+// Nobody falls upon a player who may still be looking at his victory.
+bool War::IsSpared(int32_t tile) const {
+  constexpr int64_t kLooks = 20;
+  return std::ranges::any_of(fighters, [&](const Fighter& fighter) {
+    return fighter.tile == tile && fighter.won_at > 0 && now_ <= fighter.won_at + kLooks;
+  });
+}
+
 int32_t War::Choose(const Fighter& fighter) {
   constexpr int32_t kOrder = 20;  // counts more than all else
   const int32_t way = fighter.team == kTeamA ? 1 : -1;
@@ -587,6 +595,7 @@ int32_t War::Choose(const Fighter& fighter) {
       if (tile == fighter.tile || !TileGrid::IsValidCellId(tile, true)) continue;
       if (HasBoss(tile) && (boss_strong[tile] <= 0 || IsLeftToPlayer(tile))) continue;
       const bool own = map.BriefTiles[tile].Owner == fighter.team;
+      if (!own && IsSpared(tile)) continue;
       const bool ordered = IsOrderedTo(tile, fighter.team) && On(tile, fighter.team).empty();
       const bool nears = fighter.called_to >= 0 &&
                          Steps(tile, fighter.called_to) < Steps(fighter.tile, fighter.called_to);
@@ -689,7 +698,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   const int32_t before = attacker.strong;
   const std::string& enemy = other.who.UserName;
   if (won) {
-    attacker.won_at = now_;
+    if (PlayerOf(realm, attacker) != nullptr) attacker.won_at = now_;
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
     TellSoon(realm, attacker, "Quân ngài thắng trận. " + CostOf(before - attacker.strong));
   } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy, tile)) {

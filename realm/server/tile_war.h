@@ -119,6 +119,7 @@ class War {
   bool IsOrderedTo(int32_t tile, int32_t team) const;
   bool IsNeededHere(const Fighter& fighter);
   bool IsLeftToPlayer(int32_t boss) const;
+  bool IsSpared(int32_t tile) const;
   int32_t Choose(const Fighter& fighter);
   void PayHolders();
   void Take(Realm& realm, Fighter& fighter, int32_t tile);
