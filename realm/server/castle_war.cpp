@@ -873,6 +873,15 @@ void War::EndLate(Realm& realm, const Person& person) {
   }
 }
 
+// Of the guilds that were there, those who did something else.
+void War::TellMembers(const std::string& news) {
+  for (auto& [id, person] : realm_.people) {
+    if (!realm_.IsHere(person) || IsWatchedBy(id) || Find(std::stoi(id)) != nullptr) continue;
+    if (!TakesPart(person.player.Communication->GuildId)) continue;
+    realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = news, .Count = 1}, &person);
+  }
+}
+
 void War::End() {
   const bool fallen = session.HealOfCastle <= 0 && !session.Top2AttGuilds.empty();
   const int32_t owner = fallen ? session.Top2AttGuilds[0].Id : session.OwnerGuildId;
@@ -889,6 +898,7 @@ void War::End() {
             .times = 2});
   }
   if (fallen) {
+    TellMembers(OutcomeFor(owner));
     GiveCastle(realm_, owner);
     realm_.Push(push::kCastleOwner, {.ColoaFlagIcon = session.Top2AttGuilds[0].WarlordId});
   }

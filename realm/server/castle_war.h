@@ -109,6 +109,7 @@ class War {
   void End();
   std::string OutcomeFor(int32_t owner) const;  // he has the castle, now that it is over
   void Reward(const Fighter& fighter, int32_t owner);
+  void TellMembers(const std::string& news);
 
   // A step: one side moves as it was told, then the next is told. Attackers move twice, defenders
   // once.
