@@ -1,15 +1,21 @@
 #include "wars/coloa/coloa_war_rank_ui.h"
 
+#include <algorithm>
+
 #include "calls/coloa_war.h"
+#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
+#include "texts/wars.h"
 
 UI_BIND(CoLoaRankingsUI, m_tableView, guildTemplate, memberTemplate, noRanking, OnTabChanged, Close)
 UI_BIND(CoLoaWarRankUI)
-UI_BIND(CoLoaWarLastRankUI)
+UI_BIND(CoLoaWarLastRankUI, winner)
 
 void CoLoaRankingsUI::Begin(Rankings::Lines guilds, int32_t version) {
   const auto write_member = [](TileBattleTopRow& row, const models::TopRecord& member,
@@ -66,5 +72,9 @@ void CoLoaWarLastRankUI::Show(Rankings::Lines guilds) {
       if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
     });
   };
+  const std::string& holder = live::CoLoa().CoLoaRegister.Data->OwnerGuild->Name();
+  winner->SetShown(
+      std::ranges::any_of(guilds, [&](const auto& guild) { return guild->UserName() == holder; }));
+  winner->SetText(texts::CastleWarWinner(UIHelper::GuildName(holder)));
   Begin(std::move(guilds), 0);
 }

@@ -39,4 +39,5 @@ class CoLoaWarLastRankUI : public CoLoaRankingsUI {
  public:
   static void Open();
   void Show(Rankings::Lines guilds);
+  Ref<ui::Label> winner;
 };
