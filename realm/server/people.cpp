@@ -122,6 +122,20 @@ int32_t PowerOf(const Attributes& of_hero) {
   return 2 * (of_hero.Strength + of_hero.Intelligence + of_hero.Agility) + of_hero.Soldiers;
 }
 
+void LearnAbilities(Hero& hero) {
+  const int32_t id = hero.Id;
+  HAbilities& has = hero.Ability;
+  const auto learn = [&hero](int32_t place, int32_t& ability, int32_t learnt) {
+    if (ability == 0 && hero.Level >= DataHelper::LevelForAbility(place)) ability = learnt;
+  };
+  learn(1, has.Slot1, 1 + id % 19);
+  learn(2, has.Slot2, 20 + id % 13);
+  learn(3, has.Slot3, 1 + (id + 6) % 19);
+  learn(4, has.Slot4, 1 + (id + 11) % 19);
+  learn(5, has.Slot5, 20 + (id + 5) % 13);
+  learn(6, has.Slot6, 1 + (id + 15) % 19);
+}
+
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   Hero hero{.Id = id,
             .Loyal = loyal,
@@ -144,10 +158,7 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   if (const auto* next = tables::HeroExpInfo::mapInfo.Find(level + 1); next && level > 1) {
     hero.Exp += (next->Exp - hero.Exp) * (id * 37 % 90) / 100;
   }
-  hero.Ability = {.Slot1 = 1 + id % 19, .Slot2 = 20 + id % 13};
-  if (level >= 40) hero.Ability.Slot3 = 1 + (id + 6) % 19;
-  if (level >= 70) hero.Ability.Slot4 = 1 + (id + 11) % 19;
-  if (level >= 100) hero.Ability.Slot5 = 20 + (id + 5) % 13;
+  LearnAbilities(hero);
   const int strategies = battle::CountStrategies();
   hero.Strategy = {.Slot1 = 1 + id % strategies,
                    .Slot2 = level < 30 ? 0 : 1 + (id + 7) % strategies};

@@ -25,6 +25,7 @@ void RequireRank(const Game& game, int32_t level);
 void RequireArmy(const std::map<int32_t, Troop>& army);
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
+void LearnAbilities(Hero& hero);  // those of places that his level has opened
 int32_t PowerOf(const Attributes& of_hero);
 Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
 // An item that is meant for a hero.

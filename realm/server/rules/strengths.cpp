@@ -134,6 +134,7 @@ void Reckon(Player& player) {
   }
   for (auto& [id, hero] : player.Heroes->Heroes_) {
     const int32_t led = hero.Attributes.Soldiers;
+    LearnAbilities(hero);
     hero.Attributes = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount).Attributes;
     StandTogether(player, hero);
     for (const Worn& worn : kWorn) {

@@ -73,6 +73,8 @@ int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 
 // What opens a place for strategies and for commands, counted from 1.
 int32_t RebirthsForPlace(int32_t place);
+// The level that opens one for abilities; what he has learnt there stays with him.
+int32_t LevelForAbility(int32_t place);
 
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);

@@ -54,10 +54,11 @@ void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const
 
 }  // namespace
 
-void HeroAbilityCell::Show(int32_t ability) {
+void HeroAbilityCell::Show(int32_t ability, int32_t opensAtLevel) {
   constexpr float kClosed = 0.5f;
   const auto* info = tables::HAbilityInfo::mapInfo.Find(ability);
-  Name->SetText(info ? GameAssets::GetLocalizeText(info->Name) : "");
+  Name->SetText(info ? GameAssets::GetLocalizeText(info->Name)
+                     : texts::AbilityFromLevel(opensAtLevel));
   const draw::Sprite* icon = GameAssets::GetHeroAbilityIcon(ability);
   Background->SetAlpha(icon ? 1 : kClosed);
   if (icon) return Background->SetSprite(icon);
@@ -84,7 +85,7 @@ void HeroDetailTabSkill::Draw() {
              command ? command->Level : 0);
   }
   for (int i = 0; i < Abilities.Count(); ++i) {
-    Abilities[i]->Show(InPlace(hero.Ability(), i));
+    Abilities[i]->Show(InPlace(hero.Ability(), i), DataHelper::LevelForAbility(i + 1));
   }
   const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
   StrategyPointsText->SetShown(points > 0);
