@@ -318,7 +318,7 @@ void PayTurns(Player& player, int64_t turns, int64_t now) {
   if (turns > left) {
     throw Refusal{
         fmt::format("Cần {} lượt hành quân, ngài còn {}. Ba phút hồi một lượt; "
-                    "lên cấp hay dùng Quân lệnh thì có thêm ngay.",
+                    "lên cấp hay dùng Quân lệnh (Chợ, mục Đặc biệt) thì có thêm ngay.",
                     turns, left)};
   }
   // The next turn is on its way already, unless there was room for none.

@@ -1624,7 +1624,7 @@ const std::vector<Topic>& Topics() {
       {"turns",
        Asked,
        "lượt",
-       {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Kho tàng: thêm 20 "
+       {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Đặc biệt: thêm 20 "
         "lượt.",
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
