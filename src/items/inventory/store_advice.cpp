@@ -87,34 +87,39 @@ bool Sells(int32_t itemId) {
   return false;
 }
 
+// The market's page that sells it; none when it isn't sold, or only where it is used.
+struct MarketPage {
+  int32_t handler;
+  const char* window;
+  ClientText<0> name;
+};
+const MarketPage* PageOf(int32_t itemId) {
+  static constexpr MarketPage kPages[] = {{2, "ShopUI.upgrade", texts::UpgradeLevelTitle},
+                                          {3, "ShopUI.resources", texts::ResourcesTitle},
+                                          {4, "ShopUI.special", texts::ShopSpecial}};
+  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
+    const auto* page = std::ranges::find(kPages, offer.Handler, &MarketPage::handler);
+    if (page != std::end(kPages) && offer.Cash > 0 && Gives(offer.Reward, itemId)) return page;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 std::string WhereSold(int32_t itemId) {
   static constexpr struct {
     bool (*sells)(int32_t itemId);
     ClientText<0> name;
-  } kShops[] = {{Sells<tables::ShopInfo>, texts::ShopMarket},
-                {Sells<tables::ArenaShopInfo>, texts::ShopArena},
+  } kShops[] = {{Sells<tables::ArenaShopInfo>, texts::ShopArena},
                 {Sells<tables::LMShopInfo>, texts::ShopGuild},
                 {Sells<tables::ShopBinhLoanInfo>, texts::ShopRebels},
                 {Sells<tables::ChieuHienShopInfo>, texts::ShopGathering}};
-  std::string names;
+  const MarketPage* page = PageOf(itemId);
+  std::string names = page ? texts::ShopMarketPage(page->name()) : "";
   for (const auto& shop : kShops) {
     if (shop.sells(itemId)) names += (names.empty() ? "" : ", ") + shop.name();
   }
   return names.empty() ? names : texts::SoldAt(names);
-}
-
-// The shop's window where it is sold; none when it isn't.
-static const char* ShopOf(int32_t itemId) {
-  constexpr std::pair<int32_t, const char*> kWindows[] = {
-      {2, "ShopUI.upgrade"}, {3, "ShopUI.resources"}, {4, "ShopUI.special"}};
-  for (const tables::ShopInfo& offer : tables::ShopInfo::mapInfo) {
-    for (const auto& [handler, window] : kWindows) {
-      if (offer.Handler == handler && Gives(offer.Reward, itemId)) return window;
-    }
-  }
-  return nullptr;
 }
 
 void TellWhereFound(int32_t itemId, int64_t needed) {
@@ -134,12 +139,12 @@ void TellWhereFound(int32_t itemId, int64_t needed) {
   if (std::ranges::find(parts, itemId, &DataHelper::BreakGift::Part::item) != parts.end()) {
     tell(texts::MaterialFromGear());
   }
-  const char* shop = ShopOf(itemId);
-  if (shop == nullptr) {
+  const MarketPage* page = PageOf(itemId);
+  if (page == nullptr) {
     ShowMessage(name, told);
   } else {
     Ask({.title = name, .message = told, .yes = texts::WayTo(texts::ShopMarket())},
-        [shop] { OpenWindow(shop); });
+        [page] { OpenWindow(page->window); });
   }
 }
 
