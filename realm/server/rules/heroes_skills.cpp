@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 
 #include "data/rules/books.h"
@@ -116,8 +117,13 @@ void BetterCommand(Turn& turn, const ask::UpgradeGeneralissimo& asked) {
   int32_t& known = *Places(hero.Generalissimo)[PlaceOf(hero.Generalissimo, asked.generalissimo_id)];
   Turn::Require(Command(known).NextLevel > 0, "Phép dùng binh đã tới cấp cao nhất.");
   const tables::GeneralissimoInfo& next = Command(Command(known).NextLevel);
+  const auto opens = std::ranges::find_if(tables::RebornInfo::mapInfo, [&next](const auto& info) {
+    return info.LevelOfGeneralissimo >= next.Level;
+  });
   Turn::Require(next.Level <= OpenTo(hero).LevelOfGeneralissimo,
-                "Võ tướng cần chuyển sinh thêm mới dùng binh giỏi hơn.");
+                fmt::format("Võ tướng chuyển sinh lần {} mới dùng binh giỏi hơn.",
+                            opens == tables::RebornInfo::mapInfo.end() ? DataHelper::kMostRebirths
+                                                                       : (*opens).id));
   Take(player, &Inventory::Items, next.Receipt, next.NeedReceipt);
   known = next.id;
 }
