@@ -3,7 +3,7 @@
 #include "calls/inventory.h"
 #include "framework/string_helper.h"
 
-UI_BIND(InventoryDeleteMultiUI, title, message, warning, maxCount, inputCount, Confirm)
+UI_BIND(InventoryDeleteMultiUI, title, message, warning, maxCount, inputCount, agree, Confirm)
 
 void InventoryDeleteMultiUI::Show(Discard discard, std::function<void()> thrown) {
   discard_ = std::move(discard);
@@ -12,8 +12,10 @@ void InventoryDeleteMultiUI::Show(Discard discard, std::function<void()> thrown)
   message->SetText(discard_.name);
   warning->SetText(discard_.warning);
   maxCount->SetText(StringHelper::FormatNumberDecimal(discard_.count));
+  inputCount->change.Add(this, [this](int64_t count) { agree->SetEnableButton(count > 0); });
   inputCount->SetRange(0, discard_.count);
   inputCount->SetValue(0);
+  agree->SetEnableButton(false);
 }
 
 void InventoryDeleteMultiUI::Confirm() {

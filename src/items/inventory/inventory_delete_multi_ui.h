@@ -4,6 +4,7 @@
 #include <string>
 
 #include "framework/common_ui/count_entry.h"
+#include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
 
@@ -21,6 +22,7 @@ class InventoryDeleteMultiUI : public UIController {
 
   Ref<ui::Label> title, message, warning, maxCount;
   Ref<CountEntry> inputCount;
+  Ref<GrayscaleButton> agree;
 
  private:
   Discard discard_;
