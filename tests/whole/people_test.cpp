@@ -323,6 +323,30 @@ TEST(People, LiveOnWhileThePlayerIsAway) {
   EXPECT_GT(changed, std::ssize(before) / 2);
 }
 
+// A neighbour who was on his way when the player left came then, not when he is back.
+TEST(People, RaidWhileThePlayerIsAway) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell(
+      fmt::format(R"(player {} {{"Index": {{"ProtectTo": 0}}}})", Player().Index().UserId()));
+  bool looked = false;
+  NET_FetchOpponentsFocusMe(40, [&looked](const auto&) { looked = true; });
+  ASSERT_TRUE(player.RunUntil([&looked] { return looked; }));
+  constexpr int64_t kMarch = 600, kAway = 3 * 3600;
+  const int64_t left = ServerNow();
+  player.Sleep(kAway);
+  ASSERT_EQ(player.Play(), "castle");
+  int64_t raided = 0;
+  EXPECT_TRUE(player.RunUntil([&] {
+    for (const auto& [id, report] : Player().Battle().CombatReports()) {
+      if (report.DefenderId() == Player().Index().UserId()) raided = report.CreateAt();
+    }
+    return raided > left;
+  }));
+  EXPECT_LT(raided, left + kMarch);
+}
+
 TEST(People, HaveHeroesOfTheirOwn) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
