@@ -1574,12 +1574,17 @@ const std::vector<Topic>& Topics() {
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
         "hiền."}},
+      {"wars at an hour",
+       Asked,
+       "bảy/tám/chín/7/8/9 giờ tối/đánh/có, tối ~ 7/8/9/bảy/tám/chín giờ, 7h/8h/9h, 19h/20h/21h",
+       {"Giờ chẵn nào cũng mở một trận Cổ Loa, từ cấp {rank}, với một trận Thanh Đàm. Ngài vào "
+        "Thi tài trước mươi phút mà xem đã ghi danh chưa."}},
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
        "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
        "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
-       "gì/nào, tám/8 giờ, 8h",
+       "gì/nào",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},

@@ -136,7 +136,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"may h danh co loa a", "castle war"},
       {"bao giờ có chiến", "castle war"},
       {"cho hoi may gio danh vay", "castle war"},
-      {"Tối nay 8 giờ đánh gì vậy?", "castle war"},
+      {"Tối nay 8 giờ đánh gì vậy?", "wars at an hour"},
       {"mấy giờ rồi", "time"},
       {"bạn ở đâu", "where"},
       {"ban o dau vay", "where"},

@@ -258,7 +258,7 @@ TEST(People, AnswerToWhatWasSaid) {
       {"kiem vang o dau", kGold},
       {"Đa tạ, thế bao giờ đánh Cổ Loa?", kWar},
       {"may gio danh co loa a", kWar},
-      {"Tối nay 8 giờ đánh gì vậy?", "Cổ Loa đang đánh.*Trận sau"},
+      {"Tối nay 8 giờ đánh gì vậy?", "Giờ chẵn nào cũng mở"},
       {"Em mới vào hội. Đầu game nên xây gì trước ạ?", "Viện nghiên cứu.*nâng nó trước"},
       {"Ơ em ở cùng hội rồi mà :) Em nên nâng nhà nào trước?", "Viện nghiên cứu.*nâng nó trước"},
       {"Nên nâng tướng nào trước?", "Trung quân|mạnh nhất"},
