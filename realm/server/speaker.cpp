@@ -25,6 +25,7 @@
 #include "realm/server/tile_war.h"
 #include "realm/server/topics.h"
 #include "realm/server/tournament.h"
+#include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
@@ -492,6 +493,18 @@ std::string Elephants(const Talk& talk) {
               : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
+// To those better than peasants: the first of the houses he still lacks.
+std::string WayToSoldiers(const Talk& talk) {
+  namespace building = DataHelper::building;
+  const Player& player = talk.asker.player;
+  for (const int32_t id : {building::kLab, building::kBarracks}) {
+    if (LevelOf(player, id) > 0) continue;
+    return fmt::format("{} thì ngài chưa có. {}", NameOf(RowOf<tables::BuildingInfo>(id).Name),
+                       Standing(player, id));
+  }
+  return "Hai nhà ấy ngài có cả rồi.";
+}
+
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
@@ -702,6 +715,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{more stone}", Supply<resource::kHoaCuong>},
       {"{war}", NextWar},
       {"{victories}", Victories},
+      {"{way to soldiers}", WayToSoldiers},
       {"{where to enlist}", WhereToEnlist},
       {"{why raided}", WhyRaided},
       {"{why spied}", WhySpied}};

@@ -164,6 +164,13 @@ const std::vector<Topic>& Topics() {
        "quân/lính/tướng/đội, bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, "
        "tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
        {"{his soldiers}"}},
+      {"men of a hero",
+       Asked,
+       "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
+       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, cầm ~ "
+       "nhiều/thêm/đông quân/lính",
+       {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
+        "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
        "tối đa, cấp max, max cấp/là, cấp cao nhất, cao nhất là cấp",
@@ -237,8 +244,13 @@ const std::vector<Topic>& Topics() {
        {"{ready}"}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, có/lấy/mở/tuyển lính/quân xịn/mới/khác, mở lính/quân",
-       {"Học phép luyện quân ở Viện nghiên cứu thì Doanh trại tuyển được quân mới. {barracks}"}},
+       "toàn dân binh, dân binh yếu, có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở "
+       "lính/quân, "
+       "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, xây/dựng/nâng ~ "
+       "có/được/tuyển/mở ~ lính/quân, "
+       "lính/quân ~ hơn dân binh",
+       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
+        "soldiers}"}},
       {"weak heroes",
        Either,
        "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
@@ -1423,6 +1435,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
+      {"first riders",
+       Asked,
+       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh",
+       {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
+        "{stable}"}},
       {"which building",
        Asked,
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, gì trước, "
