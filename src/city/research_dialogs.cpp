@@ -26,6 +26,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
@@ -43,6 +44,18 @@ static int32_t NextToEnd() {
   const auto next = std::ranges::min_element(
       running, {}, [](int32_t study) { return research::ResearchingTime(study); });
   return next == running.end() ? 0 : *next;
+}
+
+// Arms that already lie there for soldiers whom this place teaches; none: "".
+static std::string WaitingArms(int32_t pos) {
+  const auto& kinds = tables::SoldierInfo::mapInfo;
+  const auto kind = std::ranges::find(
+      kinds, pos, [](const auto& one) { return research::TeachesSoldiers(one.id); });
+  if (kind == kinds.end()) return "";
+  const int64_t arms = stock::GetResource(kind->MaterialType);
+  if (arms <= 0) return "";
+  return texts::ArmsInStore(StringHelper::FormatNumberDecimal(arms),
+                            text::Lower(UIHelper::ResourceName(kind->MaterialType)));
 }
 
 bool ResearchDialogUI::ShowPosition(int pos, int level) {
@@ -96,6 +109,9 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
     const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
     AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
+  }
+  if (const std::string arms = WaitingArms(pos); level == 0 && !arms.empty()) {
+    AddRequirement(true, arms);
   }
   missing_ = MissingBuilding(pos);
   auto& words = *study->GetBelow<ui::Label>();
