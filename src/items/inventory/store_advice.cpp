@@ -28,6 +28,7 @@
 #include "tables/heroes.h"
 #include "tables/shops.h"
 #include "texts/city.h"
+#include "texts/common.h"
 #include "texts/items.h"
 
 UI_BIND(WearerRow, face, heroName, change, worn, nothing)
