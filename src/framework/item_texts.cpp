@@ -144,7 +144,7 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
 std::string NameAndUse(int32_t itemId) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   if (item == nullptr) return {};
-  const std::string name = GameAssets::GetLocalizeText(item->Name);
+  std::string name = GameAssets::GetLocalizeText(item->Name);
   if (item->EffectDetail <= 0) return name;
   return fmt::format("{}\n<size=20>{}</size>", name,
                      GameAssets::GetLocalizeText(item->EffectDetail));
@@ -172,22 +172,21 @@ std::string UseOfCards(int32_t heroId) {
                          : texts::CardToSpare(name, goal.held);
 }
 
+static bool Fills(std::span<const int32_t> reward, int64_t count) {
+  return reward.size() > 2 && reward[0] == reward::kResource &&
+         stock::Fills(reward[1], reward[2] * count);
+}
+
 std::string GiftsFillStores(const tables::IntLists& rewards) {
   std::string goods;
   for (const tables::Ints& reward : rewards) {
-    if (reward.size() < 3 || reward[0] != reward::kResource ||
-        !stock::Fills(reward[1], reward[2])) {
-      continue;
-    }
-    goods += (goods.empty() ? "" : ", ") + ResourceName(reward[1]);
+    if (Fills(reward, 1)) goods += (goods.empty() ? "" : ", ") + ResourceName(reward[1]);
   }
   return goods.empty() ? goods : texts::GiftsFillStores(goods);
 }
 
 std::string FillsStore(std::span<const int32_t> reward, int64_t count) {
-  const bool fills = reward.size() > 2 && reward[0] == reward::kResource &&
-                     stock::Fills(reward[1], reward[2] * count);
-  return fills ? texts::PurchaseFillsStore(ResourceName(reward[1])) : std::string();
+  return Fills(reward, count) ? texts::PurchaseFillsStore(ResourceName(reward[1])) : std::string();
 }
 
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {

@@ -32,8 +32,7 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
 std::string NameAndUse(int32_t itemId);  // a line each
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
 std::string UseOfCards(int32_t heroId);  // and how many of them he has
-// Warns him of a resource that would fill its store.
-// Before they are taken; empty while there is room.
+// Both warn him of resources that would fill their stores; empty while there is room.
 std::string GiftsFillStores(const tables::IntLists& rewards);
 std::string FillsStore(std::span<const int32_t> reward_tuple, int64_t count = 1);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
