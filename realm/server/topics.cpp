@@ -740,7 +740,7 @@ const std::vector<Topic>& Topics() {
       {"soldiers cost",
        Asked,
        "tuyển/luyện/mộ quân/lính ~ mất/tốn/giá, quân/lính ~ tốn/giá ~ gì/nhiêu",
-       {"Tuyển quân tốn dân binh, khí giới, lương với một lượt hành quân, không mất vàng."}},
+       {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
       {"loss",
        Either,
        "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, lấy mất, "
