@@ -374,17 +374,17 @@ std::string GuildInWar(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
   if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
-  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (!war.TakesPart(guild)) {
     return fmt::format(
         "{} chưa ghi danh. Đến giờ ghi danh, ngài vào Thi tài, mục Cổ Loa mà bấm: một người bấm là "
         "cả hội được vào.",
         whose);
   }
-  const bool runs = castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
-  return fmt::format("{} {}{}.", whose,
+  if (war.session.StartTime[0] <= talk.realm.Clock()) return WarNow(talk);
+  return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
-                                                                  : "ghi danh rồi",
-                     runs ? "" : ", ngài vào Thi tài, mục Cổ Loa mà ra trận cùng");
+                                                                  : "ghi danh rồi");
 }
 
 // What the realm knows of it: who never left one has lost none.
@@ -539,8 +539,7 @@ std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_v
         called, kPalace, palace);
   }
   const int64_t won = talk.asker.notes["did victories"];
-  const bool is_founder =
-      id == tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId).Leader;
+  const bool is_founder = id == FounderOf(player).id;
   if (is_founder && won < kVictories) {
     return fmt::format(
         "Thắng đủ {} trận ở Xuất chinh thì {} về: đã thắng {} trận, còn {} trận nữa.", kVictories,
