@@ -166,7 +166,7 @@ void GoHome(Turn& turn, const ask::QuyAn& asked) {
   Turn::Require(
       !wears && hero.Title == 0 && hero.Job.Id == 0 && !Leads(battle.DefendForce1, hero.Id) &&
           !Leads(battle.DefendForce2, hero.Id) && !Leads(battle.DefendForce3, hero.Id),
-      "Võ tướng còn giữ trang bị, chức việc, hoặc đang canh thành. Hãy gỡ ràng buộc trước.");
+      "Võ tướng còn trang bị, hàm hay chức vụ, hoặc đang canh thành. Hãy gỡ ràng buộc trước.");
   const Gift gift = Farewell(hero);
   for (auto* army : {&battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3,
                      &battle.Arena.Force, &battle.Tdc.Force, &battle.Tdc.ForceInCombat,
