@@ -24,6 +24,7 @@ TEST(HeroGrowth, OpensPlacesForAbilitiesThatStayOpen) {
   EXPECT_GT(learnt(3), 0);
   EXPECT_EQ(learnt(5), 0);
   grow(1);
-  player.RunUntil([&] { return Player().Heroes().Heroes_().Find(hero)->Level() == 1; });
+  ASSERT_TRUE(
+      player.RunUntil([&] { return Player().Heroes().Heroes_().Find(hero)->Level() == 1; }));
   EXPECT_GT(learnt(4), 0);
 }
