@@ -440,17 +440,17 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
       script.IsAttackerWin
           ? fmt::format("{} đã phá thành của ngài, {}!", raider, lost)
           : fmt::format("{} kéo quân đến, quân canh của ngài đã đánh lui!", raider);
+  std::string more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này";
+  more += script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".";
   const int64_t truce = raided.player.Index->ProtectTo;
-  const std::string revenge =
-      (script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".") +
-      (script.IsAttackerWin && truce > realm.Clock()
-           ? " Thành được đình chiến đến " + HourOf(truce) + "."
-           : "");
+  if (script.IsAttackerWin && truce > realm.Clock()) {
+    more += fmt::format(" Thành được đình chiến đến {}.", HourOf(truce));
+  }
   Herald(realm, raided,
          {.sender = "Trạm canh",
           .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
           .news = news,
-          .more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này" + revenge,
+          .more = more,
           .times = script.IsAttackerWin ? 3 : 2,
           .at = script.CreateAt});
 }
@@ -509,8 +509,9 @@ void SendRival(Realm& realm, Person& person, int64_t now) {
   if (raided == person.notes.end() || raided->second <= 1 || raided->second > now) return;
   const int64_t then = std::exchange(raided->second, 1);  // he may have been away since
   Person* rival = realm.Find(fmt::to_string(person.notes[kRaider]));
-  if (rival == nullptr || person.player.Index->ProtectTo > then || IsAtPeace(person, *rival))
+  if (rival == nullptr || person.player.Index->ProtectTo > then || IsAtPeace(person, *rival)) {
     return;
+  }
   int64_t& truce = rival->player.Index->ProtectTo;
   truce = std::min(truce, then);  // who marches out has none, and can be paid back
   TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person, then));
