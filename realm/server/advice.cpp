@@ -8,7 +8,6 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
-#include "data/rules/features.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
 #include "data/rules/rewards.h"
@@ -145,10 +144,13 @@ std::vector<advice::Task> advice::Tasks(const Player& player) {
   return all;
 }
 
+std::string advice::WayToGuild(const Player& player) {
+  return player.Communication->GuildId > 0 ? "" : "Ngài chưa ở hội nào: mở Bang hội mà xin vào.";
+}
+
 std::string advice::Chances(const Player& player, int64_t now) {
   constexpr size_t kEnough = 2;
   constexpr int64_t kManyTurns = 30;
-  constexpr int32_t kGuilds = 8;  // as titles name them
   const Figures figures(player, now);
   const PlayerModel& model = figures.model;
   const int64_t turns = turns::RealTurns(model);
@@ -159,9 +161,7 @@ std::string advice::Chances(const Player& player, int64_t now) {
   if (DataHelper::AvailableUpgradeSlot(model) > 0) {
     all.emplace_back("Thợ đang rảnh: ngài chạm nhà nào có mũi tên cạnh tên mà nâng.");
   }
-  if (player.Communication->GuildId == 0 && player.Game->Level >= feature::OpensAtLevel(kGuilds)) {
-    all.emplace_back("Ngài chưa có hội: mở Bang hội mà xin vào.");
-  }
+  if (std::string guild = WayToGuild(player); !guild.empty()) all.push_back(std::move(guild));
   if (turns >= kManyTurns) {
     all.push_back(fmt::format("Ngài còn {} lượt hành quân: vào Xuất chinh đánh vài trận.", turns));
   }

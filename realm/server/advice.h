@@ -15,6 +15,7 @@ struct Task {
   std::string name, asks;
 };
 std::vector<Task> Tasks(const Player& player);  // all that he is at
+std::string WayToGuild(const Player& player);   // empty while he is in one
 // What he could do besides, or that there is nothing.
 std::string Chances(const Player& player, int64_t now);
 std::string Lessons(const Player& player);  // what heroes learn from, as far as he has it

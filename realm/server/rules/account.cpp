@@ -5,7 +5,6 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
-#include "data/rules/features.h"
 #include "data/rules/rewards.h"
 #include "realm/messages/account.h"
 #include "realm/messages/chat.h"
@@ -19,6 +18,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/advice.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
@@ -259,15 +259,6 @@ std::string WhatWasWritten(const Inbox& box, int64_t since) {
   return titles.empty() ? titles : titles + ".";
 }
 
-// Who comes back without one would look for it.
-std::string WhoseGuild(const Player& player) {
-  constexpr int32_t kGuilds = 8;  // as titles name them
-  const bool lacks = player.Communication->GuildId == 0;
-  return lacks && player.Game->Level >= feature::OpensAtLevel(kGuilds)
-             ? " Ngài chưa ở hội nào: mở Bang hội mà xin vào."
-             : "";
-}
-
 constexpr double kInHisCastle = 8;  // seconds after he has joined
 
 // The latest of what the drum told while he was away.
@@ -316,6 +307,8 @@ void Greet(Realm& realm, Person& person) {
   }
   realm.After(kInHisCastle, [&realm, &person, absence, finished] {
     const Player& player = person.player;
+    std::string guild = advice::WayToGuild(player);  // who is in none would look for his
+    if (!guild.empty()) guild.insert(0, " ");
     Herald(realm, person,
            {.sender = "Già làng",
             .title = "Mừng ngài trở lại",
@@ -323,7 +316,7 @@ void Greet(Realm& realm, Person& person) {
             .letter = "Mừng ngài trở lại!" + finished + WhatWasGathered(*player.Game, absence) +
                       WhatVillagesGave(player, absence) + WhoCame(person, absence.since) +
                       WhoHoldsTheCastle(realm, player) +
-                      WhatWasWritten(*player.Inbox, absence.since) + WhoseGuild(player) +
+                      WhatWasWritten(*player.Inbox, absence.since) + guild +
                       " Việc nên làm tiếp nằm ở góc trái màn hình: chạm vào đó, tôi dẫn đường."});
   });
 }
