@@ -434,12 +434,11 @@ std::string Joining(const Talk& talk) {
 }
 
 std::string Ready(const Talk& talk) {
-  constexpr int32_t kArenaTitle = 9;
   return fmt::format(
       "Bình Loạn từ cấp {}, Thanh Đàm từ cấp {}, Võ đài từ cấp {}, Cổ Loa từ cấp {}. Ngài đang cấp "
       "{}.",
       feature::OpensAtLevel(feature::kBinhLoanTitle), tile_war::kFromLevel,
-      feature::OpensAtLevel(kArenaTitle), RankForWar(talk), talk.asker.player.Game->Level);
+      feature::OpensAtLevel(feature::kArenaTitle), RankForWar(talk), talk.asker.player.Game->Level);
 }
 
 std::string GuildsRank(const Talk& talk) {

@@ -59,10 +59,10 @@ ContestClock OfCoLoa() {
   return {{(*war->StartTime)[0], (*war->StartTime)[1]}};
 }
 
-constexpr Way kArena = {feature::kArena, 9,
+constexpr Way kArena = {feature::kArena, feature::kArenaTitle,
                         [](const OnSuccess& then) { NET_FetchArena(0, then, true); },
                         ShowState<GameStates::Arena>, ArenaClock};
-constexpr Way kThanhDam = {feature::kThanhDamWar, 12,
+constexpr Way kThanhDam = {feature::kThanhDamWar, feature::kThanhDamTitle,
                            [](const OnSuccess& then) {
                              NET_TDCFetchRooms(
                                  [then](const auto& reply) { then(reply->Success()); }, true);
