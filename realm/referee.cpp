@@ -290,8 +290,8 @@ void Referee::FightOut(Step& step, std::vector<Role> attackers, std::vector<Role
   };
   const Side loser = Other(winner);
   const auto power = [&](Side side) { return [&, side](Role role) { return Power(side, role); }; };
-  const std::vector<Role>&own = winner == Attacker ? attackers : defenders,
-        &others = winner == Attacker ? defenders : attackers;
+  const std::vector<Role>& own = winner == Attacker ? attackers : defenders;
+  const std::vector<Role>& others = winner == Attacker ? defenders : attackers;
   for (bool first = true;; first = false) {
     rest(Attacker, attackers);
     rest(Defender, defenders);

@@ -15,8 +15,8 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 
 namespace {
 
-constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3,
-                 kOfAnswer = 3;  // seconds that it can be read
+// Seconds that each can be read.
+constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3, kOfAnswer = 3;
 
 // "Sâm đã trả lại ngài".
 bool IsOfReturn(const std::string& msg) {
