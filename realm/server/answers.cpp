@@ -203,13 +203,17 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
          (words.size() > 2 && (Holds(last, "không") || Holds(last, "chưa")));
 }
 
-// The castle's, from above.
+// The castle's, from above. Who names two speaks of his own before the one he asks about.
 int32_t RoadIn(const std::vector<Word>& words) {
   static const Phrases kRoads[] = {"ngả/đường/phía trên", "ngả/đường/ở giữa",
                                    "ngả/đường/phía dưới"};
-  const Phrases* road =
-      std::ranges::find_if(kRoads, [&words](const Phrases& one) { return HoldsOne(words, one); });
-  return road == std::end(kRoads) ? -1 : static_cast<int32_t>(road - std::begin(kRoads));
+  for (ptrdiff_t from = std::ssize(words); from-- > 0;) {
+    const std::vector<Word> rest(words.begin() + from, words.end());
+    const Phrases* road =
+        std::ranges::find_if(kRoads, [&rest](const Phrases& one) { return HoldsOne(rest, one); });
+    if (road != std::end(kRoads)) return static_cast<int32_t>(road - std::begin(kRoads));
+  }
+  return -1;
 }
 
 // The one that was said the longest ago.

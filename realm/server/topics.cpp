@@ -58,7 +58,8 @@ const std::vector<Topic>& Topics() {
       {"help in war",
        Either,
        "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
-       "giúp/cứu ~ với, thiếu người, ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ "
+       "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
+       "ngả/đường ~ cần người, ngả/đường ~ "
        "nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
        {},
        WarQuestion::Help},

@@ -552,6 +552,11 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
   for (const auto& [words, about] : said) {
     EXPECT_EQ(AnswerTo(words, {.in_war = true}).about, about) << words;
   }
+  const realm::Answer called =
+      AnswerTo("Tôi đang giữ ngả giữa, ai rảnh ra ngả dưới giúp Lê Quý nhé.", {.in_war = true});
+  ASSERT_TRUE(called.in_war);
+  EXPECT_EQ(called.in_war->about, realm::WarQuestion::Help);
+  EXPECT_EQ(called.in_war->road, 2);
 }
 
 TEST(Answers, KnowWhoIsCalled) {
