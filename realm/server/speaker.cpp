@@ -253,13 +253,13 @@ std::string WhySpied(const Talk& talk) {
     spied |= report.EnemyId == talk.speaker.id;
     if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
   }
-  if (!spied && last != nullptr) {
-    return fmt::format("{} đấy ngài, lúc {}. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
-                       last->EnemyName, HourOf(last->CreateAt));
+  if (last == nullptr) {
+    return "Trạm canh chưa bắt được ai dò thành ngài. Có ai thì Hòm thư báo ngay.";
   }
   return spied ? "Tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng "
                  "ra sao thôi."
-               : "Không phải người của tôi đâu. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.";
+               : fmt::format("{} đấy ngài, lúc {}. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
+                             last->EnemyName, HourOf(last->CreateAt));
 }
 
 std::string WhyRaided(const Talk& talk) {

@@ -44,7 +44,7 @@ const std::vector<Topic>& Topics() {
        "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, lâu "
        "ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, nghỉ ~ "
        "tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
-       "nay/giờ/vừa quay lại",
+       "nay/giờ/vừa quay lại, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới về",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
@@ -213,7 +213,8 @@ const std::vector<Topic>& Topics() {
 
       {"former guild",
        Either,
-       "hội cũ, từng ở/vào hội, ngày/hồi/lúc trước ~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không "
+       "hội cũ, từng ở/vào/có hội, trước ~ tôi/mình/em ~ có hội, trước ~ có hội nào, ngày/hồi/lúc "
+       "trước ~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không "
        "còn hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
        {"{former guild}"}},
       {"guild in war",
@@ -243,13 +244,16 @@ const std::vector<Topic>& Topics() {
        "được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp "
        "mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa",
        {"{ready}"}},
+      {"peasants or soldiers",
+       Asked,
+       "dân binh ~ khác ~ gì/nào, khác ~ dân binh",
+       {"Dân binh có sẵn ở Thao trường mà yếu nhất. Lính thì học ở Viện nghiên cứu rồi tuyển ở "
+        "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở "
-       "lính/quân, "
-       "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, xây/dựng/nâng ~ "
-       "có/được/tuyển/mở ~ lính/quân, "
-       "lính/quân ~ hơn dân binh",
+       "toàn dân binh, dân binh yếu, sao quân/lính ~ yếu, có/lấy/mở/tuyển lính/quân "
+       "xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ "
+       "xây/dựng/nâng/nhà, xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
        {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
         "soldiers}"}},
       {"weak heroes",
@@ -563,6 +567,12 @@ const std::vector<Topic>& Topics() {
         "Người ta cũng từ một mái nhà tranh mà lên thôi."}},
 
       // Between him and the others.
+      {"places of the formation",
+       Asked,
+       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm, tiên phong ~ khác ~ "
+       "gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, dực ~ khác ~ gì/nào",
+       {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
+        "giữ lương, Trung quân vào trận sau cùng."}},
       {"sorties",
        Asked,
        "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
@@ -675,6 +685,10 @@ const std::vector<Topic>& Topics() {
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
        "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch ~ kỳ",
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
+      {"becoming deputy",
+       Asked,
+       "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó",
+       {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
       {"guild leader",
        Asked,
        "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, đuổi ~ "
@@ -817,6 +831,11 @@ const std::vector<Topic>& Topics() {
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
+      {"winning the castle",
+       Asked,
+       "để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ sao/cách/nào ~ thắng",
+       {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
+        "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
        "thanh đàm ~ thắng, thắng thanh đàm",
@@ -1039,6 +1058,10 @@ const std::vector<Topic>& Topics() {
        "bảng sát thương, sát thương ~ nhất",
        {"Bảng Sát thương ở Bình Loạn xếp lãnh chúa như ta, không phải tướng nên không mời, không "
         "mua được. Cộng mọi đòn lại, ai đánh nhiều thì đứng trên."}},
+      {"kept in rebirth",
+       Asked,
+       "chuyển sinh ~ mất/còn/giữ",
+       {"Chuyển sinh thì tướng chỉ tụt cấp. Trang bị, kỹ năng với kế sách vẫn còn nguyên."}},
       {"use of rebirth",
        Asked,
        "chuyển sinh ~ lợi/để/ích, chuyển sinh ~ được gì, nên chuyển sinh, chuyển sinh ~ trước",
@@ -1082,12 +1105,6 @@ const std::vector<Topic>& Topics() {
        "suất quân/là/nghĩa, suất ~ là/nghĩa, kỵ/voi/ngựa tính",
        {"Suất là chỗ cho quân: một lính thường một suất, một kỵ binh hai, một tượng binh năm. Nâng "
         "Doanh trại thì chứa được nhiều suất hơn."}},
-      {"places of the formation",
-       Asked,
-       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm",
-       {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
-        "giữ "
-        "lương, Trung quân vào trận sau cùng."}},
       {"guards",
        Asked,
        "quân canh ~ đánh, canh thành ~ đánh",
@@ -1130,9 +1147,10 @@ const std::vector<Topic>& Topics() {
         "người ấy thêm kinh nghiệm. Ngày được mười lượt."}},
       {"who for which office",
        Asked,
-       "cắt cử, cử ~ coi, cử ai/người nào, tướng nào coi, tướng nào hợp ~ chức/việc",
-       {"Giỏi trí lực thì cho coi ruộng với phường nghề, giỏi vũ lực thì coi Doanh trại. Giao ở "
-        "Tướng, mục Chức vụ, rồi bấm Cắt cử."}},
+       "cắt cử, cử ~ coi, cử ai/người nào, ai hợp/nên coi, nghề của tướng, tướng ~ nghề gì/nào, "
+       "đúng/khác nghề, tướng nào coi, tướng nào hợp ~ chức/việc",
+       {"Ngài mở Tướng, mục Chức vụ: dưới tên mỗi người ghi hợp nhà nào, coi đúng nhà ấy thì được "
+        "thêm. Chọn xong bấm Cắt cử."}},
       {"people from the court",
        Asked,
        "triều đình ~ dân, nhận dân",
@@ -1178,7 +1196,8 @@ const std::vector<Topic>& Topics() {
         "Thi tài, trong mục trận ấy."}},
       {"wounded",
        Asked,
-       "bị thương, lính/quân ~ chết, quân/lính ~ hồi, chết/mất quân, chết lính",
+       "bị thương, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân tôi/mình/em ~ hồi, "
+       "chết/mất quân, chết lính",
        {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
       {"gear of another",
        Asked,
@@ -1208,9 +1227,10 @@ const std::vector<Topic>& Topics() {
         "Nâng cấp."}},
       {"seals",
        Asked,
-       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!",
-       {"Ấn tín cho tướng đeo thêm sức, ngài cấp 8 mới dùng được. Có rồi thì nằm trong Kho đồ, "
-        "chạm vào mà cường hóa."}},
+       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, ô "
+       "trang bị ~ cuối/khóa/mở",
+       {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Ngài cấp 8 mới dùng được. Có "
+        "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}},
       {"privileges",
        Asked,
        "vip, đặc quyền",
@@ -1235,10 +1255,9 @@ const std::vector<Topic>& Topics() {
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"chests of the day",
        Asked,
-       "rương hằng/hàng ngày, rương ~ mỗi/trong ngày, hằng/hàng ngày ~ mới/đổi",
+       "rương hằng/hàng ngày, rương ~ mốc, rương ~ mỗi/trong ngày, hằng/hàng ngày ~ mới/đổi",
        {"Cuốn sổ ở góc dưới bên trái, mục Hằng ngày: xong 5, 10, 15 việc thì chạm rương mà mở. "
-        "Đồng "
-        "hồ dưới ấy đếm tới lúc có việc mới."}},
+        "Đồng hồ dưới ấy đếm tới lúc có việc mới."}},
       {"store",
        Asked,
        "kho/túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
@@ -1256,7 +1275,8 @@ const std::vector<Topic>& Topics() {
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Asked,
-       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, đổi hình đại, thay ảnh/avatar",
+       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, thay "
+       "ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
@@ -1351,9 +1371,8 @@ const std::vector<Topic>& Topics() {
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"victories",
        Asked,
-       "năm mươi/50 trận, mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, "
-       "trận "
-       "thắng ~ tính, còn mấy/bao ~ trận",
+       "bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, mấy/bao trận nữa, nhiêu "
+       "trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn mấy/bao ~ trận",
        {"{victories}"}},
       {"past war",
        Asked,
@@ -1383,7 +1402,7 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "xây xong ~ làm gì, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
+       "xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
        {"{chances}"}},
       {"titles",
        Asked,
@@ -1441,6 +1460,10 @@ const std::vector<Topic>& Topics() {
        "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh",
        {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
         "{stable}"}},
+      {"room in stores",
+       Asked,
+       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì",
+       {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, gì trước, "
@@ -1595,8 +1618,8 @@ const std::vector<Topic>& Topics() {
       {"wars at an hour",
        Asked,
        "bảy/tám/chín/7/8/9 giờ tối/đánh/có, tối ~ 7/8/9/bảy/tám/chín giờ, 7h/8h/9h, 19h/20h/21h",
-       {"Giờ chẵn nào cũng mở một trận Cổ Loa, từ cấp {rank}, với một trận Thanh Đàm. Ngài vào "
-        "Thi tài trước mươi phút mà xem đã ghi danh chưa."}},
+       {"Giờ chẵn nào cũng mở một trận Cổ Loa, từ cấp {rank}, với một trận Thanh Đàm. Ngài vào Thi "
+        "tài trước mươi phút mà xem đã ghi danh chưa."}},
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
@@ -1638,6 +1661,11 @@ const std::vector<Topic>& Topics() {
        "lập/tạo/mở hội",
        {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
+      {"festivals",
+       Asked,
+       "lễ hội ~ gì, lễ hội ở/đâu",
+       {"Lễ hội nằm ở mép phải màn hình: mỗi ngày hội một việc, làm xong là có quà. Chấm đỏ là có "
+        "cái để nhận."}},
       {"guild work",
        Asked,
        "hội viên/mình/ta/cần, trong/việc/giúp hội, hội có gì, hội ~ việc/làm gì",
@@ -1653,7 +1681,8 @@ const std::vector<Topic>& Topics() {
       {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
       {"defence",
        Asked,
-       "ai/người trông/canh thành, bị đánh/cướp, đình chiến, bố phòng, giữ thành, phòng thủ, khỏi "
+       "quân canh/giữ/thủ, ai/người trông/canh thành, bị đánh/cướp, đình chiến, bố phòng, giữ "
+       "thành, phòng thủ, khỏi "
        "bị",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
@@ -1716,7 +1745,8 @@ const std::vector<Topic>& Topics() {
         "{growth}"}},
       {"rising",
        Asked,
-       "lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm "
+       "sao/cách/muốn/để lên, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức "
+       "cao/sau/mới, chỗ cho tướng, thêm "
        "chỗ ~ tướng, chỗ ~ đội hình, chức ~ "
        "được/có/gì",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
@@ -1810,6 +1840,11 @@ const std::vector<Topic>& Topics() {
        "đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở đâu, đá lấy",
        {"Đá hoa cương lấy ở Mỏ đá. {quarry} {more stone}",
         "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
+      {"inviting ten",
+       Asked,
+       "mời mười/10",
+       {"Mời mười thì chắc có một vị tướng mới, nếu còn người chưa theo ngài, lại rẻ hơn mời lẻ. "
+        "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
        Asked,
        "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, "
@@ -1978,9 +2013,15 @@ const std::vector<Topic>& Topics() {
        Asked,
        "gì/tin mới, cập nhật, update, thay đổi gì",
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
+      {"idle people",
+       Asked,
+       "dân ~ rảnh/nhàn",
+       {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
+        "chỗ thì khai hoang thêm."}},
       {"tasks",
        Asked,
-       "việc nên làm, dẫn đường, làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, "
+       "việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, "
+       "chơi sao/như, chơi kiểu gì, cách chơi, "
        "bắt đầu, nhiệm vụ, làm "
        "sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
        "kế tiếp, tiếp theo, không biết chơi/bắt",

@@ -328,7 +328,8 @@ bool IsOfTheGame(std::string_view about) {
                                          "his own strength", "feeding heroes", "fight or build",
                                          "why fight",        "target",         "offence",
                                          "strongest",        "time",           "loss",
-                                         "better soldiers",  "soldiers cost",  "qualifying"};
+                                         "better soldiers",  "soldiers cost",  "qualifying",
+                                         "men of a hero"};
   constexpr std::string_view kOfGuilds[] = {
       "holder",       "best guild",   "guild's use", "leaving guild", "room",
       "former guild", "guild in war", "which guild", "serving guild", "approval"};

@@ -242,7 +242,7 @@ TEST(People, AnswerToWhatWasSaid) {
   const auto count = [&lines] { return std::ssize(lines); };
 
   constexpr std::string_view kThanks = "Có gì đâu|khách sáo|Chuyện nhỏ";
-  constexpr std::string_view kGold = "Phường nghề|khối vàng", kWar = "Cổ Loa";
+  constexpr std::string_view kGold = "Phường nghề|khối vàng", kWar = "(tới|sau) mở lúc|đánh Cổ Loa";
   constexpr std::string_view kGreeting = "Chào ngài|Kìa|Chào bạn",
                              kUnknown = "không rành|tôi chịu|chưa hiểu";
   const std::pair<std::string, std::string_view> said[] = {
