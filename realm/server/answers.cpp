@@ -318,7 +318,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
       "có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
-      "làm sao có, sao có, sao để có, lấy, kiếm, mời, mộ, triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
+      "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
+      "triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
       "giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu "
       "quân, mấy "

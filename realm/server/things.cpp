@@ -24,13 +24,25 @@
 namespace realm {
 namespace {
 
+// The building that his craft raises.
+std::string Office(const HAbilities& has) {
+  for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
+    const int32_t craft = DataHelper::CraftFor(job.Building);
+    const int32_t all[] = {has.Slot1, has.Slot2, has.Slot3, has.Slot4, has.Slot5, has.Slot6};
+    if (craft <= 0 || std::ranges::find(all, craft) == std::end(all)) continue;
+    return fmt::format(" Việc trong thành thì hợp coi {}: ngài giao ở Tướng, mục Chức vụ.",
+                       NameOf(RowOf<tables::BuildingInfo>(job.Building).Name));
+  }
+  return "";
+}
+
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   const auto own = asker.Heroes->Heroes_.find(hero.id);
   if (own != asker.Heroes->Heroes_.end()) {
     return fmt::format(
         "Người ấy theo ngài rồi đấy, đang cấp {}. Cho ra trận với mời trà thì lên cấp, thẻ thừa để "
-        "dành mà Chuyển sinh.",
-        own->second.Level);
+        "dành mà Chuyển sinh.{}",
+        own->second.Level, Office(own->second.Ability));
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;
