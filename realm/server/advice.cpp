@@ -239,6 +239,29 @@ std::string advice::Builders(const Player& player) {
       player.Price->Prices.at(stock::price::kBuilders));
 }
 
+std::string advice::OneOf(const Player& player, int32_t building, int32_t other) {
+  const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
+  const auto needs = [](int32_t id) { return RowOf<tables::BuildingInfo>(id).RequireHQLevel; };
+  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
+  if (std::pair(needs(building) > palace, LevelOf(player, building)) >
+      std::pair(needs(other) > palace, LevelOf(player, other))) {
+    std::swap(building, other);
+  }
+  const int32_t level = LevelOf(player, building);
+  if (needs(other) > palace) {
+    return fmt::format("{} trước ngài ạ: {} thì Tướng phủ phải cấp {} mới dựng được.",
+                       named(building), named(other), needs(other));
+  }
+  if (level == 0) {
+    return fmt::format("{} trước ngài ạ: nhà ấy ngài chưa có, mà phủ đủ cấp dựng rồi.",
+                       named(building));
+  }
+  return level == LevelOf(player, other)
+             ? fmt::format("Hai nhà cùng cấp {}, nhà nào trước cũng được ngài ạ.", level)
+             : fmt::format("{} trước ngài ạ: nhà ấy mới cấp {}, kém nhà kia.", named(building),
+                           level);
+}
+
 std::string advice::NextBuilding(const Player& player, Stores stores) {
   namespace building = DataHelper::building;
   const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };

@@ -25,6 +25,7 @@ std::string Growth(const Player& player, Stores stores);  // what makes his army
 std::string Supply(const Player& player, int32_t resource, Stores stores);
 // What of it he can still take as a newcomer; empty when nothing waits.
 std::string WaitingGift(const Player& player, int32_t resource);
+std::string OneOf(const Player& player, int32_t building, int32_t other);  // to raise first
 std::string NextBuilding(const Player& player, Stores stores);
 // What a building's next level costs and what stands in its way; and what holds up any work.
 std::string NextLevel(const Player& player, int32_t building, int64_t now, Stores stores);

@@ -492,6 +492,24 @@ std::string Elephants(const Talk& talk) {
               : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
+// Of two between which he can't choose, one of them.
+std::string FirstBuilding(const Talk& talk) {
+  const std::string said = InSmallLetters(talk.said);
+  const size_t choice = said.find(" hay ");
+  std::pair<size_t, int32_t> before, after{said.npos, 0};  // where it is named
+  for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
+    if (choice == said.npos) break;
+    const std::string name = InSmallLetters(NameOf(one.Name));
+    if (const size_t at = said.rfind(name, choice); at != said.npos) {
+      before = std::max(before, std::pair(at, one.id));
+    }
+    after = std::min(after, std::pair(said.find(name, choice), one.id));
+  }
+  return before.second > 0 && after.first != said.npos
+             ? advice::OneOf(talk.asker.player, before.second, after.second)
+             : advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
+}
+
 // To those better than peasants: the first of the houses he still lacks.
 std::string WayToSoldiers(const Talk& talk) {
   namespace building = DataHelper::building;
@@ -630,10 +648,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
                     ? ""
                     : "Ngài chưa có Doanh trại. " + Standing(player, kBarracks);
        }},
-      {"{first building}",
-       [](const Talk& talk) {
-         return advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
-       }},
+      {"{first building}", FirstBuilding},
       {"{founding price}",
        [](const Talk& talk) {
          return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));

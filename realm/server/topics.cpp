@@ -244,6 +244,12 @@ const std::vector<Topic>& Topics() {
        "được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp "
        "mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa",
        {"{ready}"}},
+      {"arms in store",
+       Asked,
+       "đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, đao/khiên/cung/ngựa/voi ~ có sẵn, "
+       "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được",
+       {"Dùng được ngay ngài ạ: học phép luyện quân ấy ở Viện nghiên cứu rồi tuyển ở Doanh trại, "
+        "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
       {"peasants or soldiers",
        Asked,
        "dân binh ~ khác ~ gì/nào, khác ~ dân binh",

@@ -321,15 +321,16 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
-  constexpr std::string_view kEarly[] = {"return",           "limits",         "ready",
-                                         "weak heroes",      "his stage",      "champion",
-                                         "losing",           "tips",           "teachers",
-                                         "making friends",   "ties of heroes", "plundered",
-                                         "his own strength", "feeding heroes", "fight or build",
-                                         "why fight",        "target",         "offence",
-                                         "strongest",        "time",           "loss",
-                                         "better soldiers",  "soldiers cost",  "qualifying",
-                                         "men of a hero"};
+  constexpr std::string_view kEarly[] = {
+      "return",           "limits",         "ready",
+      "weak heroes",      "his stage",      "champion",
+      "losing",           "tips",           "teachers",
+      "making friends",   "ties of heroes", "plundered",
+      "his own strength", "feeding heroes", "fight or build",
+      "why fight",        "target",         "offence",
+      "strongest",        "time",           "loss",
+      "better soldiers",  "soldiers cost",  "qualifying",
+      "men of a hero",    "arms in store",  "peasants or soldiers"};
   constexpr std::string_view kOfGuilds[] = {
       "holder",       "best guild",   "guild's use", "leaving guild", "room",
       "former guild", "guild in war", "which guild", "serving guild", "approval"};

@@ -31,6 +31,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
        "men of a hero"},
       {"Muốn tuyển kỵ binh thì xây gì?", "first riders"},
       {"Việc gì nên làm trước nhất?", "tasks"},
+      {"Kho có 600 đao mà chưa có lò rèn, học đao binh luôn được không?", "arms in store"},
+      {"Nhưng 600 đao có sẵn trong kho thì dùng được luôn chứ?", "arms in store"},
       {"Trước đây tôi có hội nào không?", "former guild"},
       {"Làm sao để thắng trận Cổ Loa?", "winning the castle"},
       {"Kho đầy rồi thì nâng gì?", "room in stores"},
