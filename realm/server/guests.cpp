@@ -18,14 +18,19 @@
 
 namespace realm {
 
+// As a lord's ranks let six heroes lead more men; arms don't.
+static void Promote(Hero& hero) {
+  constexpr int32_t kMost = 190;
+  hero.Attributes.Soldiers += std::min(2 * hero.Level, kMost);
+}
+
 // What arms and rank add as a hero grows: about as much as to those of who plays here.
 static void Equip(Hero& hero) {
   const int32_t percent = 100 + 3 * hero.Level / 2;
-  for (const auto attribute : {&Attributes::Strength, &Attributes::Intelligence,
-                               &Attributes::Agility, &Attributes::Soldiers}) {
+  for (const auto attribute :
+       {&Attributes::Strength, &Attributes::Intelligence, &Attributes::Agility}) {
     hero.Attributes.*attribute = hero.Attributes.*attribute * percent / 100;
   }
-  hero.Power = PowerOf(hero.Attributes);
 }
 
 // With heroes of a level, who lead as many as `men` says of each of them and of a lord's troop.
@@ -44,18 +49,23 @@ static Side Guest(int32_t number, int32_t level, int32_t reborn, bool equipped,
   side.who.Level = 9 - number / 24;
   side.who.Glory = RowOf<tables::WarlordTitleInfo>(side.who.Level).NeedGlory * 11 / 10;
   constexpr int32_t kKinds[] = {5, 3, 6, 2, 2, 2}, kMen[] = {380, 640, 640, 700, 820, 700};
-  constexpr int32_t kBestTrained = 3, kLearning = 18;  // levels of heroes, for one of soldiers
+  constexpr int32_t kTrained = 3, kBestTrained = 6;
+  constexpr int32_t kLearning = 10;  // levels of heroes, for one of soldiers
+  const int32_t trained = equipped ? std::min(1 + level / kLearning, kBestTrained) : kTrained;
   int32_t place = 0;
   for (const int32_t role : {0, 1, 2, 3, 4, 5}) {
     const int32_t id = FollowerOf(kFirstGuest + number, place);
     if (tables::HeroInfo::mapInfo.Find(id) == nullptr) continue;
     side.heroes.push_back(MakeHero(id, level, 100, reborn));
-    if (equipped) Equip(side.heroes.back());
-    const int32_t led = LedBy(side.heroes.back(), kKinds[place]);
+    Hero& leader = side.heroes.back();
+    Promote(leader);
+    if (equipped) Equip(leader);
+    leader.Power = PowerOf(leader.Attributes);
+    const int32_t led = LedBy(leader, kKinds[place]);
     side.army[role] = {.Id = role + 1,
                        .LeaderId = id,
                        .SoldierType = kKinds[place],
-                       .SoldierLevel = std::min(1 + level / kLearning, kBestTrained),
+                       .SoldierLevel = trained,
                        .DeployedSoldiers = men(led, kMen[place]),
                        .Role = role,
                        .Tactic = 1};
@@ -74,8 +84,9 @@ bool IsGuest(std::string_view id) {
 
 Side Guest(int32_t number) {
   constexpr int32_t kLevel = 38;  // the same hero serves several, and is seen at one time
-  return Guest(number, kLevel, 0, false,
-               [number](int32_t, int32_t lords) { return lords * (115 - number) / 100; });
+  return Guest(number, kLevel, 0, false, [number](int32_t led, int32_t lords) {
+    return std::min(led, lords * (115 - number) / 100);
+  });
 }
 
 Side GuestOf(std::string_view id) {

@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "data/rules/forces.h"
+#include "data/rules/heroes.h"
 #include "models/fights.h"
+#include "models/heroes.h"
+#include "tables/heroes.h"
 
 // What binds every army: the centre has one kind of soldiers, and a supply that marches the same.
 inline void ExpectOneBlock(const auto& army) {
@@ -13,5 +16,19 @@ inline void ExpectOneBlock(const auto& army) {
     if (role < kSupply || (role == kSupply && troop.Tactic() == kDefendCamp)) continue;
     if (kind == 0) kind = troop.SoldierType();
     EXPECT_EQ(troop.SoldierType(), kind) << "place " << role;
+  }
+}
+
+// Nor does a made up lord's hero lead more men than he could for a player who has given him a rank.
+inline void ExpectNoMoreThanPlayersLead(const auto& army, const auto& heroes) {
+  constexpr int32_t kOfBestRank = 220;
+  for (const auto& [role, troop] : army) {
+    for (const auto& hero : heroes) {
+      if (hero.Id() != troop.LeaderId()) continue;
+      EXPECT_LE(troop.DeployedSoldiers(), DataHelper::SoldiersLedBy(hero, troop.SoldierType()));
+      const auto& who = tables::HeroInfo::mapInfo.OrUnknown(hero.Id());
+      EXPECT_LE(hero.Attributes().Soldiers(),
+                DataHelper::HeroLevelSoldiers(who, hero.Level(), hero.RebornCount()) + kOfBestRank);
+    }
   }
 }

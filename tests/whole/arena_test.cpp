@@ -10,6 +10,7 @@
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "platform/view/look.h"
+#include "support/formations.h"
 
 // Also long after a fight, when others have filled the list of the latest, and when the realm has
 // ended meanwhile: no later fight takes the place of an earlier one.
@@ -41,6 +42,12 @@ TEST(Arena, BringsSomebodyElseEachTime) {
     bool remembered = false;
     NET_ArenaLoadDuelScript(0, 0, report.AttackerId(), id, [&remembered](const auto& reply) {
       remembered = reply != nullptr && reply->Success();
+      if (!remembered) return;
+      const models::FightingScript& script = *reply->Script;
+      const bool attacked = script.Attacker().UserId() == Player().Index().UserId();
+      if (attacked)
+        return ExpectNoMoreThanPlayersLead(script.DefenderArmy(), script.DefenderHeroes());
+      ExpectNoMoreThanPlayersLead(script.AttackerArmy(), script.AttackerHeroes());
     });
     EXPECT_TRUE(player.RunUntil([&remembered] { return remembered; }));
     if (report.AttackerId() == Player().Index().UserId()) called_out.insert(report.DefenderId());

@@ -16,6 +16,7 @@ TEST(Formations, BindGuestsAndRebels) {
     NET_BinhLoanPullScript(0, kOfGuests + guest, [&told](const auto& script) {
       ++told;
       ExpectOneBlock(script->AttackerArmy());
+      ExpectNoMoreThanPlayersLead(script->AttackerArmy(), script->AttackerHeroes());
       ExpectOneBlock(script->DefenderArmy());
     });
     ASSERT_TRUE(player.RunUntil([&] { return told > guest; }));
