@@ -16,6 +16,7 @@
 #include "heroes/hero_figures.h"
 #include "heroes/hero_inc_loyal_ui.h"
 #include "heroes/titles/general_title_info_ui.h"
+#include "heroes/titles/general_title_ui.h"
 #include "models/activity.h"
 #include "models/events.h"
 #include "platform/core/while_alive.h"
@@ -28,8 +29,8 @@
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
         Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
         slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip,
-        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, fastEquip, gearWaits, FastEquip,
-        TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
+        objLoyalInc, objTitleDetail, grantTitle, ChangeEquipment, ChangeSeal, fastEquip, gearWaits,
+        FastEquip, TakeOffEquipments, ShowIncLoyal, ShowTitleInfo, GrantTitle)
 
 using DataHelper::Slot;
 
@@ -59,6 +60,7 @@ void HeroDetailTabHero::ShowOffices() {
   const models::Hero& hero = *shown_.hero;
   UIHelper::SetHeroTitle(*Title, hero.Title());
   objTitleDetail->SetActive(hero.Title() > 0);
+  grantTitle->SetActive(hero.Title() <= 0 && !shown_.viewOnly);
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
   const auto* post = tables::JobInfo::mapInfo.Find(job);
   Job->SetText(post ? GameAssets::GetLocalizeText(post->Name) : texts::WithoutJob());
@@ -204,4 +206,8 @@ void HeroDetailTabHero::ShowIncLoyal() {
 void HeroDetailTabHero::ShowTitleInfo() {
   GameUI::Instance().Open<HeroTitleDetailUI>(shown_.hero->Title(),
                                              DataHelper::GloryLevel(shown_.warlord_glory));
+}
+
+void HeroDetailTabHero::GrantTitle() {
+  GameUI::Instance().Open<GeneralTitleUI>();
 }

@@ -19,13 +19,14 @@ class HeroDetailTabHero : public HeroDetailTab {
   void TakeOffEquipments();
   void ShowIncLoyal();
   void ShowTitleInfo();
+  void GrantTitle();
 
   Ref<ui::Label> Intelligence, Strength, Agility, Soldier, Title, Job, Loyal;
   Refs<ui::Image> bars, ownBars;  // of the first four: all he has, and over it what is his own
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
   Ref<GrayscaleButton> fastEquip;
-  Ref<Object> gearWaits, objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
+  Ref<Object> gearWaits, objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail, grantTitle;
 
  private:
   void Draw() override;
