@@ -5,13 +5,14 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
+#include "data/texts.h"
 #include "platform/core/object.h"
 #include "platform/ui/button.h"
 #include "tables/heroes.h"
 
-UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, taskTimer)
+UI_BIND(HeroExecuteView, heroDetail, objInfo, objEmpty, chosen, title, taskTimer)
 UI_BIND(HeroExecuteRow, cells)
-UI_BIND(HeroExecuteList, IgnoredSortByBusy, m_tableView, rowTemplate)
+UI_BIND(HeroExecuteList, IgnoredSortByBusy, TellsTitles, m_tableView, rowTemplate)
 
 namespace {
 
@@ -59,6 +60,12 @@ void HeroExecuteView::ShowHero(int index, HeroPtr hero) {
   objInfo->SetActive(static_cast<bool>(_hero));
   if (_hero) heroDetail->Show(*_hero);
   taskTimer->SetEnd(_hero && _hero->TaskId() > 0 ? _hero->TaskFinishedAt() : 0);
+}
+
+void HeroExecuteView::TellTitle() {
+  const auto* held = _hero ? tables::GeneralTitleInfo::mapInfo.Find(_hero->Title()) : nullptr;
+  title->SetShown(held != nullptr);
+  if (held) title->SetText(GameAssets::GetLocalizeText(held->Name));
 }
 
 void HeroExecuteRow::Show(int idx, HeroPtr hero) {
@@ -146,6 +153,7 @@ TableViewCell* HeroExecuteList::GetCellForRowInTableView(TableView& table, int r
     const HeroPtr hero = GetHero(row * columns + i);
     cell.Show(row * columns + i, hero);
     const Ref<HeroExecuteView> view = cell.cells[i];
+    if (TellsTitles) view->TellTitle();
     if (view->chosen) view->chosen->SetActive(hero && hero == chosen_);
     const bool removes = isShowRemove && view->Index == 0;
     if (view->objEmpty) view->objEmpty->SetActive(removes);

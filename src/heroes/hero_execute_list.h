@@ -14,6 +14,7 @@ std::vector<HeroPtr> HeroesByPower();  // all that the player has, the strongest
 class HeroExecuteView : public Component {
  public:
   void ShowHero(int index, HeroPtr hero);
+  void TellTitle();  // that he holds
   const HeroPtr& Hero() const { return _hero; }
 
   int Index = 0;  // in the list, which outlives its cells
@@ -21,6 +22,7 @@ class HeroExecuteView : public Component {
   Ref<HeroCell> heroDetail;
   Ref<Object> objInfo;
   Maybe<Object> objEmpty, chosen;  // the first is the way to send somebody away
+  Ref<ui::Label> title;
   Ref<CountdownLabel> taskTimer;
 
  private:
@@ -61,7 +63,7 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
-  bool IgnoredSortByBusy = false;
+  bool IgnoredSortByBusy = false, TellsTitles = false;
   Ref<TableView> m_tableView;
   Ref<HeroExecuteRow> rowTemplate;
 
