@@ -56,13 +56,6 @@ const ColoaFetchRegisterDataResponse* NextCoLoa() {
   if (!known || known->StartTime->size() < 2) return nullptr;
   return (*known->StartTime)[1] < ServerNow() ? nullptr : known.get();
 }
-bool OwnGuildFights(const ColoaFetchRegisterDataResponse& war) {
-  const int32_t mine = Player().Communication().GuildId();
-  if (mine <= 0) return false;
-  return (war.OwnerGuild && war.OwnerGuild->Id() == mine) ||
-         war.RegisterGuilds->Find(
-             [mine](const models::Guild& guild) { return guild.Id() == mine; });
-}
 // Shortly before it begins, for those whose guild has no part in it.
 Span OfCoLoaToWatch(const models::Battle& battle) {
   constexpr int64_t kSoon = 300;
@@ -70,7 +63,7 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
   if (war == nullptr || !battle.Coloa().ViewOnly()) return {};
   const int64_t start = (*war->StartTime)[0], now = ServerNow();
   const bool closed = war->RegisterTime->size() > 1 && (*war->RegisterTime)[1] < now;
-  if (OwnGuildFights(*war) || !closed || now < start - kSoon) return {};
+  if (live::CoLoa().CoLoaRegister.HasOwnGuild() || !closed || now < start - kSoon) return {};
   return {start, (*war->StartTime)[1]};
 }
 // Until then his guild can still be signed up.
@@ -78,7 +71,8 @@ Span OfCoLoaEnrolment(const models::Battle&) {
   const ColoaFetchRegisterDataResponse* war = NextCoLoa();
   if (war == nullptr || war->RegisterTime->size() < 2) return {};
   const int64_t opens = (*war->RegisterTime)[0], closes = (*war->RegisterTime)[1];
-  const bool may = Player().Communication().GuildId() > 0 && !OwnGuildFights(*war);
+  const bool may =
+      Player().Communication().GuildId() > 0 && !live::CoLoa().CoLoaRegister.HasOwnGuild();
   return may && opens <= ServerNow() ? Span{closes, closes} : Span{};
 }
 

@@ -205,6 +205,12 @@ void ChatUI::Show() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().BlackList()}; },
       [this] { RefreshBlackList(); });
+  ModelWatch::On(*this).Also(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{
+            {&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
+      },
+      [this] { RefreshChannels(); });
 }
 
 void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {

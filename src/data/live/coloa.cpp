@@ -5,7 +5,16 @@
 #include "messages/coloa_war.h"
 #include "models/battle.h"
 #include "models/coloa_war.h"
+#include "models/guild.h"
 #include "models/tile_war.h"
+
+bool CoLoaRegisterData::HasOwnGuild() const {
+  const int32_t own = Player().Communication().GuildId();
+  if (!Data || own <= 0) return false;
+  return (Data->OwnerGuild && Data->OwnerGuild->Id() == own) ||
+         Data->RegisterGuilds->Find(
+             [own](const models::Guild& guild) { return guild.Id() == own; });
+}
 
 namespace live {
 

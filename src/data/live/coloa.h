@@ -16,6 +16,7 @@ class ColoaGetMapResponse;
 // The last registration data of the CoLoa war.
 struct CoLoaRegisterData {
   std::shared_ptr<const ColoaFetchRegisterDataResponse> Data;  // none until it is fetched
+  bool HasOwnGuild() const;  // whether the player's guild fights, on either side
   Event<> changed;
 };
 

@@ -1,12 +1,15 @@
 // What the player does in the war for the castle, and what the dialogs are told that it opens.
 #include "calls/coloa_war.h"
+#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"
+#include "models/battle.h"
 #include "models/coloa_war.h"
 #include "models/guild.h"
 #include "models/player.h"
+#include "models/tile_war.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
@@ -15,6 +18,7 @@
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/tiles/log_texts.h"
+#include "wars/tiles/war_force.h"
 
 namespace {
 
@@ -82,6 +86,18 @@ TileWarScreen::Way CoLoaWarBattleUI::ToLobby() const {
     if (GameUI::Instance().GetLoadedUI("UI/ColoaWarRegisterUI") != nullptr) return;  // he came so
     NET_COLOA_FetchRegisteredData([](bool success) {
       if (success) OpenStateScreen(GameStates::CoLoaCastle);
+    });
+  };
+}
+
+TileWarScreen::Way CoLoaWarBattleUI::ToFight() const {
+  if (!live::CoLoa().CoLoaRegister.HasOwnGuild()) return nullptr;
+  return [] {
+    WarForce::CoLoa().Enter([] {
+      const auto enter = [](bool success) {
+        if (success) GameStates::Instance().PushGameState(GameStates::CoLoaWar);
+      };
+      NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, enter, true);
     });
   };
 }

@@ -100,6 +100,13 @@ void CoLoaWarBattleUI::Listen() {
              [this] { RefreshLog(_battleData->CombatLogs()); });
   watch.Also([this](PlayerModel&) { return Objects{&_battleData->Top2AttGuilds()}; },
              [this] { RefreshBattle2TopPoints(); });
+  watch.Also(
+      [](PlayerModel& player) {
+        return Objects{{&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
+      },
+      [this] {
+        if (ToFight()) CanAct();
+      });
 }
 
 void CoLoaWarBattleUI::OnFrame() {

@@ -57,6 +57,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
 
   std::string NextWar() const override;
   Way ToLobby() const override;
+  Way ToFight() const override;
 
  private:
   void ShowSides();

@@ -10,6 +10,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -62,6 +63,12 @@ void ColoaWarRegisterUI::Show() {
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
   live::CoLoa().CoLoaRegister.changed.Add(this, [this] { RefreshRegisteredGuilds(); });
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        return ModelWatch::Objects{
+            {&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
+      },
+      [this] { OnUIActive(); });
 }
 
 void ColoaWarRegisterUI::OnUISecond() {
@@ -105,8 +112,7 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   const bool holds = owner.Id() > 0 && owner.Id() == own;
   enrolled->SetActive(!holds);
   exempt->SetActive(holds);
-  isRegisteredGuild = holds || war.RegisterGuilds->Find(
-                                   [own](const models::Guild& guild) { return guild.Id() == own; });
+  isRegisteredGuild = live::CoLoa().CoLoaRegister.HasOwnGuild();
   RefreshPlay();
   guilds_.Show(war.RegisterGuilds->CopyValues());
 }

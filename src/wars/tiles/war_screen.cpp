@@ -38,7 +38,7 @@ std::string ForWhom(const ChatStore& chat) {
          " ";
 }
 
-// Nobody signs up from within a war.
+// Nobody signs up from within a war, or changes from a watcher into a warrior.
 Task OpenAfter(Ref<TileWarScreen> screen, TileWarScreen::Way way) {
   co_await Until([screen] { return !screen; });
   co_await NextFrame();
@@ -110,13 +110,15 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
 
 bool TileWarScreen::CanAct() {
   if (!dataSource->ViewOnly()) return true;
+  const bool fights = ToFight() != nullptr;
   Ask({.title = texts::Notice(),
-       .message = texts::OnlyWatching() + "\n" + NextWar(),
-       .yes = texts::Register(),
+       .message = fights ? texts::OwnGuildFights() : texts::OnlyWatching() + "\n" + NextWar(),
+       .yes = fights ? texts::WarEnter() : texts::Register(),
        .no = texts::WatchOn(),
        .asker = this},
       WhileAlive(this, [this] {
-        GameUI::Instance().StartTask(OpenAfter(this, ToLobby()));
+        const Way now = ToFight();  // he may have been asked before
+        GameUI::Instance().StartTask(OpenAfter(this, now ? now : ToLobby()));
         Close();
       }));
   return false;

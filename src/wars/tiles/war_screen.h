@@ -66,11 +66,13 @@ class TileWarScreen : public UIController,
   // Whether the war has yet to begin; until then it shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
 
-  // Those who only watch are told that they can't, and how they can take part in the next war.
+  // Those who only watch are told that they can't, and how they can take part in this war or the
+  // next.
   bool CanAct();
   virtual std::string NextWar() const = 0;
   virtual Way ToLobby() const = 0;
-  void Attend(TileWarItems& items);  // what they say, and can't do
+  virtual Way ToFight() const { return nullptr; }  // once his own guild is in it
+  void Attend(TileWarItems& items);                // what they say, and can't do
   virtual void ShowShop() = 0;
   void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hide_tiles);

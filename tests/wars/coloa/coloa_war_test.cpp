@@ -74,20 +74,24 @@ struct CoLoaWar : FeatureFixture {
   std::vector<int32_t> castle;
 };
 
+void TellLobby(const realm::ColoaFetchRegisterDataResponse& told) {
+  wire::FieldWriter fields;
+  realm::Write(fields, told);
+  const auto reply = std::make_shared<ColoaFetchRegisterDataResponse>();
+  reply->Init(Envelope(0, std::move(fields)));
+  live::SyncCoLoaRegister(reply);
+}
+
 }  // namespace
 
 TEST_F(CoLoaWar, AGuildIsSignedUpOnceItsMemberHasAgreed) {
   constexpr int32_t kGuild = 7;
   Fill(Player().Communication(), realm::Communication{.GuildId = kGuild});
-  wire::FieldWriter fields;
-  realm::Write(fields, realm::ColoaFetchRegisterDataResponse{.SessionId = 5,
-                                                             .StartTime = {now + 600, now + 900},
-                                                             .RegisterTime = {now - 60, now + 60},
-                                                             .MyGuild = {.Id = kGuild},
-                                                             .Hours = {20, 0}});
-  const auto reply = std::make_shared<ColoaFetchRegisterDataResponse>();
-  reply->Init(Envelope(0, std::move(fields)));
-  live::SyncCoLoaRegister(reply);
+  TellLobby({.SessionId = 5,
+             .StartTime = {now + 600, now + 900},
+             .RegisterTime = {now - 60, now + 60},
+             .MyGuild = {.Id = kGuild},
+             .Hours = {20, 0}});
   auto* lobby = GameUI::Instance().OpenNow<ColoaWarRegisterUI>();
   Frames(3);
   lobby->Register();
@@ -95,6 +99,26 @@ TEST_F(CoLoaWar, AGuildIsSignedUpOnceItsMemberHasAgreed) {
   EXPECT_TRUE(courier.asked.empty());
   world.Find<MessageActionUI>()->OnAction(0);
   EXPECT_EQ(courier.asked.size(), 1u);
+}
+
+TEST_F(CoLoaWar, TheLobbyHearsOfANewGuildWhileItIsOpen) {
+  constexpr int32_t kHolder = 7, kOther = 8;
+  TellLobby({.StartTime = {now - 60, now + 300},
+             .RegisterTime = {now - 600, now - 180},
+             .OwnerGuild = {.Id = kHolder},
+             .Hours = {20, 0}});
+  auto* lobby = GameUI::Instance().OpenNow<ColoaWarRegisterUI>();
+  Frames(40);
+  EXPECT_TRUE(courier.asked.empty());
+  for (const int32_t guild : {kOther, kHolder}) {
+    courier.asked.clear();
+    ::Fill(Player().Communication(), realm::Communication(),
+           realm::Communication{.GuildId = guild});
+    Frames(3);
+    EXPECT_EQ(courier.asked.size(), 1u) << "for what is told of it";
+    EXPECT_EQ(live::CoLoa().CoLoaRegister.HasOwnGuild(), guild == kHolder);
+  }
+  lobby->Close();
 }
 
 TEST_F(CoLoaWar, WarriorsGoAsTheServerSays) {
