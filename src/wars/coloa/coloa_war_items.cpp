@@ -1,7 +1,6 @@
 #include "wars/coloa/coloa_war_items.h"
 
 #include "data/player/server_clock.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
@@ -117,19 +116,17 @@ void CoLoaWarItems::CastItemNear(Vec2 place) {
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
   map_->Name(player);
   if (!IsItemSelected()) return;
+  // What he is told stands below the map, where it covers nobody whom he may aim at next.
   if (map_->IsOfOtherSide(player)) {  // a slip of the finger, with the battle going on
     const Vec2 place =
         map_->GetObject().Place().FromWorld(player.GetObject().Place().WorldPosition());
     if (CoLoaBattlePlayer* meant = map_->TargetNear(place)) return CastItemOnPlayer(*meant);
-    return GameUI::Instance().ShowToast(
-        selectedItemId == BaoHo ? texts::ShieldIsForAllies() : texts::ArrowsAreForEnemies(),
-        player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
+    return said(selectedItemId == BaoHo ? texts::ShieldIsForAllies()
+                                        : texts::ArrowsAreForEnemies());
   }
   const bool is_gone = map_->IsGone(player);
   if (is_gone || map_->IsSheltered(player)) {
-    return GameUI::Instance().ShowToast(
-        is_gone ? texts::WarriorIsGone() : texts::WarriorIsSheltered(),
-        player.GetObject().Place().WorldPosition(), GameUI::Toast::Note);
+    return said(is_gone ? texts::WarriorIsGone() : texts::WarriorIsSheltered());
   }
   source_->UseItem(
       selectedItemId, {player.PlayerId},
