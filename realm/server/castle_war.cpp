@@ -330,6 +330,17 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
   TellOfDefeat(target.id);
 }
 
+void War::TellOfShelter(const Fighter& giver, const Fighter& target, int32_t seconds) {
+  for (const std::string& id : watchers) {
+    const int32_t reader = std::stoi(id);
+    const std::string whose = reader == giver.id ? "Bảo hộ của ngài" : "Bảo hộ của " + giver.name;
+    const std::string whom = reader == target.id ? "quân ngài" : "quân " + target.name;
+    realm_.Push(push::kCastleWarNews,
+                {.Msg = fmt::format("{} che chở {} {} giây.", whose, whom, seconds)},
+                realm_.Find(id));
+  }
+}
+
 std::vector<TopRecord> War::Ranking(int32_t id) {
   if (id == kGuilds) return GuildRanking();
   std::vector<TopRecord> ranking;

@@ -81,6 +81,7 @@ class War {
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
   void Shoot(const Fighter& archer, Fighter& target);
+  void TellOfShelter(const Fighter& giver, const Fighter& target, int32_t seconds);
   void Share();                 // what has changed, to everybody who looks at the map
   ColoaGetMapResponse Whole();  // the map as it is now, for somebody who opens it
   // Over the map, to each reader: of his own army as of his, of others' by their names.

@@ -155,8 +155,7 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     war.session.BuffBaoHo[target->id] = now + kProtected;
     target->used.push_back({kShelter, own.id, now});
     war.Share();
-    war.Tell(*target,
-             fmt::format("được che chở {} giây: tên không trúng, đánh mạnh hơn.", kProtected));
+    war.TellOfShelter(own, *target, kProtected);
   }
   // It rests only after it was used, then it lies ready until the next time.
   const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0];

@@ -23,16 +23,17 @@ bool IsOfReturn(const std::string& msg) {
   return msg.find(" đã trả lại ") != std::string::npos;
 }
 
-// "Tên của ngài trúng quân Sen", "Quân ngài được che chở 30 giây": soon over, and seen on the map
+// "Tên của ngài trúng quân Sen", "Bảo hộ của ngài che chở quân Sen": soon over, and seen on the map
 // or beside the item.
 bool IsOfItem(const std::string& msg) {
   return msg.find(" trúng quân ") != std::string::npos ||
-         msg.find(" được che chở ") != std::string::npos;
+         msg.find(" che chở quân ") != std::string::npos;
 }
 
 // What he has just aimed: he waits to hear of it.
 bool IsOfOwnHit(const std::string& msg) {
-  constexpr const char* kHits[] = {"Tên của ngài ", "Lá ngón làm ", "Khóa đồng giữ chân "};
+  constexpr const char* kHits[] = {"Tên của ngài ", "Bảo hộ của ngài ", "Lá ngón làm ",
+                                   "Khóa đồng giữ chân "};
   return std::ranges::any_of(kHits, [&msg](const char* hit) { return msg.starts_with(hit); });
 }
 
@@ -194,8 +195,8 @@ void TileBattleNotifyMsg::Receive() {
   std::string msg;
   while (dataSource->PopBattleNotifyMsg(msg), !msg.empty()) {
     if (IsOfOwnHit(msg)) {
-      waiting_.push_front(msg);
-      outdated_ = outdated_ || answers_;
+      outdated_ = outdated_ || (answers_ && !IsOfOwnHit(currentNotifyMsg));
+      Answer(msg);
       continue;
     }
     const bool is_defeat = IsOfDefeat(msg);

@@ -12,7 +12,7 @@
 // until he has touched something with it in view or more of it comes, also what has come while the
 // map was covered. Once his army is beaten, what was said of it before is over; of a boss or a
 // place that is named before a colon, only the latest counts. What an item does is told for some
-// seconds; what one of his own has hit, or that it came back, before all else.
+// seconds; what one of his own has hit at once, and that it came back before all else.
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }

@@ -600,6 +600,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   Frames(15);
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
 
+  Frames(15);
   const std::string hit = "Tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
   ui::Input::Instance().PointerDown(0, {5, 5});
   ui::Input::Instance().PointerUp(0, {5, 5});
@@ -628,6 +629,13 @@ TEST_F(TileWar, NoticesFollowEachOther) {
                  "Quân ngài mất 7 sinh lực.", "Quân ngài mất 8 sinh lực."};
   Frames(15);
   EXPECT_EQ(bar.messageNofity->Text(), hit) << "what he has aimed comes first";
+  queue.texts = {"Quân ngài mất 9 sinh lực.", "Bảo hộ của ngài che chở quân Sen 30 giây."};
+  Frames(1);
+  EXPECT_EQ(bar.messageNofity->Text(), "Bảo hộ của ngài che chở quân Sen 30 giây.") << "at once";
+  EXPECT_EQ(bar.words->alpha, 1);
+  queue.texts = {"Quân ngài mất 10 sinh lực."};
+  Frames(20);
+  EXPECT_EQ(bar.messageNofity->Text(), "Bảo hộ của ngài che chở quân Sen 30 giây.") << "for long";
   bar.ForgetOwnFights();
   for (int i = 0; i < 10; ++i) {
     ui::Input::Instance().PointerDown(0, {5, 5});
