@@ -7,7 +7,7 @@
 #include "texts/wars.h"
 
 UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, countXaTien, countBaoHo,
-        btnNhanSam, btnCoVu, itemReadyTimers, objItemXaTien, objItemBaoHo)
+        btnNhanSam, btnCoVu, itemReadyTimers, objItemXaTien, objItemBaoHo, drumsWait)
 
 namespace {
 
@@ -27,12 +27,15 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
   itemXaTien->SetSprite(GameAssets::GetItemIcon(XaTien));
   itemBaoHo->SetSprite(GameAssets::GetItemIcon(BaoHo));
   used.Add(this, [this](int32_t item) {
-    if (item == CoVu) drums_rested_until_ = LockedUntil(CoVu);
+    if (item != CoVu) return;
+    drums_rested_until_ = LockedUntil(CoVu);
+    ShowUsableItems();
   });
   Begin(source);
 }
 
 void CoLoaWarItems::ShowUsableItems() {
+  drumsWait->SetActive(DrumsWait());
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
   for (const auto& [item, count] : {std::pair(XaTien, countXaTien), {BaoHo, countBaoHo}}) {

@@ -21,6 +21,7 @@ class CoLoaWarItems : public TileWarItems {
   Ref<GrayscaleButton> btnNhanSam, btnCoVu;
   Refs<RunningReadyItemTimer> itemReadyTimers;
   Ref<Object> objItemXaTien, objItemBaoHo;
+  Ref<Object> drumsWait;  // beaten, for the next fight
 
  private:
   bool CheckCanUseItem(int32_t itemId) override;
