@@ -73,6 +73,8 @@ void FetchThanhDamRooms(const OnSuccess& then) {
   NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
 }
 void FetchCoLoa(const OnSuccess& then) {
+  const int64_t start = DataHelper::TimeOfCoLoa(Player().Battle()).start;
+  if (ServerNow() < start - DataHelper::kCoLoaGatesOpen) return HomeEntry::Enter("EnrolForCoLoa");
   WarForce::CoLoa().Enter(
       [then] { NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true); });
 }

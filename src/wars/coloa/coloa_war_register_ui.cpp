@@ -6,6 +6,7 @@
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "data/rules/contests.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
@@ -118,7 +119,7 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
 }
 
 void ColoaWarRegisterUI::RefreshPlay() {
-  constexpr int64_t kEarly = 300;  // the gates open before the war begins
+  constexpr int64_t kEarly = DataHelper::kCoLoaGatesOpen;
   const ColoaFetchRegisterDataResponse& war = Told();
   const int64_t now = ServerNow();
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
