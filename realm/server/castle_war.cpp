@@ -325,6 +325,9 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
   if (target.strong > 0) return;
   const std::string road = RoadOf(target.cell);
   Fall(target);
+  realm_.After(1, [this] {  // once the arrows have come down
+    if (runs) Share();
+  });
   if (PlayerOf(target) == nullptr) return;
   target.defeat = fmt::format("Tên của {} làm quân ngài tan ở {}", archer.name, road);
   TellOfDefeat(target.id);

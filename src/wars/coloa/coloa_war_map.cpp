@@ -163,7 +163,7 @@ void CoLoaWarMap::SyncMap(bool playMove) {
   if (!message) return;
   const int32_t step = message->MoveStep;
   if (step == 0 || step == playMoveStep) {
-    cells_changed_ = false;
+    if (std::exchange(cells_changed_, false)) HideGone();
     RefreshReadyCells();
     return step_shown();
   }
@@ -293,6 +293,15 @@ void CoLoaWarMap::HideDeadPlayer(CoLoaBattlePlayer* player) {
   if (player) StorePlayer(*player);
 }
 
+// Of those who are gone by a later step its moves will tell.
+void CoLoaWarMap::HideGone() {
+  if (_battleData->MoveStep() != playMoveStep) return;
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    const CoLoaBattlePlayer* player = PlayerAt(cell);
+    if (player && IsGone(*player)) HideDeadPlayer(EmptyCell(cell));
+  }
+}
+
 CoLoaBattlePlayer* CoLoaWarMap::FindPlayer(int32_t playerId) const {
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (Record(cell).OwnerId() == playerId) return PlayerAt(cell);
@@ -303,7 +312,7 @@ CoLoaBattlePlayer* CoLoaWarMap::FindPlayer(int32_t playerId) const {
 // --- How the last step ended ---
 
 void CoLoaWarMap::PlayLastMove() {
-  if (_lastMove.empty()) return;
+  if (_lastMove.empty()) return HideGone();
   std::vector<bool> updated(CELL_NUM);
   for (const Moves* moves : {&_lastMove, &_nextMove}) {
     for (const auto& [id, move] : *moves) {
@@ -367,6 +376,7 @@ Task CoLoaWarMap::FinishedPlayLastMove(std::vector<bool> updated) {
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     if (!updated[Index(cell)]) UpdateTitle(cell);
   }
+  HideGone();
   RefreshDefenseAuraEffects();
   SetCastleHp(_battleData->HealOfCastle());
   step_shown();

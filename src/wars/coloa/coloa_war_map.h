@@ -100,6 +100,7 @@ class CoLoaWarMap : public Component {
   CoLoaBattlePlayer* EmptyCell(int cell);
   void StorePlayer(CoLoaBattlePlayer& player);
   void HideDeadPlayer(CoLoaBattlePlayer* player);
+  void HideGone();  // arrows have felled them, or they made way: no move tells of it
   CoLoaBattlePlayer* FindPlayer(int32_t playerId) const;
 
   // Names.

@@ -169,6 +169,24 @@ TEST_F(CoLoaWar, AMessageWaitsUntilEverybodyHasArrived) {
   EXPECT_EQ(At(4), 7);
 }
 
+TEST_F(CoLoaWar, WhoLeavesWithoutAMoveIsSeenNoMore) {
+  Stand(3, 7, kAttacks), Stand(4, 8, kAttacks), Stand(9, 9, kDefends);
+  Tell({}, 4);
+  Open();
+  Leave(9);  // felled by arrows between two steps
+  Tell({}, 4);
+  Pass(0.2f);
+  EXPECT_EQ(At(9), 0);
+  EXPECT_FALSE(map->cells[9]->Player);
+  EXPECT_EQ(At(4), 8);
+  Leave(4);  // for the one behind him, who goes on at once
+  Stand(12, 6, kDefends);
+  Tell({.MoveInfo = {{13, {13, 12, 1}}}, .NextMoveInfo = {{3, {3, 4, 6}}}}, 5);
+  Pass(0.7f);
+  EXPECT_FALSE(map->cells[4]->Player);
+  EXPECT_EQ(At(3), 7);
+}
+
 TEST_F(CoLoaWar, AfterAGapEverybodyStandsWhereHeIsNow) {
   Stand(3, 7, kAttacks);
   Tell({}, 4);
