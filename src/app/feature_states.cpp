@@ -140,13 +140,18 @@ void CloseTheWayHere(const GSMachine& states) {
   above = {};
 }
 
+void LeaveForCastle(const Row& row, UIController* screen) {
+  GameFlow& game = GameFlow::Instance();
+  if (!row.below.empty()) CloseTheWayHere(game.States());
+  game.BackToHome(screen, !row.keeps_screen);
+}
+
 void Leave(const Row& row, UIController* screen) {
   GameFlow& game = GameFlow::Instance();
   for (const State below : row.below) {
     if (game.States().IsStateInStack(below)) return game.PopGameState(screen, true);
   }
-  if (!row.below.empty()) CloseTheWayHere(game.States());
-  game.BackToHome(screen, !row.keeps_screen);
+  LeaveForCastle(row, screen);
 }
 
 // Its state can't be left while a battle stands above it, or is about to.
@@ -214,4 +219,17 @@ void GameFlow::OpenStateScreen(GameState state) {
   };
   above = {&row, CurrentState()};
   GameUI::Instance().Open(Template{row.screen}, WhenClosed{closed});
+}
+
+void GameFlow::ReturnToCastle() {
+  const State state = CurrentState();
+  const auto* row = std::ranges::find(kRows, state, &Row::state);
+  UIController* screen = state == Home            ? home_ui_.Get()
+                         : row != std::end(kRows) ? ScreenOf(*row)
+                                                  : nullptr;
+  if (screen == nullptr) return;
+  GameUI::Instance().ReleaseAbove(*screen);
+  if (state == Home) return;
+  if (row->live) NET_ListenUISync(*row->live, false);
+  LeaveForCastle(*row, screen);
 }

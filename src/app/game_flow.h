@@ -52,6 +52,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   // In feature_states.cpp and battle_state.cpp.
   void EnterFromHome(GameState state) override;
   void OpenStateScreen(GameState state) override;
+  void ReturnToCastle() override;
   void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
                   Step onStepOut) override;
   void AfterBattle(Step act) override;

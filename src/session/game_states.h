@@ -37,6 +37,8 @@ class GameStates {
   virtual void EnterFromHome(GameState state) {}
   // Its screen over the present one. The state stays, and closing the screen comes back to it.
   virtual void OpenStateScreen(GameState state) {}
+  // From wherever the player is, with all windows closed.
+  virtual void ReturnToCastle() {}
   // On top of the present state, which goes on when it ends.
   virtual void PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
                              bool captureHome = false, Step onStepOut = nullptr) {}

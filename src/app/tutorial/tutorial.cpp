@@ -23,6 +23,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"
+#include "session/game_states.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
@@ -210,6 +211,8 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
     GameUI::Instance().ShowToast(texts::GuideTaskRuns(), ui_->GetObject().Place().WorldPosition(),
                                  GameUI::Toast::Note);
     quest = {};
+  } else {  // every way begins there
+    GameStates::Instance().ReturnToCastle();
   }
   for (const int place : quest.RootSteps) {
     if (playing_) co_await PlayStep(step_at(place));
