@@ -15,6 +15,7 @@
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
+#include "data/rules/production.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -168,6 +169,7 @@ std::string BuildingUI::Framed(float value) const {
 
 // What it makes, and what the choice would change.
 void BuildingUI::RefreshProduction() {
+  if (row_->makes > 0) return ShowArmsMade();
   const float now = Made(building_->CurWorker()), then = Made(chosen_workers_);
   const float change = then - now;
   if (change == 0) {
@@ -178,6 +180,21 @@ void BuildingUI::RefreshProduction() {
   ProduceValue->SetText(
       text::Format("<color=gold-light>{0}</color> <size=30><color={1}>({2}{3})</color></size>",
                    Framed(then), change > 0 ? "gain" : "short", change > 0 ? "" : "-", difference));
+}
+
+// With what makes it another figure than its level's, which stands below.
+void BuildingUI::ShowArmsMade() {
+  constexpr int32_t kContent = 100;
+  const std::string name = row_->effects[0].name();
+  const int64_t made = DataHelper::MilitaryEquipPerHour(row_->makes, Player());
+  const std::string figure = Framed(static_cast<float>(made));
+  const int32_t mood = castle_->Popularity();
+  ProduceValue->SetText(made == 0 ? text::Format(kRed, figure) : figure);
+  if (building_->Level() == 0) {
+    ResourceType->SetText(made > 0 ? texts::ArmsFromVillages(name) : name);
+  } else {
+    ResourceType->SetText(mood < kContent ? texts::LessByMood(name, kContent - mood, mood) : name);
+  }
 }
 
 void BuildingUI::RefreshGrowth() {

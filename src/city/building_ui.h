@@ -78,6 +78,7 @@ class BuildingUI : public UIController {
   void RefreshLand();
   void RefreshWorkers();
   void RefreshProduction();
+  void ShowArmsMade();
   void RefreshGrowth();
   void RefreshHero();
   void ShowArms(bool there_is_room);

@@ -5,6 +5,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
 #include "data/rules/research.h"
+#include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "models/player.h"
 #include "tables/city.h"
@@ -85,7 +86,9 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
 int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player) {
   constexpr Good kGoods[] = {Good::Shield, Good::Bow, Good::Elephant, Good::Horse, Good::Sword};
   if (type < 30 || type > 34) return 0;
-  return PerHour(kGoods[type - 30], player.Castle(), player);
+  const Good good = kGoods[type - 30];
+  const bool makes = LevelOf(player.Castle(), static_cast<int32_t>(good)) > 0;
+  return makes ? PerHour(good, player.Castle(), player) : stock::GetProfit(type, player);
 }
 
 int32_t KingdomResourceBonus(const PlayerModel& player, int32_t resourceType) {

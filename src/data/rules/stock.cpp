@@ -4,6 +4,7 @@
 #include "data/rules/army.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
+#include "models/city.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -69,6 +70,10 @@ int64_t GetResource(int32_t resourceType, const PlayerModel& player) {
 
 int64_t GetMaxResource(int32_t resourceType, const PlayerModel& player) {
   return AmountIn(player.Game().MaxResource(), resourceType);
+}
+
+int64_t GetProfit(int32_t resourceType, const PlayerModel& player) {
+  return AmountIn(player.Castle().Profit(), resourceType);
 }
 
 bool Fills(int32_t resourceType, int64_t more, const PlayerModel& player) {

@@ -11,6 +11,8 @@ namespace stock {
 // Resources by their ids in ResourceTypeInfo; 0 for what such a question does not cover.
 int64_t GetResource(int32_t resourceType, const PlayerModel& player = Player());
 int64_t GetMaxResource(int32_t resourceType, const PlayerModel& player = Player());
+// What comes in an hour, as the server reckons it.
+int64_t GetProfit(int32_t resourceType, const PlayerModel& player = Player());
 // Whether so much more fills its store, where production stops.
 bool Fills(int32_t resourceType, int64_t more, const PlayerModel& player = Player());
 // What can be spent in dialogs.
