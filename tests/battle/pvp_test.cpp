@@ -142,6 +142,23 @@ TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
   }
 }
 
+// Who has lost wants to know why; who has won needs no excuse.
+TEST_F(Fighting, ReportsTellTheLoserWhatTheEnemyHadMoreOf) {
+  const auto script = battle::ReadScript("assault");
+  const bool attacker_won = script->IsAttackerWin();
+  for (const bool lost : {true, false}) {
+    const bool defends = attacker_won == lost;
+    Sync(Player().Index(),
+         realm::Index{.UserId = (defends ? script->Defender() : script->Attacker()).UserId()});
+    BattleReportUI::OpenOfEvent(script, defends, true);
+    Frames(5);
+    auto& report = *world.Find<BattleReportUI>();
+    EXPECT_EQ(report.advantage->GetObject().IsActive(), lost) << report.advantage->Text();
+    report.Close();
+    Frames(40);
+  }
+}
+
 // Nobody shall look for those who fell on his walls but stand there again.
 TEST_F(Fighting, ReportsOfRaidsSayWhetherTheWatchIsWhole) {
   const auto script = battle::ReadScript("raid");

@@ -41,8 +41,9 @@ UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, R
         Morale, Strength, VipLevel, number, sideName, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, achieved, weights, toggleSoldiersStatictics, colorWin, colorLose, ShareReport,
-        CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
+        sampleItem, achieved, advantage, weights, toggleSoldiersStatictics, colorWin, colorLose,
+        ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge,
+        Close)
 
 namespace {
 
@@ -90,6 +91,34 @@ Losses CountMen(const Army& army) {
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
   return losses;
+}
+
+// What the winner had clearly more of, told to the loser; nothing if he had not.
+std::string TellAdvantage(const models::FightingScript& script) {
+  constexpr double kClearly = 1.1;
+  const bool winner = script.IsAttackerWin();
+  const auto men = [&script](bool attacker) {
+    return CountMen(battle::ArmyOf(script, attacker)).total;
+  };
+  const auto power = [&script](bool attacker) {
+    int64_t all = 0;
+    for (const auto& hero : attacker ? script.AttackerHeroes() : script.DefenderHeroes()) {
+      all += hero.Power();
+    }
+    return all;
+  };
+  const auto ratio = [winner](const auto& count) {
+    return static_cast<double>(count(winner)) /
+           static_cast<double>(std::max<int64_t>(1, count(!winner)));
+  };
+  if (std::max(ratio(men), ratio(power)) < kClearly) return "";
+  const bool more = ratio(men) >= ratio(power);
+  const auto count = [&](bool of_winner) {
+    const bool attacker = of_winner == winner;
+    return StringHelper::FormatNumberDecimal(more ? men(attacker) : power(attacker));
+  };
+  return more ? texts::EnemyHadMoreMen(count(true), count(false))
+              : texts::EnemyHadStrongerHeroes(count(true), count(false));
 }
 
 // Whether as many guard the player's city as when this battle for it began.
@@ -340,6 +369,11 @@ void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
     ending += " " + texts::WatchIsWhole();
   }
   achieved->SetText(ending);
+  const bool outfought = attacker_won == isDefender && !battle::IsOfOthers(*_fightingScript) &&
+                         battle::HowItEnded(*_fightingScript) == battle::Ending::CentreFell;
+  const std::string why = outfought ? TellAdvantage(*_fightingScript) : "";
+  advantage->SetText(why);
+  advantage->SetShown(!why.empty());
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   const bool taken = isDefender && MeritOf(_fightingScript->Reward()) == 0;
