@@ -533,6 +533,14 @@ TEST_F(Armies, TheEditorKnowsTheTappedPlaceAndWhoHasBeenTrained) {
   ASSERT_EQ(told.at(0).size(), 1u) << "one place, one hero";
   EXPECT_EQ(told[0][kVanguard][kLeaderId], 1);
   EXPECT_EQ(told[0][kVanguard][kDeployedSoldiers], 60);
+
+  for (const int row : {0, 2}) {  // the third instead of the first
+    SetupBattleFormationCell cell;
+    cell.Index = row;
+    editor.SelectHero(cell);
+  }
+  editor.Confirm();
+  EXPECT_EQ(told[0][kVanguard][kLeaderId], 3) << "has the place of whom he relieves";
 }
 
 // Who stands guard can't march: the player hears of it before, and only when somebody is missed.

@@ -296,7 +296,8 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
   const models::Hero& hero = HeroOf(cell);
   draft_.Muster(soldiers_());
   const battle::ForceDraft before = draft_;
-  if (draft_.Chosen().Find(hero.Id()) != nullptr) {
+  if (const battle::Troop* troop = draft_.Chosen().Find(hero.Id())) {
+    if ((*troop)[kRole] != battle::ForceDraft::kNowhere) place_ = (*troop)[kRole];
     draft_.Remove(hero.Id());
     Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
