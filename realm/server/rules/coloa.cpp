@@ -256,11 +256,9 @@ void KeepWar(Realm& realm, Person& person, int64_t now) {
   }
   if (own.RoomId == 0) own.ViewOnly = true;
   if (player.Game->Level < kLeastLevel) return;
-  // Whose guild takes part sees when it begins.
-  if (own.RoomId == 0) {
-    own.Time = war.TakesPart(player.Communication->GuildId) ? war.session.StartTime
-                                                            : std::vector<int64_t>();
-  }
+  // Whose guild takes part sees when it begins; not who only watched, or has left his guild since.
+  own.Time =
+      war.TakesPart(player.Communication->GuildId) ? war.session.StartTime : std::vector<int64_t>();
   player.Game->GameFeature |= feature::kCoLoaWar;
   KeepArmy(person, own);
   Call(realm, war, person, now);
