@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "city/level_up_ui.h"
+#include "city/quests/finished_quest_noti_group.h"
+#include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/features.h"
 #include "models/player.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/view/templates.h"
 #include "realm/models/player.h"
@@ -67,6 +70,24 @@ TEST_F(Announcements, FinishedQuestsLeaveTheRebelsNewsItsButton) {
   EXPECT_LT(quests.AnchoredPosition().y, news.AnchoredPosition().y - news.Height());
   Frames(10 * 60);
   EXPECT_EQ(quests.AnchoredPosition().y, alone);
+}
+
+// They lay over its picture, and were gone before he had looked at it.
+TEST_F(Announcements, FinishedQuestsWaitUntilTheNewLevelWasSeen) {
+  const Object& group = *view::Instantiate("UI/FinishedQuestNotiGroup", *ui_->gameRect);
+  Frames(1);
+  constexpr int32_t kFirst = 1;
+  news::questDone(kFirst);
+  LevelUpUI::Announce();
+  Frames(10 * 60);
+  const auto* row = group.GetBelow<FinishedQuestRow>();
+  ASSERT_NE(row, nullptr);
+  EXPECT_EQ(ui::CanvasGroup::AlphaOf(row->GetObject()), 0);
+  world.Find<LevelUpUI>()->Close();
+  Frames(60);
+  EXPECT_EQ(ui::CanvasGroup::AlphaOf(row->GetObject()), 1);
+  Frames(5 * 60);
+  EXPECT_EQ(group.GetBelow<FinishedQuestRow>(), nullptr);
 }
 
 TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {

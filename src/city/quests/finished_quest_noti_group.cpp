@@ -56,11 +56,19 @@ Task FinishedQuestNotiGroup::Announce(int32_t quest) {
   AfterBattle(WhileAlive(this, [this, quest] { ShowQuest(quest); }));
 }
 
+// It is there to be looked at: the rows wait.
+bool FinishedQuestNotiGroup::IsLevelShown() {
+  return GameUI::Instance().GetLoadedUI("UI/LevelUpUI") != nullptr;
+}
+
 // Where the server's news run, which wait meanwhile; beside a dialog's title and over rewards in
 // the corner. Other news with a button of its own stays above.
 void FinishedQuestNotiGroup::OnLateFrame() {
   constexpr Vec2 kCorner{8, 8};
   constexpr float kGap = 8;
+  auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
+  sheet.blocks_pointer = !IsLevelShown();
+  sheet.alpha = sheet.blocks_pointer ? 1 : 0;
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const BroadcastServerMsgBar* bar = rewarded ? nullptr : BroadcastServerMsgBar::Shown();
@@ -111,7 +119,10 @@ Task FinishedQuestNotiGroup::PlayHideRow(Ref<FinishedQuestRow> row) {
   auto& sheet = *row->GetObject().Get<ui::CanvasGroup>();
   ui::Movements::Instance().Run(sheet, view::ThemeTime("page"),
                                 [&sheet](float part) { sheet.alpha = part; });
-  co_await Seconds(3);
+  constexpr float kShown = 3;
+  for (float shown = 0; shown < kShown; co_await NextFrame()) {
+    shown = IsLevelShown() ? 0 : shown + clocks::FrameSeconds();
+  }
   ActionEaseInverval fade(0.75f, TweenFunc::Circ_EaseOut);
   while (!fade.IsFinished()) {
     co_await NextFrame();

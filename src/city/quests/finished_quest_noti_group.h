@@ -23,6 +23,7 @@ class FinishedQuestNotiGroup : public Component {
   void OnLateFrame() override;
 
  private:
+  static bool IsLevelShown();
   Task Announce(int32_t quest);
   Vec2 CornerAt(const BroadcastServerMsgBar& bar) const;
   Vec2 From(Vec2 corner) const;
