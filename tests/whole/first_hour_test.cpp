@@ -6,6 +6,7 @@
 #include "battle/formation/force_screen.h"
 #include "battle/texts/turns.h"
 #include "calls/quests.h"
+#include "city/building_screens.h"
 #include "city/building_ui.h"
 #include "city/errands.h"
 #include "city/home_ui.h"
@@ -24,6 +25,7 @@
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
+#include "session/game_states.h"
 #include "session/quest_guide.h"
 #include "session/requests/fights.h"
 #include "tables/quests.h"
@@ -251,4 +253,25 @@ TEST(TheGuide, CountsOnceWhatWasWonBeforeHeAsked) {
   constexpr int32_t kFirstVictory = 14, kTwoMore = 15;
   EXPECT_EQ(done(kFirstVictory, 1), 1);
   EXPECT_EQ(done(kTwoMore, 2), 0) << "more than he has won by now";
+}
+
+// The list of tasks opens over every page, and his hand waited for a castle that lay below it.
+TEST(TheGuide, ReturnsToTheCastleFromWhereverHeIsAsked) {
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto open_building = [] { building_screens::ShowBuilding(1); };
+  const auto enter = [](GameStates::GameState state) { return [state] { EnterFromHome(state); }; };
+  const std::function<void()> pages[] = {open_building, enter(GameStates::ListHeroes),
+                                         enter(GameStates::Activity), enter(GameStates::Campaign)};
+  for (const auto& open : pages) {
+    open();
+    player.Run(3);
+    ASSERT_FALSE(dynamic_cast<HomeUI*>(Top()));
+    QuestGuide::Instance().PlayTutorialQuest();
+    player.Run(3);
+    EXPECT_TRUE(dynamic_cast<HomeUI*>(Top()));
+    EXPECT_TRUE(QuestGuide::Instance().IsPlaying());
+    QuestGuide::Instance().EndTutorial();
+  }
 }
