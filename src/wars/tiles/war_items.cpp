@@ -57,6 +57,7 @@ bool TileWarItems::IsFree(int32_t itemId, int64_t locked_until) {
   if (left <= 0) return true;
   soon_.Stop();
   if (left <= kMoments) {
+    if (const Object* place = PlaceOfAimed(itemId)) Mark(*place);
     soon_ = StartTask(UseWhenFree(itemId, static_cast<float>(left)));
   } else {
     const std::string still = WhatItStillDoes(itemId);
@@ -68,7 +69,9 @@ bool TileWarItems::IsFree(int32_t itemId, int64_t locked_until) {
 Task TileWarItems::UseWhenFree(int32_t itemId, float seconds) {
   constexpr float kSurely = 0.05f;
   co_await Seconds(seconds + kSurely);
-  if (!IsItemSelected()) UseItem(itemId);
+  if (IsItemSelected()) co_return;
+  UseItem(itemId);
+  came_by_itself_ = IsItemSelected();
 }
 
 // With an item in hand, the buttons of those used at once only put it back, and say so.
@@ -107,13 +110,19 @@ std::string TileWarItems::WhyKeepGinseng() const {
   return source_->Strong() >= source_->MaxStrong() ? texts::ArmyIsFresh() : "";
 }
 
-// The same item again is put back.
+// The same item again is put back, but not when it has just come to hand after a wait: whoever
+// touches it then has not seen that yet.
 void TileWarItems::SelectItem(int32_t itemId, const Object& place) {
-  if (selectedItemId == itemId) return CancelUseItem();
+  const bool unseen = std::exchange(came_by_itself_, false);
+  if (selectedItemId == itemId) return unseen ? void() : CancelUseItem();
   selectedItemId = itemId;
+  Mark(place);
+  ShowTargets();
+}
+
+void TileWarItems::Mark(const Object& place) {
   objSelectedItem->SetActive(true);
   objSelectedItem->Place().SetWorldPosition(place.Place().WorldPosition());
-  ShowTargets();
 }
 
 void TileWarItems::CancelUseItem() {

@@ -52,7 +52,9 @@ class TileWarItems : public Component {
  private:
   void UseAtOnce(int32_t itemId);
   void SelectItem(int32_t itemId, const Object& place);
+  void Mark(const Object& place);
   Task UseWhenFree(int32_t itemId, float seconds);
 
   TaskHandle soon_;
+  bool came_by_itself_ = false;  // to hand, once it had rested
 };
