@@ -58,7 +58,7 @@ class TurnDetailUI : public UIController {
   Ref<ui::Slider> fullness;
 
  protected:
-  void OnUIActive() override { Refresh(); }
+  void OnUISecond() override { Refresh(); }
 
  private:
   void Refresh();

@@ -1,5 +1,6 @@
 #include "framework/ui_manager.h"
 
+#include "data/player/server_clock.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/scene_director.h"
 #include "platform/core/world.h"
@@ -64,6 +65,7 @@ void UIManager::OnFrame() {
       if (controller) controller->UIRefresh();
     }
   }
+  RenewAfterAbsence();
   const ui::Screen& screen = ui::Screen::Instance();
   if (picture_width_ == screen.width && picture_height_ == screen.height) return;
   const bool turned = picture_width_ != 0;
@@ -74,6 +76,33 @@ void UIManager::OnFrame() {
     co_await NextFrame();  // all that lies behind finds its new place
     co_await EndOfFrame();
     manager.RenewPictures();
+  }(*this));
+}
+
+// What lies behind a window stands still, but not for hours.
+void UIManager::RenewAfterAbsence() {
+  constexpr int64_t kAbsence = 60;
+  const int64_t now = ServerNow(), before = std::exchange(last_second_, now);
+  if (before == 0 || now - before < kAbsence) return;
+  StartTask([](UIManager& manager) -> Task {
+    constexpr float kUntilAllIsTold = 1;
+    const auto behind = [&manager](const auto& step) {
+      const UIVisibleData* frame = manager.VisibleUIs[UI_LAYER_NORMAL].get();
+      while ((frame = frame->HiddenData.get()) != nullptr) {
+        for (const Ref<UIController>& controller : ControllersOf(*frame)) {
+          if (controller) step(*controller);
+        }
+      }
+    };
+    co_await Seconds(kUntilAllIsTold);
+    behind([](UIController& screen) {  // it draws what has changed
+      screen.IsActive = true;
+      screen.UIRefresh();
+    });
+    co_await NextFrame();
+    co_await EndOfFrame();
+    manager.RenewPictures();
+    behind([](UIController& screen) { screen.IsActive = false; });
   }(*this));
 }
 

@@ -128,6 +128,7 @@ class UIManager : public Component {
 
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
   void RenewPictures();
+  void RenewAfterAbsence();
   void Release(UIController& controller, bool destroy, bool fades);
   bool IsFromTemplate(const UIController& controller) const;
 
@@ -136,4 +137,5 @@ class UIManager : public Component {
   StillPictures pictures_{*this};
   int picture_width_ = 0;
   int picture_height_ = 0;
+  int64_t last_second_ = 0;
 };
