@@ -255,8 +255,8 @@ Fought AnyBattle(uint32_t seed) {
   return Decide(armies.script());
 }
 
-Fought Decide(FightingScript opening) {
-  return Referee(std::move(opening)).FightAll();
+Fought Decide(FightingScript opening, ChanceOf chance) {
+  return Referee(std::move(opening), chance).FightAll();
 }
 
 }  // namespace realm

@@ -28,8 +28,12 @@ Fought Fight(std::string_view name);
 // Any mix of troops, tactics and turns that keeps to the rules; the same number gives the same.
 Fought AnyBattle(uint32_t seed);
 
-// A battle between two armies; `opening` has everything but its turns and its end.
-Fought Decide(FightingScript opening);
+// In percent, how often a strategy works at a level.
+using ChanceOf = int32_t (*)(int32_t strategy, int32_t level);
+
+// A battle between two armies; `opening` has everything but its turns and its end. Without a rule
+// strategies have any chance.
+Fought Decide(FightingScript opening, ChanceOf chance = nullptr);
 
 // As content/battles has it: one turn a line.
 std::string WriteBattle(const Fought& battle);

@@ -68,8 +68,8 @@ Referee::Referee(uint32_t seed) : random_(seed) {
   script_.Defender.Warlord = 30;
 }
 
-Referee::Referee(FightingScript opening)
-    : random_(static_cast<uint32_t>(opening.Id)), script_(std::move(opening)) {
+Referee::Referee(FightingScript opening, ChanceOf chance)
+    : random_(static_cast<uint32_t>(opening.Id)), chance_(chance), script_(std::move(opening)) {
   for (const Side side : {Attacker, Defender}) {
     for (const auto& [role, troop] : Army(side)) {
       troops_[side][role].left = troop.DeployedSoldiers;
@@ -147,7 +147,7 @@ void Referee::Strategy(Step& step, Side side, Role actor, Role target, int id, b
   Turn& turn =
       Begin(step, side, actor, target, works ? Action::TacticSuccess : Action::TacticFailure);
   turn[key::Strategy] = id;
-  turn[key::Chance] = Between(25, 75);
+  turn[key::Chance] = Chance(side, actor);
   // The report lists what its leaders know: of a sample's, what they are seen to use.
   if (Hero* hero = LeaderOf(side, actor)) {
     for (int32_t* slot : {&hero->Strategy.Slot1, &hero->Strategy.Slot2, &hero->Strategy.Slot3}) {
@@ -184,11 +184,19 @@ Hero* Referee::LeaderOf(Side side, Role role) {
   return hero == heroes.end() ? nullptr : &*hero;
 }
 
-bool Referee::Use(Step& step, Side side, Role actor, Role target, bool works) {
+int Referee::Chance(Side side, Role role) {
+  const Hero* hero = LeaderOf(side, role);
+  if (chance_ == nullptr || hero == nullptr) return Between(25, 75);
+  return chance_(hero->Strategy.Slot1, hero->StrategyLevel.Slot1 + 1);
+}
+
+bool Referee::Use(Step& step, Side side, Role actor, Role target) {
   const Hero* hero = LeaderOf(side, actor);
   const int trick = hero != nullptr ? hero->Strategy.Slot1 : 0;  // which his lord prefers
   const battle::Strategy* strategy = battle::FindStrategy(trick);
   if (strategy == nullptr) return false;
+  const int chance = Chance(side, actor);
+  bool works = Between(1, 100) <= chance;
   const bool bribes = strategy->show == battle::Strategy::Bribe;
   if (bribes) {
     works =
@@ -353,9 +361,8 @@ Fought Referee::FightAll() {
 // The attacker's troop and the defender's: first a trick of who will win, which may be enough, then
 // the fight.
 void Referee::Meet(Step& step, Role own, Role other, Side winner) {
-  const bool works = Between(0, 1) == 0;
   const bool used =
-      Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own, works);
+      Use(step, winner, winner == Attacker ? own : other, winner == Attacker ? other : own);
   if (Of(Other(winner), winner == Attacker ? other : own).beaten) return;  // bribed
   if (used && Between(0, 3) == 0 && Rout(step)) return;
   Melee(step, Attacker, own, other, winner == Attacker);
@@ -396,9 +403,8 @@ void Referee::Outwit(Side winner) {
     if (attackers.empty() || defenders.empty()) return;
     const Side acts = i % 2 == 0 ? Attacker : Defender;
     const Role own = AnyOf(attackers), other = AnyOf(defenders);
-    const bool works = Between(0, 2) > 0;
-    const bool used = Use(script_.Step5, acts, acts == Attacker ? own : other,
-                          acts == Attacker ? other : own, works);
+    const bool used =
+        Use(script_.Step5, acts, acts == Attacker ? own : other, acts == Attacker ? other : own);
     if (used && acts == winner && Between(0, 3) == 0) Rout(script_.Step5);
   }
 }

@@ -24,7 +24,7 @@ class Referee {
 
   explicit Referee(uint32_t seed);
   // Between armies that somebody has drawn up.
-  explicit Referee(FightingScript opening);
+  Referee(FightingScript opening, ChanceOf chance);
 
   void Troop(Side side, Role role, int hero, int kind, int soldiers, Tactic tactic = March);
 
@@ -71,8 +71,9 @@ class Referee {
 
   Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
   Hero* LeaderOf(Side side, Role role);
-  // The leader's strategy. False when it fails, or he has none.
-  bool Use(Step& step, Side side, Role actor, Role target, bool works);
+  int Chance(Side side, Role role);  // of the strategy that its leader's lord prefers
+  // That strategy. False when it fails, or he has none.
+  bool Use(Step& step, Side side, Role actor, Role target);
   bool MayLeave(Side side, Role role);  // others stay on the field
   bool Spares(Side side, Role role);    // they are as strong as the enemy without him
   // Fewer than that when `enemies` are weaker than they.
@@ -85,6 +86,7 @@ class Referee {
   void Outwit(Side winner);
 
   std::mt19937 random_;
+  ChanceOf chance_ = nullptr;
   FightingScript script_;
   std::array<std::array<Soldiers, 7>, 2> troops_;
 };

@@ -238,7 +238,7 @@ FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
   opening.DefNhietHuyet = defender.morale;
   opening.AttStrong = attacker.strong;
   opening.DefStrong = defender.strong;
-  FightingScript script = Decide(std::move(opening)).script;
+  FightingScript script = Decide(std::move(opening), DataHelper::StrategyChance).script;
   script.Reward = {};  // nobody plunders here
   return script;
 }

@@ -1,7 +1,6 @@
 #include "heroes/strategy_detail_ui.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "calls/heroes.h"
 #include "data/rules/heroes.h"
@@ -23,27 +22,21 @@ UI_BIND(StrategyInfoUI, Name, Difficulty, Effect, Icon)
 
 namespace {
 
-constexpr int32_t kOfMind = 2;        // HeroClazz
-constexpr int32_t kBetterChance = 1;  // LevelBonus
+using DataHelper::TenThousandths;
+
+constexpr int32_t kOfMind = 2;  // HeroClazz
 constexpr int32_t kTopLevel = 7;
 
-// The tables' decimals in ten-thousandths: as floats, three times 10 % would be 29 %.
-int32_t Exact(float decimal) {
-  return static_cast<int32_t>(std::lround(decimal * 10000));
-}
 int32_t Percent(int32_t part) {
   return part / 100;
 }
-int32_t Chance(int32_t difficulty) {
-  return (3 * 10000 - difficulty) / (3 * 100);
-}
 
 // What the levels above the first have brought.
-std::string Gained(const tables::StrategyInfo& info, int32_t difficulty, int32_t level) {
-  const int32_t gain = Exact(info.BonusFactor) * (level - 1);
+std::string Gained(const tables::StrategyInfo& info, int32_t level) {
+  const int32_t gain = TenThousandths(info.BonusFactor) * (level - 1);
   switch (info.LevelBonus) {
-    case kBetterChance:
-      return texts::StrategyBonusChance(Chance(difficulty - gain));
+    case DataHelper::kBetterChance:
+      return texts::StrategyBonusChance(DataHelper::StrategyChance(info.id, level));
     case 2:
       return info.HeroClazz == kOfMind ? texts::StrategyBonusMind(Percent(gain))
                                        : texts::StrategyBonusSword(Percent(gain));
@@ -107,17 +100,15 @@ void StrategyDetailUI::Draw(int32_t strategyId, int32_t level) {
   Effect->SetText(GameAssets::GetLocalizeText(info.ActiveEffectDesc));
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
 
-  const int32_t difficulty =
-      Exact(tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult).Factor);
   // At its first level the present chance is this one.
-  chance->SetShown(info.LevelBonus != kBetterChance || level > 1);
-  chance->Show(texts::StrategyChance(Chance(difficulty)));
+  chance->SetShown(info.LevelBonus != DataHelper::kBetterChance || level > 1);
+  chance->Show(texts::StrategyChance(DataHelper::StrategyChance(strategyId, 1)));
   damage->SetShown(info.DmgFactor > 0);
-  const int32_t harm = Percent(Exact(info.DmgFactor));
+  const int32_t harm = Percent(TenThousandths(info.DmgFactor));
   damage->Show(info.HeroClazz == kOfMind ? texts::StrategyDamageMind(harm)
                                          : texts::StrategyDamageSword(harm));
-  now->Show(texts::StrategyNow(level, Gained(info, difficulty, level)));
-  highest->Show(texts::StrategyHighest(kTopLevel, Gained(info, difficulty, kTopLevel)));
+  now->Show(texts::StrategyNow(level, Gained(info, level)));
+  highest->Show(texts::StrategyHighest(kTopLevel, Gained(info, kTopLevel)));
   FitBoard(*this);
 }
 

@@ -112,6 +112,7 @@ std::vector<figures::Figure> Compute(const PlayerModel& player, int number) {
   FIGURE(HeroLevelSoldiers(row, level, few));
   FIGURE(HeroLevelFromExp(amount));
   FIGURE(CostCashIncHeroLoyal(percent));
+  FIGURE(StrategyChance(few, 1 + few));
   FIGURE(RealFuncEffect(hundreds, percent));
   const models::Hero* hero = army::GetHero(draws.Int(1, 12), player);
   FIGURE(PopularityEffectCostFoodOfHero(hero));

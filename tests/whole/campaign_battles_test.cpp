@@ -10,6 +10,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/forces.h"
+#include "data/rules/heroes.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
@@ -58,6 +59,43 @@ TEST(CampaignBattles, CanAllBeShown) {
       EXPECT_TRUE(*shown);
     }
   }
+}
+
+// Whoever looks at a leader's page knows how often his strategy works in battle.
+TEST(CampaignBattles, ChancesAreThoseOfTheLeadersPages) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int32_t kFalseRetreat = 4, kTrained = 3;
+  std::string heroes;
+  for (const auto& [id, hero] : Player().Heroes().Heroes_()) {
+    heroes +=
+        fmt::format(R"({}"{}": {{"Strategy": {{"Slot1": {}}}, "StrategyLevel": {{"Slot1": {}}}}})",
+                    heroes.empty() ? "" : ", ", id, kFalseRetreat, kTrained);
+  }
+  realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{{}}}}}}})",
+                         Player().Index().UserId(), heroes));
+  const int32_t trained = DataHelper::StrategyChance(kFalseRetreat, kTrained + 1);
+  EXPECT_GT(trained, DataHelper::StrategyChance(kFalseRetreat, 1));
+  int used = 0;
+  for (int battle = 0; battle < 5; ++battle) {
+    StandBefore(realm, 1, 0);
+    bool fought = false;
+    NET_PvE(1, Army(), 0, 0, [&](const auto& reply) {
+      fought = true;
+      ASSERT_TRUE(reply->Success());
+      for (const auto* step :
+           {&reply->Script->Step1(), &reply->Script->Step2(), &reply->Script->Step5()}) {
+        for (const battle::Turn* turn : battle::SoundTurns(*reply->Script, *step)) {
+          if (!battle::IsByAttacker(*turn) || !turn->ContainsKey(battle::key::Chance)) continue;
+          ++used;
+          EXPECT_EQ((*turn)[battle::key::Chance], trained);
+        }
+      }
+    });
+    ASSERT_TRUE(player.RunUntil([&] { return fought; }));
+  }
+  EXPECT_GT(used, 0);
 }
 
 // The battle would go on unseen behind it.

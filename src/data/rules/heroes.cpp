@@ -16,6 +16,7 @@
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
+#include "tables/shops.h"
 
 namespace DataHelper {
 namespace {
@@ -221,6 +222,19 @@ int32_t AvailableBinhPhapPoints(const models::Hero& hero) {
     if (slot < learnt.size() && slot < levels.size() && learnt[slot] > 0) left -= levels[slot];
   }
   return left;
+}
+
+int32_t TenThousandths(float decimal) {
+  return static_cast<int32_t>(std::lround(decimal * 10000));
+}
+
+int32_t StrategyChance(int32_t strategy, int32_t level) {
+  const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategy);
+  const int32_t difficulty =
+      TenThousandths(tables::CPDifficultInfo::mapInfo.OrUnknown(info.Difficult).Factor);
+  const int32_t gain =
+      info.LevelBonus == kBetterChance ? TenThousandths(info.BonusFactor) * (level - 1) : 0;
+  return (3 * 10000 - difficulty + gain) / (3 * 100);
 }
 
 int32_t RebirthsForPlace(int32_t place) {

@@ -71,6 +71,12 @@ CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
 int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn);
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 
+// As floats, three times 10 % would be 29 %.
+int32_t TenThousandths(float decimal);
+inline constexpr int32_t kBetterChance = 1;  // what a strategy's levels may bring: its LevelBonus
+// In percent, how often a strategy works at a level, counted from 1.
+int32_t StrategyChance(int32_t strategy, int32_t level);
+
 // What opens a place for strategies and for commands, counted from 1.
 int32_t RebirthsForPlace(int32_t place);
 // The level that opens one for abilities; what he has learnt there stays with him.
