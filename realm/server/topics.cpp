@@ -1805,9 +1805,8 @@ const std::vector<Topic>& Topics() {
       {"chance of strategies",
        Asked,
        "thành công ~ là/nghĩa/sao/thế, tỉ/tỷ lệ thành công, xác suất, xstc",
-       {"Đó là phần trăm số lần kế sách ăn trong trận. Luyện kế ấy lên cấp thì dễ thành hơn, mà "
-        "tốn "
-        "điểm luyện."}},
+       {"Đó là phần trăm số lần kế sách ăn trong trận. Có kế luyện lên cấp thì dễ thành hơn, mà "
+        "tốn điểm luyện."}},
       {"strategies",
        Asked,
        "kế/mua sách, mưu/học/sách kế, binh thư, sách ~ mua, sách ~ ở đâu",
