@@ -522,6 +522,24 @@ std::string WayToSoldiers(const Talk& talk) {
   return "Hai nhà ấy ngài có cả rồi.";
 }
 
+// The hero whom he names, or the one who could train the most.
+std::string PointsOfStrategies(const Talk& talk) {
+  const std::string said = InSmallLetters(talk.said);
+  std::tuple<bool, int32_t, std::string> best;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    const auto& levels = hero.StrategyLevel;
+    const int32_t left = levels.TotalPoints - levels.Slot1 - levels.Slot2 - levels.Slot3;
+    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
+    if (left > 0) best = std::max(best, {said.find(InSmallLetters(name)) != said.npos, left, name});
+  }
+  const auto& [is_named, left, name] = best;
+  return left == 0 ? "Tướng của ngài chưa ai còn điểm luyện để nâng kế sách."
+                   : fmt::format(
+                         "{} còn {} điểm luyện: ngài mở Tướng, chọn người ấy, vào Kỹ năng, chạm kế "
+                         "sách rồi bấm Lên một cấp.",
+                         name, left);
+}
+
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
@@ -718,6 +736,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{waiting shields}",
        [](const Talk& talk) { return advice::WaitingGift(talk.asker.player, resource::kShields); }},
       {"{swords}", Stands<DataHelper::building::kSwordFactory>},
+      {"{points of strategies}", PointsOfStrategies},
       {"{quarry}", Stands<DataHelper::building::kQuarry>},
       {"{spies}", Stands<DataHelper::building::kSpyCentre>},
       {"{stable}", Stands<DataHelper::building::kHorseFactory>},

@@ -136,8 +136,10 @@ static void AddSkills(std::vector<Thing>& told) {
       "Chợ, mục Đặc biệt có Tráp binh thư, cho chọn một cuốn. Có sách thì mở Tướng, vào Kỹ năng mà "
       "dạy.";
   for (const tables::StrategyInfo& one : tables::StrategyInfo::mapInfo) {
-    told.push_back(
-        {NameOf(one.Name), "Kế sách của tướng. " + NameOf(one.ActiveEffectDesc), kBooks});
+    told.push_back({.name = NameOf(one.Name),
+                    .use = "Kế sách của tướng. " + NameOf(one.ActiveEffectDesc),
+                    .source = kBooks,
+                    .next = "{points of strategies}"});
   }
   for (const tables::HAbilityInfo& one : tables::HAbilityInfo::mapInfo) {
     told.push_back({NameOf(one.Name), "Kỹ năng của tướng. " + NameOf(one.Description),

@@ -1008,9 +1008,9 @@ const std::vector<Topic>& Topics() {
         "Thẻ với ngựa voi không sang tay được. Trang bị thì ngài xem ở Chợ, người ta bày bán."}},
       {"points of strategies",
        Asked,
-       "điểm luyện, điểm kế sách, luyện kế",
-       {"Điểm luyện kế sách thì tướng Chuyển sinh mới được thêm, từ cấp 40. Ngài mở Tướng, chọn "
-        "người ấy, bấm Chuyển sinh."}},
+       "điểm luyện, điểm kế sách, luyện kế, nâng ~ kế sách, lên/tăng cấp kế sách, lên/tăng cấp cho "
+       "kế sách, kế sách ~ lên/nâng/tăng cấp, kế sách ~ lên ~ cấp, kế sách ~ mãi cấp, kế của ~ cấp",
+       {"{points of strategies} Mỗi cấp tốn một điểm luyện, tướng Chuyển sinh thì được thêm."}},
       {"number of daily tasks",
        Asked,
        "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, thêm việc "
