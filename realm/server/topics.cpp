@@ -213,9 +213,10 @@ const std::vector<Topic>& Topics() {
 
       {"former guild",
        Either,
-       "hội cũ, từng ở/vào/có hội, trước ~ tôi/mình/em ~ có hội, trước ~ có hội nào, ngày/hồi/lúc "
-       "trước ~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không "
-       "còn hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ "
+       "tôi/mình/em ~ có hội, tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước "
+       "~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, sao ~ "
+       "tôi/mình/em chưa có hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
        {"{former guild}"}},
       {"guild in war",
        Asked,
