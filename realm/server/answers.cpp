@@ -397,6 +397,16 @@ bool IsClear(const Subject& subject) {
           std::ranges::find(kVague, subject.topic->about) == std::end(kVague));
 }
 
+bool IsTale(const Subject& subject, const Scene& scene) {
+  return scene.tales != nullptr && std::ranges::any_of(*scene.tales, [&subject](const Topic& one) {
+           return &one == subject.topic;
+         });
+}
+
+bool IsNext(const Subject& subject) {
+  return subject.topic != nullptr && subject.topic->about == "tasks";
+}
+
 // What the parts between the marks ask, each once.
 std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said, Scene scene) {
   const bool is_whole = marks.find(',') == marks.npos;
@@ -411,11 +421,15 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     if (is_whole && said.find('?') != said.npos && !part.ends_with('?')) continue;
     const Subject subject = SubjectOf(part, scene);
     if (!IsClear(subject)) continue;
-    // A sentence may ask several things, or one that only all of it tells.
+    // A sentence may ask several things, or one that only all of it tells. Whom it names before it
+    // asks for something else is no question, but "giờ làm gì" asks on about it.
     std::vector<Subject> found = {subject};
     if (is_whole) {
       const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
-      if (std::ranges::find(clauses, subject) != clauses.end()) found = clauses;
+      const bool is_told = std::ranges::find(clauses, subject) != clauses.end();
+      if (is_told || (IsTale(subject, scene) && !clauses.empty() && !IsNext(clauses.front()))) {
+        found = clauses;
+      }
     }
     for (const Subject& one : found) {
       const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {
@@ -439,7 +453,10 @@ Answer Say(const Subject& subject) {
 
 std::vector<Answer> AnswersTo(std::string_view said, const Scene& scene) {
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
-  if (asked.size() < 2) return {Say(SubjectOf(said, scene))};
+  if (asked.size() < 2) {
+    const Subject all = SubjectOf(said, scene);
+    return {Say(IsTale(all, scene) && !asked.empty() ? asked.front() : all)};
+  }
   std::vector<Answer> answers(asked.size());
   std::ranges::transform(asked, answers.begin(), Say);
   return answers;

@@ -402,7 +402,7 @@ const std::vector<Topic>& Topics() {
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
        Either,
-       "voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi!, xem voi!",
+       "voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi không!, bạn có voi chưa!, cho xem voi!",
        {"Con voi nhà tôi tên là Mốc, khỏe lắm, một bữa hết cả gánh mía.",
         "Voi tôi hiền như đất, chỉ mỗi tội hay ăn vụng lúa."}},
       {"his fields",
@@ -1769,7 +1769,8 @@ const std::vector<Topic>& Topics() {
        {"{next camp}"}},
       {"elephants",
        Asked,
-       "tượng binh, voi!, voi ở/lấy/kiếm/mua/đâu/chiến, nuôi/thiếu/hết/con/mấy voi, ^voi$",
+       "tượng binh, voi!, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
+       "nuôi/thiếu/hết/con/mấy voi, ^voi$",
        {"Voi nuôi ở Trại voi. {elephants}", "Trại voi lo việc ấy ngài ạ. {elephants}"}},
       {"horses",
        Asked,

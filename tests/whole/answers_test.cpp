@@ -69,6 +69,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Làm sao nâng kế sách của tướng lên trên cấp 1?", "points of strategies"},
       {"Kế sách của tướng lên cấp 2 thế nào?", "points of strategies"},
       {"kế tiếp nên nâng gì?", "which building"},
+      {"Bao giờ ta được xem voi?", "elephants"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
       {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},
       {"Sâm Ngọc Linh thì nên dùng lúc nào hả chú?", "goods of war"},
@@ -522,6 +523,13 @@ TEST(Answers, LeaveNoQuestionOut) {
     }
     EXPECT_EQ(heard, abouts) << words;
   }
+  const std::vector<realm::Topic> tales = {
+      {"tale", realm::Said::Asked, "trưng nhị ~ giờ/nào", {"Trưng Nhị sắp tới."}}};
+  for (const char* words :
+       {"Trưng Nhị về rồi. Bao giờ mình có voi", "Trưng Nhị giỏi quá, khi nào có voi"}) {
+    EXPECT_EQ(AnswerTo(words, {.tales = &tales}).about, "elephants") << words;
+  }
+  EXPECT_EQ(AnswerTo("Trưng Nhị ấy, bao giờ tới", {.tales = &tales}).about, "tale");
 }
 
 TEST(Answers, TellWhatAThingServes) {
