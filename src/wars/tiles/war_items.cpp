@@ -57,7 +57,6 @@ bool TileWarItems::IsFree(int32_t itemId, int64_t locked_until) {
   if (left <= 0) return true;
   soon_.Stop();
   if (left <= kMoments) {
-    if (const Object* place = PlaceOfAimed(itemId)) Mark(*place);
     soon_ = StartTask(UseWhenFree(itemId, static_cast<float>(left)));
   } else {
     const std::string still = WhatItStillDoes(itemId);
@@ -116,13 +115,9 @@ void TileWarItems::SelectItem(int32_t itemId, const Object& place) {
   const bool unseen = std::exchange(came_by_itself_, false);
   if (selectedItemId == itemId) return unseen ? void() : CancelUseItem();
   selectedItemId = itemId;
-  Mark(place);
-  ShowTargets();
-}
-
-void TileWarItems::Mark(const Object& place) {
   objSelectedItem->SetActive(true);
   objSelectedItem->Place().SetWorldPosition(place.Place().WorldPosition());
+  ShowTargets();
 }
 
 void TileWarItems::CancelUseItem() {

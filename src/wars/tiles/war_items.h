@@ -52,7 +52,6 @@ class TileWarItems : public Component {
  private:
   void UseAtOnce(int32_t itemId);
   void SelectItem(int32_t itemId, const Object& place);
-  void Mark(const Object& place);
   Task UseWhenFree(int32_t itemId, float seconds);
 
   TaskHandle soon_;
