@@ -336,7 +336,7 @@ TEST(People, RaidWhileThePlayerIsAway) {
   constexpr int64_t kMarch = 600, kAway = 3 * 3600;
   const int64_t left = ServerNow();
   player.Sleep(kAway);
-  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(player.Play().ends_with("castle"));  // he may be told of it by then
   int64_t raided = 0;
   EXPECT_TRUE(player.RunUntil([&] {
     for (const auto& [id, report] : Player().Battle().CombatReports()) {
