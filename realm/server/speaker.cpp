@@ -370,6 +370,16 @@ std::string WarNow(const Talk& talk) {
                    guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
 }
 
+// For the next war: while one is fought, nobody knows who will hold the castle then.
+std::string NextEnlisting(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
+             ? fmt::format(
+                   "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
+                   "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
+                   NextWar(talk))
+             : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
+}
+
 std::string GuildInWar(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
@@ -381,7 +391,9 @@ std::string GuildInWar(const Talk& talk) {
         "cả hội được vào.",
         whose);
   }
-  if (war.session.StartTime[0] <= talk.realm.Clock()) return WarNow(talk);
+  if (war.session.StartTime[0] <= talk.realm.Clock()) {
+    return WarNow(talk) + " " + NextEnlisting(talk);
+  }
   return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
                                                                   : "ghi danh rồi");
@@ -404,16 +416,6 @@ std::string FormerGuild(const Talk& talk) {
                      : own.Id > 0 ? "Trước hội này ngài chưa ở hội nào cả."
                                   : "Ngài chưa từng vào hội nào, nên không có hội cũ mà tìm.",
                      own.Id > 0 ? now : " " + Room(talk));
-}
-
-// For the next war: while one is fought, nobody knows who will hold the castle then.
-std::string NextEnlisting(const Talk& talk) {
-  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
-             ? fmt::format(
-                   "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
-                   "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
-                   NextWar(talk))
-             : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
 }
 
 std::string Joining(const Talk& talk) {

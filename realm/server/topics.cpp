@@ -220,7 +220,7 @@ const std::vector<Topic>& Topics() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
-       "hội mình/ta/tôi ~ có đi/ra/tham/dự ~ không, hội mình/ta/tôi ~ đi/ra/tham/dự ~ không",
+       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,

@@ -69,6 +69,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Làm sao nâng kế sách của tướng lên trên cấp 1?", "points of strategies"},
       {"Kế sách của tướng lên cấp 2 thế nào?", "points of strategies"},
       {"kế tiếp nên nâng gì?", "which building"},
+      {"Trận Cổ Loa 17:40 hội mình có đánh không ạ?", "guild in war"},
       {"Bao giờ ta được xem voi?", "elephants"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
       {"Vật phẩm dùng trong trận Cổ Loa thì mua ở đâu ạ?", "shop of war"},
