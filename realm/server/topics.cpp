@@ -1186,7 +1186,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "phép dùng/dụng binh, dụng binh",
        {"Phép dùng binh làm tướng dẫn một loại quân mạnh hơn. Ngài mở Tướng, chọn người, vào Kỹ "
-        "năng, chạm ô trống mà học."}},
+        "năng: chạm ô trống mà học, chạm phép đã học mà nâng."}},
       {"skills",
        Asked,
        "kỹ năng, skill",
@@ -1398,6 +1398,11 @@ const std::vector<Topic>& Topics() {
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo "
         "tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
+      {"earning merit",
+       Asked,
+       "nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến công, chiến công ~ kiếm/đâu/sao",
+       {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
+        "đứng giữ ô cũng có."}},
       {"merit",
        Asked,
        "chiến công, công huân",
@@ -1686,6 +1691,10 @@ const std::vector<Topic>& Topics() {
         "lượt.",
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
+      {"what truce",
+       Asked,
+       "đình chiến là, đình chiến ~ nghĩa/sao/gì",
+       {"Thành đang đình chiến thì không ai đánh được, hết giờ ghi đấy mới thôi. {truce}"}},
       {"defence",
        Asked,
        "quân canh/giữ/thủ, ai/người trông/canh thành, bị đánh/cướp, đình chiến, bố phòng, giữ "

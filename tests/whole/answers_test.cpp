@@ -69,6 +69,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Làm sao nâng kế sách của tướng lên trên cấp 1?", "points of strategies"},
       {"Kế sách của tướng lên cấp 2 thế nào?", "points of strategies"},
       {"kế tiếp nên nâng gì?", "which building"},
+      {"Sao em được 0 chiến công?", "earning merit"},
+      {"Đình chiến là gì?", "what truce"},
       {"Trận Cổ Loa 17:40 hội mình có đánh không ạ?", "guild in war"},
       {"Bao giờ ta được xem voi?", "elephants"},
       {"Việc hằng ngày mình chỉ thấy 10 việc, sao đủ 15 để mở rương?", "number of daily tasks"},
