@@ -314,21 +314,17 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, "
-      "hết, thiếu, cần "
-      "thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa "
-      "có, cần tướng phủ, đâu rồi, ^đâu";
+      "hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao "
+      "giờ, sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
-      "triệu, thẻ, mạnh, ở đâu, là ai, tướng, "
-      "giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, không thấy, trận nào, năm nào, đâu rồi, "
-      "bao nhiêu "
-      "quân, mấy "
-      "quân, đánh sao/kiểu, được không, trước";
+      "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
+      "không thấy, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, đánh sao/kiểu, được "
+      "không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
-      "uy "
-      "danh";
+      "uy danh";
   static const Phrases kOfTies = "liên kết, mặc gì/đồ, kế sách, điểm luyện";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return "";
   static const Phrases kNext =
