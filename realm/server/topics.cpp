@@ -258,8 +258,8 @@ const std::vector<Topic>& Topics() {
         "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, sao quân/lính ~ yếu, có/lấy/mở/tuyển lính/quân "
-       "xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ "
+       "toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, có/lấy/mở/tuyển "
+       "lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ "
        "xây/dựng/nâng/nhà, xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
        {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
         "soldiers}"}},
@@ -1414,7 +1414,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
+       "sao thợ ~ bận, xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ "
+       "làm gì!",
        {"{chances}"}},
       {"titles",
        Asked,
@@ -1697,9 +1698,8 @@ const std::vector<Topic>& Topics() {
        {"Thành đang đình chiến thì không ai đánh được, hết giờ ghi đấy mới thôi. {truce}"}},
       {"defence",
        Asked,
-       "quân canh/giữ/thủ, ai/người trông/canh thành, bị đánh/cướp, đình chiến, bố phòng, giữ "
-       "thành, phòng thủ, khỏi "
-       "bị",
+       "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, đình "
+       "chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
