@@ -1691,11 +1691,10 @@ const std::vector<Topic>& Topics() {
        {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Đặc biệt: thêm 20 "
         "lượt.",
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
-      {"truce", Asked, "đình chiến ~ lâu/giờ/nào/còn/hết, còn đình chiến", {"{truce}"}},
-      {"what truce",
+      {"truce",
        Asked,
-       "đình chiến là, đình chiến ~ nghĩa/sao/gì",
-       {"Thành đang đình chiến thì không ai đánh được, hết giờ ghi đấy mới thôi. {truce}"}},
+       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn đình chiến, đình chiến là",
+       {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
        "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, đình "

@@ -70,7 +70,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Kế sách của tướng lên cấp 2 thế nào?", "points of strategies"},
       {"kế tiếp nên nâng gì?", "which building"},
       {"Sao em được 0 chiến công?", "earning merit"},
-      {"Đình chiến là gì?", "what truce"},
+      {"Đình chiến là gì?", "truce"},
       {"Sao mình bị Sao Khuê đánh?", "defence"},
       {"Doanh trại ghi cần Viện nghiên cứu là sao?", "better soldiers"},
       {"Sao thợ bận hoài vậy?", "while builders work"},
