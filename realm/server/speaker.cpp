@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <span>
+#include <tuple>
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
