@@ -628,7 +628,7 @@ bool War::MovesOn(const Fighter& fighter, int32_t side) {
   return other == nullptr || (SideOf(other->guild) == side && MovesOn(*other, side));
 }
 
-// Who is fights better, too.
+// From arrows; he fights better, too.
 bool War::IsSheltered(const Fighter& fighter) const {
   const auto sheltered = session.BuffBaoHo.find(fighter.id);
   return sheltered != session.BuffBaoHo.end() && sheltered->second > now_;

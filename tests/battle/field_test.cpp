@@ -292,15 +292,27 @@ TEST(Referee, TheLargerTroopSeldomFlees) {
   EXPECT_LT(odd * 50, melees) << odd << " of " << melees;
 }
 
-// Who raises and arms his heroes fights better for it, whichever side he is on.
-TEST(Referee, OfEqualArmiesTheBetterLedMostlyWins) {
-  constexpr int32_t kBattles = 400, kBeginners = 1000, kRaised = 5000;
+constexpr int32_t kBattles = 400;
+using DrawUp = void (*)(realm::FightingScript& opening, bool attacks);
+
+// How many battles one of two armies wins that attacks in every other one.
+static int32_t WonBy(DrawUp draw_up) {
   int32_t won = 0;
   for (int32_t id = 1; id <= kBattles; ++id) {
     realm::FightingScript opening;
     opening.Id = id;
     opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
     const bool attacks = id % 2 == 0;
+    draw_up(opening, attacks);
+    won += realm::Decide(std::move(opening)).script.IsAttackerWin == attacks;
+  }
+  return won;
+}
+
+// Who raises and arms his heroes fights better for it, whichever side he is on.
+TEST(Referee, OfEqualArmiesTheBetterLedMostlyWins) {
+  const int32_t won = WonBy([](realm::FightingScript& opening, bool attacks) {
+    constexpr int32_t kBeginners = 1000, kRaised = 5000;
     for (const int32_t role : {0, 1, 2, 3, 4}) {
       const realm::Troop troop{.LeaderId = 1 + role, .SoldierType = 2, .DeployedSoldiers = 600};
       opening.AttackerArmy[role] = opening.DefenderArmy[role] = troop;
@@ -310,29 +322,21 @@ TEST(Referee, OfEqualArmiesTheBetterLedMostlyWins) {
       leader.Power = attacks ? kBeginners : kRaised;
       opening.DefenderHeroes.push_back(leader);
     }
-    won += realm::Decide(std::move(opening)).script.IsAttackerWin == attacks;
-  }
+  });
   EXPECT_GT(won, kBattles * 6 / 10);
   EXPECT_LT(won, kBattles * 9 / 10) << "numbers, morale and luck still count";
 }
 
 // Whom the player's arrangement prefers to twice as many militia is better in battle, too.
 TEST(Referee, TrainedSoldiersMostlyBeatTwiceAsManyMilitia) {
-  constexpr int32_t kBattles = 400;
-  int32_t won = 0;
-  for (int32_t id = 1; id <= kBattles; ++id) {
-    realm::FightingScript opening;
-    opening.Id = id;
-    opening.AttNhietHuyet = opening.DefNhietHuyet = 100;
-    const bool attack = id % 2 == 0;
+  const int32_t won = WonBy([](realm::FightingScript& opening, bool attacks) {
     for (const int32_t role : {3, 4}) {
-      (attack ? opening.AttackerArmy : opening.DefenderArmy)[role] = {
+      (attacks ? opening.AttackerArmy : opening.DefenderArmy)[role] = {
           .LeaderId = role, .SoldierType = battle::kArchers, .DeployedSoldiers = 300};
-      (attack ? opening.DefenderArmy : opening.AttackerArmy)[role] = {
+      (attacks ? opening.DefenderArmy : opening.AttackerArmy)[role] = {
           .LeaderId = role + 2, .SoldierType = battle::kMilitia, .DeployedSoldiers = 615};
     }
-    won += realm::Decide(std::move(opening)).script.IsAttackerWin == attack;
-  }
+  });
   EXPECT_GT(won, kBattles * 6 / 10);
 }
 

@@ -570,6 +570,11 @@ TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
   }
 }
 
+static void TouchAside() {
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  ui::Input::Instance().PointerUp(0, {5, 5});
+}
+
 TEST_F(TileWar, NoticesFollowEachOther) {
   struct Queue : ITileBattleNotifyMsgDataSource {
     std::deque<std::string> texts{"một", "hai"};
@@ -602,8 +607,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   Frames(15);
   const std::string hit = "Tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
-  ui::Input::Instance().PointerDown(0, {5, 5});
-  ui::Input::Instance().PointerUp(0, {5, 5});
+  TouchAside();
   Frames(1);
   queue.texts = {hit};
   for (int i = 0; i < 60 && bar.messageNofity->Text() != hit; ++i) Frames(1);
@@ -638,8 +642,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.messageNofity->Text(), "Bảo hộ của ngài che chở quân Sen 30 giây.") << "for long";
   bar.ForgetOwnFights();
   for (int i = 0; i < 10; ++i) {
-    ui::Input::Instance().PointerDown(0, {5, 5});
-    ui::Input::Instance().PointerUp(0, {5, 5});
+    TouchAside();
     Frames(20);
   }
 
@@ -652,8 +655,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   queue.texts = {"Quân ngài thắng."};
   for (int i = 0; i < 60 && bar.messageNofity->Text() != "Quân ngài thắng."; ++i) Frames(1);
-  ui::Input::Instance().PointerDown(0, {5, 5});
-  ui::Input::Instance().PointerUp(0, {5, 5});
+  TouchAside();
   Frames(1);
   world.AddScene("battle");
   Frames(20);
@@ -680,8 +682,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
       world.RemoveScene("battle");
       Frames(20);
       EXPECT_EQ(bar.groupBroadcast->alpha, told[0] == 'M') << told << is_shown;
-      ui::Input::Instance().PointerDown(0, {5, 5});
-      ui::Input::Instance().PointerUp(0, {5, 5});
+      TouchAside();
       Frames(20);
     }
   }
@@ -700,8 +701,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
         if (hidden) world.RemoveScene("battle");
         Frames(80);
         EXPECT_EQ(bar.messageNofity->Text(), defeat) << hidden << between << " stays";
-        ui::Input::Instance().PointerDown(0, {5, 5});
-        ui::Input::Instance().PointerUp(0, {5, 5});
+        TouchAside();
         for (int i = 0; i < 40; ++i) {
           Frames(1);
           EXPECT_NE(bar.messageNofity->Text(), victory) << hidden << between;
