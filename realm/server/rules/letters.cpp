@@ -70,9 +70,8 @@ const Letter kLetters[] = {
      [](Person& person) { return Palace(person.player) >= 4 && !Serves(person.player, kTrungNhi); },
      "Triệu Thị Trinh", "Lời hứa bên sông",
      "Ta đã hứa phủ vững thì Trưng Nhị sẽ tới. Nghe tin phủ của {0} sắp xong, nàng đã thắng yên "
-     "chờ "
-     "sẵn. Tướng phủ lên cấp 5, người nhận thưởng việc Phủ lớn là có đủ thẻ, rồi vào Chiêu mộ, mục "
-     "Triệu tập mà đón nàng. Trên ải đã có ta với anh Cả."},
+     "chờ sẵn. Tướng phủ lên cấp 5, người nhận thưởng việc Phủ lớn là có đủ thẻ, rồi vào Chiêu mộ, "
+     "mục Triệu tập mà đón nàng. Trên ải đã có anh Cả lo."},
     {"Trung Nhi", [](Person& person) { return Serves(person.player, kTrungNhi); }, "Trưng Nhị",
      "Ta đã vào thành",
      "Ta tới lúc gà gáy, ngựa buộc ngoài cổng. Dọc đường ghé làng, Bé Tí chạy theo tiễn, dặn {0} "
