@@ -20,7 +20,7 @@ namespace realm::castle_war {
 constexpr int32_t kStep = 3, kRest = 25, kBlockade = 30, kWar = 8 * 60;  // seconds
 constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;                    // one war after the other
 constexpr int32_t kMostOfDay = 12;                                       // attacks of a guild
-constexpr int32_t kCastle = 4000, kDefendersBonus = 20;
+constexpr int32_t kCastle = 4000, kDefendersBonus = 24;
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
 
@@ -409,7 +409,6 @@ int32_t War::Muster(int32_t guild, int32_t count) {
                         .name = member.UserName,
                         .guild = guild,
                         .warlord = member.Warlord,
-                        .glory = static_cast<int32_t>(member.Glory),
                         .power = member.Power,
                         .cell = CampOf(place % 3, SideOf(guild)),
                         .back_at = now_ + place * 2});
@@ -635,17 +634,9 @@ bool War::IsSheltered(const Fighter& fighter) const {
 }
 
 Side War::ArmyOf(const Fighter& fighter) {
-  Side side;
-  if (PlayerOf(fighter) != nullptr) {
-    side = realm::ArmyOf(
-        realm_, fmt::to_string(fighter.id),
-        [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
-  } else {
-    side = GuestAs(fighter.power, {.UserId = fmt::to_string(fighter.id),
-                                   .UserName = fighter.name,
-                                   .Glory = fighter.glory,
-                                   .Warlord = fighter.warlord});
-  }
+  Side side =
+      realm::ArmyOf(realm_, fmt::to_string(fighter.id),
+                    [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   Thin(side, fighter.strong);
   Reinforce(side,
             SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild));

@@ -38,7 +38,7 @@ constexpr int64_t kFromNextFight = std::numeric_limits<int64_t>::max();  // the 
 struct Fighter {
   int32_t id = 0;
   std::string name;
-  int32_t guild = 0, warlord = 0, glory = 0, power = 0;
+  int32_t guild = 0, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
   int64_t back_at = 0;         // after a defeat

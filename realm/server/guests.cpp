@@ -118,14 +118,6 @@ Side GuestOfPower(int32_t number, int32_t power) {
   return grown(*above - 1);
 }
 
-Side GuestAs(int32_t power, Index who) {
-  Side side = GuestOfPower((std::stoi(who.UserId) - kFirstGuest) % kFollowers, power);
-  who.KingdomId = side.who.KingdomId;
-  who.Level = DataHelper::GloryLevel(who.Glory);
-  side.who = std::move(who);
-  return side;
-}
-
 // By how many percent they are better than others of their level: what was studied counts, their
 // land, the season, a privilege.
 static void Strengthen(const Player& player, std::map<int32_t, Troop>& army) {
@@ -168,10 +160,15 @@ Side FromCamp(const Player& player, std::map<int32_t, Troop> army) {
   return side;
 }
 
+static Side ArmyOf(const Player& player, DrawnUp drawn_up) {
+  const auto& army = drawn_up(*player.Battle);
+  return Led(player, March(player, HasLeader(army) ? army : AtFullStrength(player)));
+}
+
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
-  const Person* person = realm.Find(id);
-  if (person == nullptr) return GuestOf(id);
-  return Led(person->player, March(person->player, drawn_up(*person->player.Battle)));
+  if (const Person* known = realm.Find(id)) return ArmyOf(known->player, drawn_up);
+  const std::optional<Person> other = Imagine(realm, id, {});
+  return other ? ArmyOf(other->player, drawn_up) : GuestOf(id);
 }
 
 void Thin(Side& side, int32_t strong) {

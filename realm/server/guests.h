@@ -38,13 +38,11 @@ Side Guest(int32_t number);
 Side GuestOf(std::string_view id);
 // The same man with an army that comes close to a power.
 Side GuestOfPower(int32_t number, int32_t power);
-// Such an army of somebody else, with those who serve him; his rank follows from his glory.
-Side GuestAs(int32_t power, Index who);
 
 // Who marches out with soldiers of his own camp: they are as keen as it says there.
 Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
-// Who lives here comes with the army that he has drawn up, a guest with his own. Nobody takes these
-// men from the camp, and all are fresh.
+// Who has drawn up an army for this comes with it, everybody else with the one that he leads at
+// home. Nobody takes these men from the camp, and all are fresh.
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "data/player/player.h"
@@ -45,6 +46,8 @@ void Vary(Player& player, int number, int32_t least);
 // Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
 // begins to live when the first turns to him.
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);
+// The same person, by his number, as he would live here; none if nobody has it.
+std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server);
 std::string InSmallLetters(std::string_view name);  // as names are compared
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);

@@ -146,6 +146,9 @@ class Realm {
 
   // People.
   Person* Find(std::string_view id);
+  // Somebody of a kind who doesn't live here: what he would be like if he did.
+  Person Imagine(std::string_view kind, const std::string& server, int32_t kingdom,
+                 const std::string& id) const;
   Person& Add(std::string_view kind, const std::string& server, int32_t kingdom = 0,
               std::string id = "");  // otherwise the next free one
   std::map<std::string, Person> people;

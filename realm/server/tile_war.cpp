@@ -497,7 +497,6 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
                           .team = team,
                           .title = std::min(1 + place * 2 / 3, kLastTitle),
                           .warlord = member.Warlord,
-                          .glory = static_cast<int32_t>(member.Glory),
                           .power = member.Power,
                           .tile = BaseOf(team)});
       ++place;
@@ -627,15 +626,9 @@ void War::Take(Realm& realm, Fighter& fighter, int32_t tile) {
 }
 
 Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
-  const std::string id = fmt::to_string(fighter.id);
-  Side side = PlayerOf(realm, fighter) == nullptr
-                  ? GuestAs(fighter.power, {.UserId = id,
-                                            .UserName = fighter.name,
-                                            .Glory = fighter.glory,
-                                            .Warlord = fighter.warlord})
-                  : realm::ArmyOf(realm, id, [](const Battle& battle) -> const auto& {
-                      return battle.Tdc.ForceInCombat;
-                    });
+  Side side =
+      realm::ArmyOf(realm, fmt::to_string(fighter.id),
+                    [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
   Thin(side, fighter.strong);
   // Towers strengthen their side while it holds them.
   int32_t more = 0;

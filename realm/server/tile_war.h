@@ -28,7 +28,7 @@ enum Action { Defeated, Moved, Fought };
 struct Fighter {
   int32_t id = 0;
   std::string name;
-  int32_t team = kTeamA, title = 3, warlord = 0, glory = 0, power = 0;
+  int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t tile = 0;
   int32_t last = Defeated;

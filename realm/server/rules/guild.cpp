@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
@@ -26,12 +25,6 @@ namespace {
 constexpr int32_t kLevel = 1;  // of the guild, among its researches
 constexpr int32_t kFirstMember = 900000;
 
-int32_t PowerOf(int64_t glory) {
-  // As lords and marshals have it who live here: strength grows slowly where fame comes quickly.
-  constexpr double kOfGlory = 4720, kGrowth = 1.0 / 6;
-  return static_cast<int32_t>(kOfGlory * std::pow(std::max<int64_t>(1, glory), kGrowth));
-}
-
 // Any hero's face.
 int32_t FaceOf(const std::string& name, int32_t number) {
   std::vector<int32_t> heroes;
@@ -48,8 +41,39 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
   member.UserName = name;
   member.Warlord = warlord;
   member.Glory = glory;
-  member.Power = PowerOf(glory);
   member.GuildPoint = glory / 400 * 10;  // gifts come in tens
+  return member;
+}
+
+// As he would live here.
+Person AtHome(const Realm& realm, const std::string& server, const Index& who) {
+  const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
+  Person person = realm.Imagine(kind, server, who.KingdomId, who.UserId);
+  Honour(person.player, who.Glory - person.player.Game->Glory);
+  person.player.Index->UserName = who.UserName;
+  person.player.Index->Warlord = who.Warlord;
+  constexpr int32_t kLeast = 78;  // as many men in all as he was given
+  Vary(person.player, std::stoi(person.id), kLeast);
+  return person;
+}
+Person AtHome(const Realm& realm, const std::string& server, const GMember& member) {
+  return AtHome(realm, server,
+                {.UserId = member.UserId,
+                 .UserName = member.UserName,
+                 .KingdomId = 1 + member.Warlord % 5,
+                 .Glory = static_cast<int32_t>(member.Glory),
+                 .Warlord = member.Warlord});
+}
+
+int32_t PowerOf(const Player& player) {
+  return tournament::PowerOf(player, AtFullStrength(player));
+}
+
+// Somebody in a list, whom nobody has met yet.
+GMember StrangerOf(const Realm& realm, int32_t id, const std::string& name, int32_t warlord,
+                   int32_t glory) {
+  GMember member = MemberOf(id, name, warlord, glory);
+  member.Power = PowerOf(AtHome(realm, {}, member).player);
   return member;
 }
 
@@ -140,7 +164,7 @@ void Rank(Realm& realm) {
         member.Warlord = who->player.Index->Warlord;
         member.Glory = who->player.Index->Glory;
         member.Status = PresenceOf(*who, realm.Clock());
-        member.Power = tournament::PowerOf(who->player, AtFullStrength(who->player));
+        member.Power = PowerOf(who->player);
       } else {
         member.Status = AwaySince(std::stoi(member.UserId), realm.Clock());
       }
@@ -240,10 +264,10 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
       const std::string called = PlayerName(person);
-      guild.Members[i] =
-          MemberOf(kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
-                   fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
-                       person * 37 % 90);
+      guild.Members[i] = StrangerOf(
+          realm, kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
+          fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
+              person * 37 % 90);
       guild.Members[i].Id = i;
       guild.Members[i].Status = AwaySince(kFirstMember + person, realm.Clock());
     }
@@ -263,39 +287,27 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   return realm.guilds;
 }
 
-namespace {
-
-Person& BringToLife(Realm& realm, const std::string& server, const Index& who) {
-  const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
-  Person& person = realm.Add(kind, server, who.KingdomId, who.UserId);
-  Honour(person.player, who.Glory - person.player.Game->Glory);
-  person.player.Index->UserName = who.UserName;
-  person.player.Index->Warlord = who.Warlord;
-  constexpr int32_t kLeast = 78;  // as many men in all as he was given
-  Vary(person.player, std::stoi(person.id), kLeast);
-  return person;
-}
-
-}  // namespace
-
-static Person* MeetByNumber(Realm& realm, std::string_view id, const std::string& server) {
-  if (Person* known = realm.Find(id)) return known;
-  if (IsGuest(id)) return &BringToLife(realm, server, GuestOf(id).who);
+std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server) {
+  if (IsGuest(id)) return AtHome(realm, server, GuestOf(id).who);
   for (auto& [guild_id, guild] : Guilds(realm)) {
     const GMember* member = MemberIn(guild, id);
     const GMember* listed = member ? member : FindIn(guild.JoinRequests, id);
     if (listed == nullptr) continue;
-    Person& person = BringToLife(realm, server,
-                                 {.UserId = listed->UserId,
-                                  .UserName = listed->UserName,
-                                  .KingdomId = 1 + listed->Warlord % 5,
-                                  .Glory = static_cast<int32_t>(listed->Glory),
-                                  .Warlord = listed->Warlord});
+    Person person = AtHome(realm, server, *listed);
     if (member != nullptr) person.player.Communication->GuildId = guild_id;
     Carry(realm, person);
-    return &person;
+    return person;
   }
-  return nullptr;
+  return {};
+}
+
+static Person* MeetByNumber(Realm& realm, std::string_view id, const std::string& server) {
+  if (Person* known = realm.Find(id)) return known;
+  std::optional<Person> met = Imagine(realm, id, server);
+  if (!met) return nullptr;
+  Person& person = realm.people[met->id] = std::move(*met);
+  realm.Live(person);
+  return &person;
 }
 
 // Of whoever is called so; none if nobody is.
@@ -454,7 +466,7 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
   guild.ResearchExp = {{kLevel, DataHelper::FindLMRExpTree(kLevel)[1]}};
   Enter(turn.realm, guild, turn.person());
   // Somebody has already heard of it.
-  guild.JoinRequests[1] = MemberOf(kFirstMember - 1, "Anh Hàng Xóm", 12, 900);
+  guild.JoinRequests[1] = StrangerOf(turn.realm, kFirstMember - 1, "Anh Hàng Xóm", 12, 900);
   turn.Answer(CreateGuildResponse{.Guild = ToldAgain(guild)});
 }
 
@@ -623,8 +635,8 @@ void MakePresident(Realm& realm, Person& person) {
   constexpr int32_t kMembers = 9, kApplicants = 4;
   const auto somebody = [&realm, id](int32_t number) {
     const std::string called = PlayerName(kMany + number);
-    return MemberOf(kFirstMember + 1000 * id + number, NameHere(realm, called),
-                    FaceOf(called, number * 5), 52400 - 3170 * number);
+    return StrangerOf(realm, kFirstMember + 1000 * id + number, NameHere(realm, called),
+                      FaceOf(called, number * 5), 52400 - 3170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
   for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);
