@@ -30,6 +30,15 @@ bool ComeToWar(LaunchPlayer& player, float seconds = 0) {
   return player.Play() == "castle" && OpenMap(player);
 }
 
+// Of the attackers' camps, and how far into a war defenders stand there.
+constexpr int32_t kGates[] = {1, 20, 39};
+constexpr float kUntilTheyBesiege = 180;
+int32_t BesiegerOf(int32_t gate) {
+  constexpr int32_t kDefenders = 1;
+  const models::ColoaCell* cell = live::CoLoa().CoLoaBattleData->Cells().Find(gate);
+  return cell && cell->Owner() == kDefenders ? cell->OwnerId() : 0;
+}
+
 }  // namespace
 
 // Whoever comes from his castle knows no room yet, also when he has fought in an earlier war. What
@@ -101,25 +110,28 @@ TEST(CastleWar, EveryRiderHasHisNameAndSide) {
 
 // As the help says of a siege: half a minute, then he goes where he is needed.
 TEST(CastleWar, NobodyBesiegesACampForLong) {
-  constexpr int32_t kGates[] = {1, 20, 39}, kDefenders = 1;
-  constexpr int64_t kSiege = 30, kSteps = 6, kSeen = 90;
-  constexpr float kUntilTheyArrive = 300;
+  constexpr int64_t kSiege = 30, kSteps = 6;
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
-  ASSERT_TRUE(ComeToWar(player, kUntilTheyArrive));
+  ASSERT_TRUE(ComeToWar(player, kUntilTheyBesiege));
   std::map<int32_t, std::pair<int32_t, int64_t>> besiegers;  // who is at a gate, and since when
   int64_t longest = 0;
-  for (const int64_t ends = ServerNow() + kSeen; ServerNow() < ends; player.Run(1)) {
+  bool one_is_over = false;
+  const int64_t ends = Player().Battle().Coloa().Time()[1];
+  for (; !one_is_over && ServerNow() < ends; player.Run(1)) {
     for (const int32_t gate : kGates) {
-      const models::ColoaCell* cell = live::CoLoa().CoLoaBattleData->Cells().Find(gate);
-      const int32_t who = cell && cell->Owner() == kDefenders ? cell->OwnerId() : 0;
+      const int32_t who = BesiegerOf(gate);
       auto& [known, since] = besiegers[gate];
-      if (std::exchange(known, who) != who) since = ServerNow();
+      if (known != who) {
+        one_is_over |= known > 0;
+        known = who;
+        since = ServerNow();
+      }
       if (who > 0) longest = std::max(longest, ServerNow() - since);
     }
   }
-  EXPECT_GT(longest, 0);
+  EXPECT_TRUE(one_is_over);
   EXPECT_LE(longest, kSiege + kSteps);
 }
 
@@ -310,39 +322,35 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
       [] { return LaunchPlayer::News().find("đã khai chiến") != std::string::npos; }));
 }
 
-// Who shelters a comrade before his last fight has his item back.
-TEST(CastleWar, ShelterForWhoFallsAtOnceIsGivenBack) {
-  constexpr int32_t kShelter = 81, kDefenders = 1, kAttackers = 2, kHad = 9;
-  constexpr float kBegun = 60;
+// Who shelters a besieger in the step in which he goes home has his item back.
+TEST(CastleWar, ShelterThatComesTooLateIsGivenBack) {
+  constexpr int32_t kShelter = 81, kHad = 9;
+  constexpr int64_t kNearlyOver = 28;  // of a siege
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(ComeToWar(player, kUntilTheyBesiege));
   const models::TileBattle& own = Player().Battle().Coloa();
-  ASSERT_TRUE(ComeToWar(player, kBegun));
-  const auto who_fights = [] {
-    const auto& cells = live::CoLoa().CoLoaBattleData->Cells();
-    for (const auto& [id, cell] : cells) {
-      const models::ColoaCell* next = cells.Find(id - 1);
-      const bool fights = next != nullptr && next->OwnerId() > 0 && next->Owner() == kAttackers;
-      if (!fights || cell.OwnerId() == 0 || cell.Owner() != kDefenders) continue;
-      return cell.OwnerId();
-    }
-    return 0;
-  };
   const auto is_told = [] {
     return std::ranges::any_of(live::CoLoa().CoLoaBattleNofityMsgs, [](const auto& each) {
       return each.find("Bảo hộ đã trả lại") != std::string::npos;
     });
   };
-  while (!is_told() && ServerNow() < own.Time()[1]) {
-    realm.Tell(fmt::format(
-        R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
-        Player().Index().UserId(), kShelter, kHad, kShelter));
-    if (const int32_t whom = who_fights()) NET_COLOA_UseItem(kShelter, {whom}, nullptr);
-    player.Run(3);
+  std::map<int32_t, std::pair<int32_t, int64_t>> besiegers;  // who is at a gate, and since when
+  for (const int64_t ends = own.Time()[1]; !is_told() && ServerNow() < ends; player.Run(1)) {
+    for (const int32_t gate : kGates) {
+      const int32_t who = BesiegerOf(gate);
+      auto& [known, since] = besiegers[gate];
+      if (std::exchange(known, who) != who) since = ServerNow();
+      if (who == 0 || ServerNow() < since + kNearlyOver) continue;
+      realm.Tell(fmt::format(
+          R"(player {} {{"Battle": {{"Coloa": {{"Items": {{"{}": {}}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+          Player().Index().UserId(), kShelter, kHad, kShelter));
+      NET_COLOA_UseItem(kShelter, {who}, nullptr);
+    }
   }
-  if (!is_told()) GTEST_SKIP() << "nobody whom he sheltered fell in this war";
-  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) == kHad; }));
+  EXPECT_TRUE(is_told());
+  EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kShelter, 0) >= kHad; }));
 }
 
 // But not when they have helped him to the castle, nor when who shot at an enemy has beaten him.
