@@ -14,6 +14,7 @@
 #include "platform/view/look.h"
 #include "session/requests/account.h"
 #include "session/requests/events.h"
+#include "whole/weak_army.h"
 
 namespace {
 
@@ -255,10 +256,8 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
         news, [words](const std::string& one) { return one.find(words) != one.npos; });
   };
   ASSERT_TRUE(come_back());
-  std::map<int32_t, int64_t> soldiers{{2, 300}};  // too few for any enemy
-  const auto few = DataHelper::MakeForceData(DataHelper::RecordsOf(own.ForceInCombat()),
-                                             Player().Heroes().Heroes_().Values(), soldiers);
-  ASSERT_TRUE(player.Ask([&few](const auto& told) { NET_COLOA_SetupCombatForces(few, told); }));
+  ASSERT_TRUE(
+      player.Ask([&own](const auto& told) { NET_COLOA_SetupCombatForces(WeakArmy(own), told); }));
   NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
   auto defeat = news.end();
   while (defeat == news.end() && ServerNow() < own.Time()[1]) {

@@ -15,6 +15,7 @@
 #include "session/requests/events.h"
 #include "wars/thanhdam/tile_grid.h"
 #include "wars/tiles/notify_msg.h"
+#include "whole/weak_army.h"
 
 // Several wars run at once, and their scores only grow: one that falls is another war's.
 TEST(TileWarNews, IsOfTheWarOnShow) {
@@ -153,6 +154,8 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
   bool enters = false;
   NET_Get_TDCMap(kRoom, 0, [&enters](bool success) { enters = success; }, true);
   ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  ASSERT_TRUE(player.Ask(
+      [&own](const auto& told) { NET_SetupTileBattleForce(kRoom, WeakArmy(own), told); }));
   const models::TileMap& map = *live::ThanhDam().MapTDC;
   const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
   const auto in_danger = [&] {
