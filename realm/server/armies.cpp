@@ -147,6 +147,17 @@ Army AtFullStrength(const Player& player) {
   return army.empty() ? Accepted(player, {}) : Filled(player, army);
 }
 
+Army Mustered(const Person& person) {
+  Army army = AtFullStrength(person.player);
+  if (!person.session.empty()) return army;
+  constexpr int32_t kLeast = 70, kSpread = 20;  // percent
+  const int32_t brought = kLeast + std::stoi(person.id) * 7 % kSpread;
+  for (auto& [role, troop] : army) {
+    troop.DeployedSoldiers = troop.AliveSoldier = troop.DeployedSoldiers * brought / 100;
+  }
+  return army;
+}
+
 bool HasLeader(const Army& army) {
   return std::ranges::any_of(army, [](const auto& entry) { return entry.second.LeaderId > 0; });
 }

@@ -160,15 +160,15 @@ Side FromCamp(const Player& player, std::map<int32_t, Troop> army) {
   return side;
 }
 
-static Side ArmyOf(const Player& player, DrawnUp drawn_up) {
-  const auto& army = drawn_up(*player.Battle);
-  return Led(player, March(player, HasLeader(army) ? army : AtFullStrength(player)));
+static Side ArmyOf(const Person& person, DrawnUp drawn_up) {
+  const auto& army = drawn_up(*person.player.Battle);
+  return Led(person.player, March(person.player, HasLeader(army) ? army : Mustered(person)));
 }
 
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
-  if (const Person* known = realm.Find(id)) return ArmyOf(known->player, drawn_up);
+  if (const Person* known = realm.Find(id)) return ArmyOf(*known, drawn_up);
   const std::optional<Person> other = Imagine(realm, id, {});
-  return other ? ArmyOf(other->player, drawn_up) : GuestOf(id);
+  return other ? ArmyOf(*other, drawn_up) : GuestOf(id);
 }
 
 void Thin(Side& side, int32_t strong) {

@@ -126,6 +126,8 @@ std::map<int32_t, FormationTroop> Filled(const Player& player,
 bool HasRoom(const Player& player, const std::map<int32_t, FormationTroop>& army);  // not filled
 // His first army for attacks, filled.
 std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
+// The same, for whomever it is: whom nobody plays leaves some places empty.
+std::map<int32_t, FormationTroop> Mustered(const Person& person);
 bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 // For a battle: one troop, those of a kept army that have men, and who leads them.
 Troop March(const Player& player, const FormationTroop& troop);

@@ -65,15 +65,15 @@ Person AtHome(const Realm& realm, const std::string& server, const GMember& memb
                  .Warlord = member.Warlord});
 }
 
-int32_t PowerOf(const Player& player) {
-  return tournament::PowerOf(player, AtFullStrength(player));
+int32_t PowerOf(const Person& person) {
+  return tournament::PowerOf(person.player, Mustered(person));
 }
 
 // Somebody in a list, whom nobody has met yet.
 GMember StrangerOf(const Realm& realm, int32_t id, const std::string& name, int32_t warlord,
                    int32_t glory) {
   GMember member = MemberOf(id, name, warlord, glory);
-  member.Power = PowerOf(AtHome(realm, {}, member).player);
+  member.Power = PowerOf(AtHome(realm, {}, member));
   return member;
 }
 
@@ -164,7 +164,7 @@ void Rank(Realm& realm) {
         member.Warlord = who->player.Index->Warlord;
         member.Glory = who->player.Index->Glory;
         member.Status = PresenceOf(*who, realm.Clock());
-        member.Power = PowerOf(who->player);
+        member.Power = PowerOf(*who);
       } else {
         member.Status = AwaySince(std::stoi(member.UserId), realm.Clock());
       }
