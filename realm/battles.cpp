@@ -95,7 +95,8 @@ Fought Camp() {
   referee.Troop(Defender, Supply, 38, 1, 900, Defend);
   referee.Troop(Defender, Centre, 41, 2, 1300);
   FightingScript& script = referee.script();
-  referee.Strategy(script.Step2, Attacker, LeftWing, RightWing, 19, true);
+  // Each leader has one trick: it is the one that the report names.
+  referee.Strategy(script.Step2, Defender, RightWing, LeftWing, 19, false);
   referee.Melee(script.Step2, Attacker, LeftWing, RightWing, true);
   referee.Strategy(script.Step4, Attacker, LeftWing, Supply, 17, true);
   referee.Melee(script.Step4, Attacker, LeftWing, Supply, true);

@@ -14,6 +14,7 @@
 #include "platform/core/while_alive.h"
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
+#include "wars/arena/arena_ui.h"
 
 UI_BIND(ArenaTabRegister, tabStrip, registerStatus, forcesName, numOfRegister, closes, next,
         btnRegister, objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
@@ -85,6 +86,7 @@ void ArenaTabRegister::Register() {
   if (DataHelper::CheckNotifyForces(OwnArena().Force()) >= 0) {
     return NET_ArenaRegister(WhileAlive(this, [this](bool success) {
       RefreshStatus();
+      GetObject().GetAbove<ArenaUI>()->RefreshClock();  // before a question covers both
       if (success) OfferStronger(*this, [this] { OfferSoldiers(*this); });
     }));
   }

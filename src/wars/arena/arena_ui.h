@@ -11,6 +11,7 @@ class ArenaUI : public UIController {
   void Show() override;
   void OnTabChanged(int tab);
   void OfferSoldiers();
+  void RefreshClock();
 
   Ref<TabStrip> tabStrip;
   Refs<UIGroup> tabs;  // register, fighting, shop
@@ -24,7 +25,6 @@ class ArenaUI : public UIController {
   void OnUIRemoved() override;
 
  private:
-  void RefreshClock();
   ISetupActivityFormationDataSource& Army();
 
   Ref<UIGroup> activeGroup;
