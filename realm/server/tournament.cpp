@@ -82,6 +82,36 @@ static Side SideOf(Realm& realm, const Warrior& warrior, int32_t round) {
   return side;
 }
 
+void LeadAtHome(Realm& realm, Person& guest) {
+  const Warrior* warrior = Find(*realm.arena, guest.id);
+  if (warrior == nullptr) return;
+  const Side side = SideOf(realm, *warrior, 0);
+  Player& player = guest.player;
+  for (const Hero& led : side.heroes) {
+    Hero& own = player.Heroes->Heroes_.try_emplace(led.Id, led).first->second;
+    own.Level = led.Level;
+    own.Exp = led.Exp;
+    own.RebornCount = led.RebornCount;
+  }
+  Reckon(player);
+  const int32_t trained = side.army.begin()->second.SoldierLevel;
+  player.Battle->SoldierLevel = {.Peasant = trained,
+                                 .Infantry = trained,
+                                 .Archers = trained,
+                                 .FlailElephant = trained,
+                                 .Cavalry = trained,
+                                 .Sword = trained};
+  auto& army = player.Battle->PvpAtkForce1;
+  for (auto& [role, troop] : army) {
+    const auto led = side.army.find(role);
+    troop = {.Role = role, .Tactic = 1};
+    if (led == side.army.end()) continue;
+    troop.LeaderId = led->second.LeaderId;
+    troop.SoldierType = led->second.SoldierType;
+  }
+  OnWatch(*player.Battle) = army = Filled(player, std::move(army));
+}
+
 // Battles of this run, by their ids.
 static std::map<int32_t, FightingScript>& Fought() {
   static std::map<int32_t, FightingScript> fought;
@@ -514,6 +544,7 @@ static void Arrive(Realm& realm, int64_t now) {
     const Side guest = GuestOfPower(number, static_cast<int32_t>(power * percent / 100));
     arena.ListWarrior.insert(arena.ListWarrior.begin(),
                              Listed(guest.who, PowerOf(guest.army, guest.heroes)));
+    if (Person* met = realm.Find(guest.who.UserId)) LeadAtHome(realm, *met);
   }
   arena.NumOfRegister = static_cast<int32_t>(arena.ListWarrior.size());
 }

@@ -34,6 +34,8 @@ Warrior* Find(ArenaSession& arena, const std::string& id);
 
 int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up);
 Warrior Listed(const Index& who, int32_t power);
+// A guest leads the heroes and kinds of soldiers at home with which he has come to the arena.
+void LeadAtHome(Realm& realm, Person& guest);
 
 // A fight of the groups in which somebody who lives here takes part.
 const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now);

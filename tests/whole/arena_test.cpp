@@ -6,10 +6,13 @@
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
 #include "messages/arena.h"
+#include "messages/fights.h"
 #include "models/arena.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "platform/view/look.h"
+#include "session/requests/fights.h"
 #include "support/formations.h"
 
 // Also long after a fight, when others have filled the list of the latest, and when the realm has
@@ -54,6 +57,44 @@ TEST(Arena, BringsSomebodyElseEachTime) {
   }
   EXPECT_EQ(std::ssize(called_out), kFights);
   EXPECT_EQ(std::ranges::adjacent_find(called_out), called_out.end());
+}
+
+// Whom one has met there leads the same people when he is raided at home.
+TEST(Arena, ItsGuestsAreTheSameAtHome) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const models::Arena& own = Player().Battle().Arena();
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
+  player.Sleep(static_cast<float>(own.FinishedRegisterAt() - ServerNow()) + 180);
+  ASSERT_EQ(player.Play(), "castle");
+  // Who leads which soldiers: leader, his level, their kind and theirs.
+  const auto led = [](const models::FightingScript& script) {
+    std::map<int32_t, std::array<int32_t, 4>> all;
+    for (const auto& [role, troop] : script.DefenderArmy()) {
+      for (const auto& hero : script.DefenderHeroes()) {
+        if (hero.Id() != troop.LeaderId()) continue;
+        all[role] = {hero.Id(), hero.Level(), troop.SoldierType(), troop.SoldierLevel()};
+      }
+    }
+    return all;
+  };
+  std::string guest;
+  decltype(led(std::declval<models::FightingScript>())) there, at_home;
+  NET_ArenaChallenge([](const auto&) {});
+  const auto& reports = own.ChallengeReports();
+  ASSERT_TRUE(player.RunUntil([&] { return reports.begin() != reports.end(); }));
+  for (const auto& [id, report] : reports) {
+    if (report.AttackerId() != Player().Index().UserId()) continue;
+    guest = report.DefenderId();
+    NET_ArenaLoadDuelScript(0, 0, report.AttackerId(), id,
+                            [&](const auto& reply) { there = led(*reply->Script); });
+  }
+  ASSERT_TRUE(player.RunUntil([&] { return !there.empty(); }));
+  NET_PvP(guest, DataHelper::RecordsOf(Player().Battle().PvpAtkForce1()), 0, 0,
+          [&](const auto& reply) { at_home = led(*reply->Script); });
+  ASSERT_TRUE(player.RunUntil([&] { return !at_home.empty(); })) << guest;
+  EXPECT_EQ(at_home, there) << guest;
 }
 
 // His heroes learn to lead more: nobody fights there short of men but who left room himself.

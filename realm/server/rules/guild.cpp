@@ -288,7 +288,11 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
 }
 
 std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server) {
-  if (IsGuest(id)) return AtHome(realm, server, GuestOf(id).who);
+  if (IsGuest(id)) {
+    Person guest = AtHome(realm, server, GuestOf(id).who);
+    tournament::LeadAtHome(realm, guest);
+    return guest;
+  }
   for (auto& [guild_id, guild] : Guilds(realm)) {
     const GMember* member = MemberIn(guild, id);
     const GMember* listed = member ? member : FindIn(guild.JoinRequests, id);
