@@ -287,9 +287,12 @@ void War::TellOfPlace(int32_t id) {
   const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
     return other.cell == fighter->cell && other.back_at < fighter->back_at;
   });
-  realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận.", before + 1)},
-              PlayerOf(*fighter));
+  realm_.Push(
+      push::kCastleWarNews,
+      {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận. Gặp địch, quân đứng trước "
+                          "nhường ngài đánh.",
+                          before + 1)},
+      PlayerOf(*fighter));
 }
 
 void War::ShowSelves() {

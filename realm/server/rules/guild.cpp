@@ -386,6 +386,14 @@ void Tell(Realm& realm, Guild& guild) {
   }
 }
 
+// Its members' soldiers, by what it has studied.
+bool MakesStronger(const Guild& guild) {
+  constexpr int32_t kFirst = 2, kLast = 11;
+  return std::ranges::any_of(guild.ResearchLevel, [](const auto& study) {
+    return study.first >= kFirst && study.first <= kLast && study.second > 0;
+  });
+}
+
 void Enter(Realm& realm, Guild& guild, Person& person) {
   GMember& member = Enlist(guild, person);
   member.GuildPoint = 0;
@@ -400,7 +408,10 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
          {.sender = guild.Name,
           .title = "Hội đã nhận ngài",
           .news = fmt::format("Hội “{}” đã nhận ngài làm hội viên!", guild.Name),
-          .more = "Mở Bang hội để gặp mọi người, góp của và nhận việc của hội."});
+          .more = std::string(MakesStronger(guild) ? "Nhờ nghiên cứu của hội, lính của ngài nay có "
+                                                     "Công và Máu cao hơn. "
+                                                   : "") +
+                  "Mở Bang hội để gặp mọi người, góp của và nhận việc của hội."});
   constexpr double kSoon = 4;
   realm.After(kSoon, [&realm, &person, id = guild.Id] {
     const auto joined = realm.guilds.find(id);
