@@ -29,12 +29,14 @@ void SceneFileLoader::PreLoadDone() {
 }
 
 Task SceneTransitionSequential::Execute(SceneDirector& director) {
+  director.SetLeaving(true);
   Enter(director);
   if (sceneLoader) sceneLoader->PreLoad();
   while (!StepOut(clocks::FrameSeconds())) co_await NextFrame();
   Tell(onStepOutDidFinish);
   if (sceneLoader) Guarded("scene", [this] { sceneLoader->PreLoadDone(); });
   Tell(onStepInEnter);
+  director.SetLeaving(false);
   if (answers_at_once) director.HearTouch();
   // The player has touched what leads on: he need not see the rest.
   constexpr float kHaste = 4;

@@ -82,7 +82,10 @@ class SceneDirector : public Component {
   void Transtion(std::shared_ptr<SceneTransitionSequential> transition);
   bool IsRunningTransition() const { return running_; }
   bool IsAnotherWaiting() const { return !waiting_.empty(); }
+  // What was there is on its way out; else the next view stands behind what still covers it.
+  bool IsLeaving() const { return running_ && (is_leaving_ || IsAnotherWaiting()); }
   void HearTouch();  // unless another transition waits
+  void SetLeaving(bool leaves) { is_leaving_ = leaves; }
 
  private:
   Task RunAll();
@@ -91,4 +94,5 @@ class SceneDirector : public Component {
   std::deque<std::shared_ptr<SceneTransitionSequential>> waiting_;
   bool running_ = false;
   bool touch_rests_ = false;
+  bool is_leaving_ = false;
 };

@@ -204,33 +204,51 @@ TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
   EXPECT_TRUE(seen());
 }
 
-TEST_F(CommonDialogs, WhatNobodyAskedForWaitsForWindowsAndFingers) {
-  constexpr int kSoon = 30, kLater = 90;
+// It changes no page under a finger that is about to touch it: what has waited is there when the
+// page is, what comes later lets the finger rest first.
+TEST_F(CommonDialogs, WhatNobodyAskedForTakesNoTouchAway) {
+  constexpr int kAtOnce = 3, kSoon = 30, kLater = 90;
   int seen = 0;
-  ShowMessage("Tướng", "Đang xem");
-  Frames(2);
-  for (int i = 0; i < 2; ++i) {
+  const auto news = [&] {
     ui_->SeeAtLeisure([&seen] {
       ++seen;
       ShowMessage("Tin", "Giặc đã tan");
     });
-  }
+  };
+  ShowMessage("Tướng", "Đang xem");
+  Frames(2);
+  news();
+  news();
   Frames(kLater);
   EXPECT_EQ(seen, 0);
   PressBack();
-  Frames(kSoon);
-  ui::Input::Instance().PointerDown(0, {5, 5});
-  Frames(kLater);
-  ui::Input::Instance().PointerUp(0, {5, 5});
-  Frames(kSoon);
-  EXPECT_EQ(seen, 0);
-  Frames(kLater);
+  Frames(kAtOnce);
   EXPECT_EQ(seen, 1);
   Frames(kLater);
   EXPECT_EQ(seen, 1) << "the first one is still read";
   PressBack();
-  Frames(kLater);
+  Frames(kAtOnce);
   EXPECT_EQ(seen, 2);
+  PressBack();
+
+  Frames(kSoon);
+  ui::Input::Instance().PointerDown(0, {5, 5});
+  news();
+  Frames(kLater);
+  ui::Input::Instance().PointerUp(0, {5, 5});
+  Frames(kSoon);
+  EXPECT_EQ(seen, 2);
+  Frames(kLater);
+  EXPECT_EQ(seen, 3);
+  PressBack();
+
+  world.AddScene("battle");
+  news();
+  Frames(kLater);
+  EXPECT_EQ(seen, 3);
+  world.RemoveScene("battle");
+  Frames(kAtOnce);
+  EXPECT_EQ(seen, 4);
 }
 
 TEST_F(CommonDialogs, AShopCountsWhatItCosts) {

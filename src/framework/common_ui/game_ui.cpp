@@ -214,22 +214,31 @@ void GameUI::ShowNext() {
   }
 }
 
-// One at a time: what it opens keeps the next one waiting.
+// One at a time: what it opens keeps the next one waiting. A page never changes under a finger that
+// is about to touch it: either the player has only just come back to it, or he rests.
 void GameUI::ShowAtLeisure() {
-  constexpr double kRest = 1;  // a finger that is about to touch has done so
+  constexpr double kJustBack = 0.25, kRest = 1;
+  const ui::Input& input = ui::Input::Instance();
   const double now = clocks::GameSeconds();
-  if (IsBusy()) busy_at_ = now;
-  if (at_leisure_.empty() || now < busy_at_ + kRest) return;
+  const bool elsewhere = IsElsewhere();
+  if (elsewhere) {
+    is_just_back_ = true;
+  } else if (input.HasTouchBegun() || now > elsewhere_at_ + kJustBack) {
+    is_just_back_ = false;
+  }
+  if (elsewhere) elsewhere_at_ = now;
+  if (elsewhere || !input.Touches().empty()) busy_at_ = now;
+  if (at_leisure_.empty() || busy_at_ == now) return;
+  if (!std::exchange(is_just_back_, false) && now < busy_at_ + kRest) return;
   busy_at_ = now;
   const auto show = std::move(at_leisure_.front());
   at_leisure_.pop_front();
   Guarded("what is seen at leisure", show);
 }
 
-bool GameUI::IsBusy() const {
+bool GameUI::IsElsewhere() const {
   if (!MayInterrupt() || AsksOn(UI_LAYER_TUTORIAL)) return true;
-  if (!ui::Input::Instance().Touches().empty()) return true;
-  if (SceneDirector::Instance().IsRunningTransition()) return true;
+  if (SceneDirector::Instance().IsLeaving()) return true;
   if (ShowsError() || IsShown(*loadingUI)) return true;
   const auto& screens = TopFrame(UI_LAYER_NORMAL).ActiveControllers;
   return std::ranges::any_of(screens, [](const ActiveControllerData& entry) {

@@ -61,7 +61,8 @@ class GameUI : public UIManager {
   // question. `show` opens a screen; what follows waits until that has gone.
   void SeeNext(std::function<UIController*()> show);
   // What nobody has asked for: it waits, too, until he touches nothing and nothing lies over the
-  // place where he is: the castle, a list of heroes, a war's map.
+  // place where he is: the castle, a list of heroes, a war's map. What has waited for a battle or a
+  // window to end is there when the place is, before anything on that can be touched.
   void SeeAtLeisure(std::function<void()> show);
   void ForgetNext();  // with the login that it was for
 
@@ -113,7 +114,7 @@ class GameUI : public UIManager {
   void ShowAtLeisure();
   bool MayInterrupt() const;
   bool AsksOn(int on_layer) const;
-  bool IsBusy() const;
+  bool IsElsewhere() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position, Toast kind);
   Vec2 WithinGame(Vec2 middle, Vec2 size) const;  // the nearest place, in the world
@@ -127,6 +128,7 @@ class GameUI : public UIManager {
   std::deque<std::function<UIController*()>> next_;
   Ref<UIController> seen_;  // the last of them
   std::deque<std::function<void()>> at_leisure_;
-  double busy_at_ = 0;
+  double busy_at_ = 0, elsewhere_at_ = 0;
+  bool is_just_back_ = false;
   ObjectPool<Object> toasts_;
 };
