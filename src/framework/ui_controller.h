@@ -45,6 +45,8 @@ class UIController : public Component {
   virtual bool IsQuestion() const { return false; }
   // Where the player stays for long: news comes there, too, rather than wait until he closes it.
   virtual bool IsPlace() const { return false; }
+  // What happens on it happens now: its clocks run and it ends, too, while a dialog lies over it.
+  virtual bool GoesOn() const { return false; }
   // The back key, while it stands in front: true when it was used.
   virtual bool OnBackKey();
 

@@ -263,23 +263,39 @@ UIController* UIManager::OpenAtOnce(const Opening& opening) {
   return TakeAwayFailed(shown.Get(), opening) ? nullptr : shown.Get();
 }
 
+// The front-most that goes on behind a dialog.
+UIController* UIManager::FindGoingOn() const {
+  for (const ActiveControllerData& entry : TopFrame(UI_LAYER_NORMAL).ActiveControllers) {
+    if (entry.Controller && entry.Controller->GoesOn()) return entry.Controller.Get();
+  }
+  return nullptr;
+}
+
 Task UIManager::OpenOverPicture(Opening opening) {
   Ref<ui::RawImage> background = pictures_.Take();
   co_await EndOfFrame();
   const bool wanted = !opening.asker || *opening.asker;
-  if (background && wanted) pictures_.Capture(*background);
   UIController* screen = wanted ? Load(opening) : nullptr;
   if (screen == nullptr) {
     if (background) pictures_.Store(background);
     co_return;
   }
+  const bool is_dialog = screen->GetObject().FindBelow("RootAnim") != nullptr;  // no whole page
+  UIController* goes_on = is_dialog ? FindGoingOn() : nullptr;
+  if (goes_on != nullptr) {
+    if (background) pictures_.Store(background);
+    if (!opening.asker) opening.asker = RefBase(goes_on);  // what is over has nothing to say
+  } else if (background) {
+    pictures_.Capture(*background);
+  }
   screen->UIOpen(opening.asker, opening.leave);
-  const auto [shown, is_new] = PutOnTop(*screen, true, background, UI_LAYER_NORMAL);
+  const auto [shown, is_new] = PutOnTop(*screen, !goes_on, background, UI_LAYER_NORMAL);
   if (shown) Fill(*shown, opening);
   // It may have closed itself again: a message whose time is up, say.
   if (shown && is_new && IsShown(*shown)) shown->UIStart();
   if (TakeAwayFailed(shown.Get(), opening)) co_return;
-  if (SceneDirector::Instance().IsRunningTransition()) co_return;  // it has covered what was there
+  // Nothing to fade: it has covered what was there, or that is still in view.
+  if (SceneDirector::Instance().IsRunningTransition() || goes_on != nullptr) co_return;
   const Ref<ui::RawImage>& before = TopFrame(UI_LAYER_NORMAL).Background;
   if (shown && IsActive(*shown) && before) pictures_.FadeBehind(*before);
 }

@@ -47,7 +47,8 @@ class UIManager : public Component {
   // At the end of this frame, over a picture of the present view: makes the screen from the
   // template named like its class and calls its Show with the arguments, or the operation that
   // stands before them (&EquipmentViewUI::ShowOverview). See opening.h for what else may stand
-  // there. Arguments are kept by value until then. A screen that fails to open is taken away.
+  // there. Arguments are kept by value until then. A screen that fails to open is taken away. A
+  // dialog over what goes on (UIController::GoesOn) leaves that in view, and goes with it.
   template <class Screen = UIController, class... Arguments>
   void Open(Arguments&&... arguments) {
     StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
@@ -104,6 +105,7 @@ class UIManager : public Component {
   };
 
   UIController* OpenAtOnce(const Opening& opening);
+  UIController* FindGoingOn() const;
   Task OpenOverPicture(Opening opening);
   static void Fill(UIController& screen, const Opening& opening);
   bool TakeAwayFailed(UIController* screen, const Opening& opening);

@@ -5,6 +5,7 @@
 #include <ranges>
 #include <vector>
 
+#include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/tween.h"
 #include "platform/core/clock.h"
@@ -26,6 +27,15 @@ const Object* PlaceInView() {
   return nullptr;
 }
 
+// A dialog dims what it lies over, the sign as well.
+bool IsDimmed(const Object& place) {
+  const auto* screen = place.GetAbove<UIController>();
+  if (screen == nullptr || !GameUI::Exists()) return false;
+  const auto& shown = GameUI::Instance().TopFrame(screen->UILayer).ActiveControllers;
+  return !shown.empty() && shown.back().Controller && shown.back().Controller != screen &&
+         shown.back().Controller->GetObject().Get<DialogAnim>() != nullptr;
+}
+
 }  // namespace
 
 void AgePlace::OnEnabled() {
@@ -44,8 +54,10 @@ void AgeSign::OnLateFrame() {
   CloseWhenRead(in_view);
   const Object* place = was_moved_ ? nullptr : in_view;
   auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
-  sheet.alpha = was_moved_ || place != nullptr ? 1 : 0;
-  sheet.blocks_pointer = sheet.alpha > 0;
+  constexpr float kDimmed = 0.4f;
+  const bool dimmed = place != nullptr && IsDimmed(*place);
+  sheet.alpha = dimmed ? kDimmed : was_moved_ || place != nullptr ? 1 : 0;
+  sheet.blocks_pointer = sheet.alpha == 1;
   if (place == nullptr) return;
   LieOver(*place);
   const auto corners = place->Place().WorldCorners();

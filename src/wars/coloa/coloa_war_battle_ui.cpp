@@ -129,7 +129,7 @@ void CoLoaWarBattleUI::RefreshTimer() {
   const int64_t now = ServerNow();
   const int64_t left = _battleData->StartTime()[1] - now;
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
-  if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return Close();
+  if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return EndWar();
   RefreshWaitingReborn(now);
   Advise();
   RefreshCastleLost(now);

@@ -68,7 +68,7 @@ void TileBattleUI::Listen() {
 }
 
 void TileBattleUI::OnUISecond() {
-  if (dataSource && isRunningBattle) RefreshTimer();
+  if (dataSource) RefreshTimer();
 }
 
 // --- What is shown around the board ---
@@ -106,7 +106,6 @@ bool TileBattleUI::IsFever() const {
 
 void TileBattleUI::RefreshTimer() {
   const int64_t left = battleData->StopAt() - ServerNow();
-  isRunningBattle = left > 0;
   remainingTime->SetText(Urgent(UIHelper::RunningTimer(std::max<int64_t>(left, 0)), IsFever()));
   frameFever->SetActive(IsFever());
   timeFireFever->SetActive(IsFever());
@@ -117,7 +116,7 @@ void TileBattleUI::RefreshTimer() {
   }
   items->RefreshEachSecond();
   mapRect->ShowReach();
-  if (!isRunningBattle) Close();
+  if (left <= 0) EndWar();
 }
 
 void TileBattleUI::RefreshWaiting() {

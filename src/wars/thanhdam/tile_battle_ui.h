@@ -71,6 +71,5 @@ class TileBattleUI : public TileWarScreen {
       std::make_shared<RankingList<models::GMember>::Cache>();
 
   int currentPlayerPos = -1;
-  bool isRunningBattle = true;
   bool isPlayerSelected = false;
 };

@@ -106,6 +106,12 @@ bool TileWarScreen::RefreshCountDownStart(int64_t startAt) {
   return isCountDownStart;
 }
 
+void TileWarScreen::EndWar() {
+  if (ended_ || GameUI::Instance().GetLoadedUI("UI/ChatUI") != nullptr) return;
+  ended_ = true;
+  Close();
+}
+
 // --- What both wars open ---
 
 bool TileWarScreen::CanAct() {

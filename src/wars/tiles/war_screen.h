@@ -23,6 +23,7 @@ class TileWarScreen : public UIController,
   using Way = void (*)();
 
   bool IsPlace() const override { return true; }
+  bool GoesOn() const override { return true; }
 
   const SyncClientObject& Own() const override { return dataSource->Own(); }
   const SyncMapPrimitive& ResBoughtItems() const override { return dataSource->ResBoughtItems(); }
@@ -66,6 +67,8 @@ class TileWarScreen : public UIController,
   // Whether the war has yet to begin; until then it shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
 
+  void EndWar();  // the screen goes, with its dialogs; who writes to others finishes that first
+
   // Those who only watch are told that they can't, and how they can take part in this war or the
   // next.
   bool CanAct();
@@ -85,6 +88,7 @@ class TileWarScreen : public UIController,
  private:
   Task ForgetChat(float seconds);  // what was said so long ago is no news
 
+  bool ended_ = false;
   TaskHandle chat_leaves_;
   Ref<TileBattleShopUI> shop_;
 };

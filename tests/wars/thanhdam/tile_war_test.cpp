@@ -306,6 +306,21 @@ TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
   EXPECT_TRUE(closed);
 }
 
+TEST_F(TileWar, GoesOnAndEndsBehindAMessage) {
+  Open();
+  Touch(66);
+  Touch(68);
+  ASSERT_NE(Shown<MessageUI>(), nullptr);
+  const std::string left = screen->remainingTime->Text();
+  clocks::Advance(5);
+  Frames(2);
+  EXPECT_NE(screen->remainingTime->Text(), left);
+  clocks::Advance(600);
+  Frames(20);
+  EXPECT_TRUE(closed);
+  EXPECT_EQ(Shown<MessageUI>(), nullptr);
+}
+
 TEST_F(TileWar, WatchersSeeNoFigureCannotActAndAreLedToTheNextWar) {
   own.CongHuan = own.Strong = 80;
   own.ViewOnly = true;
@@ -521,7 +536,7 @@ TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
     const char *own, *other;  // how the lines begin
   };
   const Case cases[] = {
-      {1, 4, 0, "<color=gain><b>Đô thống Lê</b>", "<color=short>Mạc (+0 công) thất thủ"},
+      {1, 4, 0, "<color=gain><b>Đô thống Lê</b>", "<color=short>Mạc (+0 công) thua trận"},
       {2, 3, 0, "<color=short>Lê (+0 công) thua", "<color=gain><b>Chưởng cơ Mạc</b>"},
       {5, 6, ChatDoc, "<color=gain><b>Lê</b> (+0 công) dùng Lá ngón",
        "<color=short><b>Mạc</b> trúng"},
