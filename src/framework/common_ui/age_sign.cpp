@@ -27,13 +27,20 @@ const Object* PlaceInView() {
   return nullptr;
 }
 
-// A dialog dims what it lies over, the sign as well.
-bool IsDimmed(const Object& place) {
+// A dialog dims what it lies over, the sign as well, and its board hides it.
+float AlphaOn(const Object& place) {
+  constexpr float kDimmed = 0.4f;
   const auto* screen = place.GetAbove<UIController>();
-  if (screen == nullptr || !GameUI::Exists()) return false;
+  if (screen == nullptr || !GameUI::Exists()) return 1;
   const auto& shown = GameUI::Instance().TopFrame(screen->UILayer).ActiveControllers;
-  return !shown.empty() && shown.back().Controller && shown.back().Controller != screen &&
-         shown.back().Controller->GetObject().Get<DialogAnim>() != nullptr;
+  const Ref<UIController> front = shown.empty() ? nullptr : shown.back().Controller;
+  if (!front || front == screen || front->GetObject().Get<DialogAnim>() == nullptr) return 1;
+  const Object* board = front->GetObject().FindBelow("frame");
+  if (board == nullptr) return kDimmed;
+  const auto own = place.Place().WorldCorners(), over = board->Place().WorldCorners();
+  const bool hidden =
+      own[0].x < over[2].x && over[0].x < own[2].x && own[0].y < over[2].y && over[0].y < own[2].y;
+  return hidden ? 0 : kDimmed;
 }
 
 }  // namespace
@@ -54,9 +61,7 @@ void AgeSign::OnLateFrame() {
   CloseWhenRead(in_view);
   const Object* place = was_moved_ ? nullptr : in_view;
   auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
-  constexpr float kDimmed = 0.4f;
-  const bool dimmed = place != nullptr && IsDimmed(*place);
-  sheet.alpha = dimmed ? kDimmed : was_moved_ || place != nullptr ? 1 : 0;
+  sheet.alpha = place != nullptr ? AlphaOn(*place) : was_moved_ ? 1 : 0;
   sheet.blocks_pointer = sheet.alpha == 1;
   if (place == nullptr) return;
   LieOver(*place);
