@@ -472,7 +472,10 @@ void War::Step() {
   Share();
   // Whoever is there sees at once how it ends.
   const auto left = static_cast<int32_t>(session.StartTime[1] - now_);
-  realm_.After(std::clamp(left, 1, kStep), [this] { Step(); });
+  realm_.After(std::clamp(left, 1, kStep), [this] {
+    Step();
+    if (runs) realm_.ShowChanges();
+  });
 }
 
 void War::Move() {

@@ -435,12 +435,8 @@ void Realm::Live(Person& person) {
   }
 }
 
-// Who is told of it sees at once what it has changed.
 void Realm::After(double seconds, std::function<void()> then) {
-  network_.After(seconds, [this, then = std::move(then)] {
-    Try("the realm", then);
-    ShowChanges();
-  });
+  network_.After(seconds, [then = std::move(then)] { Try("the realm", then); });
 }
 
 void Realm::PassTime() {

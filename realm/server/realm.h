@@ -184,6 +184,8 @@ class Realm {
   std::map<std::string, Fault> faults;  // by command or document
   std::optional<Fault> TakeFault(const std::string& at);
   std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
+  // Each player's own state, which else waits for the next second: beside the news of it.
+  void ShowChanges();
 
  private:
   class Order;
@@ -196,7 +198,6 @@ class Realm {
   wire::Bytes Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd);
   void Send(const Visit& visit, wire::BytesView payload);
   void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
-  void ShowChanges();
   void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
   void PassTime();
   void PassTime(Person& person);

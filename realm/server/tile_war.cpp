@@ -429,6 +429,7 @@ void War::TellOfBlows(Realm& realm, int32_t id) {
   Person* person = Onlooker(realm, *struck);
   if (person == nullptr) return;
   const auto [count, lost, last] = std::exchange(struck->blows, {});
+  realm.ShowChanges();
   const std::string what =
       count == 1 ? last : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
   realm.Push(push::kTileWarNews, {.Msg = what + " " + CostOf(lost)}, person);
