@@ -325,7 +325,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
-  static const Phrases kOfTies = "liên kết, mặc gì/đồ, kế sách, điểm luyện";
+  static const Phrases kOfTies =
+      "liên kết, mặc gì/đồ, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "

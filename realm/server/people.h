@@ -56,6 +56,7 @@ int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
 bool IsAtPeace(const Person& player, const Person& with);
 void PromisePeace(Person& player, const std::string& by);
 void BreakPeace(Person& player, const std::string& with);
+bool HasBrokenPeace(const Person& player, const std::string& with);  // and has no new promise
 // Less famous than the player, without a truce, and not at peace with him; none when nobody is.
 Person* WeakerNeighbour(Realm& realm, const Person& player, const std::string& but);
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <span>
 #include <tuple>
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
+#include "data/rules/forces.h"
 #include "data/rules/stock.h"
 #include "platform/text/unicode.h"
 #include "realm/messages/boss.h"
@@ -18,6 +20,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
+#include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/castle_war.h"
@@ -120,13 +123,141 @@ std::string RebelsNow(const Talk& talk) {
                "gọi hắn ra.";
 }
 
+// Whoever speaks, with all that he has. Who was only a name in a list begins to live.
+const Person& Self(const Talk& talk) {
+  const Person* self = Meet(talk.realm, talk.speaker.id, talk.asker.server);
+  return self == nullptr ? talk.asker : *self;
+}
+
+// --- What has passed between him and the asker ---
+
+struct Raids {
+  int32_t count = 0;
+  int64_t last = 0;
+  bool won = false;  // the last
+};
+Raids RaidsOf(const Talk& talk, const std::string& raider, const std::string& raided) {
+  Raids raids;
+  for (const auto& [id, report] : talk.asker.player.Battle->CombatReports) {
+    if (report.AttackerId != raider || report.DefenderId != raided) continue;
+    ++raids.count;
+    if (report.CreateAt < raids.last) continue;
+    raids.last = report.CreateAt;
+    raids.won = report.IsWin;
+  }
+  return raids;
+}
+
+// Of these, which he has told the asker the longest ago.
+std::string Anew(const Talk& talk, std::span<const std::string_view> ways) {
+  static std::map<std::string, int64_t> told;
+  static int64_t turn = 0;
+  const auto last = [&talk](std::string_view way) -> int64_t& {
+    return told[fmt::format("{} {} {}", talk.speaker.id, talk.asker.id, way)];
+  };
+  const std::string_view way = *std::ranges::min_element(ways, {}, last);
+  last(way) = ++turn;
+  return std::string(way);
+}
+
+// Both sides of it, or nothing.
+std::string RaidsBetween(const Talk& talk) {
+  const Raids askers = RaidsOf(talk, talk.asker.id, talk.speaker.id),
+              own = RaidsOf(talk, talk.speaker.id, talk.asker.id);
+  const char* broken = HasBrokenPeace(talk.asker, talk.speaker.id)
+                           ? ", lời tôi hứa không kéo quân sang từ lúc ấy không còn"
+                           : "";
+  const char* outcome = own.won ? "phá được thành ngài" : "bị quân canh của ngài đánh lui";
+  const auto told = [&](std::span<const std::string_view> ways) {
+    return fmt::format(fmt::runtime(Anew(talk, ways)), fmt::arg("his", HourOf(askers.last)),
+                       fmt::arg("own", HourOf(own.last)), fmt::arg("broken", broken),
+                       fmt::arg("outcome", outcome));
+  };
+  constexpr std::string_view kHis[] = {"Ngài đánh tôi lúc {his}{broken}.",
+                                       "Lúc {his} ngài kéo quân sang thành tôi{broken}."};
+  constexpr std::string_view kOwn[] = {
+      "Lúc {own} tôi kéo quân sang là muốn thử tài láng giềng ngang sức thôi, và {outcome}.",
+      "Trận lúc {own} là tôi muốn biết sức ngài đến đâu: tôi {outcome}."};
+  constexpr std::string_view kAnswered[] = {
+      "Ngài đánh tôi trước, lúc {his}{broken}. Lúc {own} tôi mới kéo quân sang, và {outcome}.",
+      "Trận lúc {own} là tôi đáp lại trận ngài đánh tôi lúc {his}{broken}. Trận ấy tôi {outcome}.",
+      "Ngài xem Chiến báo mà coi: {his} quân ngài sang thành tôi{broken}, {own} quân tôi mới sang "
+      "và {outcome}."};
+  constexpr std::string_view kAvenged[] = {
+      "Lúc {own} tôi sang thành ngài, lúc {his} ngài đã sang thành tôi{broken}.",
+      "Tôi đánh ngài lúc {own}, ngài đánh lại tôi lúc {his}{broken}."};
+  if (askers.count == 0 && own.count == 0) return "";
+  if (own.count == 0) return told(kHis);
+  if (askers.count == 0) return told(kOwn);
+  return askers.last <= own.last ? told(kAnswered) : told(kAvenged);
+}
+
+// He keeps a promise, gives one, or says what it takes: whoever has struck last leaves him alone
+// for a while.
+std::string TermsOfPeace(const Talk& talk) {
+  constexpr int64_t kGrudge = 3600;
+  if (IsAtPeace(talk.asker, Self(talk))) {
+    constexpr std::string_view kKept[] = {
+        "Lời hứa không kéo quân sang thành ngài, tôi vẫn giữ.",
+        "Tôi đã hứa thì tôi nhớ: ngài không đánh tôi, tôi không sang thành ngài.",
+        "Giữa tôi với ngài đang yên, tôi không có ý kéo quân sang đâu."};
+    return Anew(talk, kKept);
+  }
+  const Raids askers = RaidsOf(talk, talk.asker.id, talk.speaker.id),
+              own = RaidsOf(talk, talk.speaker.id, talk.asker.id);
+  if (askers.count > own.count && talk.realm.Clock() < askers.last + kGrudge) {
+    constexpr std::string_view kTerms[] = {
+        "Muốn hòa thì từ giờ tới {} ngài đừng kéo quân sang nữa, rồi nhắn tôi: lúc ấy tôi hứa lại.",
+        "Tôi chưa hứa gì được. Ngài để thành tôi yên tới {}, rồi ta nói chuyện hòa.",
+        "Hòa thì tôi cũng muốn, nhưng phải đợi tới {} mà không thấy quân ngài sang đã."};
+    return fmt::format(fmt::runtime(Anew(talk, kTerms)), HourOf(askers.last + kGrudge));
+  }
+  PromisePeace(talk.asker, talk.speaker.id);
+  constexpr std::string_view kPromises[] = {
+      "Tôi hứa không kéo quân sang thành ngài.",
+      "Từ giờ ngài không đánh tôi thì tôi cũng không sang thành ngài, tôi hứa."};
+  constexpr std::string_view kEven[] = {
+      "Giờ ta huề nhau: ngài không đánh tôi nữa thì tôi hứa không kéo quân sang.",
+      "Thôi chuyện cũ bỏ qua. Tôi hứa lại: ngài để thành tôi yên thì tôi không sang thành ngài."};
+  return askers.count + own.count > 0 ? Anew(talk, kEven) : Anew(talk, kPromises);
+}
+
 std::string Peace(const Talk& talk) {
   if (talk.speaker.hearers == Speaker::World) {
     return "Muốn giảng hòa với ai thì ngài nhắn riêng người ấy.";
   }
   if (talk.speaker.hearers == Speaker::Guild) return "Người một hội không đánh nhau đâu.";
-  PromisePeace(talk.asker, talk.speaker.id);
-  return "Tôi hứa không kéo quân sang thành ngài.";
+  const bool is_kept = IsAtPeace(talk.asker, Self(talk));
+  const std::string raids = is_kept ? "" : RaidsBetween(talk);
+  return raids + (raids.empty() ? "" : " ") + TermsOfPeace(talk);
+}
+
+// Who struck whom, for whoever asks about it.
+std::string Quarrel(const Talk& talk) {
+  const std::string raids = RaidsBetween(talk);
+  if (raids.empty()) return "Tôi với ngài chưa đánh nhau trận nào, chắc ngài nhớ người khác.";
+  return talk.speaker.hearers == Speaker::Alone ? raids + " " + TermsOfPeace(talk) : raids;
+}
+
+std::string CountRaids(const Talk& talk) {
+  const int32_t askers = RaidsOf(talk, talk.asker.id, talk.speaker.id).count,
+                own = RaidsOf(talk, talk.speaker.id, talk.asker.id).count;
+  return askers + own == 0
+             ? Quarrel(talk)
+             : fmt::format(
+                   "Chiến báo còn ghi: tôi sang thành ngài {} lần, ngài sang thành tôi {} "
+                   "lần.",
+                   own, askers);
+}
+
+std::string WhyWritten(const Talk& talk) {
+  const Gift* last = nullptr;
+  for (const auto& [id, mail] : talk.asker.player.MSG->Inbox) {
+    if (mail.SenderId == talk.speaker.id) last = &mail;
+  }
+  return last == nullptr ? "Tôi chưa viết thư nào cho ngài, chắc là người khác."
+                         : fmt::format("Thư tôi gửi lúc {} là để đáp thư của ngài thôi.",
+                                       HourOf(last->CreateAt));
 }
 
 std::string Strongest(const Talk& talk) {
@@ -170,12 +301,6 @@ std::string Now(const Talk& talk) {
 
 std::string Holder(const Talk& talk) {
   return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
-}
-
-// Whoever speaks, with all that he has. Who was only a name in a list begins to live.
-const Person& Self(const Talk& talk) {
-  const Person* self = Meet(talk.realm, talk.speaker.id, talk.asker.server);
-  return self == nullptr ? talk.asker : *self;
 }
 
 std::string HisName(const Talk& talk) {
@@ -247,28 +372,31 @@ std::string HisHome(const Talk& talk) {
 }
 
 std::string WhySpied(const Talk& talk) {
-  const ScoutReport* last = nullptr;
-  bool spied = false;
+  const ScoutReport *last = nullptr, *own = nullptr;
   for (const auto& [id, report] : talk.asker.player.Battle->ScoutReports) {
     if (report.IsMyScout) continue;
-    spied |= report.EnemyId == talk.speaker.id;
     if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
+    if (report.EnemyId != talk.speaker.id) continue;
+    if (own == nullptr || report.CreateAt > own->CreateAt) own = &report;
   }
   if (last == nullptr) {
     return "Trạm canh chưa bắt được ai dò thành ngài. Có ai thì Hòm thư báo ngay.";
   }
-  return spied ? "Tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng "
-                 "ra sao thôi."
-               : fmt::format("{} đấy ngài, lúc {}. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
-                             last->EnemyName, HourOf(last->CreateAt));
+  if (own == nullptr) {
+    return fmt::format("{} đấy ngài, lúc {}. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
+                       last->EnemyName, HourOf(last->CreateAt));
+  }
+  constexpr std::string_view kWhy[] = {
+      "Lúc {} tôi có cho người sang dò thật. Láng giềng ngang sức, tôi muốn biết ngài bố phòng ra "
+      "sao thôi.",
+      "Thì lúc {} tôi cho người sang xem thành ngài canh giữ thế nào. Ở gần nhau ai chẳng dò."};
+  return fmt::format(fmt::runtime(Anew(talk, kWhy)), HourOf(own->CreateAt));
 }
 
 std::string WhyRaided(const Talk& talk) {
-  const auto& reports = talk.asker.player.Battle->CombatReports;
-  const bool raided = std::ranges::any_of(
-      reports, [&talk](const auto& entry) { return entry.second.AttackerId == talk.speaker.id; });
-  return raided ? "Láng giềng ngang sức, tôi muốn thử tài ngài một trận thôi. " + Peace(talk)
-                : "Tôi chưa kéo quân sang thành ngài bao giờ, chắc là người khác đấy.";
+  return RaidsOf(talk, talk.speaker.id, talk.asker.id).count > 0
+             ? Quarrel(talk)
+             : "Tôi chưa kéo quân sang thành ngài bao giờ, chắc là người khác đấy.";
 }
 
 std::string LastRaider(const Talk& talk) {
@@ -315,6 +443,23 @@ std::string ArenaNow(const Talk& talk) {
       std::ranges::find_if(stages, [&](const auto& one) { return now < at(one.first); });
   if (stage == std::end(stages)) --stage;
   return fmt::format(fmt::runtime(stage->second), HourOf(at(stage->first)));
+}
+
+// How long it lasts, and until when.
+std::string Qualifying(const Talk& talk) {
+  using namespace tournament;
+  const int64_t now = talk.realm.Clock();
+  Hold(talk.realm, now);
+  const auto& hours = talk.realm.arena->Time;
+  const int64_t opens = hours[kGroupsOpen], closes = hours[kGroupsClose];
+  const std::string lasts = fmt::format("Vòng loại Võ đài kéo dài {} phút", (closes - opens) / 60);
+  if (now < opens) return fmt::format("{}: từ {} tới {}.", lasts, HourOf(opens), HourOf(closes));
+  if (now < closes) {
+    return fmt::format("{}, tới {} là hết: còn {} phút nữa.", lasts, HourOf(closes),
+                       (closes - now + 59) / 60);
+  }
+  return fmt::format("{}. Kỳ này xong từ {} rồi, kỳ sau ghi danh từ {}.", lasts, HourOf(closes),
+                     HourOf(hours[kNextBegins]));
 }
 
 std::string President(const Talk& talk) {
@@ -444,6 +589,31 @@ std::string Ready(const Talk& talk) {
       feature::OpensAtLevel(feature::kArenaTitle), RankForWar(talk), talk.asker.player.Game->Level);
 }
 
+// Where the asker does most in the war for the castle.
+std::string PlaceInWar(const Talk& talk) {
+  const int32_t id = talk.asker.player.Communication->GuildId;
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (talk.asker.player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
+                       castle_war::kLeastLevel, talk.asker.player.Game->Level);
+  }
+  if (id == 0 || !war.TakesPart(id)) return GuildInWar(talk);
+  const int32_t power = talk.asker.player.Battle->Coloa.Power;
+  const Guild& guild = GuildOf(talk.realm, id);
+  const auto stronger = std::ranges::count_if(guild.Members, [&](const auto& entry) {
+    return entry.second.UserId != talk.asker.id && entry.second.Power > power;
+  });
+  constexpr int32_t kLeaders = 3;
+  return fmt::format(
+      "{} {} Cổ Loa. {}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+      war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
+      stronger < kLeaders
+          ? fmt::format("Quân ngài mạnh thứ {} trong hội: ngài ra ngả nào địch đông nhất.",
+                        stronger + 1)
+          : "Trong hội còn nhiều đội mạnh hơn quân ngài: ngài ra ngả đã có người mình đi trước, mà "
+            "đánh tiếp sức.");
+}
+
 std::string GuildsRank(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   return own.Id == 0 ? OwnGuild(talk)
@@ -466,6 +636,56 @@ std::string SoldiersOf(const tables::KingdomInfo& land) {
   return land.SoldierBonus.empty()
              ? ""
              : text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name));
+}
+
+std::string CalledSoldiers(int32_t kind) {
+  return text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
+}
+
+// Whether the supply troop of his army may march out with the centre.
+std::string Sortie(const Talk& talk) {
+  namespace troop = DataHelper::troop;
+  const auto& army = talk.asker.player.Battle->PvpAtkForce1;
+  const auto supply = army.find(troop::kSupply);
+  const auto centre = std::ranges::find_if(army, [](const auto& entry) {
+    return entry.first >= troop::kCentre && entry.second.LeaderId > 0;
+  });
+  if (supply == army.end() || supply->second.LeaderId <= 0 || centre == army.end()) {
+    return "Đội hình của ngài chưa có đủ Hậu cần với Trung quân.";
+  }
+  const int32_t own = supply->second.SoldierType, other = centre->second.SoldierType;
+  return own == other
+             ? fmt::format("Hậu cần với Trung quân của ngài cùng dẫn {}, nên xuất kích được.",
+                           CalledSoldiers(own))
+             : fmt::format("Hậu cần của ngài dẫn {}, Trung quân dẫn {}, nên chưa xuất kích được.",
+                           CalledSoldiers(own), CalledSoldiers(other));
+}
+
+// What the hero whom he names leads best, or anybody.
+std::string SoldiersForHero(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const std::string kind =
+      SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId));
+  for (const auto& [id, hero] : player.Heroes->Heroes_) {
+    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
+    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
+    const HGeneralissimo& commands = hero.Generalissimo;
+    for (const int32_t command : {commands.Slot1, commands.Slot2, commands.Slot3}) {
+      const auto* learnt = tables::GeneralissimoInfo::mapInfo.Find(command);
+      if (learnt == nullptr) continue;
+      return fmt::format("{} học phép dùng {} rồi, cứ cho cầm quân ấy.", name,
+                         CalledSoldiers(learnt->SoldierType));
+    }
+    return fmt::format(
+        "{} cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm {} là lợi nhất, trừ khi địch có "
+        "quân khắc.",
+        name, kind, kind);
+  }
+  return fmt::format(
+      "Tướng nào cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm quân ấy là lợi nhất, trừ "
+      "khi địch có quân khắc.",
+      kind);
 }
 
 std::string Land(const Talk& talk) {
@@ -724,6 +944,12 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{peace}", Peace},
       {"{president}", President},
       {"{rank}", RankForWar},
+      {"{place in war}", PlaceInWar},
+      {"{qualifying}", Qualifying},
+      {"{quarrel}", Quarrel},
+      {"{raids counted}", CountRaids},
+      {"{soldiers for hero}", SoldiersForHero},
+      {"{sortie}", Sortie},
       {"{ready}", Ready},
       {"{rebels}", Rebels},
       {"{rebels now}", RebelsNow},
@@ -753,7 +979,8 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{way to soldiers}", WayToSoldiers},
       {"{where to enlist}", WhereToEnlist},
       {"{why raided}", WhyRaided},
-      {"{why spied}", WhySpied}};
+      {"{why spied}", WhySpied},
+      {"{why written}", WhyWritten}};
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (words.find("{war}") != words.npos && war.session.StartTime[0] <= talk.realm.Clock()) {
     return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
@@ -829,6 +1056,21 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   for (Answer& answer : answers) {
     answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
                                  : Spoken({realm, speaker, asker, said}, answer.words);
+  }
+  // Nobody tells somebody the same twice in the same words.
+  for (Answer& answer : answers) {
+    const bool is_small_talk = answer.about.empty() || answer.about == "unknown" || answer.in_war ||
+                               std::ranges::find(kAside, answer.about) != std::end(kAside) ||
+                               std::ranges::any_of(Topics(), [&answer](const Topic& topic) {
+                                 return topic.about == answer.about && topic.said == Said::Told;
+                               });
+    if (is_small_talk || FindVillager(speaker.id) != nullptr) continue;
+    static std::set<std::string> told;
+    if (told.insert(fmt::format("{} {} {}", speaker.id, asker.id, answer.words)).second) continue;
+    constexpr std::string_view kAgain[] = {"Vẫn như tôi thưa với ngài lúc trước thôi. ",
+                                           "Chuyện này tôi nói với ngài rồi, xin nhắc lại. ",
+                                           "Tôi nghĩ vẫn thế ngài ạ. "};
+    answer.words = Anew({realm, speaker, asker}, kAgain) + answer.words;
   }
   // What one answer has told the next needn't repeat.
   for (size_t i = answers.size(); i-- > 1;) {

@@ -62,8 +62,12 @@ class Realm::Order {
       return LetterFrom(realm_, *villager, *asker, "", line_);
     }
     const auto all = Neighbours(realm_, asker->server);
-    const auto other =
-        std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });
+    auto other = std::ranges::find(all, line_.substr(0, line_.find(' ')), &Person::id);
+    if (other != all.end()) {
+      Word();
+    } else {
+      other = std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });
+    }
     if (other == all.end()) return kNobody;
     const Speaker speaker{(*other)->id, (*other)->player.Communication->GuildId, Speaker::Alone};
     const realm::Answer answer = Reply(realm_, speaker, *asker, line_);

@@ -160,6 +160,26 @@ static void AddStudies(std::vector<Thing>& told) {
   }
 }
 
+static void AddGear(std::vector<Thing>& told) {
+  constexpr int32_t kSets = 6;  // then come seals
+  constexpr const char* kSold = "Chợ, mục Chợ có người bán từng món, lấy ngọc.";
+  for (const tables::EquipKindInfo& one : tables::EquipKindInfo::mapInfo) {
+    if (one.id > kSets) continue;
+    told.push_back({.name = NameOf(one.Name),
+                    .use = "Bộ đồ có sáu món, tướng mặc đủ thì mạnh thêm.",
+                    .source = kSold,
+                    .is_whole = true});
+  }
+  for (const tables::EquipInfo& one : tables::EquipInfo::mapInfo) {
+    if (one.Kind > kSets) continue;
+    told.push_back({.name = NameOf(one.Name),
+                    .use = fmt::format("Một món của {}, cho tướng mặc.",
+                                       NameOf(RowOf<tables::EquipKindInfo>(one.Kind).Name)),
+                    .source = kSold,
+                    .is_whole = true});
+  }
+}
+
 // Those who guard a chest of the campaign have names.
 static void AddGuards(std::vector<Thing>& told) {
   constexpr int32_t kFirstNamed = 451;
@@ -233,6 +253,7 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   }
   AddSkills(told);
   AddStudies(told);
+  AddGear(told);
   AddGuards(told);
   AddRanks(told);
   AddCastles(told, asker);

@@ -93,10 +93,37 @@ const std::vector<Topic>& Topics() {
        "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, bị phá "
        "thành/nhà, bị úp/quét",
        {"{last raider}"}},
+      {"promise",
+       Either,
+       "bạn ~ hứa, thất hứa, nuốt lời, lời hứa, không giữ lời, nói không giữ, nói một đằng",
+       {"{quarrel}"}},
+      {"raids counted",
+       Asked,
+       "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
+       "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
+       {"{raids counted}"}},
+      {"between them",
+       Asked,
+       "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù "
+       "tôi/mình/em/ta, bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, sao bạn ~ "
+       "thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, sao bạn ~ thắng được "
+       "tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao/gì, sao bạn ~ không/chưa "
+       "trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
+       {"{quarrel}"}},
+      {"his letters",
+       Asked,
+       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, sao bạn ~ "
+       "nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
+       {"{why written}"}},
       {"spied",
        Either,
-       "do thám mình/tôi/em/tao/nhà, do thám thành mình/tôi/em, dò mình/tôi, dò thành tôi/mình, "
-       "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì",
+       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, dò "
+       "mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò "
+       "thành/nhà/được, sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
+       "sao bạn ~ do thám, sao ~ bạn do "
+       "thám, bạn ~ do thám ~ làm gì/được, bạn ~ gián điệp/trinh sát/thám tử ~ "
+       "tôi/mình/em/ta/sang",
        {"{why spied}"}},
       {"spies of others",
        Either,
@@ -106,7 +133,9 @@ const std::vector<Topic>& Topics() {
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
-       "bạn ~ kéo quân, hay đánh ~ mình/tôi/em, sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ "
+       "bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
+       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, sao cứ/bạn "
+       "đánh, sao bạn ~ đánh thành, sao bạn ~ "
        "cướp, sao/bạn cướp, bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
       {"threat",
@@ -236,6 +265,29 @@ const std::vector<Topic>& Topics() {
        "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, hội "
        "mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},
+
+      // What he himself does in a war, and with his army.
+      {"place in war",
+       Asked,
+       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
+       "ra/giữ/đi/vào đâu",
+       {"{place in war} Cả ba ngả dài như nhau."}},
+      {"keeping the castle",
+       Asked,
+       "giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ "
+       "loa ~ giữ ~ làm gì/sao",
+       {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
+        "hết tám phút là giữ được. {place in war}"}},
+      {"what the rebels are",
+       Asked,
+       "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
+       {"Bình Loạn là cả thiên hạ cùng đánh thủ lĩnh giặc: ai đánh góp cũng có quà, ngài cũng thế. "
+        "{rebels now}"}},
+      {"soldiers for a hero",
+       Asked,
+       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
+       "quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
+       {"{soldiers for hero}"}},
 
       // Whether he is strong enough himself.
       {"ready",
@@ -583,9 +635,8 @@ const std::vector<Topic>& Topics() {
       {"sorties",
        Asked,
        "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
-       {"Hậu cần giữ trại. Dẫn cùng một loại quân với Trung quân thì mới xuất kích, hai bên cùng "
-        "đánh: "
-        "lúc Sắp đội hình ngài chọn chung một loại là được."}},
+       {"Xuất kích là Hậu cần không ở lại giữ trại mà ra đánh cùng Trung quân. Hai bên phải dẫn "
+        "chung một loại quân. {sortie}"}},
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
@@ -596,11 +647,13 @@ const std::vector<Topic>& Topics() {
         "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
       {"peace",
        Either,
-       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình, đánh mình/tôi à, đừng đánh/cướp/dò/phá, "
+       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, bạn ~ còn/có/sắp/định đánh "
+       "tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, đánh mình/tôi à, đừng "
+       "đánh/cướp/dò/phá, "
        "giảng/làm/cầu hòa, hòa "
        "nhé/nha/đi/không, đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh "
        "nhau",
-       {"{peace}", "Dĩ hòa vi quý ngài ạ. {peace}"}},
+       {"{peace}"}},
       {"goodbye",
        Told,
        "tạm biệt, lại gặp nhé/nha, hẹn gặp lại, đi/chúc ngủ, nghỉ/off/out/thoát đây, ngủ ngon, "
@@ -738,6 +791,10 @@ const std::vector<Topic>& Topics() {
        "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
        "cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
+      {"end of the qualifying",
+       Asked,
+       "vòng loại ~ lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, lâu/giờ/nào ~ vòng loại",
+       {"{qualifying}"}},
       {"qualifying",
        Asked,
        "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ "
@@ -1845,6 +1902,11 @@ const std::vector<Topic>& Topics() {
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
         "thì "
         "mua ở Chợ."}},
+      {"sets of gear",
+       Asked,
+       "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua, bộ trang bị, bộ đồ",
+       {"Món tên ấy tôi chưa thấy ai có. Trong thiên hạ có sáu bộ đồ, quý nhất là Bộ Vương triều: "
+        "mục Chợ ở Chợ có người bán từng món."}},
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",

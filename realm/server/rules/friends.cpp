@@ -40,12 +40,21 @@ bool IsAtPeace(const Person& player, const Person& with) {
          (guild > 0 && guild == ties.GuildId) || player.notes.contains(PeaceWith(with.id));
 }
 
+static std::string BrokenWith(const std::string& id) {
+  return "broke peace with " + id;
+}
+
 void PromisePeace(Person& player, const std::string& by) {
   player.notes[PeaceWith(by)] = 1;
+  player.notes.erase(BrokenWith(by));
 }
 
 void BreakPeace(Person& player, const std::string& with) {
-  player.notes.erase(PeaceWith(with));
+  if (player.notes.erase(PeaceWith(with)) > 0) player.notes[BrokenWith(with)] = 1;
+}
+
+bool HasBrokenPeace(const Person& player, const std::string& with) {
+  return player.notes.contains(BrokenWith(with));
 }
 
 namespace {
