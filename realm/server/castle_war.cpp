@@ -14,6 +14,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/tile_war.h"
 
 namespace realm::castle_war {
 
@@ -403,9 +404,11 @@ void War::Wait() {
 }
 
 int32_t War::Muster(int32_t guild, int32_t count) {
-  std::vector<GMember> members = Volunteers(realm_, guild, count, random_, kLeastLevel);
+  const std::set<int32_t> busy =
+      tile_war::War::Fighting(session.StartTime[0], session.StartTime[1]);
+  std::vector<GMember> members = Volunteers(realm_, guild, count, random_, busy, kLeastLevel);
   // No small guild leaves a player alone there.
-  if (members.empty()) members = Volunteers(realm_, guild, count, random_);
+  if (members.empty()) members = Volunteers(realm_, guild, count, random_, busy);
   int32_t place = 0;
   for (const GMember& member : members) {
     fighters.push_back({.id = std::stoi(member.UserId),
@@ -445,6 +448,13 @@ void War::Begin() {
     const TileBattle& own = person.player.Battle->Coloa;
     if (own.RoomId == session.Id && !own.ViewOnly) Enlist(person);
   }
+}
+
+std::set<int32_t> War::Fighting(int64_t from) const {
+  std::set<int32_t> fighting;
+  if (!runs || session.StartTime[1] <= from) return fighting;
+  for (const Fighter& fighter : fighters) fighting.insert(fighter.id);
+  return fighting;
 }
 
 void War::PlayUnseen(int64_t until) {

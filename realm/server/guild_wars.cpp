@@ -44,12 +44,13 @@ void FillPrize(Gift& prize, const Player& player, bool won, int32_t merit) {
 }
 
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random,
-                                int32_t level) {
+                                const std::set<int32_t>& busy, int32_t level) {
   std::vector<GMember> members;
   for (const auto& [id, member] : GuildOf(realm, guild).Members) {
     const Person* person = realm.Find(member.UserId);
     const bool played = person != nullptr && !person->session.empty();
-    const bool here = AwaySince(std::stoi(member.UserId), realm.Clock()) == 0;
+    const int32_t number = std::stoi(member.UserId);
+    const bool here = AwaySince(number, realm.Clock()) == 0 && !busy.contains(number);
     if (!played && here && DataHelper::GloryLevel(member.Glory) >= level) members.push_back(member);
   }
   while (std::ssize(members) > count) {

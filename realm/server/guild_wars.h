@@ -2,6 +2,7 @@
 
 #include <map>
 #include <random>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,9 +18,9 @@ class Realm;
 struct Person;
 
 // Some members of a guild who are here, of this level at least, and come of themselves, the
-// strongest first.
+// strongest first. Whoever is `busy` in the other war doesn't.
 std::vector<GMember> Volunteers(Realm& realm, int32_t guild, int32_t count, std::mt19937& random,
-                                int32_t level = 1);
+                                const std::set<int32_t>& busy, int32_t level = 1);
 int32_t Chance(std::mt19937& random, int32_t below);
 // Who wins a fight that nobody sees, by what both armies are worth.
 bool Prevails(std::mt19937& random, int64_t attacker, int64_t defender);

@@ -9,6 +9,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/castle_war.h"
 #include "tables/guild.h"
 #include "tables/rules.h"
 #include "wars/thanhdam/tile_grid.h"
@@ -490,9 +491,19 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
     map.BriefTiles[tile] = {.Id = tile, .NumOfWarrior = guarded ? 1 + Info(tile).Level / 6 : 0};
     if (HasBoss(tile)) boss_strong[tile] = kFresh;
   }
+  // Both sides are as many, and leave enough of theirs at home for the other war.
+  constexpr int32_t kLeft = 3;
+  const std::set<int32_t> busy = castle_war::War::Of(realm).Fighting(start);
+  int32_t side = SideOf(start);
+  for (const int32_t team : {kTeamA, kTeamB}) {
+    constexpr int32_t kAll = 1000;
+    const auto here =
+        static_cast<int32_t>(std::ssize(Volunteers(realm, GuildOf(team), kAll, random_, {})));
+    side = std::min(side, here - std::min(kLeft, here / 2));
+  }
   for (const int32_t team : {kTeamA, kTeamB}) {
     int32_t place = 0;
-    for (const GMember& member : Volunteers(realm, GuildOf(team), SideOf(start), random_)) {
+    for (const GMember& member : Volunteers(realm, GuildOf(team), side, random_, busy)) {
       fighters.push_back({.id = std::stoi(member.UserId),
                           .name = member.UserName,
                           .team = team,
@@ -503,6 +514,15 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
       ++place;
     }
   }
+}
+
+std::set<int32_t> War::Fighting(int64_t from, int64_t to) {
+  std::set<int32_t> fighting;
+  for (const auto& [room, war] : All()) {
+    if (war.map.StartAt >= to || war.map.StopAt <= from) continue;
+    for (const Fighter& fighter : war.fighters) fighting.insert(fighter.id);
+  }
+  return fighting;
 }
 
 void War::Step(Realm& realm, int64_t of) {

@@ -71,6 +71,9 @@ class War {
   // Of the last one that somebody has seen, or else of the last that there was.
   static const std::vector<GMember>& LastRanking(Realm& realm, int32_t team);
 
+  // Who stands in any of them between these hours.
+  static std::set<int32_t> Fighting(int64_t from, int64_t to);
+
   bool Runs(int64_t now) const { return map.StartAt <= now && now < map.StopAt; }
   int32_t GuildOf(int32_t team) const { return team == kTeamA ? map.TeamAId : map.TeamBId; }
   static int32_t BaseOf(int32_t team);
