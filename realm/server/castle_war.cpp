@@ -21,7 +21,7 @@ namespace realm::castle_war {
 constexpr int32_t kStep = 3, kRest = 25, kBlockade = 30, kWar = 8 * 60;  // seconds
 constexpr int64_t kEvery = 20 * 60, kCloses = 2 * 60;                    // one war after the other
 constexpr int32_t kMostOfDay = 12;                                       // attacks of a guild
-constexpr int32_t kCastle = 4000, kDefendersBonus = 16;
+constexpr int32_t kCastle = 4000, kDefendersBonus = 20;
 
 enum Status { GoesOut = 1, WinsCell, HitsCastle, WinsAndHitsCastle, Loses, Walks, Attacks };
 
