@@ -67,7 +67,6 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_EQ(popup.giftTitle->Text(), "Một");
   EXPECT_FALSE(popup.btnConfirm->IsActive());
   PressBack();  // too early, but used
-  popup.Tap();
   EXPECT_TRUE(popup.GetObject().IsActive());
   Frames(120);
   EXPECT_TRUE(popup.btnConfirm->IsActive());
@@ -81,17 +80,41 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   EXPECT_FALSE(popup.GetObject().IsActive());
 }
 
-TEST_F(CommonDialogs, ATouchWhileRewardsAppearIsEnoughToGoOn) {
-  ReceiveRewardUI& popup = *ui_->rewardsUI;
-  realm::Gift state;
-  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
-  ui_->ShowRewards(Gift(state));
-  Frames(19);
-  popup.Tap();
-  Frames(40);
-  EXPECT_TRUE(popup.GetObject().IsActive());  // long enough to be read
-  Frames(120);
-  EXPECT_FALSE(popup.GetObject().IsActive());
+TEST_F(CommonDialogs, ATouchAnywherePassesRewardsOnceTheyAreSeen) {
+  constexpr int kFade = 12, kRead = 150;
+  enum Then { Passes, PassesSoon, Stays };
+  const struct {
+    int things, touched_after;
+    Then then;
+  } cases[] = {{1, 3, PassesSoon}, {1, 20, Passes}, {4, 20, Passes},
+               {4, 200, Passes},   {9, 20, Stays},  {9, 200, Passes}};
+  const auto touch = [this](Vec2 to) {
+    const Vec2 at =
+        ui_->CameraUI()->ToScreen(ui_->rewardsUI->list->GetObject().Place().WorldPosition());
+    ui::Input::Instance().PointerDown(0, at);
+    Frames(3);
+    ui::Input::Instance().PointerMove(0, at + to);
+    Frames(2);
+    ui::Input::Instance().PointerUp(0, at + to);
+    Frames(kFade);
+    return !ui_->rewardsUI->GetObject().IsActive();
+  };
+  for (const auto& [things, touched_after, then] : cases) {
+    SCOPED_TRACE(fmt::format("{} things touched after {}", things, touched_after));
+    realm::Gift state;
+    for (int32_t i = 1; i <= things; ++i) {
+      tables::ItemInfo::mapInfo.Add({.id = kThing + i});
+      state.Items[i] = {.ItemType = kThing + i, .Quantity = 5};
+    }
+    ui_->ShowRewards(Gift(state));
+    Frames(touched_after);
+    EXPECT_EQ(touch({}), then == Passes);
+    Frames(kRead);
+    EXPECT_EQ(ui_->rewardsUI->GetObject().IsActive(), then == Stays);
+    if (then != Stays) continue;
+    EXPECT_FALSE(touch({0, 90})) << "looks through the list";
+    EXPECT_TRUE(touch({}));
+  }
 }
 
 TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {

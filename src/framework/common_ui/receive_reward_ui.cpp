@@ -24,12 +24,12 @@
 
 UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, told, guest, guestFrame, guestImage, btnConfirm,
         groupAllowSkip, toggleSkipPlayAnimVfx, animBGVFX, giftHero, giftItem, giftCard, giftEquip,
-        giftExpHero, giftMark, effectReward, list, full, feast, passing, HideGiftRewards, Tap,
-        ToggleSkipPlayAnimValueChanged)
+        giftExpHero, giftMark, effectReward, list, full, anywhere, feast, passing, HideGiftRewards,
+        Tap, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
-constexpr float kGlance = 0.3f;  // an earlier touch was meant for what lies below
+constexpr float kGlance = 0.3f;  // what is there for a shorter time nobody has seen
 constexpr size_t kFew = 4;       // things, that a glance takes in
 
 Object& ObjectOf(Object& object) {
@@ -87,7 +87,7 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   canvasGroup->blocks_pointer = true;
   canvasGroup->alpha = 1;
   showing_rewards_ = true;
-  shown_at_ = clocks::GameSeconds();
+  seen_from_ = clocks::GameSeconds() + kGlance;
   pass_.Stop();
   feast->SetActive(true);
   passing->SetActive(false);
@@ -221,6 +221,7 @@ void ReceiveRewardUI::WarnOfFullStores(const models::Gift* gift) {
     for (const auto& [key, cell] : gift->Resources()) fills |= stock::Fills(cell.ResourceType(), 0);
   }
   full->GetObject().Parent()->SetActive(fills);
+  anywhere->SetActive(!fills);
   full->SetText(texts::StoreIsFull());
 }
 
@@ -260,6 +261,7 @@ Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
 
 void ReceiveRewardUI::EndReveal() {
   showing_rewards_ = false;
+  if (entries_.size() > kFew) seen_from_ = clocks::GameSeconds() + kGlance;
   btnConfirm->SetActive(true);
   btnConfirm->GetBelow<ui::Label>()->SetText(guest->IsActive() ? texts::WelcomeGuest()
                                                                : texts::TakeRewards());
@@ -301,12 +303,12 @@ void ReceiveRewardUI::OnFrame() {
   if (feast->IsActive()) BroadcastServerMsgBar::Hold();
 }
 
-// Many things are read first, and have a button.
+// The finger has already brought all of it into view. What nobody can have seen yet stays for a
+// moment, and many things until the next touch.
 void ReceiveRewardUI::Tap() {
-  if (entries_.size() > kFew) return;
-  const bool meant = clocks::GameSeconds() - shown_at_ > kGlance;
-  if (!showing_rewards_) return HideGiftRewards();
-  if (meant && !full->GetObject().IsActive()) pass_ = StartTask(LeaveSoon());
+  if (!showing_rewards_ && clocks::GameSeconds() >= seen_from_) return HideGiftRewards();
+  const bool is_read_soon = entries_.size() <= kFew && !full->GetObject().IsActive();
+  if (is_read_soon) pass_ = StartTask(LeaveSoon());
 }
 
 Task ReceiveRewardUI::FadeOut() {

@@ -28,6 +28,7 @@ class ReceiveRewardUI : public UIController {
   Ref<ui::Label> giftTitle, told;  // told: by who brings it
   Ref<Object> btnConfirm, groupAllowSkip;
   Ref<ui::Label> full;         // said when one of the things fills its store
+  Ref<Object> anywhere;        // else, that any touch goes on
   Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
@@ -86,7 +87,7 @@ class ReceiveRewardUI : public UIController {
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
   TaskHandle pass_;
-  double shown_at_ = 0;
+  double seen_from_ = 0;
   float most_height_ = 0;  // of the list
   bool allow_skip_ = false;
   bool showing_rewards_ = false;
