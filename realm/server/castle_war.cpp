@@ -450,9 +450,9 @@ void War::Begin() {
   }
 }
 
-std::set<int32_t> War::Fighting(int64_t from) const {
+std::set<int32_t> War::Fighting(int64_t at) const {
   std::set<int32_t> fighting;
-  if (!runs || session.StartTime[1] <= from) return fighting;
+  if (!runs || session.StartTime[1] <= at) return fighting;
   for (const Fighter& fighter : fighters) fighting.insert(fighter.id);
   return fighting;
 }

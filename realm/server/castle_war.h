@@ -77,7 +77,7 @@ class War {
   int32_t SideOf(int32_t guild) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
-  std::set<int32_t> Fighting(int64_t from) const;  // who stands in it then, while it runs
+  std::set<int32_t> Fighting(int64_t at) const;  // who is still in it then; nobody before it runs
 
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 

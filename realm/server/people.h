@@ -46,7 +46,7 @@ void Vary(Player& player, int number, int32_t least);
 // Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
 // begins to live when the first turns to him.
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);
-// The same person, by his number, as he would live here; none if nobody has it.
+// What the same would be like, by his number, without bringing him to life; none if nobody has it.
 std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server);
 std::string InSmallLetters(std::string_view name);  // as names are compared
 // 0 while he is here, else since when he is away. Those whom nobody plays come and go.
@@ -127,7 +127,7 @@ std::map<int32_t, FormationTroop> Filled(const Player& player,
 bool HasRoom(const Player& player, const std::map<int32_t, FormationTroop>& army);  // not filled
 // His first army for attacks, filled.
 std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
-// The same, for whomever it is: whom nobody plays leaves some places empty.
+// With how many of them he comes to a war: whom nobody plays leaves some places empty.
 std::map<int32_t, FormationTroop> Mustered(const Person& person);
 bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 // For a battle: one troop, those of a kept army that have men, and who leads them.

@@ -193,8 +193,8 @@ Person* Realm::Find(std::string_view id) {
   return person == people.end() ? nullptr : &person->second;
 }
 
-Person Realm::Imagine(std::string_view kind, const std::string& server, int32_t kingdom,
-                      const std::string& id) const {
+Person Realm::Make(std::string_view kind, const std::string& server, int32_t kingdom,
+                   const std::string& id) const {
   Person person{.id = id, .server = server, .lived_until = Clock()};
   Settle(person, kind, Clock(), kingdom);
   Reckon(person.player);
@@ -204,7 +204,7 @@ Person Realm::Imagine(std::string_view kind, const std::string& server, int32_t 
 Person& Realm::Add(std::string_view kind, const std::string& server, int32_t kingdom,
                    std::string id) {
   if (id.empty()) id = fmt::to_string(100001 + people.size());
-  Person& person = people[id] = Imagine(kind, server, kingdom, id);
+  Person& person = people[id] = Make(kind, server, kingdom, id);
   Live(person);
   return person;
 }

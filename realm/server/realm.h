@@ -146,9 +146,9 @@ class Realm {
 
   // People.
   Person* Find(std::string_view id);
-  // Somebody of a kind who doesn't live here: what he would be like if he did.
-  Person Imagine(std::string_view kind, const std::string& server, int32_t kingdom,
-                 const std::string& id) const;
+  // Somebody of a kind, who doesn't live here yet.
+  Person Make(std::string_view kind, const std::string& server, int32_t kingdom,
+              const std::string& id) const;
   Person& Add(std::string_view kind, const std::string& server, int32_t kingdom = 0,
               std::string id = "");  // otherwise the next free one
   std::map<std::string, Person> people;
@@ -184,7 +184,8 @@ class Realm {
   std::map<std::string, Fault> faults;  // by command or document
   std::optional<Fault> TakeFault(const std::string& at);
   std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
-  // Each player's own state, which else waits for the next second: beside the news of it.
+  // To each player what has changed of his own. It else waits for the next second: who tells news
+  // of it shows it first.
   void ShowChanges();
 
  private:

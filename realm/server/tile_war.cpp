@@ -491,7 +491,7 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
     map.BriefTiles[tile] = {.Id = tile, .NumOfWarrior = guarded ? 1 + Info(tile).Level / 6 : 0};
     if (HasBoss(tile)) boss_strong[tile] = kFresh;
   }
-  // Both sides are as many, and leave enough of theirs at home for the other war.
+  // Both sides call as many, and leave enough of theirs at home for the other war.
   constexpr int32_t kLeft = 3;
   const std::set<int32_t> busy = castle_war::War::Of(realm).Fighting(start);
   int32_t side = SideOf(start);

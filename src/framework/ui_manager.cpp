@@ -263,7 +263,7 @@ UIController* UIManager::OpenAtOnce(const Opening& opening) {
   return TakeAwayFailed(shown.Get(), opening) ? nullptr : shown.Get();
 }
 
-// The front-most that goes on behind a dialog.
+// What a dialog leaves in view; none in most places.
 UIController* UIManager::FindGoingOn() const {
   for (const ActiveControllerData& entry : TopFrame(UI_LAYER_NORMAL).ActiveControllers) {
     if (entry.Controller && entry.Controller->GoesOn()) return entry.Controller.Get();

@@ -68,9 +68,9 @@ TEST(Arena, ItsGuestsAreTheSameAtHome) {
   ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
   player.Sleep(static_cast<float>(own.FinishedRegisterAt() - ServerNow()) + 180);
   ASSERT_EQ(player.Play(), "castle");
-  // Who leads which soldiers: leader, his level, their kind and theirs.
+  using Led = std::map<int32_t, std::array<int32_t, 4>>;  // leader, his level, soldiers, theirs
   const auto led = [](const models::FightingScript& script) {
-    std::map<int32_t, std::array<int32_t, 4>> all;
+    Led all;
     for (const auto& [role, troop] : script.DefenderArmy()) {
       for (const auto& hero : script.DefenderHeroes()) {
         if (hero.Id() != troop.LeaderId()) continue;
@@ -80,7 +80,7 @@ TEST(Arena, ItsGuestsAreTheSameAtHome) {
     return all;
   };
   std::string guest;
-  decltype(led(std::declval<models::FightingScript>())) there, at_home;
+  Led there, at_home;
   NET_ArenaChallenge([](const auto&) {});
   const auto& reports = own.ChallengeReports();
   ASSERT_TRUE(player.RunUntil([&] { return reports.begin() != reports.end(); }));

@@ -48,7 +48,7 @@ GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t g
 // As he would live here.
 Person AtHome(const Realm& realm, const std::string& server, const Index& who) {
   const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
-  Person person = realm.Imagine(kind, server, who.KingdomId, who.UserId);
+  Person person = realm.Make(kind, server, who.KingdomId, who.UserId);
   Honour(person.player, who.Glory - person.player.Game->Glory);
   person.player.Index->UserName = who.UserName;
   person.player.Index->Warlord = who.Warlord;
