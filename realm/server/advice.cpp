@@ -135,13 +135,28 @@ std::vector<advice::Task> advice::Tasks(const Player& player) {
     for (const auto& [group, quest] : line->ActiveGroups) {
       const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
       if (info == nullptr) continue;
-      all.push_back({Worded(player, *info, info->Name),
-                     fmt::format("Việc trong cuốn sổ ở góc dưới bên trái. {} Ngài được {}/{} rồi.",
-                                 Worded(player, *info, info->Des),
-                                 Grouped(std::min(quest.Done, quest.Need)), Grouped(quest.Need))});
+      const auto reward = std::ranges::find(line->Rewards, quest.QuestId, &Gift::Id);
+      all.push_back(
+          {.name = Worded(player, *info, info->Name),
+           .asks = fmt::format("Việc trong cuốn sổ ở góc dưới bên trái. {} Ngài được {}/{} rồi.",
+                               Worded(player, *info, info->Des),
+                               Grouped(std::min(quest.Done, quest.Need)), Grouped(quest.Need)),
+           .brings = reward == line->Rewards.end() ? "" : GoodsOf(*reward)});
     }
   }
   return all;
+}
+
+std::string advice::Reward(const Player& player) {
+  const Quest* quest = Leading(*player.Activity);
+  if (quest == nullptr) return "Việc chính ngài làm xong cả rồi, còn việc Hằng ngày thôi.";
+  const auto& info = RowOf<tables::QuestInfo>(quest->QuestId);
+  const std::string name = Worded(player, info, info.Name);
+  for (const Task& task : Tasks(player)) {
+    if (task.name != name || task.brings.empty()) continue;
+    return fmt::format("Xong việc “{}” thì ngài được {}.", name, task.brings);
+  }
+  return fmt::format("Thưởng của việc “{}” ghi ở cuốn sổ góc dưới bên trái.", name);
 }
 
 std::string advice::WayToGuild(const Player& player) {

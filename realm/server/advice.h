@@ -13,8 +13,10 @@ namespace advice {
 std::string NextTask(const Player& player);  // the one that his castle shows
 struct Task {
   std::string name, asks;
+  std::string brings;  // empty when it is told nowhere
 };
 std::vector<Task> Tasks(const Player& player);  // all that he is at
+std::string Reward(const Player& player);       // of the one that his castle shows
 std::string WayToGuild(const Player& player);   // empty while he is in one
 // What he could do besides, or that there is nothing.
 std::string Chances(const Player& player, int64_t now);

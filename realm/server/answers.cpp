@@ -108,15 +108,23 @@ bool IsHeardAs(const Word& said, const Word& known) {
   });
 }
 
+// Of a phrase that is looked for again and again.
+const std::vector<Word>& KnownWords(std::string_view phrase) {
+  static std::map<std::string, std::vector<Word>, std::less<>> known;
+  const auto found = known.find(phrase);
+  return found != known.end() ? found->second
+                              : known.emplace(phrase, WordsOf(phrase)).first->second;
+}
+
 bool Holds(const std::vector<Word>& said, std::string_view phrase) {
   if (phrase.ends_with('!') && std::ranges::any_of(said, &Word::bare)) return false;
   if (const size_t gap = phrase.find('~'); gap != phrase.npos) {
-    const std::vector<Word> before = WordsOf(phrase.substr(0, gap));
+    const std::vector<Word>& before = KnownWords(phrase.substr(0, gap));
     const auto found = std::ranges::search(said, before, IsHeardAs);
     return !found.empty() && Holds({found.end(), said.end()}, phrase.substr(gap + 1));
   }
   const bool begins = phrase.starts_with('^'), ends = phrase.ends_with('$');
-  const std::vector<Word> known = WordsOf(phrase);
+  const std::vector<Word>& known = KnownWords(phrase);
   if (known.size() > said.size()) return false;
   const auto first = said.begin(), last = said.end() - std::ssize(known);
   if (begins && !std::equal(known.begin(), known.end(), first,
@@ -309,7 +317,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 // heroes.
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
-      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái gì, dùng thế nào, dùng sao, "
+      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, dùng "
+      "thế nào, dùng sao, "
       "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
       "ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kSources =
@@ -319,7 +328,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
-      "không thấy, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, đánh sao/kiểu, được "
+      "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, bao nhiêu "
+      "quân, mấy quân, đánh sao/kiểu, được "
       "không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
@@ -465,8 +475,11 @@ std::optional<Call> Addressed(std::string_view said, std::string_view name) {
   const std::string line = lower(said), written = lower(name);
   std::string plain;
   for (const Word& word : WordsOf(name)) plain += (plain.empty() ? "" : " ") + word.plain;
-  for (const std::string& one : {written, plain}) {
-    const size_t at = line.find(one), end = at + one.size();
+  // "Anh Kèo ơi" calls Chú Kèo, too.
+  const std::string last = written.substr(written.rfind(' ') + 1);
+  for (const auto& [one, then] :
+       {std::pair(written, std::string()), {plain, ""}, {last, lower(" ơi")}}) {
+    const size_t at = line.find(one + then), end = at + one.size();
     if (one.empty() || at == line.npos) continue;
     const auto is_letter = [&line](size_t i) {
       const auto byte = static_cast<unsigned char>(i < line.size() ? line[i] : ' ');

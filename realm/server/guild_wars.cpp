@@ -140,16 +140,8 @@ FightingScript SeenBy(const Person& viewer, FightingScript script) {
 }
 
 std::string Brought(const Gift& reward) {
-  std::vector<std::string> goods;
-  for (const auto& [place, cell] : reward.Resources) {
-    const int32_t name = tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name;
-    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
-  }
-  for (const auto& [place, cell] : reward.Items) {
-    const int32_t name = tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name;
-    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
-  }
-  return goods.empty() ? "" : fmt::format(" Đã vào kho: {}.", fmt::join(goods, ", "));
+  const std::string goods = GoodsOf(reward);
+  return goods.empty() ? "" : fmt::format(" Đã vào kho: {}.", goods);
 }
 
 static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {

@@ -47,27 +47,33 @@ int32_t RoomIn(const Guild& guild) {
   return guild.MaxNumOfMember - guild.NumOfMember;
 }
 
+// His own, or the first that has room.
+const Guild* OpenGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Id > 0 && RoomIn(own) > 0) return &own;
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    if (RoomIn(guild) > 0) return &guild;
+  }
+  return nullptr;
+}
+
 std::string Room(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   const int32_t askers = talk.asker.player.Communication->GuildId;
-  const char* way = askers > 0 ? "" : " Ngài mở Bang hội mà bấm Xin vào.";
-  const auto told = [way](const Guild& guild, const char* whose) {
-    return fmt::format("Hội {}{} có {} người, còn {} chỗ.{}", guild.Name, whose, guild.NumOfMember,
-                       RoomIn(guild), way);
-  };
   if (own.Id > 0 && own.Id == askers) {
     return RoomIn(own) <= 0 ? "Hội ta đủ người rồi ngài ạ."
                             : fmt::format("Hội ta có {} người, còn {} chỗ ngài ạ.", own.NumOfMember,
                                           RoomIn(own));
   }
-  if (own.Id > 0 && RoomIn(own) > 0) return told(own, " của tôi");
-  const std::string full = own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name)
+  const Guild* open = OpenGuild(talk);
+  if (open == nullptr) return "Hội nào cũng đầy cả rồi ngài ạ.";
+  const std::string full = open->Id == own.Id ? ""
+                           : own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name)
                            : FindVillager(talk.speaker.id) != nullptr ? ""
                                                                       : "Tôi chưa vào hội nào. ";
-  for (const auto& [id, guild] : Guilds(talk.realm)) {
-    if (RoomIn(guild) > 0) return full + told(guild, "");
-  }
-  return "Hội nào cũng đầy cả rồi ngài ạ.";
+  return fmt::format("{}Hội {}{} có {} người, còn {} chỗ.{}", full, open->Name,
+                     open->Id == own.Id ? " của tôi" : "", open->NumOfMember, RoomIn(*open),
+                     askers > 0 ? "" : " Ngài mở Bang hội mà bấm Xin vào.");
 }
 
 std::string OwnGuild(const Talk& talk) {
@@ -285,6 +291,19 @@ std::string BestGuild(const Talk& talk) {
   const auto& all = Guilds(talk.realm);
   return std::ranges::min_element(all, {}, [](const auto& entry) { return entry.second.Rank; })
       ->second.Name;
+}
+
+std::string BestOfGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Members.empty()) return OwnGuild(talk);
+  const GMember& best = std::ranges::max_element(own.Members, {}, [](const auto& one) {
+                          return one.second.Power;
+                        })->second;
+  return fmt::format("Trong hội {} thì {} mạnh nhất, lực chiến {}.", own.Name,
+                     best.UserId == talk.asker.id     ? "chính ngài"
+                     : best.UserId == talk.speaker.id ? "tôi"
+                                                      : best.UserName,
+                     Grouped(best.Power));
 }
 
 std::string NextWar(const Talk& talk) {
@@ -543,6 +562,43 @@ std::string GuildInWar(const Talk& talk) {
   return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
                                                                   : "ghi danh rồi");
+}
+
+// How the asker comes to fight for the castle.
+std::string WayToWar(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  if (player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
+                       castle_war::kLeastLevel, player.Game->Level);
+  }
+  if (player.Communication->GuildId > 0) return GuildInWar(talk);
+  const Guild* open = OpenGuild(talk);
+  const bool takes_part = open != nullptr && castle_war::War::Of(talk.realm).TakesPart(open->Id);
+  return fmt::format("Cổ Loa là trận của các hội, ngài vào một hội đã. {} {}", Room(talk),
+                     takes_part ? "Hội ấy có tên trong trận này, được nhận là ngài ra trận được."
+                                : "Vào rồi thì ghi danh cho cả hội ở Thi tài, mục Cổ Loa.");
+}
+
+std::string GuildsAtWar(const Talk& talk) {
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  std::vector<std::string> attackers;
+  for (const int32_t guild : war.attackers) {
+    attackers.push_back(GuildOf(talk.realm, guild).Name);
+  }
+  const int64_t start = war.session.StartTime[0];
+  return fmt::format("Trận Cổ Loa {}: hội {} giữ thành, {}.",
+                     start <= talk.realm.Clock() ? "đang đánh" : "lúc " + HourOf(start),
+                     GuildOf(talk.realm, war.session.OwnerGuildId).Name,
+                     attackers.empty() ? "chưa hội nào ghi danh đánh"
+                                       : fmt::format("đánh vào có {}", fmt::join(attackers, ", ")));
+}
+
+std::string InArena(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  const Warrior* own = tournament::Find(*talk.realm.arena, talk.speaker.id);
+  return own == nullptr
+             ? "Võ đài kỳ này tôi không có tên, tôi đứng xem thôi."
+             : fmt::format("Võ đài kỳ này có tên tôi, lực chiến {}.", Grouped(own->Power));
 }
 
 // What the realm knows of it: who never left one has lost none.
@@ -866,6 +922,7 @@ std::string NextLevel(const Talk& talk, std::string_view building) {
 std::string Spoken(const Talk& talk, std::string_view words) {
   static const std::map<std::string_view, std::string (*)(const Talk&)> facts = {
       {"{best guild}", BestGuild},
+      {"{best of guild}", BestOfGuild},
       {"{best soldiers}",
        [](const Talk& talk) {
          return SoldiersOf(
@@ -920,6 +977,9 @@ std::string Spoken(const Talk& talk, std::string_view words) {
          return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
        }},
       {"{arena}", ArenaNow},
+      {"{guilds at war}", GuildsAtWar},
+      {"{way to war}", WayToWar},
+      {"{in arena}", InArena},
       {"{truce}", Truce},
       {"{tea}",
        [](const Talk&) {
@@ -957,6 +1017,7 @@ std::string Spoken(const Talk& talk, std::string_view words) {
       {"{next rank}", [](const Talk& talk) { return advice::NextRank(talk.asker.player); }},
       {"{strongest}", Strongest},
       {"{target}", Target},
+      {"{task's reward}", [](const Talk& talk) { return advice::Reward(talk.asker.player); }},
       {"{task}", [](const Talk& talk) { return advice::NextTask(talk.asker.player); }},
       {"{tile war}", TileWar},
       {"{elephants}", Elephants},
@@ -1002,6 +1063,24 @@ std::string Spoken(const Talk& talk, std::string_view words) {
 
 }  // namespace
 
+// Those on the golden board of the arena come from far away.
+static void AddChampions(const Talk& talk, std::vector<Thing>& told) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  ArenaSession& arena = *talk.realm.arena;
+  for (const TopRecord& one : arena.TopChampion) {
+    const Warrior* now = tournament::Find(arena, one.UserId);
+    told.push_back(
+        {.name = one.UserName,
+         .use = fmt::format("Người vô địch Võ đài {} lần. {}", one.Power,
+                            now == nullptr
+                                ? "Kỳ này không thấy tên trong danh sách."
+                                : fmt::format("Kỳ này cũng có tên, lực chiến {}: ngài mở Thi tài, "
+                                              "Võ đài, bấm Đội quân mà so.",
+                                              Grouped(now->Power))),
+         .is_hero = true});
+  }
+}
+
 // Also of those who live there, as everybody sees them in the list of opponents.
 static std::vector<Thing> ThingsHere(const Talk& talk) {
   std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
@@ -1025,6 +1104,7 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
                             player.Game->Level, Grouped(glory), glory > own ? "hơn" : "không hơn"),
          .is_hero = true});
   }
+  AddChampions(talk, told);
   return told;
 }
 

@@ -249,7 +249,8 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     told.push_back(std::move(thing));
   }
   for (advice::Task& one : advice::Tasks(asker)) {
-    told.push_back({.name = std::move(one.name), .use = std::move(one.asks), .is_whole = true});
+    const std::string reward = one.brings.empty() ? "" : fmt::format(" Xong được {}.", one.brings);
+    told.push_back({.name = std::move(one.name), .use = one.asks + reward, .is_whole = true});
   }
   AddSkills(told);
   AddStudies(told);

@@ -249,7 +249,8 @@ const std::vector<Topic>& Topics() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
-       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không",
+       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, cổ loa ~ "
+       "hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
@@ -270,7 +271,8 @@ const std::vector<Topic>& Topics() {
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
-       "ra/giữ/đi/vào đâu",
+       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, cổ loa "
+       "nên giữ/ra/đi/đánh/chọn đường/ngả nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
@@ -288,6 +290,75 @@ const std::vector<Topic>& Topics() {
        "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
        "quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
        {"{soldiers for hero}"}},
+
+      {"in the arena",
+       Asked,
+       "bạn ~ ghi danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       {"{in arena}"}},
+      {"army of the arena",
+       Asked,
+       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ đài ~ xếp/dùng/đem ~ "
+       "đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ đài, võ đài ~ "
+       "sao/cách/để thắng",
+       {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
+        "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
+      {"guilds at war",
+       Asked,
+       "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, những hội nào, "
+       "loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
+       {"{guilds at war}"}},
+      {"way to the war",
+       Asked,
+       "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
+       "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa",
+       {"{way to war}"}},
+      {"goods on the tiles",
+       Asked,
+       "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "
+       "ngón",
+       {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
+        "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
+      {"tiles of merit",
+       Asked,
+       "ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, thanh đàm ~ chiếm/giữ/đánh ~ "
+       "đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, bến thuyền",
+       {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
+        "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
+      {"waiting on the tiles",
+       Asked,
+       "quân ~ đi ~ chậm, thanh đàm ~ chờ ~ lâu/sao, sao ~ phải chờ ~ đi/ra",
+       {"Ở Thanh Đàm mỗi lần ra quân phải chờ một lúc. Vội thì ngài trả thêm để khỏi chờ, hay dùng "
+        "Giày mà sang ngay ô khác."}},
+      {"coming early",
+       Asked,
+       "vào sớm, vào trước ~ phút/giờ/không, đến sớm, cổng ~ mở",
+       {"Cổng Cổ Loa mở trước giờ đánh năm phút. Vào sớm thì ngài xem lại đội quân với chọn ngả "
+        "trước, khai chiến rồi vào vẫn được."}},
+      {"hours that clash",
+       Asked,
+       "trùng giờ/nhau/lịch, cùng giờ, kịp không, có kịp",
+       {"Trận Cổ Loa tới lúc {war}, tám phút là xong. {arena}"}},
+      {"before the night",
+       Asked,
+       "trước khi/lúc nghỉ/ngủ/tắt/thoát/off, sắp/đi ngủ ~ gì",
+       {"Trước lúc nghỉ ngài cho thợ xây việc lâu nhất, tiêu bớt vàng với lương, rồi vào Đối thủ, "
+        "Bố phòng xem quân canh đã đủ chưa."}},
+      {"best of the guild",
+       Asked,
+       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, hội mình/ta ai "
+       "mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội",
+       {"{best of guild}"}},
+      {"how much to give",
+       Asked,
+       "góp ~ bao nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
+       {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm "
+        "hơn góp lẻ."}},
+      {"place of a hero",
+       Asked,
+       "nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
+       "đứng/để ở vị trí, vị trí nào",
+       {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
+        "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
       // Whether he is strong enough himself.
       {"ready",
@@ -635,8 +706,9 @@ const std::vector<Topic>& Topics() {
       {"sorties",
        Asked,
        "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
-       {"Xuất kích là Hậu cần không ở lại giữ trại mà ra đánh cùng Trung quân. Hai bên phải dẫn "
-        "chung một loại quân. {sortie}"}},
+       {"Xuất kích là ra đánh ngay, còn mai phục là nấp sẵn đánh trước một đòn: hai cánh chọn được "
+        "cả hai. Hậu cần muốn xuất kích thì phải dẫn chung một loại quân với Trung quân. "
+        "{sortie}"}},
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
@@ -1344,7 +1416,8 @@ const std::vector<Topic>& Topics() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "hội ~ nghiên cứu gì/nào, nâng hội, hội ~ lên cấp, cấp hội",
+       "hội ~ nghiên cứu gì/nào, nghiên cứu hội nên, nghiên cứu ~ góp vào đâu/gì, nâng hội, hội ~ "
+       "lên cấp, cấp hội",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
@@ -1433,6 +1506,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "uy danh ~ trận, trận ~ uy danh, nhiều uy danh",
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
+      {"reward of the task",
+       Asked,
+       "thắng ~ trận ~ được gì, thắng ~ trận ~ có gì, đủ ~ trận ~ được gì, việc này ~ thưởng, "
+       "việc/nhiệm vụ ~ thưởng/được gì, xong việc ~ được gì",
+       {"{task's reward}"}},
       {"victories",
        Asked,
        "bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, mấy/bao trận nữa, nhiêu "
@@ -1527,7 +1605,8 @@ const std::vector<Topic>& Topics() {
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"first riders",
        Asked,
-       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh",
+       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có kỵ binh, sao ~ có "
+       "kỵ binh",
        {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
         "{stable}"}},
       {"room in stores",

@@ -23,6 +23,24 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Chào cả hội! Trận Cổ Loa sắp tới tôi nên giữ đường nào?", "place in war"},
+      {"Chào anh em, tôi vừa trở lại. Anh Kèo ơi, Cổ Loa lúc 0:40 hội mình có đánh không?",
+       "guild in war"},
+      {"Hội nào tham gia Cổ Loa trận tới?", "guilds at war"},
+      {"Tôi muốn đánh Cổ Loa thì phải làm gì?", "way to the war"},
+      {"Vào hội rồi có được đánh Cổ Loa ngay không?", "way to the war"},
+      {"Võ đài xếp đội thế nào để thắng?", "army of the arena"},
+      {"Bạn ghi danh võ đài chưa?", "in the arena"},
+      {"Lê Lợi nên đứng vị trí nào?", "place of a hero"},
+      {"Thắng 100 trận thì được gì?", "reward of the task"},
+      {"Ai trong hội mạnh nhất?", "best of the guild"},
+      {"Thanh Đàm chiếm ô nào có nhiều công?", "tiles of merit"},
+      {"Giày để làm gì?", "goods on the tiles"},
+      {"Sao quân tôi đi chậm thế?", "waiting on the tiles"},
+      {"Tôi có cần vào sớm trận Cổ Loa không?", "coming early"},
+      {"Có bị trùng giờ với Võ đài không?", "hours that clash"},
+      {"Tôi góp được bao nhiêu mỗi ngày?", "how much to give"},
+      {"Sắp ngủ rồi, nên làm gì trước khi nghỉ?", "before the night"},
       {"Bang hội cũ của tôi còn không?", "former guild"},
       {"hoi cu cua minh dau roi", "former guild"},
       {"giờ tôi nên vào bang nào?", "which guild"},
@@ -616,6 +634,7 @@ TEST(Answers, KnowWhoIsCalled) {
       {"sao khue lv may r", "Sao Khuê", "his level"},
       {"Ông Cói có vào trận này không?", "Ông Cói", "joining"},
       {"cam on chu keo", "Chú Kèo", "thanks"},
+      {"Anh Kèo ơi, hội mình còn chỗ không?", "Chú Kèo", "room"},
       {"Sao Khuê ơi, ngựa lấy ở đâu?", "Sao Khuê", "horses"},
       {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth it"}};
   for (const auto& [words, name, about] : said) {
