@@ -336,7 +336,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "liên kết, mặc gì/đồ, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
+      "liên kết, đứng, đội hình, vị trí, mặc gì/đồ, kế sách, điểm luyện, quân/lính gì/nào, loại "
+      "quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
@@ -424,6 +425,8 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     from = end + 1;
     const std::vector<Word> words = WordsOf(part);
     if (words.empty() || !Asks(part, words)) continue;
+    // "Xây gì trước, Doanh trại hay Xưởng khiên?" asks one thing.
+    if (!is_whole && !asked.empty() && Holds(words, "hay") && !Asks("", words)) continue;
     // Who marks his questions means only those.
     if (is_whole && said.find('?') != said.npos && !part.ends_with('?')) continue;
     const Subject subject = SubjectOf(part, scene);

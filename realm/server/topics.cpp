@@ -312,6 +312,10 @@ const std::vector<Topic>& Topics() {
        "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
        "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa",
        {"{way to war}"}},
+      {"coming of Trung Nhi",
+       Asked,
+       "trưng nhị ~ tới/đến/về, tới/đến/về ~ trưng nhị",
+       {"{Trung Nhi}"}},
       {"goods on the tiles",
        Asked,
        "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "
@@ -355,7 +359,8 @@ const std::vector<Topic>& Topics() {
         "hơn góp lẻ."}},
       {"place of a hero",
        Asked,
-       "nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
+       "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp "
+       "vị trí nào, đứng/đặt/xếp chỗ nào, "
        "đứng/để ở vị trí, vị trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
@@ -855,7 +860,8 @@ const std::vector<Topic>& Topics() {
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
        Asked,
-       "ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, mạnh nhất là ai, ai là số một, đại gia, "
+       "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, mạnh nhất là ai, "
+       "ai là số một, đại gia, "
        "cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"target",
@@ -1254,7 +1260,8 @@ const std::vector<Topic>& Topics() {
         "{best hero}."}},
       {"places in the army",
        Asked,
-       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
+       "đội hình ~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra "
+       "trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
        "~ "
        "chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, "
        "khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
@@ -1592,7 +1599,8 @@ const std::vector<Topic>& Topics() {
         "quyền."}},
       {"which equipment",
        Asked,
-       "trang bị ~ trước, vũ khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên "
+       "vũ khí/giáp/đồ/gươm ~ cho ai, cho ai mặc/đeo, trang bị ~ trước, vũ khí ~ trước, giáp ~ "
+       "trước, trang bị nào/gì, món/đồ nào trước, nên "
        "nâng trang bị",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
@@ -2003,7 +2011,8 @@ const std::vector<Topic>& Topics() {
         "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
        Asked,
-       "chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, "
+       "mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, "
+       "vé chiêu mộ, vé cầu hiền, "
        "thêm/hết/lấy vé",
        {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. Sáng với "
         "trưa lại có vé mới.",

@@ -27,6 +27,12 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Chào anh em, tôi vừa trở lại. Anh Kèo ơi, Cổ Loa lúc 0:40 hội mình có đánh không?",
        "guild in war"},
       {"Hội nào tham gia Cổ Loa trận tới?", "guilds at war"},
+      {"Làm sao để Trưng Nhị tới?", "coming of Trung Nhi"},
+      {"Trưng Trắc đứng ở đâu trong đội hình?", "place of a hero"},
+      {"Sao đội hình bị khóa nhiều chỗ thế?", "places in the army"},
+      {"Vũ khí đầu tiên cho ai mặc?", "which equipment"},
+      {"Ai là người mạnh nhất ở đây?", "strongest"},
+      {"Mời tướng mất bao nhiêu?", "price of inviting"},
       {"Tôi muốn đánh Cổ Loa thì phải làm gì?", "way to the war"},
       {"Vào hội rồi có được đánh Cổ Loa ngay không?", "way to the war"},
       {"Võ đài xếp đội thế nào để thắng?", "army of the arena"},
@@ -556,6 +562,7 @@ TEST(Answers, LeaveNoQuestionOut) {
        {"which building", "horses", "elephants"}},
       {"Sao bạn đánh mình? Hội bạn còn chỗ không?", {"raided", "room"}},
       {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
+      {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
       {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}}};
   for (const auto& [words, abouts] : said) {
     std::vector<std::string> heard;

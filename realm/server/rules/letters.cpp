@@ -48,7 +48,7 @@ const Letter kLetters[] = {
     {"palace 3", [](Person& person) { return Palace(person.player) >= 3; }, "Mẹ Tí",
      "Ít gạo đầu mùa",
      "Tôi gửi lên phủ gánh gạo mới, ruộng làng năm nay không ai dám đốt nữa. Thằng Tí thấy mái phủ "
-     "nhô khỏi lũy tre là đòi đi học chữ. Người dựng Viện nghiên cứu đi: có học sĩ thì trai làng "
+     "nhô khỏi lũy tre là đòi đi học chữ. Ngài dựng Viện nghiên cứu đi: có học sĩ thì trai làng "
      "mới thành quân giỏi, mà trẻ con cũng có chỗ nghe giảng.",
      5000},
     {"own soldiers", [](Person& person) { return person.notes["did soldiers"] >= 1; }, "Anh Cả",
