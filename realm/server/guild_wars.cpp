@@ -12,6 +12,7 @@
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "realm/server/tournament.h"
 #include "tables/city.h"
 #include "tables/equipment.h"

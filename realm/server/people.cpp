@@ -207,23 +207,6 @@ void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times) {
   }
 }
 
-std::string GoodsOf(const Gift& gift) {
-  std::vector<std::string> goods;
-  for (const auto& [place, cell] : gift.Resources) {
-    const int32_t name = tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name;
-    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
-  }
-  for (const auto& [place, cell] : gift.Items) {
-    const int32_t name = tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name;
-    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
-  }
-  for (const auto& [place, cell] : gift.Cards) {
-    const int32_t name = tables::HeroInfo::mapInfo.OrUnknown(cell.HeroId).Name;
-    goods.push_back(fmt::format("{} thẻ {}", cell.Quantity, NameOf(name)));
-  }
-  return fmt::format("{}", fmt::join(goods, ", "));
-}
-
 Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count) {
   Gift gift;
   for (const tables::Ints& entry : rewards) {

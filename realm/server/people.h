@@ -97,7 +97,6 @@ std::string LetterFrom(Realm& realm, const Villager& villager, Person& to, std::
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
 void Fill(Gift& gift, std::span<const int32_t> reward, int32_t times = 1);
-std::string GoodsOf(const Gift& gift);  // "5.000 Vàng, 2 Nén nhang"
 // What a table promises, so many times. Its cards name a person; whose card that is depends on the
 // player's kingdom.
 Gift Promised(const Player& player, const tables::IntLists& rewards, int32_t count = 1);

@@ -116,6 +116,23 @@ const Thing kScreens[] = {
 
 }  // namespace
 
+std::string GoodsOf(const Gift& gift) {
+  std::vector<std::string> goods;
+  for (const auto& [place, cell] : gift.Resources) {
+    const int32_t name = tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  for (const auto& [place, cell] : gift.Items) {
+    const int32_t name = tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  for (const auto& [place, cell] : gift.Cards) {
+    const int32_t name = tables::HeroInfo::mapInfo.OrUnknown(cell.HeroId).Name;
+    goods.push_back(fmt::format("{} thẻ {}", cell.Quantity, NameOf(name)));
+  }
+  return fmt::format("{}", fmt::join(goods, ", "));
+}
+
 std::string SoldAt(int32_t item) {
   static const std::map<int32_t, std::string_view> pages = {{0, "Ngài mua được ngay lúc dùng"},
                                                             {2, "Chợ, mục Nâng cấp có bán"},

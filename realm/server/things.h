@@ -9,12 +9,14 @@
 #include "tables/forward.h"
 
 namespace realm {
+struct Gift;
 struct Player;
 
 // What stands in a castle, what can be held and who can be called, as far as the asker has it.
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores);
 // The market's page and the price of an item; empty when it has none.
 std::string SoldAt(int32_t item);
+std::string GoodsOf(const Gift& gift);  // "5.000 Vàng, 2 Nén nhang"
 // Some heroes are in the tables for each land: who comes to the player's. A founder is himself.
 int32_t ComesAs(const Player& player, const tables::HeroInfo& hero);
 // Of a building: how high it is, or when it can be.
