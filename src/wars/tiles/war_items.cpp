@@ -1,6 +1,7 @@
 #include "wars/tiles/war_items.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/player/server_clock.h"
 #include "data/texts.h"
@@ -98,7 +99,8 @@ void TileWarItems::UseAtOnce(int32_t itemId) {
   source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
                      if (!success) return;
                      // What works from the next fight on rests from then on, too.
-                     const int64_t rests = LockedUntil(itemId) - ServerNow();
+                     const long rests =
+                         std::lround(static_cast<double>(LockedUntil(itemId)) - ServerNow2());
                      said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
                      ShowUsableItems();
                      used(itemId);
