@@ -316,6 +316,17 @@ const std::vector<Topic>& Topics() {
        Asked,
        "trưng nhị ~ tới/đến/về, tới/đến/về ~ trưng nhị",
        {"{Trung Nhi}"}},
+      {"what to buy for war",
+       Asked,
+       "mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ trận",
+       {"Sâm với Cổ vũ trước ngài ạ: mua bằng chiến công, mà tiêu chiến công không tụt hạng. Đông "
+        "địch trên ngả thì thêm Xạ tiễn."}},
+      {"fetching spoils",
+       Asked,
+       "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
+       {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
+        "thư "
+        "ghi lại."}},
       {"goods on the tiles",
        Asked,
        "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "
@@ -871,7 +882,8 @@ const std::vector<Topic>& Topics() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
-       "vòng loại ~ lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, lâu/giờ/nào ~ vòng loại",
+       "vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, "
+       "lâu/giờ/nào ~ vòng loại",
        {"{qualifying}"}},
       {"qualifying",
        Asked,
@@ -1174,7 +1186,8 @@ const std::vector<Topic>& Topics() {
         "phải chờ một lúc mới dùng lại được."}},
       {"waiting at a camp",
        Asked,
-       "kẹt ở trại, ở trại ~ không/chưa ra, không/chưa ra được, chờ ở trại, đứng ở trại",
+       "quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ không/chưa ra, "
+       "không/chưa ra được, chờ ở trại, đứng ở trại",
        {"Ở mỗi trại quân ra lần lượt từng đội. Ngài chọn trại nào ít người đợi, còn vừa thua thì "
         "phải nghỉ một lúc."}},
       {"another road",
@@ -1760,10 +1773,6 @@ const std::vector<Topic>& Topics() {
        "chuẩn bị gì/thế/những/sao, cần chuẩn bị",
        {"Quân ở Cổ Loa không lấy từ trại, khỏi lo tuyển. Ngài vào Thi tài, mục Cổ Loa mà xếp Đội "
         "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
-      {"fetching spoils",
-       Asked,
-       "cổ loa ~ nhận/thưởng ở/đâu/sao, cổ loa ~ thưởng nhận, thưởng cổ loa ~ đâu/nhận",
-       {"Hết trận Cổ Loa là thưởng về tận tay, ngài không phải đi nhận ở đâu cả."}},
       {"spoils",
        Asked,
        "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "

@@ -79,7 +79,7 @@ void CoLoaWarBattleUI::ShowHelp() {
 // --- For who only watches ---
 
 std::string CoLoaWarBattleUI::NextWar() const {
-  return texts::CastleWarNext();
+  return MyTeamId() > 0 ? texts::CastleWarNext() : texts::CastleWarNeedsGuild();
 }
 TileWarScreen::Way CoLoaWarBattleUI::ToLobby() const {
   return [] {
