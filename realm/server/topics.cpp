@@ -203,7 +203,8 @@ const std::vector<Topic>& Topics() {
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
-       "tối đa, cấp max, max cấp/là, cấp cao nhất, cao nhất là cấp",
+       "cấp tối đa, tối đa cấp/bao/mấy/là bao/là mấy, cấp max, max cấp/là, cấp cao nhất, cao nhất "
+       "là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
@@ -323,7 +324,8 @@ const std::vector<Topic>& Topics() {
         "địch trên ngả thì thêm Xạ tiễn."}},
       {"fetching spoils",
        Asked,
-       "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
+       "chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng "
+       "nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư "
         "ghi lại."}},
@@ -561,7 +563,8 @@ const std::vector<Topic>& Topics() {
        {"Có xây mới có quân mà đánh. {task}"}},
       {"done already",
        Asked,
-       "đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, trà/cơm/rượu ~ rồi ~ làm gì",
+       "xây/dựng/nâng ~ rồi ~ làm gì, đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, "
+       "trà/cơm/rượu ~ rồi ~ làm gì",
        {"{task}"}},
       {"feeding heroes",
        Asked,
@@ -1008,7 +1011,8 @@ const std::vector<Topic>& Topics() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ về trại, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành",
+       "quân ~ về trại, bị/lại về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra "
+       "giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",
@@ -1018,7 +1022,8 @@ const std::vector<Topic>& Topics() {
         "hiểm thì sát thương gấp đôi."}},
       {"coming of the rebels",
        Asked,
-       "giặc ~ kéo tới, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh ~ giờ/nào/lâu",
+       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh "
+       "~ giờ/nào/lâu",
        {"{rebels now}"}},
       {"calling the rebels' chief",
        Asked,

@@ -123,6 +123,14 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
       {"9901",
        {Tale(kWhere,
              "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
+        Tale("học chữ/bài/hành, đi học, biết chữ",
+             "Con viết được tên người rồi! Mẹ bảo thành có Viện nghiên cứu thì con được lên nghe "
+             "giảng. Con hứa không dắt vịt theo đâu."),
+        Tale("thích gì, thích quà, gửi quà ~ tí/con/cháu, quà cho tí/con/cháu/bạn",
+             "Con chẳng thiếu gì đâu! Người thắng thêm một trận là con có thêm một vạch để khắc, "
+             "con thích thế nhất."),
+        Tale("lớn lên, theo ta/tôi, theo ~ ra trận, ước mơ",
+             "Lớn lên con sẽ giữ trống trên ải như anh Cả! Giờ mẹ bắt con chăn vịt đã."),
         Tale("vịt",
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
@@ -134,6 +142,12 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
       {"9902",
        {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
+        Tale("học chữ, đi học, cho ~ học",
+             "Thằng Tí đòi học từ hôm thấy mái phủ của ngài. Thành có Viện nghiên cứu thì tôi cho "
+             "nó lên nghe giảng."),
+        Tale(
+            "được mùa, mùa màng, lúa/ruộng làng ~ không/nào/sao",
+            "Năm nay được mùa ngài ạ, không ai dám đốt ruộng nữa. Tôi để phần ngài thúng gạo mới."),
         Tale("gạo ~ đâu/nhận/lấy, nhận/lấy gạo",
              "Gạo tôi gửi kèm trong thư “Ít gạo đầu mùa”: ngài mở Hòm thư, mở thư ấy, bấm Nhận "
              "quà."),
