@@ -336,9 +336,10 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "liên kết, đứng, đội hình, vị trí, mặc gì/đồ, kế sách, điểm luyện, quân/lính gì/nào, loại "
+      "khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, vị trí, mặc gì/đồ, kế sách, "
+      "điểm luyện, quân/lính gì/nào, loại "
       "quân/lính";
-  if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return "";
+  if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "

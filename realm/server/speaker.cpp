@@ -361,19 +361,39 @@ std::string HisArmy(const Talk& talk) {
       camp.Total > 0 ? Grouped(camp.Total) + " quân" : Grouped(camp.Peasant) + " dân binh");
 }
 
+// The soldiers of whom somebody has most when he marches out; 0 without an army.
+int32_t FavouriteSoldiers(const Player& player) {
+  std::map<int32_t, int64_t> men;
+  for (const auto& [role, troop] : AtFullStrength(player)) {
+    if (troop.LeaderId > 0) men[troop.SoldierType] += troop.DeployedSoldiers;
+  }
+  return men.empty() ? 0 : std::ranges::max_element(men, {}, [](const auto& kind) {
+                             return kind.second;
+                           })->first;
+}
+
+std::string CalledSoldiers(int32_t kind) {
+  return text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
+}
+
 // What he sends to war, and who leads them: everybody sees that in a battle.
 std::string HisSoldiers(const Talk& talk) {
   const Player& player = Self(talk).player;
-  const auto army = AtFullStrength(player);
-  std::map<int32_t, int64_t> men;
-  for (const auto& [role, troop] : army) {
-    if (troop.LeaderId > 0) men[troop.SoldierType] += troop.DeployedSoldiers;
+  const int32_t most = FavouriteSoldiers(player);
+  return most == 0 ? "Tôi chưa có đạo quân nào ra hồn cả."
+                   : fmt::format("Tôi hay đem {} ra trận, {} là người giỏi nhất nhà tôi.",
+                                 CalledSoldiers(most), advice::BestHero(player));
+}
+
+// And who is best sent against them.
+std::string WayToBeat(const Player& player) {
+  const int32_t most = FavouriteSoldiers(player);
+  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
+    if (most == 0 || one.GiveMoreDamageTo.empty() || one.GiveMoreDamageTo[0] != most) continue;
+    return fmt::format("Người ấy hay đem {} ra trận, ngài dùng {} là khắc được.",
+                       CalledSoldiers(most), CalledSoldiers(one.id));
   }
-  if (men.empty()) return "Tôi chưa có đạo quân nào ra hồn cả.";
-  const auto most = std::ranges::max_element(men, {}, [](const auto& kind) { return kind.second; });
-  return fmt::format("Tôi hay đem {} ra trận, {} là người giỏi nhất nhà tôi.",
-                     text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(most->first).Name)),
-                     advice::BestHero(player));
+  return "Người ấy quân chẳng có gì đáng ngại.";
 }
 
 std::string HisHeroes(const Talk& talk) {
@@ -692,10 +712,6 @@ std::string SoldiersOf(const tables::KingdomInfo& land) {
   return land.SoldierBonus.empty()
              ? ""
              : text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name));
-}
-
-std::string CalledSoldiers(int32_t kind) {
-  return text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
 }
 
 // Whether the supply troop of his army may march out with the centre.
@@ -1069,15 +1085,16 @@ static void AddChampions(const Talk& talk, std::vector<Thing>& told) {
   ArenaSession& arena = *talk.realm.arena;
   for (const TopRecord& one : arena.TopChampion) {
     const Warrior* now = tournament::Find(arena, one.UserId);
-    told.push_back(
-        {.name = one.UserName,
-         .use = fmt::format("Người vô địch Võ đài {} lần. {}", one.Power,
-                            now == nullptr
-                                ? "Kỳ này không thấy tên trong danh sách."
-                                : fmt::format("Kỳ này cũng có tên, lực chiến {}: ngài mở Thi tài, "
-                                              "Võ đài, bấm Đội quân mà so.",
-                                              Grouped(now->Power))),
-         .is_hero = true});
+    const std::string strength =
+        now == nullptr ? "Kỳ này không thấy tên trong danh sách."
+                       : fmt::format(
+                             "Kỳ này cũng có tên, lực chiến {}: ngài mở Thi tài, Võ đài, "
+                             "bấm Đội quân mà so.",
+                             Grouped(now->Power));
+    told.push_back({.name = one.UserName,
+                    .use = fmt::format("Người vô địch Võ đài {} lần. {}", one.Power, strength),
+                    .is_hero = true,
+                    .next = strength});
   }
 }
 
@@ -1091,6 +1108,7 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
                     .is_hero = true});
   }
   const int32_t own = talk.asker.player.Index->Glory;
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
     const bool is_land = std::ranges::any_of(tables::KingdomInfo::mapInfo, [one](const auto& land) {
       return NameOf(land.Name) == one->player.Index->UserName;
@@ -1103,6 +1121,8 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
          .use = fmt::format("Cấp {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
                             player.Game->Level, Grouped(glory), glory > own ? "hơn" : "không hơn"),
          .is_hero = true});
+    const std::string name = text::WithoutMarks(InSmallLetters(player.Index->UserName));
+    if (said.find(name) != said.npos) told.back().next = WayToBeat(player);
   }
   AddChampions(talk, told);
   return told;
@@ -1119,7 +1139,7 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   const std::string to_him =
       Addressed(said, HisName({realm, speaker, asker})).value_or(Call{0, std::string(said)}).line;
   std::vector<Answer> answers =
-      AnswersTo(to_him, {before, in_war, ThingsHere({realm, speaker, asker}), speaker.tales});
+      AnswersTo(to_him, {before, in_war, ThingsHere({realm, speaker, asker, said}), speaker.tales});
   constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
                                          "agreement", "thanks", "praise", "greeting", "insult",
                                          "sorry",     "here",   "help"};

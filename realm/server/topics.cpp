@@ -329,6 +329,15 @@ const std::vector<Topic>& Topics() {
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư "
         "ghi lại."}},
+      {"where to recruit",
+       Asked,
+       "tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
+       {"Quân nào cũng tuyển ở Doanh trại, học luyện xong là có tên trong ấy. {barracks}"}},
+      {"gifts of the villages",
+       Asked,
+       "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
+       {"Chưa có trại với xưởng thì các làng vẫn góp khí giới, voi ngựa cho ngài, mỗi giờ một "
+        "ít."}},
       {"goods on the tiles",
        Asked,
        "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "

@@ -27,6 +27,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Chào anh em, tôi vừa trở lại. Anh Kèo ơi, Cổ Loa lúc 0:40 hội mình có đánh không?",
        "guild in war"},
       {"Hội nào tham gia Cổ Loa trận tới?", "guilds at war"},
+      {"Tượng binh nghiên cứu xong thì tuyển ở đâu?", "where to recruit"},
+      {"Voi làng góp là sao?", "gifts of the villages"},
       {"Giặc ở lại tối đa là sao?", "coming of the rebels"},
       {"Sao đánh một trận lại bị về trại?", "why back in camp"},
       {"Sao tôi chưa được chia thưởng?", "fetching spoils"},
