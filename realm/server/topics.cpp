@@ -324,7 +324,8 @@ const std::vector<Topic>& Topics() {
         "địch trên ngả thì thêm Xạ tiễn."}},
       {"fetching spoils",
        Asked,
-       "chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng "
+       "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
+       "ở/đâu/sao, loa/đàm ~ thưởng "
        "nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư "
@@ -338,6 +339,26 @@ const std::vector<Topic>& Topics() {
        "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
        {"Chưa có trại với xưởng thì các làng vẫn góp khí giới, voi ngựa cho ngài, mỗi giờ một "
         "ít."}},
+      {"whom to challenge",
+       Asked,
+       "võ đài ~ đánh ai, vòng loại ~ đánh/gặp ai, thách đấu ai, thách đấu với ai",
+       {"Ngài bấm Thách đấu thì Võ đài tự ghép đối thủ. Thua cũng được điểm, nên cứ đánh luôn "
+        "tay."}},
+      {"rest in the arena",
+       Asked,
+       "nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ nghỉ/chờ, võ đài ~ nghỉ/chờ, "
+       "vòng "
+       "loại ~ nghỉ/chờ",
+       {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
+      {"cheering in the arena",
+       Asked,
+       "khích lệ ~ võ đài, võ đài ~ khích lệ",
+       {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình. Mỗi kỳ chỉ một lần, "
+        "vòng càng muộn càng thêm nhiều."}},
+      {"founder of his land",
+       Asked,
+       "chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ chủ tướng",
+       {"{founder}"}},
       {"goods on the tiles",
        Asked,
        "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "
@@ -1547,7 +1568,8 @@ const std::vector<Topic>& Topics() {
        {"{task's reward}"}},
       {"victories",
        Asked,
-       "bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, mấy/bao trận nữa, nhiêu "
+       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, mấy/bao "
+       "trận nữa, nhiêu "
        "trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn mấy/bao ~ trận",
        {"{victories}"}},
       {"past war",
