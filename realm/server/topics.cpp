@@ -359,6 +359,17 @@ const std::vector<Topic>& Topics() {
        Asked,
        "chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ chủ tướng",
        {"{founder}"}},
+      {"keeping the camp",
+       Asked,
+       "giữ trại, mất trại, chung tượng/kỵ/bộ/đao binh, chung cung thủ",
+       {"Hậu cần ở lại giữ trại mà để mất trại thì cả đạo quân phải lui. Cho dẫn chung một loại "
+        "quân "
+        "với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
+      {"few elephants",
+       Asked,
+       "voi ~ dẫn được/có, dẫn ~ con ~ voi, voi ~ chỉ dẫn",
+       {"Một voi chiếm năm suất, một kỵ binh hai, nên tướng dẫn được ít con hơn. Tướng lên cấp là "
+        "thêm suất."}},
       {"goods on the tiles",
        Asked,
        "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "

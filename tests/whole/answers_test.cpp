@@ -27,6 +27,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Chào anh em, tôi vừa trở lại. Anh Kèo ơi, Cổ Loa lúc 0:40 hội mình có đánh không?",
        "guild in war"},
       {"Hội nào tham gia Cổ Loa trận tới?", "guilds at war"},
+      {"Nên giữ trại hay chung tượng binh?", "keeping the camp"},
+      {"300 voi mà chỉ dẫn được 98 con là sao?", "few elephants"},
       {"Vòng loại võ đài nên đánh ai?", "whom to challenge"},
       {"Phải nghỉ bao lâu giữa hai trận thách đấu?", "rest in the arena"},
       {"Khích lệ ở võ đài làm sao?", "cheering in the arena"},
