@@ -444,16 +444,20 @@ void War::Begin() {
     missing -= Muster(guild, is_played(guild) ? std::max(share, kComrades) : share);
     --left;
   }
+  constexpr size_t kKept = 2;
+  for (const Fighter& fighter : fighters) mustered_[starts_].insert(fighter.id);
+  if (mustered_.size() > kKept) mustered_.erase(mustered_.begin());
   for (const auto& [id, person] : realm_.people) {  // who had come before the realm was away
     const TileBattle& own = person.player.Battle->Coloa;
     if (own.RoomId == session.Id && !own.ViewOnly) Enlist(person);
   }
 }
 
-std::set<int32_t> War::Fighting(int64_t at) const {
+std::set<int32_t> War::Fighting(int64_t from, int64_t to) const {
   std::set<int32_t> fighting;
-  if (!runs || session.StartTime[1] <= at) return fighting;
-  for (const Fighter& fighter : fighters) fighting.insert(fighter.id);
+  for (const auto& [begun, there] : mustered_) {
+    if (begun < to && from < begun + kWar) fighting.insert(there.begin(), there.end());
+  }
   return fighting;
 }
 

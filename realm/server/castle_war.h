@@ -77,7 +77,8 @@ class War {
   int32_t SideOf(int32_t guild) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
-  std::set<int32_t> Fighting(int64_t at) const;  // who is still in it then; nobody before it runs
+  // Who stands in this war or stood in the last one between these hours.
+  std::set<int32_t> Fighting(int64_t from, int64_t to) const;
 
   Person* PlayerOf(const Fighter& fighter) const;  // none for those whom nobody plays
 
@@ -150,7 +151,8 @@ class War {
   void RankLeaders();
 
   Realm& realm_;
-  std::mt19937 random_;                  // of its own for each war
+  std::mt19937 random_;                            // of its own for each war
+  std::map<int64_t, std::set<int32_t>> mustered_;  // whom guilds sent, by when it began
   std::map<std::string, int32_t> away_;  // of the watchers, with the merit that each had then
   int64_t starts_ = 0;
   int64_t now_ = 0;  // behind the realm's clock while it is played in one go

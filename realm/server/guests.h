@@ -32,7 +32,9 @@ bool IsGuest(std::string_view id);
 // Who serves somebody whom nobody plays, at home and in every war: others for each neighbour.
 constexpr int32_t kFollowers = 50;
 constexpr int32_t FollowerOf(int32_t person, int32_t place) {
-  return 1 + ((person - kFirstGuest) % kFollowers * 7 + place * 11) % kFollowers;
+  constexpr int32_t kSteps[] = {11, 13, 17, 19};  // so that no two lead the same
+  const int32_t number = person - kFirstGuest;
+  return 1 + (number * 7 + place * kSteps[number / kFollowers % 4]) % kFollowers;
 }
 Side Guest(int32_t number);
 Side GuestOf(std::string_view id);

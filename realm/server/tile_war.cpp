@@ -493,7 +493,7 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
   }
   // Both sides call as many, and leave enough of theirs at home for the other war.
   constexpr int32_t kLeft = 3;
-  const std::set<int32_t> busy = castle_war::War::Of(realm).Fighting(start);
+  const std::set<int32_t> busy = castle_war::War::Of(realm).Fighting(start, start + kWar);
   int32_t side = SideOf(start);
   for (const int32_t team : {kTeamA, kTeamB}) {
     constexpr int32_t kAll = 1000;

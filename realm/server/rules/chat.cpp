@@ -66,16 +66,27 @@ constexpr std::string_view kSmallTalk[][2] = {
 
 // Also while nobody was there to hear it.
 void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
-  constexpr int64_t kQuiet = 8 * 60, kThinks = 35, kLongAgo = 3 * 3600;
+  constexpr int64_t kLongAgo = 3 * 3600;
   if (person.session.empty() || realm.world_chat.empty()) return;
   int64_t last = std::max(realm.world_chat.back().CreateAt, now - kLongAgo);
-  if (now - last < kQuiet + kThinks) return;
+  // How long it is quiet after a line, and how long somebody thinks about the next.
+  constexpr int64_t kQuiet = 8 * 60;
+  const auto pauses = [](int64_t line) {
+    constexpr int64_t kLonger = 5 * 60, kThinks = 12, kMore = 50;
+    return std::array{kQuiet + line * 7 % kLonger, kThinks + line * 11 % kMore};
+  };
+  const auto is_due = [&pauses, now](int64_t line) {
+    const auto [quiet, thinks] = pauses(line);
+    return now - line >= quiet + thinks;
+  };
+  if (!is_due(last)) return;
   const auto talkers = Talkers(realm, person.server);
   if (talkers.size() < 2) return;
-  while (now - last >= kQuiet + kThinks) {
+  while (is_due(last)) {
     const auto turn = static_cast<size_t>(last / kQuiet);
+    const auto waits = pauses(last);
     for (size_t i = 0; i < 2; ++i) {
-      last += i == 0 ? kQuiet : kThinks;
+      last += waits[i];
       const WorldChatResponse line{.ChatRecord =
                                        Said(*talkers[(2 * turn + i) % talkers.size()], last,
                                             kSmallTalk[turn % std::size(kSmallTalk)][i])};
