@@ -337,7 +337,7 @@ void TellOfSpies(Realm& realm, Person& whose, const Person& spy) {
       realm, whose,
       {.sender = "Trạm canh",
        .title = "Có người do thám",
-       .news = fmt::format("{} đã cho người do thám thành của ngài!", name),
+       .news = fmt::format("Thành ngài bị do thám, người của {} đã vào xem!", name),
        .more = fmt::format("Có khi họ định đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh. Muốn "
                            "tìm {}, ngài dùng mã {}.",
                            name, spy.id)});
@@ -437,9 +437,8 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
   if (lost.empty()) lost = "nhưng của trong kho ngầm vẫn còn nguyên";
   if (fame > 0) lost += fmt::format(", uy danh giảm {}", Grouped(fame));
   const std::string news =
-      script.IsAttackerWin
-          ? fmt::format("{} đã phá thành của ngài, {}!", raider, lost)
-          : fmt::format("{} kéo quân đến, quân canh của ngài đã đánh lui!", raider);
+      script.IsAttackerWin ? fmt::format("Thành ngài vừa bị {} phá, {}!", raider, lost)
+                           : fmt::format("Thành ngài giữ vững, quân canh đã đánh lui {}!", raider);
   std::string more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này";
   more += script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".";
   const int64_t truce = raided.player.Index->ProtectTo;

@@ -102,8 +102,7 @@ void Write(Realm& realm, Person& person, int64_t now) {
         WriteTo(person, now, sender, letter.title,
                 fmt::format(fmt::runtime(letter.words), player.Index->UserName, founder));
     if (letter.food > 0) Fill(written, std::array{1, resource::kFood, letter.food});
-    Herald(realm, person,
-           {.news = fmt::format("Hòm thư có thư của {}: “{}”", sender, letter.title)});
+    Herald(realm, person, {.news = fmt::format("Thư mới của {}: “{}”", sender, letter.title)});
   }
 }
 

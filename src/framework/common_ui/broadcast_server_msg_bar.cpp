@@ -9,8 +9,9 @@
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
+#include "platform/ui/layout.h"
 
-UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner, noticesBelow)
+UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner, upTo, noticesBelow)
 
 namespace {
 
@@ -26,6 +27,7 @@ void BroadcastServerMsgBar::OnEnabled() {
 }
 
 void BroadcastServerMsgBar::OnStart() {
+  least_ = GetObject().Place().Width();
   groupBroadcast->alpha = 0;
   groupBroadcast->blocks_pointer = false;
   constexpr float kThinsOut = 40;  // at both ends, so that no word is cut
@@ -99,9 +101,30 @@ void BroadcastServerMsgBar::OnDisabled() {
   speaker = nullptr;
 }
 
+// The wider it is, the longer a whole line can be read.
+void BroadcastServerMsgBar::TakeRoom() {
+  constexpr float kGap = 16, kLargest = 900;
+  if (!upTo) return;
+  for (const Object* group : {upTo.Get(), GetObject().Parent()}) {
+    if (auto* row = group->Get<ui::LayoutGroup>()) row->SettleNow();
+  }
+  Transform& own = GetObject().Place();
+  const auto until = [&own](const Transform& other, float x) {
+    return own.FromWorld(other.ToWorld() * Vec2{x, 0}).x - own.LocalRect().x;
+  };
+  const Rect all = upTo->Place().LocalRect();
+  float room = std::min(kLargest, until(upTo->Place(), all.x + all.w));
+  for (const auto& other : upTo->Children()) {
+    if (!other->IsActive()) continue;
+    room = std::min(room, until(other->Place(), other->Place().LocalRect().x) - kGap);
+  }
+  own.SetWidth(std::max(room, least_));
+}
+
 // The text hangs on the bar's right end by its left one.
 void BroadcastServerMsgBar::Begin(const std::string& message) {
   constexpr float kRoom = 5;
+  TakeRoom();
   messageRunner->SetText(message);
   const float width = messageRunner->PreferredWidth() + kRoom;
   Transform& place = messageRunner->GetObject().Place();

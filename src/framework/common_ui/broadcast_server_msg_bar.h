@@ -25,16 +25,19 @@ class BroadcastServerMsgBar : public Component {
   // Something lies over it in this frame: what runs stands still meanwhile.
   static void Hold();
 
+  Ref<Object> upTo;        // in the template: what stands to its right; it takes the room between
   float noticesBelow = 0;  // in the template: so far below it is room for other news; 0: over it
 
  private:
   void Begin(const std::string& message);
+  void TakeRoom();
   void FallSilent();
   bool IsScreenSeen() const;
   Task PlayActive(bool active);
 
   SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
   TaskHandle fade_;
+  float least_ = 0;
   float running_len_ = 0;
   bool current_finished_ = false;
   bool playing_active_ = false;
