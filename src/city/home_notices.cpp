@@ -130,6 +130,14 @@ QuestPage PageWithRewards() {
   return DataHelper::CheckGotQuestDone(activity.QuestAchievement()) ? kDeeds : kMain;
 }
 
+// That of the quest that leads on lies on its own card.
+bool MainRewardIsHidden() {
+  if (QuestGuide::Instance().IsPlaying()) return false;
+  const models::Quest* leads = LeadingQuest();
+  return DataHelper::MainRewardWaits(Player().Activity()) &&
+         (leads == nullptr || leads->Done() < leads->Need());
+}
+
 }  // namespace
 
 void HomeUI::UpdateNotices() {
@@ -147,10 +155,11 @@ void HomeUI::UpdateNotifyQuest() {
                        CheckGotQuestDone(activity.QuestAchievement());
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));
-  // Those of the quest that leads on lie on its own card.
   const QuestPage page = PageWithRewards();
-  questRewards->GetObject().Parent()->SetActive(page != kMain);
-  questRewards->SetText(page == kOfTheDay ? texts::RewardsOfTheDay() : texts::RewardsOfDeeds());
+  questRewards->GetObject().Parent()->SetActive(page != kMain || MainRewardIsHidden());
+  questRewards->SetText(page == kOfTheDay ? texts::RewardsOfTheDay()
+                        : page == kDeeds  ? texts::RewardsOfDeeds()
+                                          : texts::RewardsOfMain());
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();

@@ -734,6 +734,9 @@ TEST_F(City, ThePageThatTheQuestBookNamesOpens) {
   activity.QuestMain.ActiveGroups = {{1, {.QuestId = 1, .Done = 1, .Need = 1}}};
   EXPECT_EQ(opened(), 0) << "the main quest's reward goes first";
   EXPECT_FALSE(named());
+  activity.QuestTutor.ActiveGroups = {{1, {.QuestId = 1, .Done = 0, .Need = 1}}};
+  EXPECT_EQ(opened(), 0);
+  EXPECT_TRUE(named()) << "the card shows what the guide asks for";
 }
 
 TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
