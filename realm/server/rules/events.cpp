@@ -406,9 +406,26 @@ void BuyNewLordsPack(Turn& turn, const ask::BuyEventTheLucMoiPack& asked) {
   turn.Answer(GiftResponse{.Reward = Hand(turn.player(), pack->Reward)});
 }
 
+// A newcomer hardly finds them by himself. The drum reminds him, more and more rarely, until he has
+// taken the first.
+void TellOfFirstGift(Realm& realm, Person& person, int64_t now) {
+  constexpr int64_t kLooksAround = 150;
+  if (person.player.Index->KingdomId == 0 || !realm.IsHere(person)) return;
+  const auto found = person.player.Activity->Events.find(kNewcomers);
+  if (found == person.player.Activity->Events.end()) return;
+  Numbers& event = found->second;
+  if (event[EventNewBie::KEY_HIDE] != 0 || event[EventNewBie::KEY_GIFT_INDEX] != 0) return;
+  int64_t& next = person.notes["told of gifts"];
+  const int64_t opened = static_cast<uint32_t>(event[EventNewBie::KEY_NEXT_OPEN_GIFT]);
+  if (next == 0) next = opened + kLooksAround;
+  if (now < next) return;
+  next = now + std::max(now - opened, kLooksAround);
+  Herald(realm, person, {.news = "Quà tân chủ đã mở! Ngài chạm Quà ở bên phải thành để nhận."});
+}
+
 const bool kRules =
     Register({Receive, Activate, OpenChest, TakeLastGift, TakeMilestone, BuyNewLordsPack}) &&
-    RegisterPassing(Pass);
+    RegisterPassing(Pass) && RegisterPassing(TellOfFirstGift);
 
 }  // namespace
 }  // namespace realm
