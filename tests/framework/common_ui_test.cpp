@@ -502,6 +502,27 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
 }
 
+TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
+  Object& window = *view::Instantiate("Window", *ui_->UILayers()[0]);
+  const Transform& bar = window.GetBelow<BroadcastServerMsgBar>()->GetObject().Place();
+  const auto edge = [](const Transform& place, float part) {
+    const Rect all = place.LocalRect();
+    return (place.ToWorld() * Vec2{all.x + part * all.w, all.y}).x;
+  };
+  const auto tell = [&] {
+    SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+    Frames(60);
+    const float width = bar.Width();
+    for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
+    return width;
+  };
+  const float alone = tell();
+  EXPECT_LT(edge(bar, 1), edge(window.FindBelow("agePlace")->Place(), 0));
+  const Object& coins = *view::Instantiate("Coins", *window.FindBelow("purse"));
+  EXPECT_LT(tell(), alone);
+  EXPECT_LT(edge(bar, 1), edge(coins.Place(), 0));
+}
+
 TEST_F(CommonDialogs, AnAnnouncementThatWasReadDoesNotComeBack) {
   for (const bool read : {false, true}) {
     auto& bar =
