@@ -10,6 +10,7 @@
 #include "calls/chat.h"
 #include "calls/city.h"
 #include "calls/coloa_war.h"
+#include "calls/events.h"
 #include "calls/friends.h"
 #include "calls/guild.h"
 #include "calls/inventory.h"
@@ -20,7 +21,9 @@
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "messages/coloa_war.h"
+#include "messages/events.h"
 #include "messages/friends.h"
 #include "messages/guild.h"
 #include "models/activity.h"
@@ -345,6 +348,27 @@ TEST(People, RaidWhileThePlayerIsAway) {
     return raided > left;
   }));
   EXPECT_LT(raided, left + kMarch);
+}
+
+TEST(People, HearOfTheirFirstGiftUntilTheyTakeIt) {
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  auto& words = *BroadcastServerMsgBar::Shown()->messageRunner;
+  const auto hears = [&] {
+    words.SetText("");
+    for (int second = 0; second < 600; ++second) {
+      player.Run(1);
+      if (words.Text().starts_with("Quà tân chủ")) return true;
+    }
+    return false;
+  };
+  EXPECT_TRUE(hears());
+  constexpr int32_t kNewcomers = 1;
+  bool taken = false;
+  NET_ReceiveEventReward(kNewcomers, {}, [&taken](const auto& reply) { taken = reply->Success(); });
+  ASSERT_TRUE(player.RunUntil([&taken] { return taken; }));
+  EXPECT_FALSE(hears());
 }
 
 TEST(People, HaveHeroesOfTheirOwn) {
