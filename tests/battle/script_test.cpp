@@ -15,6 +15,7 @@
 #include "framework/ui_helper.h"
 #include "platform/text/layout.h"
 #include "realm/models/fights.h"
+#include "realm/referee.h"
 
 using namespace battle;
 using enum SoldierGroupId;
@@ -168,6 +169,29 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
   EXPECT_EQ(lines([](auto& script) { script.Step1[2][key::Action] = 6; }), without);
   EXPECT_EQ(lines([](auto& script) { script.AttackerArmy[0].LeaderId = 999'999; }), whole)
       << "a hero of newer tables fights, too";
+}
+
+// Who rests his own men plays no trick on those who stand opposite.
+TEST_F(Script, OnlyStrategiesAgainstEnemiesAreMet) {
+  constexpr int32_t kRest = 3, kArrows = 7;
+  const auto met = [](int32_t strategy, bool works) {
+    realm::Referee referee(1);
+    for (const realm::Side side : {realm::Attacker, realm::Defender}) {
+      referee.Troop(side, realm::Supply, 1 + side, 2, 500);
+      referee.Troop(side, realm::Centre, 3 + side, 2, 500);
+    }
+    referee.Strategy(referee.script().Step5, realm::Attacker, realm::Centre, realm::Centre,
+                     strategy, works);
+    Statictics attacker, defender;
+    UIHelper::GetSoldierStatictics(attacker, defender, *AsSent(referee.script()));
+    const auto &used = attacker[realm::Centre], &against = defender[realm::Centre];
+    return std::array<int64_t, 4>{used.NumAtkTacticsSuccess, used.TotalAtkTactics,
+                                  against.NumDefTacticsSuccess, against.TotalDefTactics};
+  };
+  EXPECT_EQ(met(kRest, true), (std::array<int64_t, 4>{1, 1, 0, 0}));
+  EXPECT_EQ(met(kRest, false), (std::array<int64_t, 4>{0, 1, 0, 0}));
+  EXPECT_EQ(met(kArrows, true), (std::array<int64_t, 4>{1, 1, 1, 1}));
+  EXPECT_EQ(met(kArrows, false), (std::array<int64_t, 4>{0, 1, 0, 1}));
 }
 
 // What the fuzzers once found: scripts that are cut anywhere.
