@@ -219,6 +219,7 @@ static void Face(std::map<int32_t, Troop>& army, const std::map<int32_t, Troop>&
 }
 
 FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
+  const std::map<int32_t, Troop> attackers = attacker.army, defenders = defender.army;
   Face(attacker.army, defender.army);
   Face(defender.army, attacker.army);
   FightingScript opening;
@@ -236,6 +237,9 @@ FightingScript Fight(Side attacker, Side defender, int32_t id, int64_t at) {
   opening.AttStrong = attacker.strong;
   opening.DefStrong = defender.strong;
   FightingScript script = Decide(std::move(opening), DataHelper::StrategyChance).script;
+  // The report shows what a troop brings to every battle, whomever it meets.
+  for (auto& [role, troop] : script.AttackerArmy) troop.SoldierDmg = attackers.at(role).SoldierDmg;
+  for (auto& [role, troop] : script.DefenderArmy) troop.SoldierDmg = defenders.at(role).SoldierDmg;
   script.Reward = {};  // nobody plunders here
   return script;
 }

@@ -95,6 +95,52 @@ TEST(Raids, MeetAWatchThatGrowsWithItsLeaders) {
   EXPECT_TRUE(player.RunUntil([&] { return troop.DeployedSoldiers() == 5100; }));
 }
 
+// Who learns to lead more men takes none from others of his army, and gets them once there are any.
+TEST(Raids, AreLedByWhoKeepsHisMen) {
+  constexpr int32_t kFoot = 2, kMore = 10, kPlenty = 100'000;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = Player().Index().UserId();
+  const auto& heroes = Player().Heroes().Heroes_();
+  const auto army = [] { return DataHelper::RecordsOf(Player().Battle().PvpAtkForce1()); };
+  const auto led_by = [&](const ForceData::mapped_type& troop) {
+    return DataHelper::SoldiersLedBy(heroes[troop[DataHelper::troop::kLeaderId]],
+                                     troop[DataHelper::troop::kSoldierType]);
+  };
+  ForceData full = army();
+  std::erase_if(full, [](const auto& entry) {
+    return entry.second[DataHelper::troop::kSoldierType] != kFoot;
+  });
+  ASSERT_GT(full.size(), 1u);
+  int32_t all = 0;
+  for (auto& [role, troop] : full) {
+    all += troop[DataHelper::troop::kDeployedSoldiers] = led_by(troop);
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"PvpAtkForce1": {{"{}": {{"DeployedSoldiers": {}}}}}}}}})", id,
+        role, led_by(troop)));
+  }
+  const auto& [place, first] = *full.begin();
+  const models::Hero& learns = heroes[first[DataHelper::troop::kLeaderId]];
+  const int32_t led = led_by(first);
+  player.Run(1);
+  const auto camp = [&](int32_t men) {
+    realm.Tell(fmt::format(R"(player {} {{"Game": {{"Soldiers": {{"Infantry": {}}}}}}})", id, men));
+  };
+  camp(all);
+  realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})", id,
+                         learns.Id(), learns.Level() + kMore));
+  ASSERT_TRUE(player.RunUntil([&] { return led_by(first) > led; }));
+  player.Run(1);
+  for (const auto& [role, troop] : full) {
+    EXPECT_EQ(army().at(role)[DataHelper::troop::kDeployedSoldiers],
+              troop[DataHelper::troop::kDeployedSoldiers]);
+  }
+  camp(kPlenty);
+  EXPECT_TRUE(player.RunUntil(
+      [&] { return army().at(place)[DataHelper::troop::kDeployedSoldiers] == led_by(first); }));
+}
+
 TEST(Raids, MeetAWatchThatHasLeftTheCamp) {
   constexpr int32_t kPeasants = 1;
   const LocalRealm realm(REALM_PROGRAM, "newcomer");
@@ -160,4 +206,24 @@ TEST(Raids, CountWhatLeadersHaveLearntToCommand) {
   });
   ASSERT_TRUE(player.RunUntil([&] { return damage.size() == 2; }));
   EXPECT_EQ(damage[true], damage[false] + kAdded);
+}
+
+// What one kind deals more to another counts in the fight: the report shows what they bring to all.
+TEST(Raids, ShowTheSameTroopsAlikeWhomeverTheyMeet) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const ForceData army = DataHelper::RecordsOf(Player().Battle().PvpAtkForce1());
+  std::vector<std::map<int32_t, int32_t>> damage;  // by role
+  for (const char* enemy : {"100004", "100006"}) {
+    NET_PvP(enemy, army, 0, 0, [&damage](const auto& reply) {
+      auto& shown = damage.emplace_back();
+      for (const auto& [role, troop] : reply->Script->AttackerArmy()) {
+        shown[role] = troop.SoldierDmg();
+      }
+    });
+    const size_t fought = damage.size();
+    ASSERT_TRUE(player.RunUntil([&] { return damage.size() > fought; }));
+  }
+  EXPECT_EQ(damage[0], damage[1]);
 }

@@ -110,21 +110,6 @@ void AddSet(Hero& hero) {
   hero.Attributes.Heal += bonus->SinhLuc;
 }
 
-// Whoever led as many men as he could in an attack still does when he can lead more: these armies
-// take nobody from the camp before they march.
-void KeepFull(Player& player, const Hero& hero, int32_t led) {
-  Battle& battle = *player.Battle;
-  for (auto* army : {&battle.PvpAtkForce1, &battle.PvpAtkForce2, &battle.PvpAtkForce3}) {
-    for (auto& [role, troop] : *army) {
-      if (troop.LeaderId != hero.Id || troop.DeployedSoldiers <= 0) continue;
-      const int32_t unit = RowOf<tables::SoldierInfo>(troop.SoldierType).Unit;
-      if (troop.DeployedSoldiers < led / unit) continue;
-      troop.DeployedSoldiers = troop.AliveSoldier =
-          std::max(troop.DeployedSoldiers, hero.Attributes.Soldiers / unit);
-    }
-  }
-}
-
 }  // namespace
 
 void Reckon(Player& player) {
@@ -133,7 +118,6 @@ void Reckon(Player& player) {
     player.Inventory->EquipAttributes[id] = AttributesOf(equip);
   }
   for (auto& [id, hero] : player.Heroes->Heroes_) {
-    const int32_t led = hero.Attributes.Soldiers;
     LearnAbilities(hero);
     hero.Attributes = MakeHero(id, hero.Level, hero.Loyal, hero.RebornCount).Attributes;
     StandTogether(player, hero);
@@ -150,7 +134,6 @@ void Reckon(Player& player) {
     AddSet(hero);
     AddTitle(player, hero);
     hero.Power = PowerOf(hero.Attributes);
-    if (hero.Attributes.Soldiers > led) KeepFull(player, hero, led);
   }
 }
 
