@@ -131,6 +131,7 @@ TEST(Raids, AreLedByWhoKeepsHisMen) {
   realm.Tell(fmt::format(R"(player {} {{"Heroes": {{"Heroes_": {{"{}": {{"Level": {}}}}}}}}})", id,
                          learns.Id(), learns.Level() + kMore));
   ASSERT_TRUE(player.RunUntil([&] { return led_by(first) > led; }));
+  camp(all);  // again: whoever is to come comes now
   player.Run(1);
   for (const auto& [role, troop] : full) {
     EXPECT_EQ(army().at(role)[DataHelper::troop::kDeployedSoldiers],
@@ -210,12 +211,18 @@ TEST(Raids, CountWhatLeadersHaveLearntToCommand) {
 
 // What one kind deals more to another counts in the fight: the report shows what they bring to all.
 TEST(Raids, ShowTheSameTroopsAlikeWhomeverTheyMeet) {
+  constexpr int32_t kRiders = 5;  // foot soldiers deal more to them
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   const ForceData army = DataHelper::RecordsOf(Player().Battle().PvpAtkForce1());
   std::vector<std::map<int32_t, int32_t>> damage;  // by role
-  for (const char* enemy : {"100004", "100006"}) {
+  for (const auto& [enemy, kind] : {std::pair("100004", 1), {"100006", kRiders}}) {
+    std::string guards;
+    for (int32_t role = 0; role < 7; ++role) {
+      guards += fmt::format(R"({}"{}": {{"SoldierType": {}}})", role > 0 ? ", " : "", role, kind);
+    }
+    realm.Tell(fmt::format(R"(player {} {{"Battle": {{"DefendForce1": {{{}}}}}}})", enemy, guards));
     NET_PvP(enemy, army, 0, 0, [&damage](const auto& reply) {
       auto& shown = damage.emplace_back();
       for (const auto& [role, troop] : reply->Script->AttackerArmy()) {
