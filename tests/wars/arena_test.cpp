@@ -366,7 +366,9 @@ TEST_F(ArenaWindow, TellsWhoWonEachFightOfADuel) {
 }
 
 TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
-  for (int32_t i = 0; i < 5; ++i) session.TopChampion.push_back({.UserName = "x", .Power = 9 - i});
+  for (int32_t i = 0; i < 5; ++i) {
+    session.TopChampion.push_back({.UserId = "8001", .UserName = "x", .Power = 9 - i});
+  }
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
   tab.tabStrip->Show(3);
   Frames(3);
@@ -380,6 +382,12 @@ TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
   cell.formatRankColor = true;
   EXPECT_EQ(cell.RankText(7), "<color=indigo>7</color>");
   EXPECT_EQ(cell.RankText(21), "21");
+
+  const size_t asked = courier.asked.size();
+  tab.playerRank->ShowWho();
+  EXPECT_EQ(courier.asked.size(), asked);
+  cell.ShowWho();
+  EXPECT_EQ(courier.asked.size(), asked + 1) << "who the champion is";
 }
 
 TEST(ArenaRounds, HaveTheirHoursAndCheers) {
