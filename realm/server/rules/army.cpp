@@ -40,6 +40,11 @@ std::string Batch(int32_t type) {
   return "recruits " + std::to_string(type);
 }
 
+// When the villages may send arms for a few more.
+std::string VillagesSend(int32_t type) {
+  return fmt::format("villages send {}", type);
+}
+
 // Whoever leads an errand is at hand; it takes his lord's turns.
 const models::Hero& Leader(const Figures& figures, int32_t id) {
   const models::Hero* hero = army::GetHero(id, figures.model);
@@ -76,6 +81,8 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   player.Castle->RecruitSoldierTime.*kSoldiers[type] =
       turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most, figures.model);
   turn.person().notes[Batch(type)] = count;
+  constexpr int64_t kOnTheirWay = 60;  // until then he sees that he has used up his own
+  turn.person().notes[VillagesSend(type)] = turn.realm.Clock() + kOnTheirWay;
   turn.person().notes["did soldiers"] += count;
   turn.person().notes[fmt::format("did soldiers {}", type)] += count;
 }
@@ -174,7 +181,10 @@ void Muster(Realm& realm, Person& person, int64_t now) {
       army.*kSoldiers[type] += batch->second;
       person.notes.erase(batch);
     }
-    if (player.Battle->SoldierLevel.*kLevels[type] > 0 && !person.notes.contains(Batch(type))) {
+    const auto sent = person.notes.find(VillagesSend(type));
+    const bool on_their_way = sent != person.notes.end() && sent->second > now;
+    if (player.Battle->SoldierLevel.*kLevels[type] > 0 && !person.notes.contains(Batch(type)) &&
+        !on_their_way) {
       const auto& soldier = RowOf<tables::SoldierInfo>(type);
       int64_t& arms = *Stock(player, soldier.MaterialType);
       const int64_t before = std::exchange(arms, std::max(arms, kArmed / soldier.Unit));
