@@ -290,7 +290,7 @@ void War::TellOfPlace(int32_t id) {
   });
   realm_.Push(
       push::kCastleWarNews,
-      {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận. Gặp địch, quân đứng trước "
+      {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận. Gặp địch, quân đi ngay trước "
                           "nhường ngài đánh.",
                           before + 1)},
       PlayerOf(*fighter));
@@ -564,6 +564,15 @@ void War::Relieve() {
   }
 }
 
+// The first whom one meets on the road within two steps: there may be a gap that both close.
+Fighter* War::Near(int32_t cell, int32_t side) {
+  for (int32_t step = 0; step < 2 && cell != LastOf(cell / kLane, side); ++step) {
+    cell = Next(cell, side);
+    if (Fighter* fighter = At(cell)) return fighter;
+  }
+  return nullptr;
+}
+
 // Whom nobody plays leaves his fight to a player who has come up behind him.
 void War::MakeWay() {
   for (const Fighter& fighter : fighters) {
@@ -573,11 +582,10 @@ void War::MakeWay() {
         fighter.cell == LastOf(lane, side)) {
       continue;
     }
-    Fighter* ahead = At(Next(fighter.cell, side));
-    if (ahead == nullptr || SideOf(ahead->guild) != side || PlayerOf(*ahead) != nullptr ||
-        MovesOn(*ahead, side)) {
-      continue;
-    }
+    Fighter* ahead = Near(fighter.cell, side);
+    if (ahead == nullptr || SideOf(ahead->guild) != side || PlayerOf(*ahead) != nullptr) continue;
+    const Fighter* meets = Near(ahead->cell, side);
+    if (MovesOn(*ahead, side) && (meets == nullptr || SideOf(meets->guild) == side)) continue;
     Rest(*ahead, 0);
     realm_.Push(push::kCastleWarNews,
                 {.Msg = fmt::format("Quân {} nhường đường cho ngài lên đánh.", ahead->name)},

@@ -136,6 +136,7 @@ class War {
   const FightingScript& Record(const Fighter& attacker, const Fighter& defender, int32_t cell);
   void Storm(Fighter& fighter);
   void Relieve();
+  Fighter* Near(int32_t cell, int32_t side);
   void MakeWay();
   void CallBack(const std::string& text);  // those who fight here and have left
   void Fall(Fighter& fighter);
