@@ -26,7 +26,7 @@ struct Topic {
   std::string_view about;
   Said said;
   Phrases heard;
-  std::vector<std::string_view> answers;          // take turns; speaker.cpp knows the facts in {}
+  std::vector<std::string_view> answers;          // take turns; facts/ knows what stands in {}
   std::optional<WarQuestion::About> in_war = {};  // only heard there, and answered by what goes on
 };
 const std::vector<Topic>& Topics();

@@ -1,0 +1,114 @@
+#include <algorithm>
+#include <utility>
+
+#include "data/rules/buildings.h"
+#include "data/rules/stock.h"
+#include "realm/models/city.h"
+#include "realm/models/player.h"
+#include "realm/server/advice.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+#include "realm/server/things.h"
+#include "tables/city.h"
+
+// How far the asker's castle is, and what helps it on.
+namespace realm {
+namespace {
+
+template <int32_t building>
+std::string Stands(const Talk& talk) {
+  const int32_t level = LevelOf(talk.asker.player, building);
+  return level > 0 ? fmt::format("Nhà ấy của ngài đang cấp {}, nâng lên thì được nhiều hơn.", level)
+                   : Standing(talk.asker.player, building);
+}
+
+// The village lends some to who has none of his own.
+std::string Elephants(const Talk& talk) {
+  constexpr int32_t kStable = DataHelper::building::kElephantFactory;
+  return Stands<kStable>(talk) +
+         (LevelOf(talk.asker.player, kStable) > 0
+              ? ""
+              : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
+}
+
+// Of two between which he can't choose, one of them.
+std::string FirstBuilding(const Talk& talk) {
+  const std::string said = InSmallLetters(talk.said);
+  const size_t choice = said.find(" hay ");
+  std::pair<size_t, int32_t> before, after{said.npos, 0};  // where it is named
+  for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
+    if (choice == said.npos) break;
+    const std::string name = InSmallLetters(NameOf(one.Name));
+    if (const size_t at = said.rfind(name, choice); at != said.npos) {
+      before = std::max(before, std::pair(at, one.id));
+    }
+    after = std::min(after, std::pair(said.find(name, choice), one.id));
+  }
+  return before.second > 0 && after.first != said.npos
+             ? advice::OneOf(talk.asker.player, before.second, after.second)
+             : advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
+}
+
+template <int32_t resource>
+std::string Supply(const Talk& talk) {
+  return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
+}
+
+std::string Barracks(const Talk& talk) {
+  constexpr int32_t kBarracks = DataHelper::building::kBarracks;
+  return LevelOf(talk.asker.player, kBarracks) > 0
+             ? ""
+             : "Ngài chưa có Doanh trại. " + Standing(talk.asker.player, kBarracks);
+}
+
+std::string Tea(const Talk&) {
+  constexpr int32_t kTea = 15;
+  return SoldAt(kTea);
+}
+
+std::string WaitingShields(const Talk& talk) {
+  return advice::WaitingGift(talk.asker.player, resource::kShields);
+}
+
+std::string Growth(const Talk& talk) {
+  return advice::Growth(talk.asker.player, StoresBefore(talk.speaker.hearers));
+}
+
+std::string HeldUp(const Talk& talk) {
+  return advice::HeldUp(talk.asker.player, talk.realm.Clock(), StoresBefore(talk.speaker.hearers));
+}
+
+std::string Chances(const Talk& talk) {
+  return advice::Chances(talk.asker.player, talk.realm.Clock());
+}
+
+template <std::string (*advise)(const Player&)>
+std::string Advice(const Talk& talk) {
+  return advise(talk.asker.player);
+}
+
+const bool kFacts = RegisterFacts({{"{barracks}", Barracks},
+                                   {"{bows}", Stands<DataHelper::building::kBowFactory>},
+                                   {"{builders}", Advice<advice::Builders>},
+                                   {"{chances}", Chances},
+                                   {"{elephants}", Elephants},
+                                   {"{first building}", FirstBuilding},
+                                   {"{growth}", Growth},
+                                   {"{held up}", HeldUp},
+                                   {"{more food}", Supply<resource::kFood>},
+                                   {"{more gold}", Supply<resource::kGold>},
+                                   {"{more stone}", Supply<resource::kHoaCuong>},
+                                   {"{next camp}", Advice<advice::NextCamp>},
+                                   {"{next rank}", Advice<advice::NextRank>},
+                                   {"{quarry}", Stands<DataHelper::building::kQuarry>},
+                                   {"{shields}", Stands<DataHelper::building::kShieldFactory>},
+                                   {"{spies}", Stands<DataHelper::building::kSpyCentre>},
+                                   {"{stable}", Stands<DataHelper::building::kHorseFactory>},
+                                   {"{swords}", Stands<DataHelper::building::kSwordFactory>},
+                                   {"{task}", Advice<advice::NextTask>},
+                                   {"{task's reward}", Advice<advice::Reward>},
+                                   {"{tea}", Tea},
+                                   {"{waiting shields}", WaitingShields}});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,197 @@
+#include "realm/server/facts/castle_war.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "data/rules/features.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
+#include "realm/server/castle_war.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/facts/guilds.h"
+#include "realm/server/people.h"
+#include "realm/server/war_talk.h"
+
+// The war for Cổ Loa, and the part that their guilds take in it.
+namespace realm {
+namespace {
+
+std::string NextWar(const Talk& talk) {
+  return HourOf(castle_war::NextStart(talk.realm.Clock()));
+}
+
+std::string RankForWar(const Talk&) {
+  return fmt::to_string(feature::OpensAtLevel(feature::kCoLoaTitle));
+}
+
+std::string Holder(const Talk& talk) {
+  return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
+}
+
+// Whether the asker's guild still has to, for the next war.
+std::string Enlisting(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
+  if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
+    return "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa";
+  }
+  return guild == castle_war::War::Holder(talk.realm)
+             ? fmt::format("{} đang giữ thành nên khỏi ghi danh", whose)
+             : fmt::format("{} đã ghi danh rồi", whose);
+}
+
+std::string WhereToEnlist(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  return castle_war::War::Of(talk.realm).TakesPart(guild)
+             ? fmt::format(
+                   "Cổ Loa thì {}. Còn Thanh Đàm, Võ đài thì ngài vào Thi tài, mở trận ấy mà bấm "
+                   "Ghi danh.",
+                   Enlisting(talk))
+             : "Ngài vào Thi tài, mở trận ấy: nút Ghi danh ở góc dưới bên phải. Đã ghi danh thì "
+               "nút mờ đi.";
+}
+
+// While it is fought.
+std::string WarNow(const Talk& talk) {
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (war.Find(std::stoi(talk.asker.id)) != nullptr) {
+    return "Ngài đang ở trong trận Cổ Loa đây!";
+  }
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kCoLoaTitle)) {
+    return fmt::format("Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem!", RankForWar(talk));
+  }
+  return war.TakesPart(guild)
+             ? fmt::format("{} đang {} Cổ Loa đấy: ngài vào Thi tài, mục Cổ Loa mà ra trận!",
+                           guild == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+                           war.SideOf(guild) == castle_war::kDefenders ? "giữ" : "đánh")
+             : fmt::format(
+                   "Cổ Loa đang đánh đấy, ngài vào Thi tài mà xem! {} nên chưa ra quân được.",
+                   guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
+}
+
+// For the next war: while one is fought, nobody knows who will hold the castle then.
+std::string NextEnlisting(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
+             ? fmt::format(
+                   "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
+                   "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
+                   NextWar(talk))
+             : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
+}
+
+std::string GuildInWar(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
+  if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (!war.TakesPart(guild)) {
+    return fmt::format(
+        "{} chưa ghi danh. Đến giờ ghi danh, ngài vào Thi tài, mục Cổ Loa mà bấm: một người bấm là "
+        "cả hội được vào.",
+        whose);
+  }
+  if (war.session.StartTime[0] <= talk.realm.Clock()) {
+    return WarNow(talk) + " " + NextEnlisting(talk);
+  }
+  return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
+                     guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
+                                                                  : "ghi danh rồi");
+}
+
+// How the asker comes to fight for the castle.
+std::string WayToWar(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  if (player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
+                       castle_war::kLeastLevel, player.Game->Level);
+  }
+  if (player.Communication->GuildId > 0) return GuildInWar(talk);
+  const Guild* open = OpenGuild(talk);
+  const bool takes_part = open != nullptr && castle_war::War::Of(talk.realm).TakesPart(open->Id);
+  return fmt::format("Cổ Loa là trận của các hội, ngài vào một hội đã. {} {}", Room(talk),
+                     takes_part ? "Hội ấy có tên trong trận này, được nhận là ngài ra trận được."
+                                : "Vào rồi thì ghi danh cho cả hội ở Thi tài, mục Cổ Loa.");
+}
+
+std::string GuildsAtWar(const Talk& talk) {
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  std::vector<std::string> attackers;
+  for (const int32_t guild : war.attackers) {
+    attackers.push_back(GuildOf(talk.realm, guild).Name);
+  }
+  const int64_t start = war.session.StartTime[0];
+  return fmt::format("Trận Cổ Loa {}: hội {} giữ thành, {}.",
+                     start <= talk.realm.Clock() ? "đang đánh" : "lúc " + HourOf(start),
+                     GuildOf(talk.realm, war.session.OwnerGuildId).Name,
+                     attackers.empty() ? "chưa hội nào ghi danh đánh"
+                                       : fmt::format("đánh vào có {}", fmt::join(attackers, ", ")));
+}
+
+std::string Joining(const Talk& talk) {
+  if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
+    return "Tôi đang ở trong trận với ngài đây!";
+  }
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
+  if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";
+  const bool is_comrade =
+      talk.speaker.guild > 0 && talk.speaker.guild == talk.asker.player.Communication->GuildId;
+  if (is_comrade && war.TakesPart(talk.speaker.guild)) {
+    return "Có tôi! Trận Cổ Loa này có hội ta, gọi đến tên là tôi ra ngay.";
+  }
+  return war.TakesPart(talk.speaker.guild)
+             ? "Trận Cổ Loa này có hội tôi. Hội gọi đến tên là tôi ra ngay."
+             : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
+}
+
+// Where the asker does most in the war for the castle.
+std::string PlaceInWar(const Talk& talk) {
+  const int32_t id = talk.asker.player.Communication->GuildId;
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  if (talk.asker.player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
+                       castle_war::kLeastLevel, talk.asker.player.Game->Level);
+  }
+  if (id == 0 || !war.TakesPart(id)) return GuildInWar(talk);
+  const int32_t power = talk.asker.player.Battle->Coloa.Power;
+  const Guild& guild = GuildOf(talk.realm, id);
+  const auto stronger = std::ranges::count_if(guild.Members, [&](const auto& entry) {
+    return entry.second.UserId != talk.asker.id && entry.second.Power > power;
+  });
+  constexpr int32_t kLeaders = 3;
+  return fmt::format(
+      "{} {} Cổ Loa. {}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+      war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
+      stronger < kLeaders
+          ? fmt::format("Quân ngài mạnh thứ {} trong hội: ngài ra ngả nào địch đông nhất.",
+                        stronger + 1)
+          : "Trong hội còn nhiều đội mạnh hơn quân ngài: ngài ra ngả đã có người mình đi trước, mà "
+            "đánh tiếp sức.");
+}
+
+}  // namespace
+
+std::optional<std::string> WhileFought(const Talk& talk) {
+  if (castle_war::War::Of(talk.realm).session.StartTime[0] > talk.realm.Clock()) return {};
+  return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
+}
+
+namespace {
+
+const bool kFacts = RegisterFacts({{"{enlisting}", Enlisting},
+                                   {"{guild in war}", GuildInWar},
+                                   {"{guilds at war}", GuildsAtWar},
+                                   {"{holder}", Holder},
+                                   {"{joining}", Joining},
+                                   {"{next enlisting}", NextEnlisting},
+                                   {"{place in war}", PlaceInWar},
+                                   {"{rank}", RankForWar},
+                                   {"{war}", NextWar},
+                                   {"{way to war}", WayToWar},
+                                   {"{where to enlist}", WhereToEnlist}});
+
+}  // namespace
+}  // namespace realm

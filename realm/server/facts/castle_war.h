@@ -1,0 +1,12 @@
+#pragma once
+
+#include <optional>
+
+#include "realm/server/facts/facts.h"
+
+namespace realm {
+
+// What whoever asks for its hour hears while the castle is fought for.
+std::optional<std::string> WhileFought(const Talk& talk);
+
+}  // namespace realm

@@ -1,0 +1,148 @@
+#include <algorithm>
+
+#include "data/rules/features.h"
+#include "realm/messages/boss.h"
+#include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/boss.h"
+#include "realm/models/player.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+#include "realm/server/tile_war.h"
+#include "realm/server/tournament.h"
+
+// The arena, the war of the tiles and the rebels.
+namespace realm {
+namespace {
+
+std::string TileWar(const Talk& talk) {
+  return talk.asker.player.Game->Level < tile_war::kFromLevel
+             ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
+                           tile_war::kFromLevel)
+             : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho lương với đài gác.";
+}
+
+std::string Rebels(const Talk& talk) {
+  const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
+  return talk.asker.player.Game->Level < level
+             ? fmt::format("Từ cấp {} mới vào được, giờ ngài cứ đánh ở Xuất chinh đã.", level)
+             : "Ngài đánh góp một tay, lần nào cũng có quà.";
+}
+
+// Where their chief is at this moment.
+std::string RebelsNow(const Talk& talk) {
+  if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kBinhLoanTitle)) {
+    return Rebels(talk);
+  }
+  const BinhLoan& own = talk.asker.player.Battle->Binhloan;
+  const int64_t now = talk.realm.Clock();
+  if (own.StartAt > 0 && own.FinishedAt == 0) {
+    return own.StartAt > now ? "Giặc đang kéo tới, chưa đầy một phút nữa là đánh được. Ngài vào "
+                               "Thi tài, Bình Loạn mà xếp đội hình đã."
+                             : fmt::format(
+                                   "Thủ lĩnh giặc đang ở đây, tới {} thì rút. Ngài vào Thi tài, "
+                                   "Bình Loạn mà đánh, lần nào cũng có quà.",
+                                   HourOf(own.ExpiredAt));
+  }
+  return own.ActivateStartAt > now
+             ? fmt::format("Thủ lĩnh giặc có thể trở lại từ {}. Đánh hắn ở Thi tài, Bình Loạn.",
+                           HourOf(own.ActivateStartAt + 1))
+             : "Trinh sát tìm ra thủ lĩnh giặc rồi: ngài vào Thi tài, Bình Loạn, bấm Đánh trống mà "
+               "gọi hắn ra.";
+}
+
+std::string LastRebel(const Talk& talk) {
+  const std::string& killer = talk.realm.last_boss->KillerName;
+  const std::string last =
+      killer.empty() ? "Lần vừa rồi chẳng ai hạ nổi, thủ lĩnh giặc rút chạy mất."
+                     : fmt::format("Lần vừa rồi {} giáng nhát cuối, thủ lĩnh giặc gục tại chỗ.",
+                                   killer == talk.asker.player.Index->UserName   ? "chính ngài"
+                                   : killer == Self(talk).player.Index->UserName ? "chính tôi"
+                                                                                 : killer);
+  const BossBinhLoanSession& boss = *talk.realm.boss;
+  const bool is_back = boss.StartAt > 0 && boss.FinishedAt == 0;
+  return is_back ? last + " Giờ giặc lại nổi rồi. " + Rebels(talk) : last;
+}
+
+std::string Champion(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  ArenaSession& arena = *talk.realm.arena;
+  if (const Warrior* champion = tournament::Find(arena, arena.Champion)) {
+    return fmt::format("Quán quân Võ đài kỳ vừa rồi là {}.", champion->UserName);
+  }
+  if (arena.TopChampion.empty()) return "Võ đài kỳ này còn chưa ngã ngũ, chưa ai là quán quân.";
+  const TopRecord& first = arena.TopChampion.front();
+  return fmt::format("Kỳ này còn chưa ngã ngũ. Xưa nay thì {} vô địch nhiều nhất, {} lần.",
+                     first.UserName, first.Power);
+}
+
+// What the arena is at, and until when.
+std::string ArenaNow(const Talk& talk) {
+  using namespace tournament;
+  const int64_t now = talk.realm.Clock();
+  Hold(talk.realm, now);
+  const auto at = [&talk](Moment moment) {
+    return talk.realm.arena->Time[static_cast<size_t>(moment)];
+  };
+  const std::pair<Moment, const char*> stages[] = {
+      {kCloses, "Võ đài đang nhận ghi danh, tới {}. Ngài mở Thi tài, Võ đài mà ghi."},
+      {kGroupsOpen, "Võ đài hết hạn ghi danh, vòng loại mở lúc {}."},
+      {kGroupsClose, "Võ đài đang vòng loại, tới {}: ai ghi danh rồi thì vào bấm Thách đấu."},
+      {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}."},
+      {kNextBegins, "Võ đài kỳ này xong rồi, kỳ sau ghi danh từ {}."}};
+  if (now < at(kGroupsOpen) && Find(*talk.realm.arena, talk.asker.id) != nullptr) {
+    return fmt::format("Ngài ghi danh Võ đài rồi, vòng loại mở lúc {}: lúc ấy vào bấm Thách đấu.",
+                       HourOf(at(kGroupsOpen)));
+  }
+  const auto* stage =
+      std::ranges::find_if(stages, [&](const auto& one) { return now < at(one.first); });
+  if (stage == std::end(stages)) --stage;
+  return fmt::format(fmt::runtime(stage->second), HourOf(at(stage->first)));
+}
+
+// How long it lasts, and until when.
+std::string Qualifying(const Talk& talk) {
+  using namespace tournament;
+  const int64_t now = talk.realm.Clock();
+  Hold(talk.realm, now);
+  const auto& hours = talk.realm.arena->Time;
+  const int64_t opens = hours[kGroupsOpen], closes = hours[kGroupsClose];
+  const std::string lasts = fmt::format("Vòng loại Võ đài kéo dài {} phút", (closes - opens) / 60);
+  if (now < opens) return fmt::format("{}: từ {} tới {}.", lasts, HourOf(opens), HourOf(closes));
+  if (now < closes) {
+    return fmt::format("{}, tới {} là hết: còn {} phút nữa.", lasts, HourOf(closes),
+                       (closes - now + 59) / 60);
+  }
+  return fmt::format("{}. Kỳ này xong từ {} rồi, kỳ sau ghi danh từ {}.", lasts, HourOf(closes),
+                     HourOf(hours[kNextBegins]));
+}
+
+std::string InArena(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  const Warrior* own = tournament::Find(*talk.realm.arena, talk.speaker.id);
+  return own == nullptr
+             ? "Võ đài kỳ này tôi không có tên, tôi đứng xem thôi."
+             : fmt::format("Võ đài kỳ này có tên tôi, lực chiến {}.", Grouped(own->Power));
+}
+
+std::string Ready(const Talk& talk) {
+  return fmt::format(
+      "Bình Loạn từ cấp {}, Thanh Đàm từ cấp {}, Võ đài từ cấp {}, Cổ Loa từ cấp {}. Ngài đang cấp "
+      "{}.",
+      feature::OpensAtLevel(feature::kBinhLoanTitle), tile_war::kFromLevel,
+      feature::OpensAtLevel(feature::kArenaTitle), feature::OpensAtLevel(feature::kCoLoaTitle),
+      talk.asker.player.Game->Level);
+}
+
+const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
+                                   {"{champion}", Champion},
+                                   {"{in arena}", InArena},
+                                   {"{last rebel}", LastRebel},
+                                   {"{qualifying}", Qualifying},
+                                   {"{ready}", Ready},
+                                   {"{rebels}", Rebels},
+                                   {"{rebels now}", RebelsNow},
+                                   {"{tile war}", TileWar}});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,72 @@
+#include "realm/server/facts/facts.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "realm/server/facts/castle_war.h"
+#include "realm/server/people.h"
+
+namespace realm {
+
+static std::map<std::string_view, Fact>& Facts() {
+  static std::map<std::string_view, Fact> facts;
+  return facts;
+}
+bool RegisterFacts(std::initializer_list<std::pair<std::string_view, Fact>> facts) {
+  for (const auto& fact : facts) {
+    if (!Facts().insert(fact).second) throw std::logic_error(std::string(fact.first));
+  }
+  return true;
+}
+
+static std::string Told(const Talk& talk, std::string_view fact) {
+  constexpr std::string_view kNextLevel = "{next level ";
+  if (!fact.starts_with(kNextLevel)) return Facts().at(fact)(talk);
+  const int32_t building = std::stoi(std::string(fact.substr(kNextLevel.size())));
+  return advice::NextLevel(talk.asker.player, building, talk.realm.Clock(),
+                           StoresBefore(talk.speaker.hearers));
+}
+
+std::string WithFacts(const Talk& talk, std::string_view words) {
+  // Asked for every answer: a war that nobody has seen is decided by it.
+  const std::optional<std::string> now = WhileFought(talk);
+  if (now && words.find("{war}") != words.npos) return *now;
+  std::string told;
+  for (size_t at = 0; at < words.size();) {
+    const size_t begin = std::min(words.find('{', at), words.size());
+    told += words.substr(at, begin - at);
+    if (begin == words.size()) break;
+    at = words.find('}', begin) + 1;
+    told += Told(talk, words.substr(begin, at - begin));
+  }
+  if (told.ends_with(' ')) told.pop_back();  // before a fact that says nothing of him
+  return told;
+}
+
+// Whoever speaks, with all that he has. Who was only a name in a list begins to live.
+const Person& Self(const Talk& talk) {
+  const Person* self = Meet(talk.realm, talk.speaker.id, talk.asker.server);
+  return self == nullptr ? talk.asker : *self;
+}
+
+// Of these, which he has told the asker the longest ago.
+std::string Anew(const Talk& talk, std::span<const std::string_view> ways) {
+  static std::map<std::string, int64_t> told;
+  static int64_t turn = 0;
+  const auto last = [&talk](std::string_view way) -> int64_t& {
+    return told[fmt::format("{} {} {}", talk.speaker.id, talk.asker.id, way)];
+  };
+  const std::string_view way = *std::ranges::min_element(ways, {}, last);
+  last(way) = ++turn;
+  return std::string(way);
+}
+
+advice::Stores StoresBefore(Speaker::Hearers hearers) {
+  return hearers == Speaker::World ? advice::Stores::Kept : advice::Stores::Told;
+}
+
+static const bool kFacts =
+    RegisterFacts({{"{now}", [](const Talk& talk) { return HourOf(talk.realm.Clock()); }}});
+
+}  // namespace realm

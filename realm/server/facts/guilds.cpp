@@ -1,0 +1,125 @@
+#include "realm/server/facts/guilds.h"
+
+#include <algorithm>
+
+#include "data/rules/stock.h"
+#include "realm/models/city.h"
+#include "realm/models/guild.h"
+#include "realm/models/player.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+
+// The guilds, and who is in them.
+namespace realm {
+
+int32_t RoomIn(const Guild& guild) {
+  return guild.MaxNumOfMember - guild.NumOfMember;
+}
+
+// His own, or the first that has room.
+const Guild* OpenGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Id > 0 && RoomIn(own) > 0) return &own;
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    if (RoomIn(guild) > 0) return &guild;
+  }
+  return nullptr;
+}
+
+std::string Room(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  const int32_t askers = talk.asker.player.Communication->GuildId;
+  if (own.Id > 0 && own.Id == askers) {
+    return RoomIn(own) <= 0 ? "Hội ta đủ người rồi ngài ạ."
+                            : fmt::format("Hội ta có {} người, còn {} chỗ ngài ạ.", own.NumOfMember,
+                                          RoomIn(own));
+  }
+  const Guild* open = OpenGuild(talk);
+  if (open == nullptr) return "Hội nào cũng đầy cả rồi ngài ạ.";
+  const std::string full = open->Id == own.Id ? ""
+                           : own.Id > 0 ? fmt::format("Hội {} của tôi đủ người rồi. ", own.Name)
+                           : FindVillager(talk.speaker.id) != nullptr ? ""
+                                                                      : "Tôi chưa vào hội nào. ";
+  return fmt::format("{}Hội {}{} có {} người, còn {} chỗ.{}", full, open->Name,
+                     open->Id == own.Id ? " của tôi" : "", open->NumOfMember, RoomIn(*open),
+                     askers > 0 ? "" : " Ngài mở Bang hội mà bấm Xin vào.");
+}
+
+namespace {
+
+std::string OwnGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  return own.Id == 0 ? "Tôi chưa vào hội nào cả." : fmt::format("Tôi ở hội {}.", own.Name);
+}
+
+std::string BestGuild(const Talk& talk) {
+  const auto& all = Guilds(talk.realm);
+  return std::ranges::min_element(all, {}, [](const auto& entry) { return entry.second.Rank; })
+      ->second.Name;
+}
+
+std::string BestOfGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Members.empty()) return OwnGuild(talk);
+  const GMember& best = std::ranges::max_element(own.Members, {}, [](const auto& one) {
+                          return one.second.Power;
+                        })->second;
+  return fmt::format("Trong hội {} thì {} mạnh nhất, lực chiến {}.", own.Name,
+                     best.UserId == talk.asker.id     ? "chính ngài"
+                     : best.UserId == talk.speaker.id ? "tôi"
+                                                      : best.UserName,
+                     Grouped(best.Power));
+}
+
+std::string President(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Id == 0) return OwnGuild(talk);
+  if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
+  if (own.President == talk.speaker.id) return "Hội trưởng là tôi đây.";
+  const auto member = std::ranges::find_if(
+      own.Members, [&own](const auto& entry) { return entry.second.UserId == own.President; });
+  return member == own.Members.end()
+             ? "Hội tôi đang khuyết hội trưởng."
+             : fmt::format("Hội trưởng hội {} là {}.", own.Name, member->second.UserName);
+}
+
+// What the realm knows of it: who never left one has lost none.
+std::string FormerGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  auto& notes = talk.asker.notes;
+  const Guild& left = GuildOf(talk.realm, static_cast<int32_t>(notes[kLeftGuild]));
+  const std::string now = own.Id > 0 ? fmt::format(" Giờ ngài ở hội {}.", own.Name) : "";
+  if (left.Id > 0 && left.Id != own.Id) {
+    return fmt::format("Hội cũ của ngài là {}: hội ấy vẫn còn, có {} người, còn {} chỗ.{}",
+                       left.Name, left.NumOfMember, RoomIn(left),
+                       own.Id > 0 ? now : " Ngài mở Bang hội mà xin vào lại.");
+  }
+  const bool had_one = notes[kLeftGuild] > 0 || notes["did QuitGuild"] > 0;
+  return fmt::format("{}{}",
+                     had_one      ? "Hội cũ thì ngài rời rồi."
+                     : own.Id > 0 ? "Trước hội này ngài chưa ở hội nào cả."
+                                  : "Ngài chưa từng vào hội nào, nên không có hội cũ mà tìm.",
+                     own.Id > 0 ? now : " " + Room(talk));
+}
+
+std::string GuildsRank(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  return own.Id == 0 ? OwnGuild(talk)
+                     : fmt::format("Hội {} đang đứng thứ {} trong các hội.", own.Name, own.Rank);
+}
+
+std::string FoundingPrice(const Talk& talk) {
+  return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
+}
+
+const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
+                                   {"{best of guild}", BestOfGuild},
+                                   {"{former guild}", FormerGuild},
+                                   {"{founding price}", FoundingPrice},
+                                   {"{guild's rank}", GuildsRank},
+                                   {"{own guild}", OwnGuild},
+                                   {"{president}", President},
+                                   {"{room}", Room}});
+
+}  // namespace
+}  // namespace realm

@@ -1,0 +1,162 @@
+#include <algorithm>
+#include <tuple>
+
+#include "data/rules/buildings.h"
+#include "platform/text/unicode.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/inventory.h"
+#include "realm/models/player.h"
+#include "realm/server/advice.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+#include "realm/server/things.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+// The asker's heroes and who comes to him next; some villagers are heroes themselves.
+namespace realm {
+namespace {
+
+// The hero whom he names, or the one who could train the most.
+std::string PointsOfStrategies(const Talk& talk) {
+  const std::string said = InSmallLetters(talk.said);
+  std::tuple<bool, int32_t, std::string> best;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    const auto& levels = hero.StrategyLevel;
+    const int32_t left = levels.TotalPoints - levels.Slot1 - levels.Slot2 - levels.Slot3;
+    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
+    if (left > 0) best = std::max(best, {said.find(InSmallLetters(name)) != said.npos, left, name});
+  }
+  const auto& [is_named, left, name] = best;
+  return left == 0 ? "Tướng của ngài chưa ai còn điểm luyện để nâng kế sách."
+                   : fmt::format(
+                         "{} còn {} điểm luyện: ngài mở Tướng, chọn người ấy, vào Kỹ năng, chạm kế "
+                         "sách rồi bấm Lên một cấp.",
+                         name, left);
+}
+
+const tables::HeroInfo& FounderOf(const Player& player) {
+  return RowOf<tables::HeroInfo>(
+      tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId).Leader);
+}
+
+// Somebody of the tables' heroes comes to the player: how, from how far he is. He says "ta" of
+// himself, others his name.
+std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_view called) {
+  constexpr int32_t kTrungNhi = 62, kPalace = 5, kVictories = 50;
+  const Player& player = talk.asker.player;
+  const int32_t id = ComesAs(player, hero);
+  if (player.Heroes->Heroes_.contains(id)) {
+    return fmt::format("Dưới cờ đã có {0} rồi: lúc ra trận bấm Sắp đội hình mà cho {0} đi cùng.",
+                       called);
+  }
+  const auto cards = player.Inventory->Cards.find(id);
+  const int32_t held = cards == player.Inventory->Cards.end() ? 0 : cards->second;
+  const int32_t needed = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard;
+  if (held >= needed) {
+    return fmt::format("Đủ thẻ rồi: vào Chiêu mộ, mục Triệu tập mà mời {} về.", called);
+  }
+  const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
+  if (hero.SubID == kTrungNhi && palace < kPalace) {
+    return fmt::format(
+        "Phủ vững thì {} tới: Tướng phủ phải lên cấp {}, giờ đang cấp {}. Nhận thưởng việc Phủ lớn "
+        "là đủ thẻ, rồi vào Chiêu mộ, mục Triệu tập mà mời.",
+        called, kPalace, palace);
+  }
+  const int64_t won = talk.asker.notes["did victories"];
+  const bool is_founder = id == FounderOf(player).id;
+  if (is_founder && won < kVictories) {
+    return fmt::format(
+        "Thắng đủ {} trận ở Xuất chinh thì {} về: đã thắng {} trận, còn {} trận nữa.", kVictories,
+        called, won, kVictories - won);
+  }
+  if (is_founder || hero.SubID == kTrungNhi) {
+    return fmt::format(
+        "Lời hứa tới hạn rồi: chạm cuốn sổ ở góc dưới bên trái, nhận hết thưởng là đủ thẻ mời {}.",
+        called);
+  }
+  const std::string cards_told = fmt::format(
+      "Đủ {} thẻ thì {} về, giờ mới có {}. Vào Chiêu mộ, mục Triệu tập, chạm chân dung ấy là thấy "
+      "thẻ ở đâu.",
+      needed, called, held);
+  const auto& lands = tables::KingdomInfo::mapInfo;
+  return std::ranges::find(lands, id, &tables::KingdomInfo::Leader) == lands.end()
+             ? cards_told
+             : fmt::format("Trận thắng ở Xuất chinh là để mời {}, chủ tướng xứ mình. {}",
+                           NameOf(FounderOf(player).Name), cards_told);
+}
+
+const tables::HeroInfo& Himself(const Talk& talk) {
+  return *HeroCalled(FindVillager(talk.speaker.id)->name);
+}
+
+std::string HeroStrength(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  const auto own = heroes.find(ComesAs(talk.asker.player, Himself(talk)));
+  return own == heroes.end()
+             ? "Về rồi người mở Tướng, chọn ta là thấy cấp với lực chiến."
+             : fmt::format("Ta đang cấp {}, lực chiến {}. Ra trận nhiều thì ta còn mạnh nữa.",
+                           own->second.Level, Grouped(own->second.Power));
+}
+
+std::string TrungNhi(const Talk& talk) {
+  constexpr const char* kName = "Trưng Nhị";
+  return Coming(talk, *HeroCalled(kName), kName);
+}
+
+// Whom he names, or the one of his own land.
+std::string Founder(const Talk& talk) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  const tables::HeroInfo* hero = &FounderOf(talk.asker.player);
+  for (const tables::KingdomInfo& land : tables::KingdomInfo::mapInfo) {
+    const auto* other = tables::HeroInfo::mapInfo.Find(land.Leader);
+    if (other != nullptr && said.find(plain(NameOf(other->Name))) != said.npos) hero = other;
+  }
+  return Coming(talk, *hero, NameOf(hero->Name));
+}
+
+std::string Victories(const Talk& talk) {
+  const std::string next = Founder(talk), won = Grouped(talk.asker.notes["did victories"]);
+  return next.find(fmt::format("đã thắng {} trận", won)) != next.npos
+             ? next
+             : fmt::format("Ngài đã thắng {} trận ở Xuất chinh. {}", won, next);
+}
+
+std::string OwnComing(const Talk& talk) {
+  return Coming(talk, Himself(talk), "ta");
+}
+
+std::string OwnStory(const Talk& talk) {
+  return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
+}
+
+std::string BestHero(const Talk& talk) {
+  return advice::BestHero(talk.asker.player);
+}
+
+std::string NextHero(const Talk& talk) {
+  return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
+}
+
+std::string Lessons(const Talk& talk) {
+  const std::string lessons = advice::Lessons(talk.asker.player);
+  return lessons.empty() ? "" : fmt::format("Kho đồ đang có {}.", lessons);
+}
+
+const bool kFacts = RegisterFacts({{"{best hero}", BestHero},
+                                   {"{founder}", Founder},
+                                   {"{lessons}", Lessons},
+                                   {"{next hero}", NextHero},
+                                   {"{own coming}", OwnComing},
+                                   {"{own story}", OwnStory},
+                                   {"{own strength}", HeroStrength},
+                                   {"{points of strategies}", PointsOfStrategies},
+                                   {"{Trung Nhi}", TrungNhi},
+                                   {"{victories}", Victories}});
+
+}  // namespace
+}  // namespace realm

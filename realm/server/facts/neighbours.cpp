@@ -1,0 +1,48 @@
+#include <algorithm>
+
+#include "data/rules/features.h"
+#include "realm/models/player.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+
+// How the asker stands among his neighbours.
+namespace realm {
+namespace {
+
+std::string Target(const Talk& talk) {
+  if (talk.asker.player.Game->Level < feature::kFightsFromLevel) {
+    return fmt::format("Từ cấp {} mới đánh được thành người khác. Giờ ngài cứ vào Xuất chinh đã.",
+                       feature::kFightsFromLevel);
+  }
+  const Person* weaker = WeakerNeighbour(talk.realm, talk.asker, talk.speaker.id);
+  if (weaker == nullptr) return "Giờ chẳng có ai vừa sức cả, ngài vào Xuất chinh đánh giặc vậy.";
+  return fmt::format("{} uy danh kém ngài, lại không đình chiến. Ngài dò thử trước đã.",
+                     weaker->player.Index->UserName);
+}
+
+std::string Strongest(const Talk& talk) {
+  const auto all = Neighbours(talk.realm, talk.asker.server);
+  const Person* first = *std::ranges::max_element(
+      all, {}, [](const Person* person) { return person->player.Index->Glory; });
+  return first == &talk.asker           ? "ngài"
+         : first->id == talk.speaker.id ? "tôi"
+                                        : first->player.Index->UserName;
+}
+
+std::string OwnStrength(const Talk& talk) {
+  const auto all = Neighbours(talk.realm, talk.asker.server);
+  const int32_t glory = talk.asker.player.Index->Glory;
+  const auto before = std::ranges::count_if(
+      all, [glory](const Person* one) { return one->player.Index->Glory > glory; });
+  return before == 0 ? "Quanh đây uy danh chẳng ai hơn ngài cả."
+                     : fmt::format(
+                           "Quanh đây có {} người uy danh hơn ngài. Định đánh ai thì ngài so lực "
+                           "chiến trước.",
+                           before);
+}
+
+const bool kFacts = RegisterFacts(
+    {{"{his own strength}", OwnStrength}, {"{strongest}", Strongest}, {"{target}", Target}});
+
+}  // namespace
+}  // namespace realm

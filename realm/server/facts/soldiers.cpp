@@ -1,0 +1,159 @@
+#include "realm/server/facts/soldiers.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/rules/buildings.h"
+#include "data/rules/forces.h"
+#include "platform/text/unicode.h"
+#include "realm/models/battle.h"
+#include "realm/models/city.h"
+#include "realm/models/heroes.h"
+#include "realm/models/player.h"
+#include "realm/server/advice.h"
+#include "realm/server/facts/facts.h"
+#include "realm/server/people.h"
+#include "realm/server/things.h"
+#include "tables/city.h"
+#include "tables/heroes.h"
+#include "tables/rules.h"
+
+// Who marches out with which soldiers, and what beats them.
+namespace realm {
+namespace {
+
+// The soldiers of whom somebody has most when he marches out; 0 without an army.
+int32_t FavouriteSoldiers(const Player& player) {
+  std::map<int32_t, int64_t> men;
+  for (const auto& [role, troop] : AtFullStrength(player)) {
+    if (troop.LeaderId > 0) men[troop.SoldierType] += troop.DeployedSoldiers;
+  }
+  return men.empty() ? 0 : std::ranges::max_element(men, {}, [](const auto& kind) {
+                             return kind.second;
+                           })->first;
+}
+
+std::string CalledSoldiers(int32_t kind) {
+  return text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
+}
+
+std::string HisArmy(const Talk& talk) {
+  const Person& self = Self(talk);
+  if (talk.speaker.hearers == Speaker::World || !IsAtPeace(talk.asker, self)) {
+    return "Chuyện quân cơ tôi xin giữ kín. Ngài muốn biết thì cứ cho người sang dò.";
+  }
+  const SoldierQuantity& camp = self.player.Game->Soldiers;
+  return fmt::format(
+      "Trong trại tôi có {}. Chỗ thân tình tôi mới nói đấy.",
+      camp.Total > 0 ? Grouped(camp.Total) + " quân" : Grouped(camp.Peasant) + " dân binh");
+}
+
+// What he sends to war, and who leads them: everybody sees that in a battle.
+std::string HisSoldiers(const Talk& talk) {
+  const Player& player = Self(talk).player;
+  const int32_t most = FavouriteSoldiers(player);
+  return most == 0 ? "Tôi chưa có đạo quân nào ra hồn cả."
+                   : fmt::format("Tôi hay đem {} ra trận, {} là người giỏi nhất nhà tôi.",
+                                 CalledSoldiers(most), advice::BestHero(player));
+}
+
+std::string SoldiersOf(const tables::KingdomInfo& land) {
+  return land.SoldierBonus.empty()
+             ? ""
+             : text::Lower(NameOf(RowOf<tables::SoldierInfo>(land.SoldierBonus[0]).Name));
+}
+
+// Whether the supply troop of his army may march out with the centre.
+std::string Sortie(const Talk& talk) {
+  namespace troop = DataHelper::troop;
+  const auto& army = talk.asker.player.Battle->PvpAtkForce1;
+  const auto supply = army.find(troop::kSupply);
+  const auto centre = std::ranges::find_if(army, [](const auto& entry) {
+    return entry.first >= troop::kCentre && entry.second.LeaderId > 0;
+  });
+  if (supply == army.end() || supply->second.LeaderId <= 0 || centre == army.end()) {
+    return "Đội hình của ngài chưa có đủ Hậu cần với Trung quân.";
+  }
+  const int32_t own = supply->second.SoldierType, other = centre->second.SoldierType;
+  return own == other
+             ? fmt::format("Hậu cần với Trung quân của ngài cùng dẫn {}, nên xuất kích được.",
+                           CalledSoldiers(own))
+             : fmt::format("Hậu cần của ngài dẫn {}, Trung quân dẫn {}, nên chưa xuất kích được.",
+                           CalledSoldiers(own), CalledSoldiers(other));
+}
+
+// What the hero whom he names leads best, or anybody.
+std::string SoldiersForHero(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const std::string kind =
+      SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId));
+  for (const auto& [id, hero] : player.Heroes->Heroes_) {
+    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
+    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
+    const HGeneralissimo& commands = hero.Generalissimo;
+    for (const int32_t command : {commands.Slot1, commands.Slot2, commands.Slot3}) {
+      const auto* learnt = tables::GeneralissimoInfo::mapInfo.Find(command);
+      if (learnt == nullptr) continue;
+      return fmt::format("{} học phép dùng {} rồi, cứ cho cầm quân ấy.", name,
+                         CalledSoldiers(learnt->SoldierType));
+    }
+    return fmt::format(
+        "{} cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm {} là lợi nhất, trừ khi địch có "
+        "quân khắc.",
+        name, kind, kind);
+  }
+  return fmt::format(
+      "Tướng nào cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm quân ấy là lợi nhất, trừ "
+      "khi địch có quân khắc.",
+      kind);
+}
+
+std::string Land(const Talk& talk) {
+  const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
+  const std::string soldiers = SoldiersOf(land);
+  return soldiers.empty() ? ""
+                          : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
+}
+
+// To those better than peasants: the first of the houses he still lacks.
+std::string WayToSoldiers(const Talk& talk) {
+  namespace building = DataHelper::building;
+  const Player& player = talk.asker.player;
+  for (const int32_t id : {building::kLab, building::kBarracks}) {
+    if (LevelOf(player, id) > 0) continue;
+    return fmt::format("{} thì ngài chưa có. {}", NameOf(RowOf<tables::BuildingInfo>(id).Name),
+                       Standing(player, id));
+  }
+  return "Hai nhà ấy ngài có cả rồi.";
+}
+
+std::string BestSoldiers(const Talk& talk) {
+  return SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId));
+}
+
+}  // namespace
+
+// And who is best sent against them.
+std::string WayToBeat(const Player& player) {
+  const int32_t most = FavouriteSoldiers(player);
+  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
+    if (most == 0 || one.GiveMoreDamageTo.empty() || one.GiveMoreDamageTo[0] != most) continue;
+    return fmt::format("Người ấy hay đem {} ra trận, ngài dùng {} là khắc được.",
+                       CalledSoldiers(most), CalledSoldiers(one.id));
+  }
+  return "Người ấy quân chẳng có gì đáng ngại.";
+}
+
+namespace {
+
+const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
+                                   {"{his army}", HisArmy},
+                                   {"{his soldiers}", HisSoldiers},
+                                   {"{land}", Land},
+                                   {"{soldiers for hero}", SoldiersForHero},
+                                   {"{sortie}", Sortie},
+                                   {"{way to soldiers}", WayToSoldiers}});
+
+}  // namespace
+}  // namespace realm
