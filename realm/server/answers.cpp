@@ -185,22 +185,18 @@ const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
     "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
-    "không xây, "
-    "không lên được, "
-    "không vào được";
+    "không xây, không lên được, không vào được";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
-      "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
-      "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
-      "chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, tên gì, "
-      "lúc "
-      "nào, cách nào, có cách, bao lâu, how, "
-      "what, who are";
+      "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, "
+      "là gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, "
+      "kể chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, "
+      "tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who are";
   static const Phrases kMostly =
-      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, mạnh "
-      "hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
+      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, "
+      "mạnh hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -251,8 +247,8 @@ bool IsKeyword(const std::vector<Word>& words) {
 
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
   static const Phrases kHelped =
-      "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, cảm ơn ~ chi "
-      "viện";
+      "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, "
+      "cảm ơn ~ chi viện";
   std::vector<Said> ways;
   if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
@@ -275,21 +271,21 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   static const Phrases kOn =
-      "^nó ở chỗ nào, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở đâu cơ$, ^chỗ nào, ^ở chỗ nào, ^cái đó "
-      "ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^cái "
-      "ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, ^xong rồi sao, ^là sao, ^tiếp "
-      "theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^rồi thế nào, ^bao nhiêu vậy$, rồi "
-      "sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, "
-      "^để/dùng làm gì$";
+      "^nó ở chỗ nào, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở đâu cơ$, ^chỗ nào, ^ở chỗ nào, "
+      "^cái đó ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, "
+      "nói gì cơ, ^cái ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, "
+      "^xong rồi sao, ^là sao, ^tiếp theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, "
+      "^rồi thế nào, ^bao nhiêu vậy$, rồi sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, "
+      "^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^để/dùng làm gì$";
   return HoldsOne(words, kOn);
 }
 
 // Hasn't found what he was told of, or wants to hear the rest, and names it no more.
 bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
-      "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, vẫn "
-      "không được, rồi sao nữa, rồi sao, ở đâu cơ, nói "
-      "rõ, chi tiết, cách khác, cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
+      "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, "
+      "vẫn không được, rồi sao nữa, rồi sao, ở đâu cơ, nói rõ, chi tiết, cách khác, "
+      "cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
   return HoldsOne(words, kLost);
 }
 
@@ -317,28 +313,26 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 // heroes.
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
-      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, dùng "
-      "thế nào, dùng sao, "
-      "sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, dùng vào, để chi, dùng ở đâu, mở "
-      "ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
+      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, "
+      "dùng thế nào, dùng sao, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, "
+      "dùng vào, để chi, dùng ở đâu, mở ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, "
+      "uống lúc nào";
   static const Phrases kSources =
-      "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, làm gì để có, "
-      "hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao "
-      "giờ, sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
+      "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
+      "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
+      "cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
-      "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, bao nhiêu "
-      "quân, mấy quân, đánh sao/kiểu, được "
-      "không, trước";
+      "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
+      "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
       "khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, vị trí, mặc gì/đồ, kế sách, "
-      "điểm luyện, quân/lính gì/nào, loại "
-      "quân/lính";
+      "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "

@@ -41,9 +41,9 @@ const std::vector<Topic>& Topics() {
        {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, voi thì béo ra. Ngài dạo này thế nào?"}},
       {"return",
        Either,
-       "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, lâu "
-       "ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, nghỉ ~ "
-       "tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
+       "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, "
+       "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
+       "nghỉ ~ tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
        "nay/giờ/vừa quay lại, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới về",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
@@ -51,47 +51,46 @@ const std::vector<Topic>& Topics() {
       // In the middle of a war.
       {"where in war",
        Either,
-       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, bạn đi "
-       "đường nào, bạn đánh ngả nào",
+       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, "
+       "bạn đi đường nào, bạn đánh ngả nào",
        {},
        WarQuestion::Where},
       {"help in war",
        Either,
        "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
        "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
-       "ngả/đường ~ cần người, ngả/đường ~ "
-       "nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
+       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
        {},
        WarQuestion::Help},
       {"road in war",
        Either,
-       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, địch ở "
-       "đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường trên/giữa/dưới, phía "
-       "trên/dưới",
+       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
+       "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, "
+       "ngả/đường trên/giữa/dưới, phía trên/dưới",
        {},
        WarQuestion::Road},
       {"men in war",
        Either,
-       "địch mạnh, địch có mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, còn "
-       "bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, thắng nổi, "
-       "sắp thắng",
+       "địch mạnh, địch có mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, "
+       "còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, "
+       "thắng nổi, sắp thắng",
        {},
        WarQuestion::Men},
       {"sides in war",
        Either,
-       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, hội nào "
-       "đánh, địch là ai/hội, ai là địch",
+       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, "
+       "hội nào đánh, địch là ai/hội, ai là địch",
        {},
        WarQuestion::Sides},
 
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị "
-       "đánh/cướp/phá không/chưa, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
-       "thằng/đứa/nó ~ đánh/cướp/phá "
-       "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, bị phá "
-       "thành/nhà, bị úp/quét",
+       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, "
+       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
+       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
+       "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
+       "bị phá thành/nhà, bị úp/quét",
        {"{last raider}"}},
       {"promise",
        Either,
@@ -104,49 +103,47 @@ const std::vector<Topic>& Topics() {
        {"{raids counted}"}},
       {"between them",
        Asked,
-       "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù "
-       "tôi/mình/em/ta, bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
-       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, sao bạn ~ "
-       "thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, sao bạn ~ thắng được "
-       "tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao/gì, sao bạn ~ không/chưa "
-       "trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
+       "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù tôi/mình/em/ta, "
+       "bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, "
+       "sao bạn ~ thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, "
+       "sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao/gì, "
+       "sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
        {"{quarrel}"}},
       {"his letters",
        Asked,
-       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, sao bạn ~ "
-       "nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
+       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, "
+       "sao bạn ~ nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
        {"{why written}"}},
       {"spied",
        Either,
-       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, dò "
-       "mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò "
-       "thành/nhà/được, sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
-       "sao bạn ~ do thám, sao ~ bạn do "
-       "thám, bạn ~ do thám ~ làm gì/được, bạn ~ gián điệp/trinh sát/thám tử ~ "
-       "tôi/mình/em/ta/sang",
+       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, "
+       "dò mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, "
+       "sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
+       "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, "
+       "bạn ~ gián điệp/trinh sát/thám tử ~ tôi/mình/em/ta/sang",
        {"{why spied}"}},
       {"spies of others",
        Either,
-       "do thám cháu, do thám thành cháu/con, dò thành cháu, bị/ai do thám, bị dò thành, ai vừa do "
-       "thám",
+       "do thám cháu, do thám thành cháu/con, dò thành cháu, bị/ai do thám, bị dò thành, "
+       "ai vừa do thám",
        {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
        "bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
-       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, sao cứ/bạn "
-       "đánh, sao bạn ~ đánh thành, sao bạn ~ "
-       "cướp, sao/bạn cướp, bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
+       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
+       "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
+       "bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
       {"threat",
        Either,
-       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, trả/báo thù bạn, "
-       "ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy "
-       "hàng "
-       "đi/ngay, đừng trách ta/tao/tôi, thì đừng trách, run/sợ chưa, dám "
-       "đánh/cướp/phá/dò ~ ta/tao/tôi/mình, không ta/tao đánh, ta/tao ~ "
-       "đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ "
-       "ta/tao!",
+       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, "
+       "trả/báo thù bạn, ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, "
+       "sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy hàng đi/ngay, đừng trách ta/tao/tôi, "
+       "thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ ta/tao/tôi/mình, không ta/tao đánh, "
+       "ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ ngươi/mày!, "
+       "ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!",
        {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
         "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
         "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
@@ -160,22 +157,22 @@ const std::vector<Topic>& Topics() {
        {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
       {"joining",
        Asked,
-       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng "
-       "tôi/mình/em/ta, ngả/đường ~ thiếu "
-       "người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào "
-       "không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn "
-       "có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa",
+       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
+       "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, "
+       "bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, "
+       "bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, "
+       "ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},
       {"his strength",
        Either,
-       "sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, bạn mạnh "
-       "thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
+       "sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, "
+       "bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
        {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
       {"his heroes",
        Asked,
-       "bạn có ~ mấy/bao nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, bạn ~ tướng nào nhất, "
-       "bạn ~ nuôi tướng",
+       "bạn có ~ mấy/bao nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "
+       "bạn ~ tướng nào nhất, bạn ~ nuôi tướng",
        {"{his heroes}"}},
       {"his purse",
        Asked,
@@ -183,44 +180,45 @@ const std::vector<Topic>& Topics() {
        {"Tôi chẳng nạp đồng nào, cứ chậm mà chắc thôi ngài ạ."}},
       {"his work",
        Asked,
-       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, bạn ~ "
-       "nghề gì, bạn làm công việc",
+       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, "
+       "bạn ~ nghề gì, bạn làm công việc",
        {"Tôi trông ruộng, nuôi voi, rảnh thì sửa thành. {his hall}",
         "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
       {"his soldiers",
        Asked,
-       "mọi người dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ "
-       "quân/lính/tướng/đội, bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh ~ "
-       "quân/lính/tướng/đội, bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, "
-       "tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
+       "mọi người dùng/hay ~ tướng/quân/lính, "
+       "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
+       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, "
+       "bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, tướng của bạn, "
+       "tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
        {"{his soldiers}"}},
       {"men of a hero",
        Asked,
        "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
-       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, cầm ~ "
-       "nhiều/thêm/đông quân/lính",
+       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, "
+       "cầm ~ nhiều/thêm/đông quân/lính",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
-       "cấp tối đa, tối đa cấp/bao/mấy/là bao/là mấy, cấp max, max cấp/là, cấp cao nhất, cao nhất "
-       "là cấp",
+       "cấp tối đa, tối đa cấp/bao/mấy/là bao/là mấy, cấp max, max cấp/là, cấp cao nhất, "
+       "cao nhất là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
-       "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, bạn "
-       "~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
+       "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
+       "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
        {"{his hall}"}},
       {"his army",
        Asked,
-       "bạn ~ xem/mấy/nhiều/đông quân, bạn ~ mạnh không, bạn yếu, lực chiến bạn, lực chiến của "
-       "bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, bạn ~ nhiều "
-       "lính, bạn có quân",
+       "bạn ~ xem/mấy/nhiều/đông quân, bạn ~ mạnh không, bạn yếu, lực chiến bạn, "
+       "lực chiến của bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, "
+       "bạn ~ nhiều lính, bạn có quân",
        {"{his army}"}},
       {"his stores",
        Asked,
-       "bạn nuôi/giàu, bạn ~ mấy con, bạn ~ bao nhiêu voi/ngựa/vàng/lương/ngọc, bạn có giàu, bạn ~ "
-       "nhiều vàng/ngọc không, kho bạn",
+       "bạn nuôi/giàu, bạn ~ mấy con, bạn ~ bao nhiêu voi/ngựa/vàng/lương/ngọc, bạn có giàu, "
+       "bạn ~ nhiều vàng/ngọc không, kho bạn",
        {"Kho tôi đủ ăn thôi. Có bao nhiêu thì tôi xin giữ kín ngài ạ.",
         "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
       {"his age",
@@ -230,28 +228,28 @@ const std::vector<Topic>& Topics() {
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"his level",
        Asked,
-       "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, cấp "
-       "bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, ^cấp bao nhiêu "
-       "vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, bạn ~ bao nhiêu/mấy uy "
-       "danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
+       "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, "
+       "cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, "
+       "^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, "
+       "bạn ~ bao nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
        {"{his level}"}},
       {"his days",
        Asked,
-       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, chơi "
-       "từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
+       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, "
+       "chơi từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
        {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
 
       {"former guild",
        Either,
-       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ "
-       "tôi/mình/em ~ có hội, tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước "
-       "~ ở hội, trước ~ tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, sao ~ "
-       "tôi/mình/em chưa có hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ tôi/mình/em ~ có hội, "
+       "tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, "
+       "trước ~ tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, "
+       "sao ~ tôi/mình/em chưa có hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
        {"{former guild}"}},
       {"guild in war",
        Asked,
-       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, cổ loa ~ "
-       "hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
+       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, "
+       "cổ loa ~ hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
@@ -264,21 +262,22 @@ const std::vector<Topic>& Topics() {
 
       {"guild's rank",
        Asked,
-       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, hội "
-       "mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
+       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "
+       "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},
 
       // What he himself does in a war, and with his army.
       {"place in war",
        Asked,
-       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
-       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, cổ loa "
-       "nên giữ/ra/đi/đánh/chọn đường/ngả nào",
+       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
+       "cổ loa ~ tôi/mình/em ~ ra/giữ/đi/vào đâu, "
+       "tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, "
+       "cổ loa nên giữ/ra/đi/đánh/chọn đường/ngả nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
-       "giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ "
-       "loa ~ giữ ~ làm gì/sao",
+       "giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
+       "cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
       {"what the rebels are",
@@ -288,8 +287,8 @@ const std::vector<Topic>& Topics() {
         "{rebels now}"}},
       {"soldiers for a hero",
        Asked,
-       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
-       "quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
+       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, "
+       "hợp quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
        {"{soldiers for hero}"}},
 
       {"in the arena",
@@ -298,15 +297,15 @@ const std::vector<Topic>& Topics() {
        {"{in arena}"}},
       {"army of the arena",
        Asked,
-       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ đài ~ xếp/dùng/đem ~ "
-       "đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ đài, võ đài ~ "
-       "sao/cách/để thắng",
+       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
+       "võ đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, "
+       "thắng ~ võ đài, võ đài ~ sao/cách/để thắng",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"guilds at war",
        Asked,
-       "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, những hội nào, "
-       "loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
+       "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
+       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
        {"{guilds at war}"}},
       {"way to the war",
        Asked,
@@ -324,12 +323,10 @@ const std::vector<Topic>& Topics() {
         "địch trên ngả thì thêm Xạ tiễn."}},
       {"fetching spoils",
        Asked,
-       "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
-       "ở/đâu/sao, loa/đàm ~ thưởng "
-       "nhận, thưởng ~ loa/đàm ~ đâu/nhận",
+       "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
+       "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
-        "thư "
-        "ghi lại."}},
+        "thư ghi lại."}},
       {"where to recruit",
        Asked,
        "tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
@@ -346,9 +343,8 @@ const std::vector<Topic>& Topics() {
         "tay."}},
       {"rest in the arena",
        Asked,
-       "nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ nghỉ/chờ, võ đài ~ nghỉ/chờ, "
-       "vòng "
-       "loại ~ nghỉ/chờ",
+       "nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ nghỉ/chờ, "
+       "võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
        {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
       {"cheering in the arena",
        Asked,
@@ -363,8 +359,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "giữ trại, mất trại, chung tượng/kỵ/bộ/đao binh, chung cung thủ",
        {"Hậu cần ở lại giữ trại mà để mất trại thì cả đạo quân phải lui. Cho dẫn chung một loại "
-        "quân "
-        "với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
+        "quân với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
       {"few elephants",
        Asked,
        "voi ~ dẫn được/có, dẫn ~ con ~ voi, voi ~ chỉ dẫn",
@@ -372,14 +367,15 @@ const std::vector<Topic>& Topics() {
         "thêm suất."}},
       {"goods on the tiles",
        Asked,
-       "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, dùng lá "
-       "ngón",
+       "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
+       "dùng lá ngón",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
       {"tiles of merit",
        Asked,
-       "ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, thanh đàm ~ chiếm/giữ/đánh ~ "
-       "đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, bến thuyền",
+       "ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
+       "thanh đàm ~ chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, "
+       "bến thuyền",
        {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
         "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
       {"waiting on the tiles",
@@ -403,29 +399,29 @@ const std::vector<Topic>& Topics() {
         "Bố phòng xem quân canh đã đủ chưa."}},
       {"best of the guild",
        Asked,
-       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, hội mình/ta ai "
-       "mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội",
+       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
+       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội",
        {"{best of guild}"}},
       {"how much to give",
        Asked,
        "góp ~ bao nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
-       {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm "
-        "hơn góp lẻ."}},
+       {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm hơn "
+        "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp "
-       "vị trí nào, đứng/đặt/xếp chỗ nào, "
-       "đứng/để ở vị trí, vị trí nào",
+       "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
+       "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, đủ/mạnh ~ "
-       "thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ "
-       "được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp "
-       "mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa",
+       "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
+       "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
+       "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "
+       "cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, "
+       "đánh cổ loa được không/chưa",
        {"{ready}"}},
       {"arms in store",
        Asked,
@@ -440,16 +436,17 @@ const std::vector<Topic>& Topics() {
         "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, có/lấy/mở/tuyển "
-       "lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ "
-       "xây/dựng/nâng/nhà, xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
+       "toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, "
+       "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, "
+       "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, "
+       "xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
        {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
         "soldiers}"}},
       {"weak heroes",
        Either,
        "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
-       "sao mình/tôi/em ~ yếu, tướng ~ "
-       "yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
+       "sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, "
+       "tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
       {"his stage",
        Asked,
@@ -501,8 +498,8 @@ const std::vector<Topic>& Topics() {
         "Có người hỏi han là thấy nhẹ cả lòng. Tôi ổn mà ngài."}},
       {"no worry",
        Either,
-       "^mình/tôi không sao, ^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, ^có gì "
-       "đâu",
+       "^mình/tôi không sao, ^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, "
+       "^có gì đâu",
        {"Vâng, thế thì tôi yên lòng.", "Ngài rộng lượng quá."}},
       {"new in the guild",
        Told,
@@ -512,14 +509,14 @@ const std::vector<Topic>& Topics() {
       {"busy",
        Told,
        "mẹ/vợ/chồng/sếp ~ gọi/mắng/cấm/đến, đang họp, trốn đã, sắp tắt máy, hết pin, pin yếu, "
-       "tôi/mình/em/mai/nay bận, bận ~ không đánh/vào/chơi, cho tôi/mình/em nghỉ, xin nghỉ, đi "
-       "ăn/tắm/học, đi đón con, đi công chuyện, đi có việc, có việc tí/chút, afk, treo máy",
+       "tôi/mình/em/mai/nay bận, bận ~ không đánh/vào/chơi, cho tôi/mình/em nghỉ, xin nghỉ, "
+       "đi ăn/tắm/học, đi đón con, đi công chuyện, đi có việc, có việc tí/chút, afk, treo máy",
        {"Ngài cứ lo việc nhà cho xong, thành có chạy đi đâu.", "Vâng, lúc nào về ngài gọi nhé.",
         "Ngài cứ đi đi, việc nhà là trước hết."}},
       {"hard days",
        Told,
-       "mất việc, bị/đang/tôi/mình/em ốm, con ~ ốm, bị cảm, đau đầu, đi làm ~ mệt, mệt mỏi, buồn "
-       "ngủ, thất tình, chia tay, nhà có tang, có chuyện buồn",
+       "mất việc, bị/đang/tôi/mình/em ốm, con ~ ốm, bị cảm, đau đầu, đi làm ~ mệt, mệt mỏi, "
+       "buồn ngủ, thất tình, chia tay, nhà có tang, có chuyện buồn",
        {"Thương ngài quá. Ngài nghỉ ngơi cho khỏe, chuyện đánh trận để sau.",
         "Khổ thân ngài! Rồi đâu cũng vào đấy thôi."}},
       {"visits",
@@ -578,8 +575,8 @@ const std::vector<Topic>& Topics() {
        {"Thế là hợp ý nhau rồi ngài nhỉ!", "Tôi biết mà, ngài với tôi nghĩ giống nhau."}},
       {"own elephants",
        Told,
-       "mình/tôi/em/ta có voi!, mình/tôi/em/ta có đàn voi, mình/tôi/em/ta nuôi voi!, đàn voi ~ "
-       "mình/tôi/em/ta",
+       "mình/tôi/em/ta có voi!, mình/tôi/em/ta có đàn voi, mình/tôi/em/ta nuôi voi!, "
+       "đàn voi ~ mình/tôi/em/ta",
        {"Đàn voi của ngài oai thật! Voi giẫm đao binh dễ như chơi, chỉ ngại cung thủ thôi.",
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
@@ -596,8 +593,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "sao ~ phải đánh, đánh giặc để/làm/được, xuất chinh để/được, đánh trận để/được",
        {"Giặc có lui thì dân mới yên mà cày cấy. Thắng ở Xuất chinh còn được vàng, lương với uy "
-        "danh, "
-        "đủ uy danh là lên chức."}},
+        "danh, đủ uy danh là lên chức."}},
       {"fight or build",
        Asked,
        "đánh/xây trước hay, đánh hay xây, xây hay đánh",
@@ -609,10 +605,9 @@ const std::vector<Topic>& Topics() {
        {"{task}"}},
       {"feeding heroes",
        Asked,
-       "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, bồi "
-       "dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, trà/rượu ~ "
-       "uống/dùng ở "
-       "đâu, mời tướng trà/rượu/cơm",
+       "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, "
+       "bồi dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, "
+       "trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp."}},
       {"meals",
@@ -623,15 +618,16 @@ const std::vector<Topic>& Topics() {
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
       {"private numbers",
        Either,
-       "link group/nhóm, nhóm zalo/chat, số điện thoại, bạn ~ facebook/zalo/fb, xin "
-       "zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
+       "link group/nhóm, nhóm zalo/chat, số điện thoại, bạn ~ facebook/zalo/fb, "
+       "xin zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
        {"Mấy thứ ấy tôi không có, mà ngài cũng đừng cho ai trên này nhé. Cứ nhắn tôi ở đây."}},
       {"last battle",
        Told,
        "trận ~ vui/hay/căng/đã thật/quá/ghê, hôm nay căng, căng quá/ghê, trận vừa rồi/xong/qua, "
-       "trận ~ hôm/tối qua, trận nãy!, trận lúc/hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, tối "
-       "qua đánh, đánh hay lắm/quá/thật/ghê/thế, đấu hay/tiếp, đánh tiếp nhé/nha, lần sau ~ "
-       "đấu/đánh/thắng, trận sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, hẹn tái đấu",
+       "trận ~ hôm/tối qua, trận nãy!, trận lúc/hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, "
+       "tối qua đánh, đánh hay lắm/quá/thật/ghê/thế, đấu hay/tiếp, đánh tiếp nhé/nha, "
+       "lần sau ~ đấu/đánh/thắng, trận sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, "
+       "hẹn tái đấu",
        {"Trận ấy đáng nhớ thật! Lần sau ta lại ra trận cho vui.",
         "Được một trận ra trận ngài nhỉ. Hẹn lần sau, tôi mài gươm sẵn.",
         "Đánh thế mới bõ công nuôi quân. Lần tới ngài nhớ giữ sức nhé."}},
@@ -642,11 +638,11 @@ const std::vector<Topic>& Topics() {
         "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
       {"plans",
        Either,
-       "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh "
-       "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, hẹn ~ võ đài, hẹn ~ "
-       "cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, tối nay/mai ~ "
-       "nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, có mặt "
-       "nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, "
+       "giúp/cùng ~ đánh boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, "
+       "hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, "
+       "tối nay/mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, "
+       "cuối tuần ~ nhé/nha, có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
        {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
         "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông voi.",
         "Được đấy ngài, càng đông càng vui."}},
@@ -660,8 +656,8 @@ const std::vector<Topic>& Topics() {
        {"Hội có ngài là có phúc!", "Góp gió thành bão ngài nhỉ.", "Phải đấy, mỗi người một tay."}},
       {"weather",
        Told,
-       "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, rét/lạnh "
-       "quá/thế, nóng nực",
+       "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, "
+       "rét/lạnh quá/thế, nóng nực",
        {"Trời nào thì lúa nhà tôi cũng chịu được, chỉ thương mấy con voi.",
         "Ngài giữ sức nhé, để tôi pha ấm chè ngồi ngắm trời."}},
       {"going home",
@@ -671,8 +667,8 @@ const std::vector<Topic>& Topics() {
         "Cứ nghe mùi bánh chưng là tôi lại nhớ nhà."}},
       {"asking for a raid",
        Either,
-       "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, đánh/xử nó "
-       "giúp/hộ/giùm",
+       "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, "
+       "đánh/xử nó giúp/hộ/giùm",
        {"Việc ấy phải tự tay mới hả ngài ạ. Trong Chiến báo có nút Báo thù.",
         "Tôi mà kéo quân sang là to chuyện. Ngài dò nó trước, thấy vừa sức hãy đánh."}},
       {"neighbours",
@@ -702,8 +698,8 @@ const std::vector<Topic>& Topics() {
         "Tiếc thật! Lần sau ta ra đông hơn."}},
       {"quiet",
        Either,
-       "mọi người đâu, còn/mỗi mình tôi, im ắng, vắng tanh/hoe/người, ngủ hết, ít người "
-       "chơi/quá/thế, đông người ghê/quá/thế",
+       "mọi người đâu, còn/mỗi mình tôi, im ắng, vắng tanh/hoe/người, ngủ hết, "
+       "ít người chơi/quá/thế, đông người ghê/quá/thế",
        {"Đông hay vắng thì vẫn có tôi đây. Voi nhà tôi thức khuya lắm.",
         "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
       {"old days",
@@ -717,8 +713,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài về đúng lúc quá!", "A, ngài đây rồi! Cả xóm đang nhắc."}},
       {"late",
        Either,
-       "chờ/đợi tôi/mình/em ~ phút/tí/chút/lát/xíu, chờ/đợi tí/chút/xíu, vào trễ/muộn, đến "
-       "muộn/trễ",
+       "chờ/đợi tôi/mình/em ~ phút/tí/chút/lát/xíu, chờ/đợi tí/chút/xíu, vào trễ/muộn, "
+       "đến muộn/trễ",
        {"Ngài cứ thong thả, chưa ai trách đâu.", "Vâng, ngài cứ xong việc đã."}},
       {"missed",
        Told,
@@ -747,8 +743,8 @@ const std::vector<Topic>& Topics() {
        Told,
        "vẫn thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua/quay được, để dành được, "
        "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, "
-       "vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
-       "đủ/được/xong",
+       "vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, "
+       "cuối cùng cũng đủ/được/xong",
        {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
        Told,
@@ -759,8 +755,9 @@ const std::vector<Topic>& Topics() {
       // Between him and the others.
       {"places of the formation",
        Asked,
-       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm, tiên phong ~ khác ~ "
-       "gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, dực ~ khác ~ gì/nào",
+       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm, "
+       "tiên phong ~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, "
+       "dực ~ khác ~ gì/nào",
        {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
         "giữ lương, Trung quân vào trận sau cùng."}},
       {"sorties",
@@ -772,19 +769,16 @@ const std::vector<Topic>& Topics() {
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
-       "^chờ mình$, ^chờ tôi$, chờ "
-       "mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, liên minh đánh, đánh ~ với "
-       "mình/tôi không, đi với mình/tôi",
+       "^chờ mình$, ^chờ tôi$, chờ mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, "
+       "liên minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
        {"Ngài cứ đi trước cho kịp, rảnh tay là tôi theo.",
         "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
       {"peace",
        Either,
-       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, bạn ~ còn/có/sắp/định đánh "
-       "tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, đánh mình/tôi à, đừng "
-       "đánh/cướp/dò/phá, "
-       "giảng/làm/cầu hòa, hòa "
-       "nhé/nha/đi/không, đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh "
-       "nhau",
+       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, "
+       "bạn ~ còn/có/sắp/định đánh tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, "
+       "đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
+       "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
        {"{peace}"}},
       {"goodbye",
        Told,
@@ -793,8 +787,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
-       "hôm nay bạn ~ nào/sao, dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, đang làm "
-       "gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
+       "hôm nay bạn ~ nào/sao, dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, "
+       "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
        {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"cheating",
@@ -812,24 +806,24 @@ const std::vector<Topic>& Topics() {
        {"Quà thì tặng được cho đồ đệ: ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"offer",
        Either,
-       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, gửi bạn "
-       "ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, cần mình/tôi/em đánh hộ/giúp, đánh "
-       "hộ cho, tặng quà cho bạn",
+       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, "
+       "gửi bạn ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, "
+       "cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
        {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"misunderstood",
        Either,
-       "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, không "
-       "đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
+       "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, "
+       "không đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
        {"Tôi nghe nhầm rồi, ngài bỏ qua cho. Ngài hỏi lại ngắn thôi, như “ngựa ở đâu” hay “làm gì "
         "tiếp”."}},
       {"insult",
        Either,
-       "^ngu, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, đồ "
-       "lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, ngốc "
-       "thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, gà "
-       "quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, bố "
-       "láo, đồ/quân lừa đảo, ^lừa đảo, cút!, láo!",
+       "^ngu, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, "
+       "đồ lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, "
+       "ngốc thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, "
+       "gà quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, "
+       "bố láo, đồ/quân lừa đảo, ^lừa đảo, cút!, láo!",
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
@@ -856,16 +850,16 @@ const std::vector<Topic>& Topics() {
        Asked,
        "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
-        "hội "
-        "mạnh lên, ngài thì có xu hội mà đổi đồ."}},
+        "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
       {"room",
        Either,
-       "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, hội mình có bao "
-       "nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, nhận thêm/mình/tôi/em, tuyển "
-       "thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/tôi/em/anh vào, vào hội được/với/bạn, "
-       "xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội "
-       "nhận/đầy, đủ người chưa, hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
+       "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
+       "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, "
+       "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
+       "cho mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, "
+       "gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, "
+       "hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"leaving guild",
        Either,
@@ -883,8 +877,8 @@ const std::vector<Topic>& Topics() {
        {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
       {"guild leader",
        Asked,
-       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, đuổi ~ "
-       "hội",
+       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, "
+       "đuổi ~ hội",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
@@ -898,26 +892,24 @@ const std::vector<Topic>& Topics() {
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
       {"sharing the roads",
        Either,
-       "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, mình/tôi/em giữ/ra/đi "
-       "đường/ngả/trại, để tôi/mình/em giữ",
+       "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
+       "mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em giữ",
        {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
         "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
       {"holder",
        Asked,
-       "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, cổ loa của "
-       "ai/hội, chủ cổ "
-       "loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
+       "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, "
+       "cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
       {"own guild",
        Asked,
-       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, hội gì, có/vào "
-       "hội chưa, hội mình tên",
+       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, hội gì, "
+       "có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
        Asked,
-       "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, mạnh nhất là ai, "
-       "ai là số một, đại gia, "
-       "cao thủ",
+       "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
+       "mạnh nhất là ai, ai là số một, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"target",
        Either,
@@ -931,12 +923,10 @@ const std::vector<Topic>& Topics() {
        {"{qualifying}"}},
       {"qualifying",
        Asked,
-       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ "
-       "mấy/bao nhiêu trận, võ đài ~ "
-       "thua/điểm",
+       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, "
+       "võ đài ~ mấy/bao nhiêu trận, võ đài ~ thua/điểm",
        {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
-        "64 "
-        "người nhiều điểm nhất đi tiếp."}},
+        "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
        "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, "
@@ -946,8 +936,8 @@ const std::vector<Topic>& Topics() {
       {"machines",
        Either,
        "offline, cần/mất/rớt mạng, lag, giật/nặng quá, bug, bị/báo lỗi, lỗi rồi/game, admin, gm, "
-       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, không vào được "
-       "game",
+       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, "
+       "không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"soldiers cost",
@@ -956,14 +946,14 @@ const std::vector<Topic>& Topics() {
        {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
       {"loss",
        Either,
-       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, lấy mất, "
-       "mất hết vàng/lương/của",
+       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, "
+       "lấy mất, mất hết vàng/lương/của",
        {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
         "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
       {"really",
        Either,
-       "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, ^thế/vậy "
-       "à$, ^vậy hả$",
+       "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, "
+       "^thế/vậy à$, ^vậy hả$",
        {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
       {"why",
        Either,
@@ -976,8 +966,8 @@ const std::vector<Topic>& Topics() {
        {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
       {"making friends",
        Asked,
-       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, làm sao ~ kết "
-       "bạn, thêm bạn",
+       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, "
+       "làm sao ~ kết bạn, thêm bạn",
        {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
         "chân dung ngài."}},
       {"ties of heroes",
@@ -993,20 +983,20 @@ const std::vector<Topic>& Topics() {
         "Còn gì bằng! Ngài chạm vào tên tôi rồi bấm Kết bạn nhé."}},
       {"who",
        Asked,
-       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, ai "
-       "đây, tên gì, tên là gì, trả lời tự động, toàn bot, gpt",
+       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, "
+       "ai đây, tên gì, tên là gì, trả lời tự động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},
       {"where",
        Asked,
-       "bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn ở, quê bạn/ở/đâu, bạn "
-       "quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
+       "bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn ở, quê bạn/ở/đâu, "
+       "bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
        {"{his home}"}},
       {"self",
        Either,
-       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, nam "
-       "hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
+       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, "
+       "nam hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
       {"begging for arms",
@@ -1023,9 +1013,9 @@ const std::vector<Topic>& Topics() {
         "Kho tàng."}},
       {"begging",
        Either,
-       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin "
-       "ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho ít/mình vàng, tặng "
-       "mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, mượn/vay ít/tí/tạm",
+       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, "
+       "xin ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho ít/mình vàng, "
+       "tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, mượn/vay ít/tí/tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
 
@@ -1043,8 +1033,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
        {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
-        "ngả "
-        "thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
+        "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"strength in war",
        Asked,
        "sinh lực, hồi sức",
@@ -1052,8 +1041,8 @@ const std::vector<Topic>& Topics() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ về trại, bị/lại về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra "
-       "giữ thành",
+       "quân ~ về trại, bị/lại về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, "
+       "chờ ~ ra giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",
@@ -1063,8 +1052,8 @@ const std::vector<Topic>& Topics() {
         "hiểm thì sát thương gấp đôi."}},
       {"coming of the rebels",
        Asked,
-       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh "
-       "~ giờ/nào/lâu",
+       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, "
+       "thủ lĩnh ~ giờ/nào/lâu",
        {"{rebels now}"}},
       {"calling the rebels' chief",
        Asked,
@@ -1074,8 +1063,8 @@ const std::vector<Topic>& Topics() {
       {"blows at the rebels",
        Asked,
        "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, "
-       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao "
-       "lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, "
+       "giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
@@ -1087,24 +1076,24 @@ const std::vector<Topic>& Topics() {
         "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"taking the castle",
        Asked,
-       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
-       "cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
+       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, "
+       "sao ~ thắng cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
        {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
         "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"losing",
        Either,
        "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
-       "sao/bị/toàn/cứ/vẫn/mà thua, "
-       "không/cho/để/khó/đánh thắng, cách đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, "
-       "không qua được, qua ải, đánh mãi, làm sao thắng",
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
+       "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
+       "làm sao thắng",
        {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
         "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
       {"tips",
        Either,
-       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, dặn "
-       "gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo "
-       "gì/hay/cho, "
-       "có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, quan trọng nhất/là",
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, "
+       "dặn gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, "
+       "chiến thuật, mẹo gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, "
+       "quan trọng nhất/là",
        {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
         "cũng mở.",
         "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}},
@@ -1118,8 +1107,8 @@ const std::vector<Topic>& Topics() {
        {"Có gì đâu mà lỗi ngài.", "Ngài bận tâm làm gì, tôi quên rồi."}},
       {"laughter",
        Told,
-       "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, cười đau "
-       "bụng, lol, đùa!, khéo/nói đùa, đùa thôi/đấy/tí/vui",
+       "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, "
+       "cười đau bụng, lol, đùa!, khéo/nói đùa, đùa thôi/đấy/tí/vui",
        {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
         "Vui thế này mới đáng làm hàng xóm."}},
       {"wishes",
@@ -1134,8 +1123,8 @@ const std::vector<Topic>& Topics() {
       {"victory",
        Told,
        "mới/vừa/mình/tôi lên cấp, thắng rồi/trận/to/nhé, vô địch, lên cấp rồi, hạ/phá được, "
-       "mới/vừa mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, mới/vừa "
-       "thắng/phá/hạ",
+       "mới/vừa mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, "
+       "mới/vừa thắng/phá/hạ",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
       {"plundered",
        Told,
@@ -1152,49 +1141,49 @@ const std::vector<Topic>& Topics() {
        Told,
        "rất nể, nể bạn/tài, nhận được thư, thư bạn ~ hay/vui/dài, xịn thế/quá, đông/chắc thật, "
        "chắc/đẹp/hay/vui/thích/đỉnh/giỏi/tốt quá, nói/game/nhạc hay, đẹp thế/ghê, vui ghê, tuyệt, "
-       "quá/game đỉnh, game đẹp, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, đồ họa "
-       "đẹp, ^đẹp, ^gg$, ^wp$",
+       "quá/game đỉnh, game đẹp, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, "
+       "đồ họa đẹp, ^đẹp, ^gg$, ^wp$",
        {"Ngài khen làm cả xóm vui lây.", "Nghe ngài nói mà mát cả lòng.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
        Told,
-       "haiz, haizz, chán quá/ghê/thế/game, bực/tức/khó/buồn/nản/mệt quá, khó thế/chơi, huhu, dở "
-       "quá/thế, game dở/chán, xóa game, ^chán",
+       "haiz, haizz, chán quá/ghê/thế/game, bực/tức/khó/buồn/nản/mệt quá, khó thế/chơi, huhu, "
+       "dở quá/thế, game dở/chán, xóa game, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
       {"help",
        Told,
-       "dạy mình/tôi/em, chỉ mình/tôi/em với, giúp tôi/với/mình/em, cứu với/tôi/mình/em, cần giúp, "
-       "help, ^hỏi tí/chút/xíu, trả lời đi, cho hỏi tí/chút/xíu",
+       "dạy mình/tôi/em, chỉ mình/tôi/em với, giúp tôi/với/mình/em, cứu với/tôi/mình/em, "
+       "cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi, cho hỏi tí/chút/xíu",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",
        Told,
-       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^alo, ^a lô, ^ê$, ^ê bạn, ^bạn "
-       "ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, ^này$",
+       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^alo, ^a lô, ^ê$, ^ê bạn, "
+       "^bạn ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, "
+       "^này$",
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
-       "thấy/rõ/hiểu/biết/đúng rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, ra "
-       "thế/vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng ý, ^um, được/hay đấy, chuẩn, ^dạ!, ^dạ$, ^vâng!, "
-       "^vâng$",
+       "thấy/rõ/hiểu/biết/đúng rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, "
+       "ra thế/vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng ý, ^um, được/hay đấy, chuẩn, ^dạ!, ^dạ$, "
+       "^vâng!, ^vâng$",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}},
 
       // Where the game itself has an answer.
       {"here",
        Asked,
-       "hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh/giúp/online, còn ai, ai còn thức, có ai "
-       "không/ở, ai ở đó/đây, không/chưa trả lời, giúp tôi/mình/em không, có ai chơi không, ^alo, "
-       "có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
+       "hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh/giúp/online, còn ai, ai còn thức, "
+       "có ai không/ở, ai ở đó/đây, không/chưa trả lời, giúp tôi/mình/em không, có ai chơi không, "
+       "^alo, có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"more arms",
        Asked,
-       "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, làm khiên/cung/đao ~ "
-       "chậm/lâu/nhanh, bán/mua khiên/cung/đao",
+       "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, "
+       "làm khiên/cung/đao ~ chậm/lâu/nhanh, bán/mua khiên/cung/đao",
        {"Chợ, mục Kho tàng có bán khiên, cung, đao, mỗi lần 200 cái. Muốn xưởng làm nhanh hơn thì "
-        "vào "
-        "đấy bấm Cắt cử cho một tướng coi việc. {waiting shields}"}},
+        "vào đấy bấm Cắt cử cho một tướng coi việc. {waiting shields}"}},
       {"buying from others",
        Asked,
        "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho tôi/mình/em",
@@ -1202,13 +1191,14 @@ const std::vector<Topic>& Topics() {
         "Thẻ với ngựa voi không sang tay được. Trang bị thì ngài xem ở Chợ, người ta bày bán."}},
       {"points of strategies",
        Asked,
-       "điểm luyện, điểm kế sách, luyện kế, nâng ~ kế sách, lên/tăng cấp kế sách, lên/tăng cấp cho "
-       "kế sách, kế sách ~ lên/nâng/tăng cấp, kế sách ~ lên ~ cấp, kế sách ~ mãi cấp, kế của ~ cấp",
+       "điểm luyện, điểm kế sách, luyện kế, nâng ~ kế sách, lên/tăng cấp kế sách, "
+       "lên/tăng cấp cho kế sách, kế sách ~ lên/nâng/tăng cấp, kế sách ~ lên ~ cấp, "
+       "kế sách ~ mãi cấp, kế của ~ cấp",
        {"{points of strategies} Mỗi cấp tốn một điểm luyện, tướng Chuyển sinh thì được thêm."}},
       {"number of daily tasks",
        Asked,
-       "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, thêm việc "
-       "hằng/hàng/ngày",
+       "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, "
+       "thêm việc hằng/hàng/ngày",
        {"Việc Hằng ngày mở dần: ngài lên cấp, dựng thêm nhà, vào hội thì có thêm việc. Hôm nay "
         "chưa đủ việc thì rương cuối đành để đấy."}},
       {"goods left over",
@@ -1218,11 +1208,11 @@ const std::vector<Topic>& Topics() {
         "cũng phát lại."}},
       {"shop of war",
        Asked,
-       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ "
-       "mua/lấy/kiếm, "
-       "đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ cổ loa/đàm, "
-       "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
-       "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
+       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, "
+       "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, "
+       "mua ~ đồ/phẩm/món ~ cổ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
+       "mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, "
+       "đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
       {"aiming goods",
@@ -1242,16 +1232,15 @@ const std::vector<Topic>& Topics() {
        {"Quân ra trận rồi thì không gọi về được: thua, hay đi hết ngả, ngài mới chọn ngả khác."}},
       {"goods of war",
        Asked,
-       "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, bảo hộ ~ dùng/lúc/khi, "
-       "dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, cổ vũ để/là, cổ vũ ~ "
-       "dùng/lúc/khi",
+       "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, "
+       "bảo hộ ~ dùng/lúc/khi, dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, "
+       "cổ vũ để/là, cổ vũ ~ dùng/lúc/khi",
        {"Sinh lực vơi nửa thì ngài dùng Sâm. Bảo hộ với Cổ vũ dùng ngay trước lúc chạm địch, còn "
-        "Xạ "
-        "tiễn thì bắn đội địch sắp gặp."}},
+        "Xạ tiễn thì bắn đội địch sắp gặp."}},
       {"last rebel",
        Asked,
-       "ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, lĩnh/boss/trùm ~ ai "
-       "hạ/giết/diệt/đánh, lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
+       "ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
+       "lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
        {"{last rebel}"}},
       {"board of the rebels",
        Asked,
@@ -1281,14 +1270,14 @@ const std::vector<Topic>& Topics() {
        {"Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"use of cards",
        Asked,
-       "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thừa/dư thẻ, thẻ tướng là, đổi/ghép thẻ!, đổi/ghép "
-       "thẻ tướng/thừa",
+       "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thừa/dư thẻ, thẻ tướng là, đổi/ghép thẻ!, "
+       "đổi/ghép thẻ tướng/thừa",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"soldiers of the centre",
        Asked,
-       "một loại quân, hai/2 loại quân, khác loại quân, loại quân khác, quân khác nhau, trung quân "
-       "~ một loại",
+       "một loại quân, hai/2 loại quân, khác loại quân, loại quân khác, quân khác nhau, "
+       "trung quân ~ một loại",
        {"Ba đội Trung quân là một khối, dẫn chung một loại quân. Muốn dẫn loại khác thì cho tướng "
         "ấy ra Tiên phong hay hai cánh."}},
       {"filling the army",
@@ -1315,31 +1304,27 @@ const std::vector<Topic>& Topics() {
        Asked,
        "cho/đem/chọn ai ra trận, ai ra trận trước",
        {"Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: ai mạnh nhất thì được chọn. Giờ mạnh nhất "
-        "là "
-        "{best hero}."}},
+        "là {best hero}."}},
       {"places in the army",
        Asked,
-       "đội hình ~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra "
-       "trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
-       "~ "
-       "chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, "
-       "khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
+       "đội hình ~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, "
+       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, "
+       "tướng ~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, "
+       "tả/hữu dực ~ khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, "
+       "trung quân ~ khóa/mở/uy",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
-       "phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, "
-       "tả/hữu dực",
+       "phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, "
+       "hậu cần, tả/hữu dực",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
-        "mạnh nhất "
-        "của mình. Rồi xem địch nhiều "
-        "quân gì mà đổi loại khắc nó.",
+        "mạnh nhất của mình. Rồi xem địch nhiều quân gì mà đổi loại khắc nó.",
         "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "
         "đi đầu."}},
       {"busy heroes",
        Asked,
        "tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, "
-       "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ "
-       "ra trận",
+       "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
         "chờ."}},
       {"patrol",
@@ -1389,11 +1374,11 @@ const std::vector<Topic>& Topics() {
         "không mất ngọc."}},
       {"soldiers for war",
        Asked,
-       "đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, thua "
-       "thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
-       "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ "
-       "loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh "
-       "đàm, quân ~ thanh đàm ~ lấy",
+       "đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, "
+       "thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, "
+       "cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, "
+       "quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
+       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy",
        {"Quân ở Cổ Loa với Thanh Đàm không lấy từ trại, thua cũng không mất. Ngài xếp Đội quân ở "
         "Thi tài, trong mục trận ấy."}},
       {"wounded",
@@ -1429,8 +1414,8 @@ const std::vector<Topic>& Topics() {
         "Nâng cấp."}},
       {"seals",
        Asked,
-       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, ô "
-       "trang bị ~ cuối/khóa/mở",
+       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, "
+       "ô trang bị ~ cuối/khóa/mở",
        {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Ngài cấp 8 mới dùng được. Có "
         "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}},
       {"privileges",
@@ -1440,9 +1425,8 @@ const std::vector<Topic>& Topics() {
         "nghiên cứu."}},
       {"builders",
        Either,
-       "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, mở "
-       "thêm thợ, thợ xây thứ, xây hai nhà, xây cùng "
-       "lúc, thợ xây ~ thêm",
+       "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, "
+       "mở thêm thợ, thợ xây thứ, xây hai nhà, xây cùng lúc, thợ xây ~ thêm",
        {"{builders}"}},
       {"friends",
        Asked,
@@ -1452,8 +1436,7 @@ const std::vector<Topic>& Topics() {
       {"chests of the campaign",
        Asked,
        "rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải, rương ~ đường, "
-       "ải/đồn ~ "
-       "rương, rương báu",
+       "ải/đồn ~ rương, rương báu",
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"chests of the day",
        Asked,
@@ -1471,19 +1454,19 @@ const std::vector<Topic>& Topics() {
         "thành khác của mình, nếu có."}},
       {"settings",
        Asked,
-       "tắt nhạc/tiếng/âm, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài khoản, đổi "
-       "máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
+       "tắt nhạc/tiếng/âm, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài khoản, "
+       "đổi máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Asked,
-       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, thay "
-       "ảnh/avatar",
+       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, "
+       "thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "hội ~ nghiên cứu gì/nào, nghiên cứu hội nên, nghiên cứu ~ góp vào đâu/gì, nâng hội, hội ~ "
-       "lên cấp, cấp hội",
+       "hội ~ nghiên cứu gì/nào, nghiên cứu hội nên, nghiên cứu ~ góp vào đâu/gì, nâng hội, "
+       "hội ~ lên cấp, cấp hội",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
@@ -1516,8 +1499,8 @@ const std::vector<Topic>& Topics() {
         "lượt hành quân với quân chưa."}},
       {"lands",
        Asked,
-       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, thiên trường, "
-       "lam/tây sơn",
+       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, "
+       "thiên trường, lam/tây sơn",
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
       {"luck",
        Asked,
@@ -1579,27 +1562,26 @@ const std::vector<Topic>& Topics() {
        {"{task's reward}"}},
       {"victories",
        Asked,
-       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, mấy/bao "
-       "trận nữa, nhiêu "
-       "trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn mấy/bao ~ trận",
+       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, "
+       "mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, "
+       "còn mấy/bao ~ trận",
        {"{victories}"}},
       {"past war",
        Asked,
-       "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, xem "
-       "lại trận, ai ~ công ~ nhất, ai ~ lập công",
+       "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, "
+       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công",
        {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
       {"where to enlist",
        Asked,
-       "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, đăng "
-       "ký ở đâu, đăng ký thế nào",
+       "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, "
+       "đăng ký ở đâu, đăng ký thế nào",
        {"{where to enlist}"}},
       {"spending merit",
        Asked,
-       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, chiến công ~ "
-       "tụt/giảm/mất/xuống",
+       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, "
+       "chiến công ~ tụt/giảm/mất/xuống",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
-        "theo "
-        "tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
+        "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
        Asked,
        "nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến công, chiến công ~ kiếm/đâu/sao",
@@ -1616,8 +1598,8 @@ const std::vector<Topic>& Topics() {
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "sao thợ ~ bận, xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ "
-       "làm gì!",
+       "sao thợ ~ bận, xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, "
+       "chờ/đợi ~ làm gì!",
        {"{chances}"}},
       {"titles",
        Asked,
@@ -1632,12 +1614,11 @@ const std::vector<Topic>& Topics() {
        Asked,
        "học sĩ",
        {"Dựng Viện nghiên cứu rồi ngài vào đấy bấm Cắt cử, cho một tướng giỏi trí lực coi việc: "
-        "người ấy "
-        "là học sĩ."}},
+        "người ấy là học sĩ."}},
       {"whom to invite",
        Asked,
-       "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, thẻ ~ đủ "
-       "chưa/không",
+       "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, "
+       "thẻ ~ đủ chưa/không",
        {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một là có thẻ tướng. {next hero}"}},
       {"tea",
        Asked,
@@ -1646,22 +1627,21 @@ const std::vector<Topic>& Topics() {
       {"which hero",
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
-       "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, nâng ai "
-       "trước, nuôi ai, hero nào",
+       "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, "
+       "nâng ai trước, nuôi ai, hero nào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước: mạnh nhất dưới trướng ngài, bấm Tự xếp là đi đầu."}},
       {"research places",
        Asked,
-       "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, nghiên cứu ~ một "
-       "lúc",
+       "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, "
+       "nghiên cứu ~ một lúc",
        {"Có đặc quyền VIP 1 là thêm được một chỗ nghiên cứu. Ngài chạm chân dung mình, vào Đặc "
         "quyền."}},
       {"which equipment",
        Asked,
-       "vũ khí/giáp/đồ/gươm ~ cho ai, cho ai mặc/đeo, trang bị ~ trước, vũ khí ~ trước, giáp ~ "
-       "trước, trang bị nào/gì, món/đồ nào trước, nên "
-       "nâng trang bị",
+       "vũ khí/giáp/đồ/gươm ~ cho ai, cho ai mặc/đeo, trang bị ~ trước, vũ khí ~ trước, "
+       "giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
        Asked,
@@ -1673,8 +1653,8 @@ const std::vector<Topic>& Topics() {
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"first riders",
        Asked,
-       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có kỵ binh, sao ~ có "
-       "kỵ binh",
+       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có kỵ binh, "
+       "sao ~ có kỵ binh",
        {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
         "{stable}"}},
       {"room in stores",
@@ -1683,8 +1663,8 @@ const std::vector<Topic>& Topics() {
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,
-       "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, gì trước, "
-       "làm gì đầu tiên",
+       "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
+       "gì trước, làm gì đầu tiên",
        {"{first building}"}},
       {"story",
        Either,
@@ -1769,9 +1749,8 @@ const std::vector<Topic>& Topics() {
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, cứ ba phút hồi một lượt."}},
       {"which camp",
        Asked,
-       "chinh phạt, chặng, trận nào trước, trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu "
-       "trước, đánh trước ~ trại/đồn/ải, nên "
-       "đánh gì/đâu",
+       "chinh phạt, chặng, trận nào trước, trại/đồn/ải nào, trận khó, trận nào khó, "
+       "đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên đánh gì/đâu",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -1787,16 +1766,15 @@ const std::vector<Topic>& Topics() {
        Asked,
        "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế",
        {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ kho lương, đài gác, hạ voi trận thì được "
-        "nhiều "
-        "chiến công. {tile war}"}},
+        "nhiều chiến công. {tile war}"}},
       {"tile war",
        Asked,
        "thanh đàm",
        {"Thanh Đàm cứ mười phút một trận. {tile war}", "Cứ mười phút lại có trận. {tile war}"}},
       {"seal of the rebels",
        Asked,
-       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, thủ lĩnh ~ là "
-       "gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
+       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, "
+       "thủ lĩnh ~ là gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
        {"Thủ lĩnh giặc lộ diện thì mép trái thành có nút Thủ lĩnh, số bên dưới là còn bao lâu để "
         "gọi hắn ra. Ngài chạm vào, bấm Đánh trống: ai gọi trước thì có thưởng."}},
       {"rebels",
@@ -1806,8 +1784,8 @@ const std::vector<Topic>& Topics() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"enlisting",
        Asked,
-       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, hội ~ "
-       "đăng ký, đăng ký đánh, ghi danh đánh",
+       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, "
+       "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
        {"{next enlisting}"}},
       {"calendar",
        Asked,
@@ -1822,8 +1800,8 @@ const std::vector<Topic>& Topics() {
         "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
       {"spoils",
        Asked,
-       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
-       "loa, thắng cổ loa ~ gì",
+       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, "
+       "thưởng/quà cổ loa, thắng cổ loa ~ gì",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
@@ -1836,9 +1814,9 @@ const std::vector<Topic>& Topics() {
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
-       "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
-       "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
-       "gì/nào",
+       "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, "
+       "mấy giờ ~ đánh, đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, "
+       "khi nào có chiến, trận gì/nào",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
@@ -1865,8 +1843,8 @@ const std::vector<Topic>& Topics() {
         "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
       {"guild gifts",
        Asked,
-       "đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp ~ gì, góp vàng/của, nghiên cứu "
-       "hội, nghiên cứu của hội, cống hiến",
+       "đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp ~ gì, góp vàng/của, "
+       "nghiên cứu hội, nghiên cứu của hội, cống hiến",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {"founding",
@@ -1897,8 +1875,8 @@ const std::vector<Topic>& Topics() {
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
-       "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, đình "
-       "chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
+       "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, "
+       "đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
@@ -1932,19 +1910,19 @@ const std::vector<Topic>& Topics() {
         "lên."}},
       {"soldier kinds",
        Asked,
-       "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc "
-       "chế/quân/gì, bị khắc, quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, "
-       "luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp "
-       "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào "
-       "khắc",
+       "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, "
+       "khắc chế/quân/gì, bị khắc, quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, "
+       "đánh lại voi, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, "
+       "gặp voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, "
+       "tướng nào khắc",
        {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
         "phá bộ binh.",
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
       {"strength",
        Asked,
-       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm, tăng "
-       "sức",
+       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm, "
+       "tăng sức",
        {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"worth it",
        Asked,
@@ -1954,16 +1932,14 @@ const std::vector<Topic>& Topics() {
         "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
       {"hero levels",
        Asked,
-       "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, tướng "
-       "chậm, tướng ~ cấp thấp",
+       "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, "
+       "tướng chậm, tướng ~ cấp thấp",
        {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
         "{growth}"}},
       {"rising",
        Asked,
-       "sao/cách/muốn/để lên, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức "
-       "cao/sau/mới, chỗ cho tướng, thêm "
-       "chỗ ~ tướng, chỗ ~ đội hình, chức ~ "
-       "được/có/gì",
+       "sao/cách/muốn/để lên, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, "
+       "chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chỗ ~ đội hình, chức ~ được/có/gì",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
@@ -2010,8 +1986,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào, học/dạy/chọn kế sách nào",
        {"Tướng giỏi trí lực thì hợp kế Mưu lược, giỏi vũ lực thì hợp Chiến pháp. Kế khó thì mạnh "
-        "mà "
-        "dễ hỏng."}},
+        "mà dễ hỏng."}},
       {"chance of strategies",
        Asked,
        "thành công ~ là/nghĩa/sao/thế, tỉ/tỷ lệ thành công, xác suất, xstc",
@@ -2043,8 +2018,7 @@ const std::vector<Topic>& Topics() {
        Asked,
        "mặc gì/đồ, trang bị ~ trống, ô ~ trống",
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
-        "thì "
-        "mua ở Chợ."}},
+        "thì mua ở Chợ."}},
       {"sets of gear",
        Asked,
        "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua, bộ trang bị, bộ đồ",
@@ -2067,24 +2041,23 @@ const std::vector<Topic>& Topics() {
         "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
        Asked,
-       "mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ bao nhiêu/giá/tốn/mất, mời ~ bao nhiêu ngọc/vé, "
-       "vé chiêu mộ, vé cầu hiền, "
-       "thêm/hết/lấy vé",
+       "mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ bao nhiêu/giá/tốn/mất, "
+       "mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
        {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. Sáng với "
         "trưa lại có vé mới.",
         "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
         "cầu hiền."}},
       {"heroes",
        Asked,
-       "chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, thẻ "
-       "ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, tướng "
-       "đâu/lấy/kiếm/mới/giỏi, triệu tập",
+       "chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, "
+       "thẻ ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, "
+       "tướng đâu/lấy/kiếm/mới/giỏi, triệu tập",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
        Asked,
-       "ngọc dùng, ngọc để làm, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, nên mua "
-       "gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
+       "ngọc dùng, ngọc để làm, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
+       "nên mua gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
        {"{builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -2119,8 +2092,8 @@ const std::vector<Topic>& Topics() {
         "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
       {"food",
        Asked,
-       "lương, thóc, gạo, cơm, hết ăn, dân/quân/lính đói, đói quá, lúa!, thiếu/hết lúa, lúa "
-       "ở/lấy/đâu/âm",
+       "lương, thóc, gạo, cơm, hết ăn, dân/quân/lính đói, đói quá, lúa!, thiếu/hết lúa, "
+       "lúa ở/lấy/đâu/âm",
        {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
         "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
       {"jade",
@@ -2150,15 +2123,15 @@ const std::vector<Topic>& Topics() {
         "quân ghi rõ cả."}},
       {"soldiers",
        Asked,
-       "lính, tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít/đủ quân, quân!, quân ở/lấy/đâu, tuyển được "
-       "quân",
+       "lính, tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít/đủ quân, quân!, quân ở/lấy/đâu, "
+       "tuyển được quân",
        {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
         "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
         "{barracks}"}},
       {"waiting",
        Either,
-       "bao lâu, bao giờ xong, khi nào xong, làm/xây nhanh, nâng/xây/nghiên/chờ/đợi/học/luyện ~ "
-       "lâu",
+       "bao lâu, bao giờ xong, khi nào xong, làm/xây nhanh, "
+       "nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
        {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
         "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
       {"contentment",
@@ -2173,9 +2146,8 @@ const std::vector<Topic>& Topics() {
         "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
        Asked,
-       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, "
-       "đánh "
-       "chỗ nào, đi đâu đánh, vào trận",
+       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, "
+       "luy lâu, đánh chỗ nào, đi đâu đánh, vào trận",
        {"{next camp}"}},
       {"who can be raided",
        Asked,
@@ -2197,8 +2169,8 @@ const std::vector<Topic>& Topics() {
        {"Bảy ngày đầu, mỗi ngày một quà, không lo lỡ ngày nào. Ngài nhận ở Quà, mép phải."}},
       {"gifts",
        Asked,
-       "lễ/ngày hội, sự kiện, nhận/có/tặng/lấy quà, quà ở/gì/đâu/online, ^tết, ngày lễ, quà!, quà "
-       "tân thủ, ^quà$",
+       "lễ/ngày hội, sự kiện, nhận/có/tặng/lấy quà, quà ở/gì/đâu/online, ^tết, ngày lễ, quà!, "
+       "quà tân thủ, ^quà$",
        {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
@@ -2242,9 +2214,8 @@ const std::vector<Topic>& Topics() {
       {"tasks",
        Asked,
        "việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, "
-       "chơi sao/như, chơi kiểu gì, cách chơi, "
-       "bắt đầu, nhiệm vụ, làm "
-       "sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
+       "chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm sao giờ, "
+       "chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
        "kế tiếp, tiếp theo, không biết chơi/bắt",
        {"{task}", "{chances}"}},
       {"liking",
@@ -2253,8 +2224,8 @@ const std::vector<Topic>& Topics() {
        {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc voi ra trận."}},
       {"foreign",
        Either,
-       "love/do/are/can you, ^i, foreign, how to/do/much, where is/are/can, what is/should, can i, "
-       "i am/need, please, english",
+       "love/do/are/can you, ^i, foreign, how to/do/much, where is/are/can, what is/should, "
+       "can i, i am/need, please, english",
        {"Tôi chỉ biết tiếng ta thôi, ngài nói tiếng Việt cho tôi hiểu nhé.",
         "Tiếng ấy lạ tai quá, tôi chịu. Ngài nói tiếng ta nhé."}},
       {"private",
