@@ -8,7 +8,7 @@
 #include "realm/server/war_talk.h"
 
 // What players talk about with those whom nobody plays, and what they hear. To teach them more, add
-// a topic, or a phrase to one, then ask: build/play/realm --tell DIR ask PLAYER WORDS.
+// a topic in topics/, or a phrase to one, then ask: build/play/realm --tell DIR ask PLAYER WORDS.
 namespace realm {
 
 // "tướng nào tốt/ngon, ^ở đâu$, bạn ~ mấy con": any of these phrases, with or without marks.

@@ -1,0 +1,350 @@
+#include "realm/server/topics/parts.h"
+
+// Between him and the others: guilds, friends, quarrels and the wars that they fight together.
+std::vector<realm::Topic> realm::topics::Company() {
+  using enum Said;
+  return {
+      {"places of the formation",
+       Asked,
+       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm, "
+       "tiên phong ~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, "
+       "dực ~ khác ~ gì/nào",
+       {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
+        "giữ lương, Trung quân vào trận sau cùng."}},
+      {"sorties",
+       Asked,
+       "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
+       {"Xuất kích là ra đánh ngay, còn mai phục là nấp sẵn đánh trước một đòn: hai cánh chọn được "
+        "cả hai. Hậu cần muốn xuất kích thì phải dẫn chung một loại quân với Trung quân. "
+        "{sortie}"}},
+      {"company",
+       Either,
+       "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
+       "^chờ mình$, ^chờ tôi$, chờ mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, "
+       "liên minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
+       {"Ngài cứ đi trước cho kịp, rảnh tay là tôi theo.",
+        "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
+      {"peace",
+       Either,
+       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, "
+       "bạn ~ còn/có/sắp/định đánh tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, "
+       "đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
+       "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
+       {"{peace}"}},
+      {"goodbye",
+       Told,
+       "tạm biệt, lại gặp nhé/nha, hẹn gặp lại, đi/chúc ngủ, nghỉ/off/out/thoát đây, ngủ ngon, "
+       "bye, pp, đi làm đây, mai gặp, bb, g9, nghỉ nhé, nghỉ chơi đây, thôi nghỉ",
+       {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
+      {"doing",
+       Asked,
+       "hôm nay bạn ~ nào/sao, dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, "
+       "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
+       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
+        "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
+      {"cheating",
+       Asked,
+       "hack, cheat, mod không, có/bản mod, bug vàng",
+       {"Gian lận thì mất vui, mà dễ mất cả thành ngài ạ."}},
+      {"trading",
+       Either,
+       "bán/mua nick/acc/tài/account, bán/mua vàng/ngọc ~ thật, đổi/bán ~ lấy tiền",
+       {"Mua bán tài khoản thì đừng ngài ạ, dễ mất cả thành lẫn tiền.",
+        "Chuyện mua bán ấy tôi can ngài, kẻ gian nhiều lắm."}},
+      {"making gifts",
+       Asked,
+       "tặng/gửi quà ~ nào/đâu/sao/gì",
+       {"Quà thì tặng được cho đồ đệ: ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ."}},
+      {"offer",
+       Either,
+       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, "
+       "gửi bạn ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, "
+       "cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
+       {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
+        "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
+      {"misunderstood",
+       Either,
+       "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, "
+       "không đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
+       {"Tôi nghe nhầm rồi, ngài bỏ qua cho. Ngài hỏi lại ngắn thôi, như “ngựa ở đâu” hay “làm gì "
+        "tiếp”."}},
+      {"insult",
+       Either,
+       "^ngu, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, "
+       "đồ lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, "
+       "ngốc thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, "
+       "gà quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, "
+       "bố láo, đồ/quân lừa đảo, ^lừa đảo, cút!, láo!",
+       {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
+        "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
+        "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
+      {"teachers",
+       Either,
+       "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
+       {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
+        "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
+      {"guild coins",
+       Asked,
+       "xu hội để/dùng/làm/là, dùng/tiêu xu hội",
+       {"Xu hội đổi đồ ở Bang hội, mục Cửa hàng hội. Đem điểm góp vào Nghiên cứu của hội thì có "
+        "xu."}},
+      {"guild's use",
+       Asked,
+       "vào hội ~ được/có gì, vào hội làm/để, có nên vào hội, hội để làm gì, hội có lợi",
+       {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
+        "thêm."}},
+      {"approval",
+       Either,
+       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
+       {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
+      {"serving guild",
+       Asked,
+       "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
+       {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
+        "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
+      {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
+      {"room",
+       Either,
+       "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
+       "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, "
+       "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
+       "cho mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, "
+       "gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, "
+       "hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
+       {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
+      {"leaving guild",
+       Either,
+       "rời/thoát/bỏ/out/đổi/chuyển hội, ra khỏi hội",
+       {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
+        "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
+      {"champion",
+       Asked,
+       "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
+       "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch ~ kỳ",
+       {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
+      {"becoming deputy",
+       Asked,
+       "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó",
+       {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
+      {"guild leader",
+       Asked,
+       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, "
+       "đuổi ~ hội",
+       {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
+      {"best guild",
+       Asked,
+       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, top hội",
+       {"Uy danh cao nhất là hội {best guild}.",
+        "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
+      {"choosing roads",
+       Either,
+       "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
+       {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
+        "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
+      {"sharing the roads",
+       Either,
+       "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
+       "mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em giữ",
+       {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
+        "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
+      {"holder",
+       Asked,
+       "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, "
+       "cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
+       {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
+      {"own guild",
+       Asked,
+       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, hội gì, "
+       "có/vào hội chưa, hội mình tên",
+       {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
+      {"strongest",
+       Asked,
+       "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
+       "mạnh nhất là ai, ai là số một, đại gia, cao thủ",
+       {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
+      {"target",
+       Either,
+       "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
+       "cướp của ai, đối thủ nào",
+       {"{target}", "Để tôi nghĩ xem. {target}"}},
+      {"end of the qualifying",
+       Asked,
+       "vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, "
+       "lâu/giờ/nào ~ vòng loại",
+       {"{qualifying}"}},
+      {"qualifying",
+       Asked,
+       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, "
+       "võ đài ~ mấy/bao nhiêu trận, võ đài ~ thua/điểm",
+       {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
+        "64 người nhiều điểm nhất đi tiếp."}},
+      {"challenge",
+       Either,
+       "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, "
+       "pk, tao đánh mày, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
+       {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
+        "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
+      {"machines",
+       Either,
+       "offline, cần/mất/rớt mạng, lag, giật/nặng quá, bug, bị/báo lỗi, lỗi rồi/game, admin, gm, "
+       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, "
+       "không vào được game",
+       {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
+        "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
+      {"soldiers cost",
+       Asked,
+       "tuyển/luyện/mộ quân/lính ~ mất/tốn/giá, quân/lính ~ tốn/giá ~ gì/nhiêu",
+       {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
+      {"loss",
+       Either,
+       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, "
+       "lấy mất, mất hết vàng/lương/của",
+       {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
+        "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
+      {"really",
+       Either,
+       "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, "
+       "^thế/vậy à$, ^vậy hả$",
+       {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
+      {"why",
+       Either,
+       "^sao vậy$, ^sao thế$, ^tại/vì sao$, ^tại/vì sao vậy/thế/nhỉ/lại, ^sao$, ^sao lại, ^gì$, "
+       "^gì cơ$, ^hả$, ^why",
+       {"Tôi thấy sao thì nói vậy thôi ngài.", "Tôi nghiệm ra thế, chứ cũng chẳng rõ căn do."}},
+      {"time",
+       Asked,
+       "mấy giờ rồi/nhỉ, giờ là mấy giờ, bây giờ mấy giờ, ^mấy giờ$",
+       {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
+      {"making friends",
+       Asked,
+       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, "
+       "làm sao ~ kết bạn, thêm bạn",
+       {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
+        "chân dung ngài."}},
+      {"ties of heroes",
+       Asked,
+       "liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, "
+       "tướng ~ kết nghĩa",
+       {"Tướng kết nghĩa với nhau, cùng dưới trướng ngài thì mạnh thêm. Ngài mở Tướng, chọn người, "
+        "vào Liên kết mà xem."}},
+      {"friend",
+       Either,
+       "kết bạn/nghĩa, làm bạn với/nhé/đi/không, làm quen, làm anh em",
+       {"Quý hóa quá! Ngài chạm tên tôi ở đây, bấm Kết bạn, tôi nhận ngay.",
+        "Còn gì bằng! Ngài chạm vào tên tôi rồi bấm Kết bạn nhé."}},
+      {"who",
+       Asked,
+       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, "
+       "ai đây, tên gì, tên là gì, trả lời tự động, toàn bot, gpt",
+       {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
+        "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
+        "đáp được."}},
+      {"where",
+       Asked,
+       "bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn ở, quê bạn/ở/đâu, "
+       "bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
+       {"{his home}"}},
+      {"self",
+       Either,
+       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, "
+       "nam hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
+       {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
+        "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
+      {"begging for arms",
+       Either,
+       "ít/xin/mượn cung/khiên, ít/xin đao/kiếm, ít/xin vũ khí, ít/xin khí giới",
+       {"Khí giới không gửi sang được ngài ạ. Cung làm ở Xưởng cung, khiên ở Xưởng khiên, đao ở Lò "
+        "rèn đao: ngài nâng xưởng, cho thợ vào là có.",
+        "Tôi muốn cho mà không gửi được. Ngài xem Kho đồ còn Rương khí giới không, rồi cho thợ vào "
+        "Xưởng cung, Xưởng khiên, Lò rèn đao."}},
+      {"begging for mounts",
+       Either,
+       "ít/xin/mượn ngựa/voi",
+       {"Voi ngựa không dắt sang được ngài ạ. Nuôi ở Trại ngựa với Trại voi, hay mua ở Chợ, mục "
+        "Kho tàng."}},
+      {"begging",
+       Either,
+       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, "
+       "xin ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho ít/mình vàng, "
+       "tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, mượn/vay ít/tí/tạm",
+       {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
+        "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},
+
+      {"winning the castle",
+       Asked,
+       "để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ sao/cách/nào ~ thắng",
+       {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
+        "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
+      {"winning wars",
+       Asked,
+       "thanh đàm ~ thắng, thắng thanh đàm",
+       {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
+        "lương, đài gác, bến thuyền đều được."}},
+      {"going out to war",
+       Asked,
+       "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
+       {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
+        "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
+      {"strength in war",
+       Asked,
+       "sinh lực, hồi sức",
+       {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
+        "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
+      {"why back in camp",
+       Asked,
+       "quân ~ về trại, bị/lại về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, "
+       "chờ ~ ra giữ thành",
+       {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
+        "về, lại còn thêm chiến công."}},
+      {"hard blows",
+       Asked,
+       "đòn hiểm, tăng sức",
+       {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
+        "hiểm thì sát thương gấp đôi."}},
+      {"coming of the rebels",
+       Asked,
+       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, "
+       "thủ lĩnh ~ giờ/nào/lâu",
+       {"{rebels now}"}},
+      {"calling the rebels' chief",
+       Asked,
+       "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",
+       {"Ai đánh trống trước thì gọi được thủ lĩnh giặc ra, được thưởng xu Bình Loạn với một Thư "
+        "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
+      {"blows at the rebels",
+       Asked,
+       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, "
+       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, "
+       "giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
+        "{rebels}"}},
+
+      {"holding the castle",
+       Asked,
+       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân giữ/đánh",
+       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
+        "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
+      {"taking the castle",
+       Asked,
+       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, "
+       "sao ~ thắng cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
+       {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
+        "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
+      {"losing",
+       Either,
+       "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
+       "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
+       "làm sao thắng",
+       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+      {"tips",
+       Either,
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, "
+       "dặn gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, "
+       "chiến thuật, mẹo gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, "
+       "quan trọng nhất/là",
+       {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
+        "cũng mở.",
+        "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}}};
+}

@@ -1,0 +1,238 @@
+#include "realm/server/topics/parts.h"
+
+// What one asks somebody of himself, and of what he does: at home, beside one in a war, or against
+// one.
+std::vector<realm::Topic> realm::topics::Himself() {
+  using enum Said;
+  return {
+      {"long unseen",
+       Either,
+       "lâu ~ không/chưa/mới gặp, lâu lắm rồi ~ gặp",
+       {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, voi thì béo ra. Ngài dạo này thế nào?"}},
+      {"return",
+       Either,
+       "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, "
+       "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
+       "nghỉ ~ tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
+       "nay/giờ/vừa quay lại, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới về",
+       {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
+        "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
+
+      // In the middle of a war.
+      {"where in war",
+       Either,
+       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, "
+       "bạn đi đường nào, bạn đánh ngả nào",
+       {},
+       WarQuestion::Where},
+      {"help in war",
+       Either,
+       "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
+       "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
+       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
+       {},
+       WarQuestion::Help},
+      {"road in war",
+       Either,
+       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
+       "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, "
+       "ngả/đường trên/giữa/dưới, phía trên/dưới",
+       {},
+       WarQuestion::Road},
+      {"men in war",
+       Either,
+       "địch mạnh, địch có mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, "
+       "còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, "
+       "thắng nổi, sắp thắng",
+       {},
+       WarQuestion::Men},
+      {"sides in war",
+       Either,
+       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, "
+       "hội nào đánh, địch là ai/hội, ai là địch",
+       {},
+       WarQuestion::Sides},
+
+      // What somebody else has done, is and has.
+      {"offence",
+       Either,
+       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, "
+       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
+       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
+       "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
+       "bị phá thành/nhà, bị úp/quét",
+       {"{last raider}"}},
+      {"promise",
+       Either,
+       "bạn ~ hứa, thất hứa, nuốt lời, lời hứa, không giữ lời, nói không giữ, nói một đằng",
+       {"{quarrel}"}},
+      {"raids counted",
+       Asked,
+       "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
+       "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
+       {"{raids counted}"}},
+      {"between them",
+       Asked,
+       "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù tôi/mình/em/ta, "
+       "bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, "
+       "sao bạn ~ thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, "
+       "sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao/gì, "
+       "sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
+       {"{quarrel}"}},
+      {"his letters",
+       Asked,
+       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, "
+       "sao bạn ~ nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
+       {"{why written}"}},
+      {"spied",
+       Either,
+       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, "
+       "dò mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, "
+       "sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
+       "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, "
+       "bạn ~ gián điệp/trinh sát/thám tử ~ tôi/mình/em/ta/sang",
+       {"{why spied}"}},
+      {"spies of others",
+       Either,
+       "do thám cháu, do thám thành cháu/con, dò thành cháu, bị/ai do thám, bị dò thành, "
+       "ai vừa do thám",
+       {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
+        "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
+      {"raided",
+       Either,
+       "bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
+       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
+       "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
+       "bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
+       {"{why raided}"}},
+      {"threat",
+       Either,
+       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, "
+       "trả/báo thù bạn, ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, "
+       "sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy hàng đi/ngay, đừng trách ta/tao/tôi, "
+       "thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ ta/tao/tôi/mình, không ta/tao đánh, "
+       "ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ ngươi/mày!, "
+       "ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!",
+       {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
+        "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
+        "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
+      {"his pastimes",
+       Asked,
+       "bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
+       {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
+      {"joining against rebels",
+       Asked,
+       "bạn ~ đánh bình/thủ/boss/trùm",
+       {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
+      {"joining",
+       Asked,
+       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
+       "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, "
+       "bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, "
+       "bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, "
+       "ai đi/ra/vào/tham ~ cổ loa",
+       {"{joining}"}},
+      {"his strength",
+       Either,
+       "sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, "
+       "bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
+       {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
+        "Có bí quyết gì đâu ngài. {his soldiers}"}},
+      {"his heroes",
+       Asked,
+       "bạn có ~ mấy/bao nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "
+       "bạn ~ tướng nào nhất, bạn ~ nuôi tướng",
+       {"{his heroes}"}},
+      {"his purse",
+       Asked,
+       "bạn nạp/vip, bạn ~ có nạp, bạn ~ nạp ~ không/chưa/bao, bạn có vip",
+       {"Tôi chẳng nạp đồng nào, cứ chậm mà chắc thôi ngài ạ."}},
+      {"his work",
+       Asked,
+       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, "
+       "bạn ~ nghề gì, bạn làm công việc",
+       {"Tôi trông ruộng, nuôi voi, rảnh thì sửa thành. {his hall}",
+        "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
+      {"his soldiers",
+       Asked,
+       "mọi người dùng/hay ~ tướng/quân/lính, "
+       "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
+       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, "
+       "bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, tướng của bạn, "
+       "tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
+       {"{his soldiers}"}},
+      {"men of a hero",
+       Asked,
+       "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
+       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, "
+       "cầm ~ nhiều/thêm/đông quân/lính",
+       {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
+        "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
+      {"limits",
+       Asked,
+       "cấp tối đa, tối đa cấp/bao/mấy/là bao/là mấy, cấp max, max cấp/là, cấp cao nhất, "
+       "cao nhất là cấp",
+       {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
+      {"his hall",
+       Asked,
+       "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
+       "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
+       {"{his hall}"}},
+      {"his army",
+       Asked,
+       "bạn ~ xem/mấy/nhiều/đông quân, bạn ~ mạnh không, bạn yếu, lực chiến bạn, "
+       "lực chiến của bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, "
+       "bạn ~ nhiều lính, bạn có quân",
+       {"{his army}"}},
+      {"his stores",
+       Asked,
+       "bạn nuôi/giàu, bạn ~ mấy con, bạn ~ bao nhiêu voi/ngựa/vàng/lương/ngọc, bạn có giàu, "
+       "bạn ~ nhiều vàng/ngọc không, kho bạn",
+       {"Kho tôi đủ ăn thôi. Có bao nhiêu thì tôi xin giữ kín ngài ạ.",
+        "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
+      {"his age",
+       Asked,
+       "học lớp, bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
+       {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
+        "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
+      {"his level",
+       Asked,
+       "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, "
+       "cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, "
+       "^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, "
+       "bạn ~ bao nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
+       {"{his level}"}},
+      {"his days",
+       Asked,
+       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, "
+       "chơi từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
+       {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
+
+      {"former guild",
+       Either,
+       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ tôi/mình/em ~ có hội, "
+       "tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, "
+       "trước ~ tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, "
+       "sao ~ tôi/mình/em chưa có hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       {"{former guild}"}},
+      {"guild in war",
+       Asked,
+       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, "
+       "cổ loa ~ hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
+       {"{guild in war}"}},
+      {"inviting friends",
+       Asked,
+       "rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, rủ/mời thêm người",
+       {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
+      {"inviting him",
+       Either,
+       "bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
+       {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
+
+      {"guild's rank",
+       Asked,
+       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "
+       "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
+       {"{guild's rank}"}}};
+}

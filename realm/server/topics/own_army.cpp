@@ -1,0 +1,201 @@
+#include "realm/server/topics/parts.h"
+
+// What the asker shall do in a war and with his army, and whether he is strong enough.
+std::vector<realm::Topic> realm::topics::OwnArmy() {
+  using enum Said;
+  return {
+      {"place in war",
+       Asked,
+       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
+       "cổ loa ~ tôi/mình/em ~ ra/giữ/đi/vào đâu, "
+       "tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, "
+       "cổ loa nên giữ/ra/đi/đánh/chọn đường/ngả nào",
+       {"{place in war} Cả ba ngả dài như nhau."}},
+      {"keeping the castle",
+       Asked,
+       "giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
+       "cổ loa ~ giữ ~ làm gì/sao",
+       {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
+        "hết tám phút là giữ được. {place in war}"}},
+      {"what the rebels are",
+       Asked,
+       "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
+       {"Bình Loạn là cả thiên hạ cùng đánh thủ lĩnh giặc: ai đánh góp cũng có quà, ngài cũng thế. "
+        "{rebels now}"}},
+      {"soldiers for a hero",
+       Asked,
+       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, "
+       "hợp quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
+       {"{soldiers for hero}"}},
+
+      {"in the arena",
+       Asked,
+       "bạn ~ ghi danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       {"{in arena}"}},
+      {"army of the arena",
+       Asked,
+       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
+       "võ đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, "
+       "thắng ~ võ đài, võ đài ~ sao/cách/để thắng",
+       {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
+        "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
+      {"guilds at war",
+       Asked,
+       "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
+       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
+       {"{guilds at war}"}},
+      {"way to the war",
+       Asked,
+       "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
+       "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa",
+       {"{way to war}"}},
+      {"coming of Trung Nhi",
+       Asked,
+       "trưng nhị ~ tới/đến/về, tới/đến/về ~ trưng nhị",
+       {"{Trung Nhi}"}},
+      {"what to buy for war",
+       Asked,
+       "mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ trận",
+       {"Sâm với Cổ vũ trước ngài ạ: mua bằng chiến công, mà tiêu chiến công không tụt hạng. Đông "
+        "địch trên ngả thì thêm Xạ tiễn."}},
+      {"fetching spoils",
+       Asked,
+       "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
+       "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
+       {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
+        "thư ghi lại."}},
+      {"where to recruit",
+       Asked,
+       "tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
+       {"Quân nào cũng tuyển ở Doanh trại, học luyện xong là có tên trong ấy. {barracks}"}},
+      {"gifts of the villages",
+       Asked,
+       "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
+       {"Chưa có trại với xưởng thì các làng vẫn góp khí giới, voi ngựa cho ngài, mỗi giờ một "
+        "ít."}},
+      {"whom to challenge",
+       Asked,
+       "võ đài ~ đánh ai, vòng loại ~ đánh/gặp ai, thách đấu ai, thách đấu với ai",
+       {"Ngài bấm Thách đấu thì Võ đài tự ghép đối thủ. Thua cũng được điểm, nên cứ đánh luôn "
+        "tay."}},
+      {"rest in the arena",
+       Asked,
+       "nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ nghỉ/chờ, "
+       "võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
+       {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
+      {"cheering in the arena",
+       Asked,
+       "khích lệ ~ võ đài, võ đài ~ khích lệ",
+       {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình. Mỗi kỳ chỉ một lần, "
+        "vòng càng muộn càng thêm nhiều."}},
+      {"founder of his land",
+       Asked,
+       "chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ chủ tướng",
+       {"{founder}"}},
+      {"keeping the camp",
+       Asked,
+       "giữ trại, mất trại, chung tượng/kỵ/bộ/đao binh, chung cung thủ",
+       {"Hậu cần ở lại giữ trại mà để mất trại thì cả đạo quân phải lui. Cho dẫn chung một loại "
+        "quân với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
+      {"few elephants",
+       Asked,
+       "voi ~ dẫn được/có, dẫn ~ con ~ voi, voi ~ chỉ dẫn",
+       {"Một voi chiếm năm suất, một kỵ binh hai, nên tướng dẫn được ít con hơn. Tướng lên cấp là "
+        "thêm suất."}},
+      {"goods on the tiles",
+       Asked,
+       "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
+       "dùng lá ngón",
+       {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
+        "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
+      {"tiles of merit",
+       Asked,
+       "ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
+       "thanh đàm ~ chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, "
+       "bến thuyền",
+       {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
+        "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
+      {"waiting on the tiles",
+       Asked,
+       "quân ~ đi ~ chậm, thanh đàm ~ chờ ~ lâu/sao, sao ~ phải chờ ~ đi/ra",
+       {"Ở Thanh Đàm mỗi lần ra quân phải chờ một lúc. Vội thì ngài trả thêm để khỏi chờ, hay dùng "
+        "Giày mà sang ngay ô khác."}},
+      {"coming early",
+       Asked,
+       "vào sớm, vào trước ~ phút/giờ/không, đến sớm, cổng ~ mở",
+       {"Cổng Cổ Loa mở trước giờ đánh năm phút. Vào sớm thì ngài xem lại đội quân với chọn ngả "
+        "trước, khai chiến rồi vào vẫn được."}},
+      {"hours that clash",
+       Asked,
+       "trùng giờ/nhau/lịch, cùng giờ, kịp không, có kịp",
+       {"Trận Cổ Loa tới lúc {war}, tám phút là xong. {arena}"}},
+      {"before the night",
+       Asked,
+       "trước khi/lúc nghỉ/ngủ/tắt/thoát/off, sắp/đi ngủ ~ gì",
+       {"Trước lúc nghỉ ngài cho thợ xây việc lâu nhất, tiêu bớt vàng với lương, rồi vào Đối thủ, "
+        "Bố phòng xem quân canh đã đủ chưa."}},
+      {"best of the guild",
+       Asked,
+       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
+       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội",
+       {"{best of guild}"}},
+      {"how much to give",
+       Asked,
+       "góp ~ bao nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
+       {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm hơn "
+        "góp lẻ."}},
+      {"place of a hero",
+       Asked,
+       "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
+       "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
+       {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
+        "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
+
+      // Whether he is strong enough himself.
+      {"ready",
+       Asked,
+       "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
+       "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
+       "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "
+       "cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, "
+       "đánh cổ loa được không/chưa",
+       {"{ready}"}},
+      {"arms in store",
+       Asked,
+       "đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, đao/khiên/cung/ngựa/voi ~ có sẵn, "
+       "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được",
+       {"Dùng được ngay ngài ạ: học phép luyện quân ấy ở Viện nghiên cứu rồi tuyển ở Doanh trại, "
+        "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
+      {"peasants or soldiers",
+       Asked,
+       "dân binh ~ khác ~ gì/nào, khác ~ dân binh",
+       {"Dân binh có sẵn ở Thao trường mà yếu nhất. Lính thì học ở Viện nghiên cứu rồi tuyển ở "
+        "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
+      {"better soldiers",
+       Asked,
+       "toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, "
+       "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, "
+       "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, "
+       "xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
+       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
+        "soldiers}"}},
+      {"weak heroes",
+       Either,
+       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
+       "sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, "
+       "tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
+       {"{growth}"}},
+      {"his stage",
+       Asked,
+       "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",
+       {"{first building} {growth}"}},
+      {"own place in war",
+       Asked,
+       "trận ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+      {"his own strength",
+       Asked,
+       "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
+       "tôi/mình ~ hạng mấy, mình/tôi ~ đứng thứ",
+       {"{his own strength}"}}};
+}

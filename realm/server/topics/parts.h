@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "realm/server/topics.h"
+
+// The topics by what one talks about. A line is answered by the first that hears it, and the parts
+// are asked in this order: what is said more exactly stands before what is said in passing.
+namespace realm::topics {
+
+std::vector<Topic> Himself();
+std::vector<Topic> OwnArmy();
+std::vector<Topic> SmallTalk();
+std::vector<Topic> Company();
+std::vector<Topic> Remarks();
+std::vector<Topic> Heroes();
+std::vector<Topic> Everyday();
+std::vector<Topic> Wars();
+std::vector<Topic> Castle();
+
+}  // namespace realm::topics
