@@ -19,11 +19,11 @@ class Raids {
         askers_(Count(talk.asker.id, talk.speaker.id)),
         own_(Count(talk.speaker.id, talk.asker.id)) {}
 
-  std::string Told() const;   // both sides of it, or nothing
-  std::string Terms() const;  // of peace
-  std::string Quarrel() const;
+  std::string Told() const;     // both sides of it; empty when nobody has struck
+  std::string Terms() const;    // on which he keeps peace, or promises it
+  std::string Quarrel() const;  // who struck whom and, between the two alone, the terms
   std::string Counted() const;
-  std::string Why() const;
+  std::string Why() const;  // he has struck the asker
 
  private:
   struct Side {
@@ -106,7 +106,6 @@ std::string Raids::Terms() const {
   return askers_.count + own_.count > 0 ? Anew(talk_, kEven) : Anew(talk_, kPromises);
 }
 
-// Who struck whom, for whoever asks about it.
 std::string Raids::Quarrel() const {
   const std::string raids = Told();
   if (raids.empty()) return "Tôi với ngài chưa đánh nhau trận nào, chắc ngài nhớ người khác.";

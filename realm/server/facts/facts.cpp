@@ -44,13 +44,11 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
   return told;
 }
 
-// Whoever speaks, with all that he has. Who was only a name in a list begins to live.
 const Person& Self(const Talk& talk) {
   const Person* self = Meet(talk.realm, talk.speaker.id, talk.asker.server);
   return self == nullptr ? talk.asker : *self;
 }
 
-// Of these, which he has told the asker the longest ago.
 std::string Anew(const Talk& talk, std::span<const std::string_view> ways) {
   static std::map<std::string, int64_t> told;
   static int64_t turn = 0;

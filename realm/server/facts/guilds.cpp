@@ -16,7 +16,6 @@ int32_t RoomIn(const Guild& guild) {
   return guild.MaxNumOfMember - guild.NumOfMember;
 }
 
-// His own, or the first that has room.
 const Guild* OpenGuild(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Id > 0 && RoomIn(own) > 0) return &own;

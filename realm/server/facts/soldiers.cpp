@@ -134,7 +134,6 @@ std::string BestSoldiers(const Talk& talk) {
 
 }  // namespace
 
-// And who is best sent against them.
 std::string WayToBeat(const Player& player) {
   const int32_t most = FavouriteSoldiers(player);
   for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {

@@ -1,0 +1,148 @@
+#include "realm/server/hearing.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <utility>
+
+#include "platform/text/unicode.h"
+
+namespace realm {
+
+// What players shorten.
+static std::string_view InFull(std::string_view word) {
+  static const std::map<std::string_view, std::string_view> words = {
+      {"b", "bạn"},      {"tui", "tôi"},     {"mik", "mình"},     {"trc", "trước"},
+      {"ms", "mới"},     {"pải", "phải"},    {"pai", "phải"},     {"đag", "đang"},
+      {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},       {"ko", "không"},
+      {"k", "không"},    {"hok", "không"},   {"khum", "không"},   {"j", "gì"},
+      {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},      {"ntn", "thế nào"},
+      {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"}, {"kb", "kết bạn"},
+      {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},       {"lvl", "cấp"},
+      {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},        {"bang", "hội"},
+      {"clan", "hội"},   {"guild", "hội"}};
+  const auto found = words.find(word);
+  return found == words.end() ? std::string_view() : found->second;
+}
+
+// Signs that say something: what they say stands in their place.
+static std::string WithoutSigns(std::string said) {
+  constexpr std::pair<std::string_view, std::string_view> kSigns[] = {
+      {":)", " haha "}, {"=)", " haha "}, {":d", " haha "}, {"^^", " haha "},
+      {"😂", " haha "}, {"🤣", " haha "}, {"😄", " haha "}, {":(", " huhu "},
+      {"=(", " huhu "}, {"😭", " huhu "}, {"😢", " huhu "}, {"<3", " luv "},
+      {"❤", " luv "},   {"😍", " luv "},  {"👍", " ok "},   {"👋", " hello "}};
+  for (const auto& [sign, meant] : kSigns) {
+    for (size_t at = 0; (at = said.find(sign, at)) != said.npos;) {
+      said.replace(at, sign.size(), meant);
+    }
+  }
+  return said;
+}
+
+// Letters of other scripts.
+static bool IsForeign(char32_t code) {
+  return (code >= 0x370 && code < 0x1E00) || (code >= 0x3040 && code < 0xD800);
+}
+
+std::vector<Word> WordsOf(std::string_view said) {
+  const std::string letters = WithoutSigns(text::Lower(text::Decompose(said)));
+  std::vector<Word> words;
+  Word word;
+  const auto end = [&] {
+    std::string_view full = InFull(word.written);
+    if (word.written == "bn") full = words.empty() ? "bạn" : "bao nhiêu";
+    if (!full.empty()) {
+      for (Word& one : WordsOf(full)) words.push_back({one.written, one.plain, true});
+    } else if (!word.written.empty()) {
+      words.push_back(word);
+    }
+    word = {};
+  };
+  for (size_t at = 0; at < letters.size();) {
+    const size_t from = at;
+    const char32_t code = text::Next(letters, at);
+    constexpr char32_t kFirstMark = 0x300, kLastMark = 0x36F, kCrossedD = 0x111;
+    const bool mark = code >= kFirstMark && code <= kLastMark;
+    const bool letter = (code >= 'a' && code <= 'z') || (code >= '0' && code <= '9');
+    if (mark || letter || code == kCrossedD) {
+      word.written += letters.substr(from, at - from);
+      if (!mark) word.plain += letter ? static_cast<char>(code) : 'd';
+    } else if (IsForeign(code)) {
+      word.written = word.plain = "foreign";
+    } else {
+      end();
+    }
+  }
+  end();
+  const bool bare = std::ranges::none_of(
+      words, [](const Word& one) { return !one.in_full && one.written != one.plain; });
+  for (Word& one : words) one.bare = bare && !one.in_full;
+  return words;
+}
+
+bool IsHeardAs(const Word& said, const Word& known) {
+  static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ ngươi");
+  constexpr ptrdiff_t kClearWithoutMarks = 4;
+  if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
+  if (known.written != you[0].written) return false;
+  return std::ranges::any_of(you, [&](const Word& one) {
+    return said.written == one.written ||
+           (said.bare && said.plain == one.plain && &one - you.data() < kClearWithoutMarks);
+  });
+}
+
+// Of a phrase that is looked for again and again.
+static const std::vector<Word>& KnownWords(std::string_view phrase) {
+  static std::map<std::string, std::vector<Word>, std::less<>> known;
+  const auto found = known.find(phrase);
+  return found != known.end() ? found->second
+                              : known.emplace(phrase, WordsOf(phrase)).first->second;
+}
+
+bool Holds(const std::vector<Word>& said, std::string_view phrase) {
+  if (phrase.ends_with('!') && std::ranges::any_of(said, &Word::bare)) return false;
+  if (const size_t gap = phrase.find('~'); gap != phrase.npos) {
+    const std::vector<Word>& before = KnownWords(phrase.substr(0, gap));
+    const auto found = std::ranges::search(said, before, IsHeardAs);
+    return !found.empty() && Holds({found.end(), said.end()}, phrase.substr(gap + 1));
+  }
+  const bool begins = phrase.starts_with('^'), ends = phrase.ends_with('$');
+  const std::vector<Word>& known = KnownWords(phrase);
+  if (known.size() > said.size()) return false;
+  const auto first = said.begin(), last = said.end() - std::ssize(known);
+  if (begins && !std::equal(known.begin(), known.end(), first,
+                            [](const Word& a, const Word& b) { return IsHeardAs(b, a); })) {
+    return false;
+  }
+  if (begins && !ends) return true;
+  if (begins) return first == last;
+  return !std::ranges::search(ends ? last : first, said.end(), known.begin(), known.end(),
+                              IsHeardAs)
+              .empty();
+}
+bool HoldsOne(const std::vector<Word>& said, const Phrases& phrases) {
+  return std::ranges::any_of(phrases, [&](std::string_view phrase) { return Holds(said, phrase); });
+}
+
+std::vector<Word> WithoutCourtesy(std::vector<Word> words) {
+  constexpr ptrdiff_t kCall = 2;
+  if (std::ssize(words) > kCall && Holds(words, "^bạn ơi")) {
+    words.erase(words.begin(), words.begin() + kCall);
+  }
+  static const std::vector<Word> known = WordsOf("cho xin hỏi vào");
+  constexpr ptrdiff_t kLatest = 4, kLeast = 2;
+  if (words.empty() || !(IsHeardAs(words[0], known[0]) || IsHeardAs(words[0], known[1]))) {
+    return words;
+  }
+  for (ptrdiff_t i = 1; i < kLatest && i + kLeast < std::ssize(words); ++i) {
+    const auto at = words.begin() + i;
+    if (IsHeardAs(*at, known[3])) break;
+    if (!IsHeardAs(*at, known[2])) continue;
+    words.erase(words.begin(), at + 1);
+    break;
+  }
+  return words;
+}
+
+}  // namespace realm
