@@ -1,5 +1,7 @@
 #include "realm/server/tile_war.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 
 #include "data/rules/rewards.h"
@@ -351,6 +353,7 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
                             std::max<int64_t>(1, target.BossReturnAt - now)));
   fighter.last = Moved;
   fighter.defeat.clear();
+  fighter.ForgetBlows();
   fighter.won_at = 0;
   fighter.tired = -1;
   fighter.lock_to = now + Info(tile).Delay;
@@ -408,32 +411,41 @@ static std::string CostOf(int32_t lost) {
                   : "Trận ấy ngài không mất sinh lực.";
 }
 
-// Who was attacked, or poisoned, and still stands may not look at the map. While he watches a fight
-// of his own, all blows are kept for him. What he has lost stays true, whenever he reads it.
+// Who was attacked, or poisoned, and still stands. He is told at once: while he watches a battle
+// his client keeps it for him.
 void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
                      const std::string& enemy) const {
   if (PlayerOf(realm, defender) == nullptr) return;
   Fighter::Blows& blows = defender.blows;
-  ++blows.count;
+  std::erase(blows.by, enemy);
+  blows.by.push_back(enemy);
   blows.lost += lost;
-  blows.last = fmt::format("{} vừa đánh quân ngài ở ô {}!", enemy, PlaceOf(defender.tile));
-  const int64_t fights =
-      defender.last == Fought ? std::max<int64_t>(0, defender.lock_to - now_) : 0;
-  realm.After(static_cast<int32_t>(fights), [&realm, room = map.Id, id = defender.id] {
-    Of(realm, room).TellOfBlows(realm, id);
-  });
+  blows.told = false;
+  realm.After(
+      0, [&realm, room = map.Id, id = defender.id] { Of(realm, room).TellOfBlows(realm, id); });
 }
 
+// All since he last did something himself: it begins alike, and takes the place of what he was told
+// before, which he may not have read. What he has lost stays true, whenever he reads it.
 void War::TellOfBlows(Realm& realm, int32_t id) {
+  constexpr size_t kNamed = 2;
   Fighter* struck = Find(id);
-  if (struck == nullptr || struck->blows.count == 0) return;
+  if (struck == nullptr || struck->blows.by.empty() || struck->blows.told) return;
   Person* person = Onlooker(realm, *struck);
   if (person == nullptr) return;
-  const auto [count, lost, last] = std::exchange(struck->blows, {});
+  Fighter::Blows& blows = struck->blows;
+  blows.told = true;
+  const std::string who =
+      blows.by.size() > kNamed
+          ? fmt::format("{} và {} đội nữa", blows.by.back(), blows.by.size() - 1)
+          : fmt::format("{}", fmt::join(blows.by, ", "));
+  const std::string cost = blows.lost > 0 ? fmt::format("làm mất {} sinh lực", Grouped(blows.lost))
+                                          : "không làm mất sinh lực nào";
   realm.ShowChanges();
-  const std::string what =
-      count == 1 ? last : fmt::format("Địch vừa đánh quân ngài {} trận!", count);
-  realm.Push(push::kTileWarNews, {.Msg = what + " " + CostOf(lost)}, person);
+  realm.Push(
+      push::kTileWarNews,
+      {.Msg = fmt::format("Địch đánh quân ngài ở ô {}: {} {}.", PlaceOf(struck->tile), who, cost)},
+      person);
 }
 
 // After a fight of his own.

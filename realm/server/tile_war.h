@@ -38,10 +38,14 @@ struct Fighter {
   std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
   std::vector<UsedItem> used;  // on him, since he was last beaten in his place
   struct Blows {
-    int32_t count = 0, lost = 0;
-    std::string last;  // who struck, and where
+    std::vector<std::string> by;  // who struck, the last one last
+    int32_t lost = 0;
+    bool told = false;
   };
-  Blows blows;                                     // until he has heard of them
+  Blows blows;  // since he last did something himself
+  void ForgetBlows() {
+    if (blows.told) blows = {};
+  }
   std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
 };
 

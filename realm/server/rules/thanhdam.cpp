@@ -231,6 +231,7 @@ void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
                   "Chưa nhắm vào ô nào.");
     AimItem(turn, war, own, item, asked.option[0]);
   }
+  own.ForgetBlows();
   --state.Items[item];
   state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
   war.Share(turn.realm);

@@ -124,12 +124,26 @@ void ThanhDamWarUI::Prefer(int32_t roomId) {
   chosen_start_ = StartOf(roomId);
 }
 
+// The server lists them by their next start, and a finger may be on its way to one.
+void ThanhDamWarUI::RefreshPlaces() {
+  const auto told = Rooms();
+  const auto place = [this](const TDCMatchData& room) {
+    return std::ranges::find(rows_, room.MatchId, &TDCMatchData::MatchId);
+  };
+  const bool same = told.size() == rows_.size() && std::ranges::all_of(told, [&](const auto& room) {
+                      return place(room) != rows_.end();
+                    });
+  if (!same) return rows_.assign(told.begin(), told.end());
+  for (const TDCMatchData& room : told) *place(room) = room;
+}
+
 void ThanhDamWarUI::Refresh() {
   if (StartOf(chosen_room_id_) != chosen_start_ || SecondsLeft(chosen_start_) <= 0) {
     Prefer(BestFreeRoom());
   }
+  RefreshPlaces();
   joinedRoomIdx = -1;
-  const auto rooms = Rooms();
+  const auto& rooms = rows_;
   for (int i = 0; i < warMatches.Count(); ++i) {
     const bool there = static_cast<size_t>(i) < rooms.size();
     warMatches[i]->SetShown(there);
@@ -153,7 +167,7 @@ void ThanhDamWarUI::RefreshEntry() {
     btnRegister->SetEnableButton(true);
     return actionName->SetText(text::Capitalize(texts::Register()));
   }
-  const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
+  const int64_t start = rows_[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const int64_t now = ServerNow();
   const bool open = start <= now && now < start + TDCMatchData::kSeconds;
   btnRegister->SetEnableButton(open);
@@ -168,9 +182,8 @@ void ThanhDamWarUI::RefreshForces() {
 }
 
 void ThanhDamWarUI::Choose(int row) {
-  // The server may have sent another list since the rows were drawn.
   if (warMatches[row]->closed->IsActiveSelf()) return;
-  const auto rooms = Rooms();
+  const auto& rooms = rows_;
   if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);
   Refresh();
   if (joinedRoomIdx < 0 || joinedRoomIdx == row) return;

@@ -33,12 +33,14 @@ class ThanhDamWarUI : public UIController {
 
  private:
   void Refresh();
+  void RefreshPlaces();
   void Prefer(int32_t roomId);
   void RefreshForces();
   void RefreshEntry();
   void Enter(int32_t room);
 
-  int joinedRoomIdx = -1;  // in the list of rooms; -1: in none of them
+  std::vector<TDCMatchData> rows_;  // each room keeps its place while the window is open
+  int joinedRoomIdx = -1;           // among them; -1: in none
   int32_t chosen_room_id_ = 0;
   int64_t chosen_start_ = 0;  // a room is used again an hour later
 };

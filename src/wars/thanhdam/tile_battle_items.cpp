@@ -2,6 +2,7 @@
 
 #include "data/player/server_clock.h"
 #include "framework/dialogs.h"
+#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "texts/wars.h"
 
@@ -40,12 +41,21 @@ TileBoard::Cells TileBattleItems::Targets() const {
 }
 
 void TileBattleItems::RefreshTargets() {
-  if (started_ && IsItemSelected()) board_->HighLightCells(Targets());
+  if (!started_ || !IsItemSelected()) return;
+  const TileBoard::Cells targets = Targets();
+  if (!targets.empty() || is_cast_) return board_->HighLightCells(targets);
+  said(WhyNone());
+  went_back_at_ = clocks::GameSeconds();
+  CancelUseItem();
 }
 
 void TileBattleItems::ShowTargets() {
   RefreshTargets();
-  if (Targets().empty()) said(WhyNone());
+}
+
+bool TileBattleItems::HasJustGoneBack() const {
+  constexpr double kAims = 0.7;
+  return went_back_at_ >= 0 && clocks::GameSeconds() < went_back_at_ + kAims;
 }
 
 std::string TileBattleItems::WhyNone() const {
@@ -54,7 +64,6 @@ std::string TileBattleItems::WhyNone() const {
 
 // Whoever stood there may just have left.
 std::string TileBattleItems::WhyNotOn(int tile) const {
-  if (Targets().empty()) return WhyNone();
   const bool near =
       TileGrid::IsWithinStep(source_->Position(), tile) && !TileGrid::IsCellBase(tile);
   return near && selectedItemId != ThanHanh ? texts::ItemNoEnemyHere() : texts::ItemNoTarget();
@@ -68,7 +77,10 @@ void TileBattleItems::CastOn(int tile) {
   if (!Targets().contains(tile)) {
     return ShowMessage(texts::ItemTitle(), WhyNotOn(tile));
   }
+  is_cast_ = true;
   source_->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
-                     if (success) CancelUseItem();
+                     is_cast_ = false;
+                     if (success) return CancelUseItem();
+                     RefreshTargets();
                    }));
 }

@@ -11,7 +11,8 @@ class TileBattleItems : public TileWarItems {
   void Show(ITileBattleDataSource& source, TileBoard& board);
   void ShowUsableItems() override;
   void CastOn(int tile);
-  void RefreshTargets();  // the tiles have changed hands
+  void RefreshTargets();         // the tiles have changed hands
+  bool HasJustGoneBack() const;  // a finger may still be aiming it
 
   Ref<ItemView> itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo;
   Ref<GrayscaleButton> btnNhanSam, btnThanHanh, btnChatDoc, btnDongHo;
@@ -26,4 +27,6 @@ class TileBattleItems : public TileWarItems {
   std::string WhyNotOn(int tile) const;
 
   Ref<TileBoard> board_;
+  double went_back_at_ = -1;
+  bool is_cast_ = false;  // and the server hasn't answered
 };

@@ -16,7 +16,7 @@ UI_BIND(TileBattleNotifyMsg, groupBroadcast, words, messageNofity)
 namespace {
 
 // Seconds that each can be read.
-constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3, kOfAnswer = 3;
+constexpr double kOneOfSeveral = 1, kLast = 1.5, kOfItem = 3, kOfAnswer = 3, kOfBlow = 3;
 
 // "Sâm đã trả lại ngài".
 bool IsOfReturn(const std::string& msg) {
@@ -55,6 +55,11 @@ bool IsOfOwnFight(const std::string& msg) {
 bool IsOfDefeat(const std::string& msg) {
   return msg.find("quân ngài tan") != std::string::npos ||
          (msg.find("quân ngài") != std::string::npos && msg.find(" đánh tan") != std::string::npos);
+}
+
+// "Địch đánh quân ngài ở ô E8: ...": he may have to act on it before all else.
+bool IsOfBlow(const std::string& msg) {
+  return msg.starts_with("Địch đánh quân ngài");
 }
 
 // A defeat outdates it.
@@ -121,6 +126,8 @@ void TileBattleNotifyMsg::OnFrame() {
   if (!currentNotifyMsg.empty()) {
     touched_ = touched_ || (!IsWarHidden() && ui::Input::Instance().HasTouchBegun());
     if (currentProgress < 1) {
+      // Whoever has gone on into a battle reads it afterwards.
+      if (IsOfBlow(currentNotifyMsg) && IsWarHidden()) hideTime = clocks::GameSeconds() + kOfBlow;
       const bool over = clocks::GameSeconds() >= hideTime || (outdated_ && !playingActive);
       if (over) currentProgress = 1;
       return;
@@ -144,7 +151,10 @@ void TileBattleNotifyMsg::OnFrame() {
   next.pop_front();
   if (covered_ > 0) return TellOverWhatCoversIt(std::exchange(currentNotifyMsg, {}));
   const bool is_of_item = IsOfItem(currentNotifyMsg) || IsOfOwnItem(currentNotifyMsg);
-  Show(currentNotifyMsg, is_of_item ? kOfItem : is_last ? kLast : kOneOfSeveral);
+  Show(currentNotifyMsg, IsOfBlow(currentNotifyMsg) ? kOfBlow
+                         : is_of_item               ? kOfItem
+                         : is_last                  ? kLast
+                                                    : kOneOfSeveral);
   Fade(true);
 }
 
@@ -182,11 +192,13 @@ bool TileBattleNotifyMsg::Stays() {
   if (waiting_.empty()) return !touched_;
   if (IsOfReturn(currentNotifyMsg)) return false;
   const bool is_read = touched_ || clocks::GameSeconds() >= hideTime + kRead;
-  if (IsOfOwnItem(waiting_.front())) {
-    if (!is_read) waiting_.insert(waiting_.begin() + 1, currentNotifyMsg);
+  const bool is_outdated = std::ranges::any_of(
+      waiting_, [this](const std::string& each) { return TellOfTheSame(currentNotifyMsg, each); });
+  if (IsOfOwnItem(waiting_.front()) || IsOfBlow(waiting_.front())) {
+    if (!is_read && !is_outdated) waiting_.insert(waiting_.begin() + 1, currentNotifyMsg);
     return false;
   }
-  return !is_read && !TellOfTheSame(currentNotifyMsg, waiting_.back());
+  return !is_read && !is_outdated;
 }
 
 // What came back to him is told before all else, as he sees its count rise; then a defeat, and
@@ -205,7 +217,10 @@ void TileBattleNotifyMsg::Receive() {
       std::erase_if(waiting_, IsOfOwnArmy);
       outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
     }
-    const bool is_first = is_defeat || IsOfReturn(msg);
+    if (IsOfBlow(msg)) {
+      std::erase_if(news_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
+    }
+    const bool is_first = is_defeat || IsOfReturn(msg) || IsOfBlow(msg);
     news_.insert(is_first ? std::ranges::find_if_not(news_, IsOfReturn) : news_.end(), msg);
   }
 }
@@ -221,8 +236,9 @@ void TileBattleNotifyMsg::Keep(const std::string& msg) {
   if (!SpeaksToPlayer(msg)) return;
   std::erase_if(waiting_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
   const auto others = std::ranges::find_if_not(waiting_, IsOfOwnItem);
-  waiting_.insert(IsOfReturn(msg) ? others : waiting_.end(), msg);
-  const auto oldest = std::ranges::find_if_not(waiting_, IsOfOwnItem);
+  waiting_.insert(IsOfReturn(msg) || IsOfBlow(msg) ? others : waiting_.end(), msg);
+  const auto oldest = std::ranges::find_if_not(
+      waiting_, [](const std::string& each) { return IsOfOwnItem(each) || IsOfBlow(each); });
   if (waiting_.size() > kMost && oldest != waiting_.end()) waiting_.erase(oldest);
 }
 

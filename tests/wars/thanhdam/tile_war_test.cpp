@@ -274,6 +274,26 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   EXPECT_FALSE(items.IsItemSelected());
 }
 
+TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndTheNextTouchMoves) {
+  own.Position = 39;
+  map.BriefTiles[40].Owner = 2;
+  map.BriefTiles[40].NumOfWarrior = 1;
+  TileBattleItems& items = *Open().items;
+  items.UseItem(ChatDoc);
+  EXPECT_TRUE(items.IsItemSelected());
+  map.BriefTiles[40].NumOfWarrior = 0;
+  Tell();
+  Frames(3);
+  EXPECT_FALSE(items.IsItemSelected());
+  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::ItemNoEnemyNear());
+  Touch(40);
+  EXPECT_TRUE(Sent().empty()) << "it was still being aimed";
+  Frames(20);
+  Touch(39);
+  Touch(40);
+  EXPECT_EQ(Sent(), (Commands{kMove}));
+}
+
 TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
   map.BriefTiles[50].Owner = 1;
   own.LockTo = now + 60;
@@ -522,6 +542,17 @@ TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
   EXPECT_FALSE(lobby->warMatches[1]->GetObject().IsActiveSelf());
 }
 
+TEST_F(TileWar, RoomsKeepTheirPlacesUnderTheFinger) {
+  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
+  rooms.Sync({0, 1, 2, 3}, {now - 86400, now - 1790, now - 600, now + 600});
+  auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
+  const std::string hour = lobby->warMatches[1]->time->Text();
+  rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 1810, now - 600, now + 600});
+  EXPECT_EQ(lobby->warMatches[1]->time->Text(), hour);
+  lobby->Choose(1);
+  EXPECT_TRUE(lobby->warMatches[1]->chosen->IsActiveSelf());
+}
+
 // --- The chronicle and the notices ---
 
 TEST_F(TileWar, TilesAreNamedByRowAndColumn) {
@@ -700,6 +731,44 @@ TEST_F(TileWar, NoticesFollowEachOther) {
       TouchAside();
       Frames(20);
     }
+  }
+
+  // Blows that fell while he watched his own battle come first, all of them, long enough to be
+  // read.
+  const std::string blow = "Địch đánh quân ngài ở ô E8: Đồ Lụa làm mất 200 sinh lực.",
+                    both = "Địch đánh quân ngài ở ô E8: Đồ Lụa, Mạc làm mất 294 sinh lực.";
+  world.AddScene("battle");
+  queue.texts = {"Quân ngài thắng trận.", "Voi trận ô D7: còn 500 sức sau trận của ngài.",
+                 "Sau trận của ngài, ô D7 còn 1 đội địch."};
+  Frames(5);
+  queue.texts = {blow};
+  Frames(5);
+  queue.texts = {both};
+  Frames(5);
+  world.RemoveScene("battle");
+  Frames(14);
+  TouchAside();
+  for (int i = 0; i < 20; ++i) {
+    Frames(1);
+    ASSERT_EQ(bar.messageNofity->Text(), both) << i;
+  }
+  world.AddScene("battle");
+  Frames(60);
+  world.RemoveScene("battle");
+  Frames(20);
+  EXPECT_EQ(bar.messageNofity->Text(), both) << "he had no time to read it";
+  for (int i = 0; i < 10; ++i) {
+    TouchAside();
+    Frames(20);
+  }
+  queue.texts = {"Quân ngài thắng trận."};
+  Frames(30);
+  queue.texts = {"Thợ Sen chiếm ô D4!", blow};
+  Frames(15);
+  EXPECT_EQ(bar.messageNofity->Text(), blow) << "at once, on the open map";
+  for (int i = 0; i < 10; ++i) {
+    TouchAside();
+    Frames(20);
   }
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
