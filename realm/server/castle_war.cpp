@@ -273,8 +273,11 @@ void War::TellOfMerit(int32_t id, int32_t before) {
                             : IsCamp(fighter->cell)
                                 ? "đang chờ trong trại"
                                 : fmt::format("đang ở {}", RoadOf(fighter->cell));
-  const std::string told = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công, nay {}.",
-                                       Grouped(fighter->peak - before), place);
+  const std::string left = fighter->strong < kFresh && fighter->cell != kAtHome
+                               ? fmt::format(", còn {} sinh lực", Grouped(fighter->strong))
+                               : "";
+  const std::string told = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công, nay {}{}.",
+                                       Grouped(fighter->peak - before), place, left);
   constexpr double kAfterDefeat = 2;  // which outdates what he has heard of his army before
   realm_.After(kAfterDefeat, [this, id, told] {
     if (const Fighter* own = Find(id))
