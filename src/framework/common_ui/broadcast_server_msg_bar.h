@@ -25,7 +25,7 @@ class BroadcastServerMsgBar : public Component {
   // Something lies over it in this frame: what runs stands still meanwhile.
   static void Hold();
 
-  Ref<Object> upTo;        // in the template: what stands to its right; it takes the room between
+  Maybe<Object> upTo;      // in the template: what stands to its right; it takes the room between
   float noticesBelow = 0;  // in the template: so far below it is room for other news; 0: over it
 
  private:
