@@ -258,6 +258,10 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
       {kTale,
        Said::Asked,
+       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của",
+       {"{ties of heroes}"}},
+      {kTale,
+       Said::Asked,
        "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, bạn/bà/cô/nàng ~ đánh thắng "
        "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, là gì của, thuở/ngày xưa "
        "bạn/bà/cô/nàng",

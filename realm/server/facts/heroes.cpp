@@ -134,6 +134,54 @@ std::string OwnStory(const Talk& talk) {
   return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
 }
 
+// Who fights better beside whom, of the heroes that the line names and of the speaker himself, and
+// what they were to each other.
+std::string TiesOfHeroes(const Talk& talk) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  const Villager* villager = FindVillager(talk.speaker.id);
+  const std::string self = villager == nullptr ? "" : villager->name;
+  const auto is_meant = [&](const std::string& name) {
+    return name == self || said.find(plain(name)) != said.npos;
+  };
+  const auto person = [](int32_t id) -> const tables::HeroInfo& {
+    const auto& heroes = tables::HeroInfo::mapInfo;
+    const auto found = std::ranges::find(heroes, id, &tables::HeroInfo::SubID);
+    return found == heroes.end() ? heroes.OrUnknown(0) : *found;
+  };
+  std::vector<std::string> ties, between;
+  std::string story;
+  for (const tables::CompanionInfo& tie : tables::CompanionInfo::mapInfo) {
+    const std::string hero = NameOf(person(tie.Hero).Name);
+    if (!is_meant(hero)) continue;
+    std::vector<std::string> others;
+    bool is_between = false;
+    for (const int32_t id : tie.RequireHeroes) {
+      const std::string other = NameOf(person(id).Name);
+      others.push_back(other == self ? "ta" : other);
+      if (!is_meant(other)) continue;
+      is_between = true;
+      for (const auto& [teller, named] : {std::pair(tie.Hero, other), {id, hero}}) {
+        const std::string told = NameOf(RowOf<tables::HeroStoryInfo>(person(teller).Story).Story);
+        if (NameOf(person(teller).Name) != self && told.find(named) != told.npos) story = told;
+      }
+    }
+    const auto is_told = [&](const std::string& told) {
+      return others.size() == 1 && told.find(others[0]) != told.npos;
+    };
+    if (is_between && std::ranges::any_of(between, is_told)) continue;
+    (is_between ? between : ties)
+        .push_back(fmt::format("{} với {}", hero == self ? "ta" : hero, fmt::join(others, ", ")));
+  }
+  const std::string where = "Ở Tướng, chọn người rồi vào Liên kết thì thấy đủ.";
+  const std::vector<std::string>& told = between.empty() ? ties : between;
+  if (told.empty()) return "Tướng kết nghĩa mà cùng dưới trướng thì mạnh thêm. " + where;
+  return fmt::format("Có kết nghĩa: {}. Cùng dưới trướng thì mạnh thêm. {}", fmt::join(told, "; "),
+                     story.empty() ? where : fmt::format("Người đời sau chép: “{}”", story));
+}
+
 std::string BestHero(const Talk& talk) {
   return advice::BestHero(talk.asker.player);
 }
@@ -155,6 +203,7 @@ const bool kFacts = RegisterFacts({{"{best hero}", BestHero},
                                    {"{own story}", OwnStory},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},
+                                   {"{ties of heroes}", TiesOfHeroes},
                                    {"{Trung Nhi}", TrungNhi},
                                    {"{victories}", Victories}});
 
