@@ -14,6 +14,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/mail.h"
+#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
 #include "texts/common.h"
@@ -106,13 +107,22 @@ void MailBoxUI::Reload(bool from_top) {
     there.insert(gift.Id());
   }
   std::ranges::sort(mails, {}, Place);
+  if (!from_top && mails_.Count() > 0 && !mails.empty() && mails_.At(0)->Id() != mails[0]->Id()) {
+    moved_at_ = clocks::GameSeconds();
+  }
   std::erase_if(Selected(), [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
   objDelete->SetActive(!Selected().empty());
   mails_.Show(std::move(mails), !from_top);
 }
 
+bool MailBoxUI::HasJustMoved() const {
+  constexpr double kAims = 0.7;
+  return moved_at_ >= 0 && clocks::GameSeconds() < moved_at_ + kAims;
+}
+
 void MailBoxUI::SelectMail(MailCell& cell) {
+  if (HasJustMoved()) return;
   const int32_t id = mails_.Of(cell)->Id();
   std::set<int32_t>& selected = Selected();
   if (selected.erase(id) == 0) selected.insert(id);
@@ -145,6 +155,7 @@ void MailBoxUI::DeleteSelectedMails() {
 }
 
 void MailBoxUI::ShowMail(MailCell& cell) {
+  if (HasJustMoved()) return;
   const auto open = [mail = mails_.Of(cell), inbox = IsInbox()] {
     GameUI::Instance().Open<MailInboxDetailUI>(mail, inbox);
   };

@@ -43,6 +43,7 @@ class MailBoxUI : public UIController {
   bool IsInbox() const { return tab_ == All; }
   std::set<int32_t>& Selected() { return selectedMails[tab_]; }
   void Reload(bool from_top);
+  bool HasJustMoved() const;  // a letter came in above: a finger may still be after another one
   void LoadNews();
   void ShowNotifyDots();
   void Remove(std::vector<int32_t> ids, std::function<void()> then);
@@ -52,4 +53,5 @@ class MailBoxUI : public UIController {
   ListRows<int, NewsCell> news_;
   std::set<int32_t> selectedMails[News];  // of each box
   bool needRefresh = false;
+  double moved_at_ = -1;
 };
