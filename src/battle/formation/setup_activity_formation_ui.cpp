@@ -94,7 +94,7 @@ void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
   const std::optional<ForceData> stronger =
       battle::Stronger(AsItGoes(), GetListHeroes(), GetSoldiers());
   if (planned == left_so_ || !stronger) return on();
-  Ask({.title = texts::WarForceTitle(),
+  Ask({.title = ForceTitle(),
        .message = WhyStronger(),
        .yes = texts::FormationAuto(),
        .has_no = false,
