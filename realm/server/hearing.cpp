@@ -82,7 +82,7 @@ std::vector<Word> WordsOf(std::string_view said) {
 }
 
 bool IsHeardAs(const Word& said, const Word& known) {
-  static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ ngươi");
+  static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ ngươi cô");
   constexpr ptrdiff_t kClearWithoutMarks = 4;
   if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
   if (known.written != you[0].written) return false;

@@ -103,7 +103,7 @@ const Thing kScreens[] = {
     {"Chiến báo", "Ghi lại các trận đã đánh: ai đến, mất gì, được gì.",
      "Ngài mở Đối thủ ở hàng dưới, bấm Chiến báo."},
     {"Thi tài", "Vào Võ đài, Thanh Đàm, Cổ Loa với Bình Loạn là từ đấy.",
-     "Nút ở mép phải màn hình, dưới Lễ hội."},
+     "Nút ở mép phải màn hình, dưới Lễ hội. {ready}"},
     {"Hòm thư", "Thư của triều đình với người quen, có khi kèm quà.",
      "Phong thư cạnh tên ngài, góc trên bên trái."},
     {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},

@@ -51,6 +51,8 @@ class CastleTalk {
       case WarQuestion::Men:
         return fmt::format("Bên ta {} đội, bên địch {}. Thành còn {} sức.", Count(side_),
                            Count(3 - side_), Grouped(war_.session.HealOfCastle));
+      case WarQuestion::Posts:
+        return Posts();
     }
     return "";
   }
@@ -97,7 +99,29 @@ class CastleTalk {
                  : fmt::format("Có tôi đây, tôi ra {} ngay!", name);
   }
 
+  // Who stands on which road, and where somebody is missing.
+  std::string Posts() const {
+    std::vector<std::string> held, open;
+    for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
+      const std::string name = kRoads[static_cast<size_t>(road)], men = MenOn(road);
+      men.empty() ? open.push_back(name) : held.push_back(fmt::format("{} có {}", name, men));
+    }
+    if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + BestRoad();
+    const std::string told = fmt::format("Bên ta {}.", fmt::join(held, ", "));
+    return open.empty() ? told
+                        : fmt::format("{} Còn {} chưa có ai, {}!", told, fmt::join(open, " với "),
+                                      asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");
+  }
+
   std::string WhoIsOn(int32_t road) const {
+    const char* name = kRoads[static_cast<size_t>(road)];
+    const std::string men = MenOn(road);
+    return men.empty() ? fmt::format("Chưa ai bên ta ra {}, ngài ra đấy nhé!", name)
+                       : fmt::format("Ra {} có {}.", name, men);
+  }
+
+  std::string MenOn(int32_t road) const {
+    constexpr size_t kTold = 3;
     std::vector<std::string> names;
     for (const castle_war::Fighter& fighter : war_.fighters) {
       if (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road &&
@@ -105,9 +129,10 @@ class CastleTalk {
         names.push_back(fighter.id == asker_.id ? "ngài" : fighter.name);
       }
     }
-    const char* name = kRoads[static_cast<size_t>(road)];
-    if (names.empty()) return fmt::format("Chưa ai bên ta ra {}, ngài ra đấy nhé!", name);
-    return fmt::format("Ra {} có {}.", name, fmt::join(names, ", "));
+    const size_t all = names.size();
+    names.resize(std::min(all, kTold));
+    return fmt::format("{}{}", fmt::join(names, ", "),
+                       all > kTold ? fmt::format(" với {} đội nữa", all - kTold) : "");
   }
 
   // Whether somebody is out there whom he would meet: who stands before the walls is gone by then.
@@ -197,6 +222,7 @@ class TileTalk {
       case WarQuestion::Where:
         return fmt::format("Tôi đang ở ô {}.", place);
       case WarQuestion::Men:
+      case WarQuestion::Posts:
         return fmt::format("Bên ta {} đội, bên địch {}.", Count(asker_.team),
                            Count(3 - asker_.team));
     }

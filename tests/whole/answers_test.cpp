@@ -23,6 +23,13 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "sharing the roads"},
+      {"Cô đánh tan quân tôi hai lần, giỏi thật. Cô xếp quân gì mà mạnh vậy?", "his formation"},
+      {"Bác vô địch võ đài 14 kỳ, bày tôi đội hình với?", "his formation"},
+      {"Lê Lai kết nghĩa được với Lê Lợi không?", "ties of heroes"},
+      {"Đình chiến mua ở đâu?", "buying truce"},
+      {"bạn ơi, tôi cấp 7, tôi lên Võ đài cùng bạn nhé!", "together to the arena"},
+      {"Bao giờ vào được Thi tài?", "opening of the contests"},
       {"Chào cả hội! Trận Cổ Loa sắp tới tôi nên giữ đường nào?", "place in war"},
       {"Chào anh em, tôi vừa trở lại. Anh Kèo ơi, Cổ Loa lúc 0:40 hội mình có đánh không?",
        "guild in war"},
@@ -448,7 +455,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"ai mạnh nhất võ đài", "champion"},
       {"Võ đài ai vô địch vậy?", "champion"},
       {"bác hay dùng quân gì", "his soldiers"},
-      {"cho xin đội hình của bác", "his soldiers"},
+      {"cho xin đội hình của bác", "his formation"},
       {"đội hình nào tốt", "formation"},
       {"thiếu lúa quá", "food"},
       {"ta hết gạo rồi", "food"},
@@ -630,6 +637,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"gio lam j", "road in war"},
       {"bạn đang ở đâu", "where in war"},
       {"cuu toi voi", "help in war"},
+      {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "posts in war"},
       {"Ngả trên thiếu người, ai rảnh ra giúp Lão Gạo với!", "help in war"},
       {"Ngả trên ai giữ giúp nhé!", "help in war"},
       {"còn bao nhiêu quân?", "men in war"},

@@ -57,6 +57,36 @@ std::string HisSoldiers(const Talk& talk) {
                                  CalledSoldiers(most), advice::BestHero(player));
 }
 
+// Place by place; only who talks with him alone or in his guild hears it.
+std::string HisFormation(const Talk& talk) {
+  namespace troop = DataHelper::troop;
+  if (talk.speaker.hearers == Speaker::World) {
+    return "Ở đây đông người, tôi mà nói thì mai cả thiên hạ khắc quân tôi mất! " +
+           HisSoldiers(talk);
+  }
+  constexpr const char* kPlaces[] = {"Tiên phong", "Tả dực", "Hữu dực", "Hậu cần", "Trung quân"};
+  std::vector<std::string> places;
+  int32_t before = -1;
+  for (const auto& [role, troop] : AtFullStrength(Self(talk).player)) {
+    if (troop.LeaderId <= 0) continue;
+    const int32_t place = std::min<int32_t>(role, troop::kCentre);
+    const std::string led =
+        fmt::format("{} ({})", NameOf(RowOf<tables::HeroInfo>(troop.LeaderId).Name),
+                    CalledSoldiers(troop.SoldierType));
+    if (place == before) {
+      places.back() += ", " + led;
+    } else {
+      places.push_back(fmt::format("{} {}", kPlaces[place], led));
+    }
+    before = place;
+  }
+  return places.empty() ? HisSoldiers(talk)
+                        : fmt::format(
+                              "Tôi xếp thế này: {}. Ngài biết rồi thì đừng đem quân khắc "
+                              "sang đánh tôi đấy nhé!",
+                              fmt::join(places, "; "));
+}
+
 std::string SoldiersOf(const tables::KingdomInfo& land) {
   return land.SoldierBonus.empty()
              ? ""
@@ -148,6 +178,7 @@ namespace {
 
 const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
                                    {"{his army}", HisArmy},
+                                   {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},
                                    {"{land}", Land},
                                    {"{soldiers for hero}", SoldiersForHero},

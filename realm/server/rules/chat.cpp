@@ -168,12 +168,14 @@ void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
       all.push_back(
           {one->id, one->player.Index->UserName, std::ranges::find(talkers, one) != talkers.end()});
     }
+    const std::string whole = said;
     const Voice* who = WhoAnswers(realm, all, asker, realm.world_chat, said);
     if (who == nullptr) return;
+    const bool is_called = said != whole;  // he doesn't leave that without a word
     const Person& one = *realm.Find(who->id);
     const Speaker speaker{one.id, one.player.Communication->GuildId, Speaker::World};
     const Answer answer = Reply(realm, speaker, asker, said);
-    if (answer.about.empty()) return;
+    if (answer.about.empty() && !is_called) return;
     const WorldChatResponse reply{.ChatRecord = Said(one, realm.Clock(), answer.words)};
     Keep(realm.world_chat, reply.ChatRecord);
     realm.Push(push::kWorldLine, reply);
@@ -195,10 +197,12 @@ void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::str
       all.push_back({member.UserId, member.UserName,
                      fights ? member.UserId == comrade->id : member.Status == 0 && !played});
     }
+    const std::string whole = said;
     const Voice* who = WhoAnswers(realm, all, asker, realm.guild_chats[guild], said);
     if (who == nullptr) return;
+    const bool is_called = said != whole;
     const Answer answer = Reply(realm, {who->id, guild, Speaker::Guild}, asker, said);
-    if (answer.about.empty()) return;
+    if (answer.about.empty() && !is_called) return;
     SayInGuild(realm, guild,
                {.CreateAt = realm.Clock(),
                 .UserId = who->id,

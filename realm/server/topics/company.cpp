@@ -144,9 +144,14 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"sharing the roads",
        Either,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
-       "mình/tôi/em giữ/ra/đi đường/ngả/trại, để tôi/mình/em giữ",
-       {"Ai vào trước thì nhận trước. Ngả nào núng, ngài hô một tiếng là cả hội dồn sang.",
-        "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào."}},
+       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
+       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
+       "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",
+       {"Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước. Vào trận ngài hỏi lại, "
+        "ngả "
+        "nào thiếu người tôi nói ngay.",
+        "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
+        "đâu."}},
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, "
@@ -224,9 +229,9 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"ties of heroes",
        Asked,
        "liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, "
-       "tướng ~ kết nghĩa",
-       {"Tướng kết nghĩa với nhau, cùng dưới trướng ngài thì mạnh thêm. Ngài mở Tướng, chọn người, "
-        "vào Liên kết mà xem."}},
+       "tướng ~ kết nghĩa, kết nghĩa với ai, ai kết nghĩa, "
+       "kết nghĩa ~ lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi",
+       {"{ties of heroes}"}},
       {"friend",
        Either,
        "kết bạn/nghĩa, làm bạn với/nhé/đi/không, làm quen, làm anh em",

@@ -32,6 +32,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
        {},
        WarQuestion::Help},
+      {"posts in war",
+       Either,
+       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
+       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
+       "cửa/cổng/ngả/đường nào thiếu/trống/hở",
+       {},
+       WarQuestion::Posts},
       {"road in war",
        Either,
        "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
@@ -154,6 +161,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ nghề gì, bạn làm công việc",
        {"Tôi trông ruộng, nuôi voi, rảnh thì sửa thành. {his hall}",
         "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
+      {"his formation",
+       Either,
+       "bạn ~ xếp ~ quân/đội/tướng/hình, xếp quân gì mà mạnh, bạn ~ đội hình, đội hình ~ của bạn, "
+       "đội hình bạn, "
+       "bày/chỉ/cho tôi/mình/em ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
+       {"{his formation}"}},
       {"his soldiers",
        Asked,
        "mọi người dùng/hay ~ tướng/quân/lính, "

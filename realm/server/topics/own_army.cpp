@@ -4,6 +4,15 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"buying truce",
+       Asked,
+       "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, "
+       "làm sao/gì ~ đình chiến",
+       {"Đình chiến thì không mua được. {truce}"}},
+      {"opening of the contests",
+       Asked,
+       "bao/khi/lúc/chừng ~ thi tài, thi tài ~ bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài",
+       {"{ready}"}},
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
@@ -28,6 +37,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "hợp quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
        {"{soldiers for hero}"}},
 
+      {"together to the arena",
+       Told,
+       "võ đài ~ cùng/với/nhé, cùng/với bạn ~ võ đài, tôi/mình/em ~ lên/vào/ra/đấu võ đài",
+       {"Thế thì vui quá! {arena}", "Hẹn ngài trên đài nhé! {arena}"}},
       {"in the arena",
        Asked,
        "bạn ~ ghi danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
