@@ -618,11 +618,14 @@ void War::Storm(Fighter& fighter) {
 void War::SendOut(int32_t side) {
   for (int32_t lane = 0; lane < 3; ++lane) {
     const int32_t camp = CampOf(lane, side), first = Next(camp, side);
-    // Whoever has waited longest.
+    // Whoever has waited longest; a player keeps the place that he was told.
+    const auto turn = [this](const Fighter& fighter) {
+      return std::pair(fighter.back_at, PlayerOf(fighter) == nullptr);
+    };
     Fighter* next = nullptr;
     for (Fighter& fighter : fighters) {
       if (fighter.cell != camp || fighter.back_at > now_) continue;
-      if (next == nullptr || fighter.back_at < next->back_at) next = &fighter;
+      if (next == nullptr || turn(fighter) < turn(*next)) next = &fighter;
     }
     if (next == nullptr) continue;
     Fighter* other = At(first);
@@ -776,6 +779,7 @@ void War::ComeBack() {
     if (fighter.cell != kAtHome || fighter.back_at > now_ || PlayerOf(fighter) != nullptr) continue;
     const int32_t side = SideOf(fighter.guild), called_to = std::exchange(fighter.called_to, -1);
     fighter.cell = CampOf(called_to >= 0 ? called_to : NextRoad(side), side);
+    fighter.back_at = now_;  // he waits behind those who stand there already
   }
 }
 
