@@ -262,8 +262,10 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"{ties of heroes}"}},
       {kTale,
        Said::Asked,
-       "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, bạn/bà/cô/nàng ~ đánh thắng "
-       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, là gì của, thuở/ngày xưa "
+       "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, dời đô, kinh đô, cờ lau, sứ "
+       "quân, bạch đằng, nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa "
+       "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng "
+       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa "
        "bạn/bà/cô/nàng",
        {"Người đời sau chép thế này: “{own story}”"}},
       {kHimself,

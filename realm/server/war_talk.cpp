@@ -107,7 +107,7 @@ class CastleTalk {
       men.empty() ? open.push_back(name) : held.push_back(fmt::format("{} có {}", name, men));
     }
     if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + BestRoad();
-    const std::string told = fmt::format("Bên ta {}.", fmt::join(held, ", "));
+    const std::string told = fmt::format("Bên ta {}.", fmt::join(held, "; "));
     return open.empty() ? told
                         : fmt::format("{} Còn {} chưa có ai, {}!", told, fmt::join(open, " với "),
                                       asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");

@@ -250,7 +250,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which building",
        Asked,
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
-       "gì trước, làm gì đầu tiên",
+       "gì trước, làm gì đầu tiên, xây/nâng/dựng ~ hay ~ trước, "
+       "xây/nâng/dựng ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, "
+       "nhà/kho/ruộng/phường/trại ~ hay nhà/kho/ruộng/phường/trại/khu",
        {"{first building}"}},
       {"story",
        Either,

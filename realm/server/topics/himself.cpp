@@ -60,6 +60,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {},
        WarQuestion::Sides},
 
+      {"turn in the camp",
+       Either,
+       "đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ chưa/không ra, "
+       "ra trước tôi/mình/em/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao",
+       {"Ở mỗi trại, ai vào trước thì ra trước, từng đội một. Ngay lối ra còn đội mình đứng thì "
+        "phải đợi họ đi lên đã."}},
+
       // What somebody else has done, is and has.
       {"offence",
        Either,

@@ -4,6 +4,11 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"clouds of the campaign",
+       Asked,
+       "mây ~ bản đồ, bản đồ ~ mây, mây che/phủ/tan",
+       {"Mây che những nơi ngài chưa tới: hạ hết đồn của một thành là mây phía sau tan ra. "
+        "{next camp}"}},
       {"buying truce",
        Asked,
        "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, "
