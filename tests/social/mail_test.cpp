@@ -74,3 +74,23 @@ TEST_F(Mails, EachBoxKeepsItsTicks) {
   EXPECT_FALSE(ticked(0));
   EXPECT_TRUE(ticked(1));
 }
+
+// A new letter has taken the place of the one that he was about to touch.
+TEST_F(Mails, ATouchOnAListThatHasJustMovedDoesNothing) {
+  Receive({{50, 500}});
+  MailBoxUI& box = Open();
+  Receive({{50, 500}, {0, 900}});
+  box.MailEnds();
+  clocks::Freeze(1005, 1'800'000'005);
+  Frames(3);
+  EXPECT_EQ(box.totalMails->Text(), "2/50");
+  const auto touch_first = [&box] {
+    box.SelectMail(*static_cast<MailCell*>(box.m_tableView->GetCellAtRow(0)));
+  };
+  touch_first();
+  EXPECT_FALSE(box.objDelete->IsActive());
+  constexpr int kSecond = 60;
+  Frames(kSecond);
+  touch_first();
+  EXPECT_TRUE(box.objDelete->IsActive());
+}

@@ -50,9 +50,10 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "công."}},
       {"aiming goods",
        Asked,
-       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn",
-       {"Xạ tiễn với Bảo hộ phải nhắm: chạm món ấy rồi chạm một đội đang trên đường. Dùng xong "
-        "phải chờ một lúc mới dùng lại được."}},
+       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn, "
+       "sao bảo hộ/xạ tiễn, bảo hộ/xạ tiễn ~ nhầm/rơi",
+       {"Xạ tiễn với Bảo hộ phải nhắm: chạm món ấy rồi chạm một đội đang trên đường. Quân vừa đi "
+        "khỏi là người khác đứng vào chỗ ấy, nên ngài chờ quân dừng hãy chạm."}},
       {"waiting at a camp",
        Asked,
        "quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ không/chưa ra, "
