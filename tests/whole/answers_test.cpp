@@ -28,6 +28,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Bác vô địch võ đài 14 kỳ, bày tôi đội hình với?", "his formation"},
       {"Lê Lai kết nghĩa được với Lê Lợi không?", "ties of heroes"},
       {"Đình chiến mua ở đâu?", "buying truce"},
+      {"Học luyện là gì?", "better soldiers"},
+      {"Đánh thủ lĩnh bao lâu được đánh lại?", "rest from the rebels"},
       {"Nâng ruộng hay phường nghề?", "which building"},
       {"Nhà dân hay kho thóc?", "which building"},
       {"Sao tôi đứng thứ nhất mà chưa ra?", "turn in the camp"},

@@ -306,6 +306,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        "đòn hiểm, tăng sức",
        {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
         "hiểm thì sát thương gấp đôi."}},
+      {"rest from the rebels",
+       Asked,
+       "thủ lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
+       {"Đánh thủ lĩnh giặc một trận thì nghỉ ba phút rồi đánh tiếp được, tới khi hắn gục hay rút. "
+        "{rebels now}"}},
       {"coming of the rebels",
        Asked,
        "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, "

@@ -191,7 +191,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",
        Asked,
-       "toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, "
+       "học luyện, toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, "
        "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, "
        "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, "
        "xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
