@@ -9,6 +9,7 @@
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/models/heroes.h"
+#include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/chronicle.h"
@@ -154,9 +155,10 @@ static void Report(ArenaSession& arena, const CombatReport& report) {
   }
 }
 
+constexpr int32_t kForVictory = 3, kForDefeat = 1;  // points
 static void Count(Warrior& winner, Warrior& loser) {
-  winner.Strong += 3;
-  loser.Strong += 1;
+  winner.Strong += kForVictory;
+  loser.Strong += kForDefeat;
 }
 
 const FightingScript& Challenge(Realm& realm, Warrior& attacker, Warrior& defender, int64_t now) {
@@ -199,15 +201,36 @@ std::string LastMet(const Person& person) {
   return fight.AttackerId == person.id ? fight.DefenderId : fight.AttackerId;
 }
 
-// Him who was called out and didn't see it.
-static void TellOfChallenge(Realm& realm, const Person& person, const FightingScript& script,
+// Him who was called out and didn't see it. As long as he hasn't read the letter, it goes on with
+// the next fight.
+static void TellOfChallenge(Realm& realm, Person& person, const FightingScript& script,
                             int64_t at) {
   constexpr int64_t kNews = 60;
-  if (!realm.IsHere(person) || realm.Clock() - at > kNews) return;
-  const std::string news =
-      fmt::format("Võ đài: {} thách đấu, quân ngài {}. Mở Thi tài, Võ đài để xem lại trận.",
-                  script.Attacker.UserName, script.IsAttackerWin ? "thua" : "thắng");
-  realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = news, .Count = 1}, &person);
+  constexpr const char *kSender = "Võ đài", *kTitle = "Có người thách đấu ngài";
+  const bool won = !script.IsAttackerWin;
+  const std::string how =
+      fmt::format("{} thách đấu và {}, ngài thêm {} điểm", script.Attacker.UserName,
+                  won ? "thua quân ngài" : "thắng quân ngài", won ? kForVictory : kForDefeat);
+  if (realm.Clock() - at <= kNews) {
+    Herald(realm, person,
+           {.news = fmt::format("Võ đài: {}! Xem lại trận ở Thi tài, Võ đài, Thi đấu.", how),
+            .times = 2,
+            .until = realm.arena->Time[kGroupsClose]});
+  }
+  const std::string line = fmt::format("\n{}: {}.", HourOf(at), how);
+  for (auto& [id, letter] : person.player.Inbox->Inbox_) {
+    if (!letter.IsNew || letter.Title != kTitle ||
+        letter.CreateAt < realm.arena->Time[kGroupsOpen]) {
+      continue;
+    }
+    letter.Description += line;
+    letter.CreateAt = at;
+    return;
+  }
+  WriteTo(person, at, kSender, kTitle,
+          "Vòng loại võ đài, quân ngài ra sân khi có người thách đấu. Mở Thi tài, Võ đài, Thi đấu "
+          "để xem lại từng trận." +
+              line);
 }
 
 // The one who fights at this moment. Who lives here is called out like all others, which alone
@@ -220,7 +243,7 @@ static void PassGroupTime(Realm& realm, int64_t at) {
   };
   Warrior &attacker = anybody(), &defender = anybody();
   if (&attacker == &defender || FindResident(realm, attacker.UserId)) return;
-  if (const Person* person = FindResident(realm, defender.UserId)) {
+  if (Person* person = FindResident(realm, defender.UserId)) {
     if (LastMet(*person) == attacker.UserId) return;
     return TellOfChallenge(realm, *person, Challenge(realm, attacker, defender, at), at);
   }

@@ -11,6 +11,8 @@
 #include "models/battle.h"
 #include "models/fights.h"
 #include "models/heroes.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/view/look.h"
 #include "session/requests/fights.h"
 #include "support/formations.h"
@@ -57,6 +59,35 @@ TEST(Arena, BringsSomebodyElseEachTime) {
   }
   EXPECT_EQ(std::ssize(called_out), kFights);
   EXPECT_EQ(std::ranges::adjacent_find(called_out), called_out.end());
+}
+
+// Whoever didn't see it finds one letter for all who called him out, and what it did to his points.
+TEST(Arena, TellsWhoeverIsCalledOut) {
+  constexpr float kNearlyAll = 900;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto own = []() -> const models::Arena& { return Player().Battle().Arena(); };
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ArenaRegister(told); }));
+  player.Sleep(static_cast<float>(own().FinishedRegisterAt() - ServerNow()) + kNearlyAll);
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  ASSERT_TRUE(player.RunUntil([&] { return !own().ChallengeReports().empty(); }));
+  std::string told;
+  for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
+    if (letter.Title() != "Có người thách đấu ngài") continue;
+    EXPECT_EQ(told, "");
+    told = letter.Description();
+  }
+  int32_t points = 0;
+  for (const auto& [id, report] : own().ChallengeReports()) {
+    const int32_t won = report.IsWin() ? 1 : 3;
+    points += won;
+    EXPECT_NE(told.find(fmt::format("{} thách đấu và {} quân ngài, ngài thêm {} điểm",
+                                    report.AttackerName(), report.IsWin() ? "thắng" : "thua", won)),
+              std::string::npos)
+        << told;
+  }
+  EXPECT_EQ(own().Strong(), points);
 }
 
 // Whom one has met there leads the same people when he is raided at home.
