@@ -399,35 +399,7 @@ std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
   return taken;
 }
 
-// Fights it and tells both sides.
-FightingScript Clash(const Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
-                     Person& defender, int64_t now) {
-  Player &own = attacker.player, &other = defender.player;
-  static int32_t fought = 0;
-  const auto id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
-  Side guards = FromCamp(other, Guards(other));
-
-  // The stronger those are who stand against them, the more the raiders learn.
-  constexpr int64_t kLeast = 900;
-  const int64_t lesson = std::max<int64_t>(kLeast, PowerOf(guards.army, guards.heroes) / 3);
-
-  FightingScript script = Fight(FromCamp(own, std::move(army)), std::move(guards), id, now);
-  if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
-  Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
-  own.Battle->CombatReports[script.Id] =
-      other.Battle->CombatReports[script.Id] = {.Id = script.Id,
-                                                .AttackerId = attacker.id,
-                                                .AttackerName = own.Index->UserName,
-                                                .IsWin = script.IsAttackerWin,
-                                                .CreateAt = now,
-                                                .DefenderId = defender.id,
-                                                .DefenderName = other.Index->UserName};
-  if (script.IsAttackerWin) other.Index->ProtectTo = now + kShield;
-  chronicle::Keep(realm.TheOptions().folder, kRaid, script);
-  return script;
-}
-
-void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int64_t fame = 0) {
+void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int64_t fame) {
   const std::string& raider = script.Attacker.UserName;
   std::string lost;
   for (const auto& [place, cell] : script.Reward.Resources) {
@@ -454,6 +426,47 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
           .at = script.CreateAt});
 }
 
+// Who loses a castle never loses his rank by it.
+int64_t FameToLose(const Player& player) {
+  const int64_t least = RowOf<tables::WarlordTitleInfo>(player.Game->Level).NeedGlory;
+  return std::clamp<int64_t>(player.Game->Glory - least, 0, kGlory / 2);
+}
+
+// Fights it and tells both sides. Whoever attacks: who takes a castle gains fame, and who couldn't
+// hold it loses up to half as much.
+FightingScript Clash(Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
+                     Person& defender, int64_t now) {
+  Player &own = attacker.player, &other = defender.player;
+  static int32_t fought = 0;
+  const auto id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
+  Side guards = FromCamp(other, Guards(other));
+
+  // The stronger those are who stand against them, the more the raiders learn.
+  constexpr int64_t kLeast = 900;
+  const int64_t lesson = std::max<int64_t>(kLeast, PowerOf(guards.army, guards.heroes) / 3);
+
+  FightingScript script = Fight(FromCamp(own, std::move(army)), std::move(guards), id, now);
+  if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
+  Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
+  own.Battle->CombatReports[script.Id] =
+      other.Battle->CombatReports[script.Id] = {.Id = script.Id,
+                                                .AttackerId = attacker.id,
+                                                .AttackerName = own.Index->UserName,
+                                                .IsWin = script.IsAttackerWin,
+                                                .CreateAt = now,
+                                                .DefenderId = defender.id,
+                                                .DefenderName = other.Index->UserName};
+  const int64_t lost = script.IsAttackerWin ? FameToLose(other) : 0;
+  if (script.IsAttackerWin) {
+    other.Index->ProtectTo = now + kShield;
+    Honour(own, kGlory);
+    Honour(other, -lost);
+  }
+  chronicle::Keep(realm.TheOptions().folder, kRaid, script);
+  TellOfRaid(realm, defender, script, lost);
+  return script;
+}
+
 void Raid(Turn& turn, const ask::Pvp& asked) {
   Person& other = turn.Other(asked.enemy_id);
   Player& own = turn.player();
@@ -465,15 +478,11 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   PayTurns(own, kTurnsToRaid, now);
   BreakPeace(turn.person(), other.id);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other, now);
-  const int64_t fame = other.player.Game->Glory;
   if (script.IsAttackerWin) {
     ++turn.person().notes["did raids won"];
-    Honour(own, kGlory);
-    Honour(other.player, -kGlory / 2);
     const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
     if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
   }
-  TellOfRaid(turn.realm, other, script, fame - other.player.Game->Glory);
   turn.Answer(PvpResponse{.Script = script});
 }
 
@@ -513,7 +522,7 @@ void SendRival(Realm& realm, Person& person, int64_t now) {
   }
   int64_t& truce = rival->player.Index->ProtectTo;
   truce = std::min(truce, then);  // who marches out has none, and can be paid back
-  TellOfRaid(realm, person, Clash(realm, *rival, Guards(rival->player), person, then));
+  Clash(realm, *rival, Guards(rival->player), person, then);
 }
 
 }  // namespace
