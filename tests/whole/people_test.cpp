@@ -7,6 +7,7 @@
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/arena.h"
+#include "calls/boss.h"
 #include "calls/chat.h"
 #include "calls/city.h"
 #include "calls/coloa_war.h"
@@ -326,6 +327,22 @@ TEST(People, LiveOnWhileThePlayerIsAway) {
   EXPECT_GT(changed, std::ssize(before) / 2);
 }
 
+// Nobody pays for strength with which he never struck.
+TEST(People, AreNotTooLateForTheRebelsAtTheirOwnCost) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int32_t kStrength = 1, kPrice = 20, kTimes = 2;
+  const int64_t jade = Player().Game().Cash();
+  ASSERT_TRUE(player.Ask(
+      [](const auto& told) { NET_BinhLoanBuyBuffItem(kStrength, kTimes, kPrice * kTimes, told); }));
+  EXPECT_TRUE(player.RunUntil([&] { return Player().Game().Cash() == jade - kPrice * kTimes; }));
+  constexpr float kUntilItIsOver = 2400;
+  player.Sleep(kUntilItIsOver);
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  EXPECT_TRUE(player.RunUntil([&] { return Player().Game().Cash() == jade; }));
+}
+
 // A neighbour who was on his way when the player left came then, not when he is back.
 TEST(People, RaidWhileThePlayerIsAway) {
   const LocalRealm realm(REALM_PROGRAM, "lord");
@@ -338,16 +355,23 @@ TEST(People, RaidWhileThePlayerIsAway) {
   ASSERT_TRUE(player.RunUntil([&looked] { return looked; }));
   constexpr int64_t kMarch = 600, kAway = 3 * 3600;
   const int64_t left = ServerNow();
+  const int32_t fame = Player().Game().Glory();
   player.Sleep(kAway);
   ASSERT_TRUE(player.Play().ends_with("castle"));  // he may be told of it by then
   int64_t raided = 0;
+  bool taken = false;
   EXPECT_TRUE(player.RunUntil([&] {
     for (const auto& [id, report] : Player().Battle().CombatReports()) {
-      if (report.DefenderId() == Player().Index().UserId()) raided = report.CreateAt();
+      if (report.DefenderId() != Player().Index().UserId()) continue;
+      raided = report.CreateAt();
+      taken = report.IsWin();
     }
     return raided > left;
   }));
   EXPECT_LT(raided, left + kMarch);
+  // He loses as much fame by it as a neighbour whose castle he takes.
+  EXPECT_TRUE(taken);
+  EXPECT_EQ(Player().Game().Glory(), fame - 80);
 }
 
 TEST(People, HearOfTheirFirstGiftUntilTheyTakeIt) {

@@ -133,6 +133,27 @@ void TellWhoDidNotFight(Realm& realm, const std::string& end) {
   }
 }
 
+// Jade for strength with which he hasn't attacked yet.
+const std::string kUnused = "unused strength";
+
+void PayBackUnused(Realm& realm, const std::string& end) {
+  for (auto& [id, person] : realm.people) {
+    const auto note = person.notes.find(kUnused);
+    if (note == person.notes.end()) continue;
+    const int64_t jade = std::exchange(note->second, 0);
+    if (jade <= 0) continue;
+    person.player.Game->Cash += jade;
+    Herald(
+        realm, person,
+        {.sender = "Bình Loạn",
+         .title = "Trả lại ngọc tăng sức",
+         .news = fmt::format("Bình Loạn: trả lại ngài {} ngọc tăng sức chưa dùng.", Grouped(jade)),
+         .letter = fmt::format("{} Ngài đã mua tăng sức mà chưa kịp ra đòn nào với sức ấy, nên "
+                               "{} ngọc đã về lại kho của ngài.",
+                               end, Grouped(jade))});
+  }
+}
+
 void Finish(Realm& realm, int64_t at) {
   BossBinhLoanSession& boss = *realm.boss;
   boss.FinishedAt = at;
@@ -147,6 +168,7 @@ void Finish(Realm& realm, int64_t at) {
       fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!", realm.last_boss->KillerName)
            : "Thủ lĩnh giặc đã rút chạy.";
   TellWhoDidNotFight(realm, end);
+  PayBackUnused(realm, end);
   for (int32_t place = 0; place < std::ssize(boss.DmgLeaderboard); ++place) {
     Person* person = realm.Find(boss.DmgLeaderboard[static_cast<size_t>(place)].UserId);
     if (person == nullptr) continue;
@@ -367,6 +389,7 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   own.LastReport = boss.ChallengeReports.front();
   own.MyDmgRecord.Power += own.LastReport.Dmg;
   own.AtkCooldownAt = now + kRest;
+  turn.person().notes[kUnused] = 0;
   Add(own.Reward, fought.Reward);
   TellOfBlow(fought, own.LastReport, boss.HealOfBoss);
   chronicle::Keep(turn.realm.TheOptions().folder, kBlow, fought);
@@ -395,7 +418,9 @@ void BuyBuff(Turn& turn, const ask::BuyBuffBinhLoanItem& asked) {
   Turn::Require(IsThere(*turn.realm.boss) && turn.realm.boss->FinishedAt == 0, "Giặc đã tan.");
   int32_t& bought = own.BoughtItems[info->id];
   Turn::Require(bought + asked.quantity <= info->Max, "Đã mua đủ số.");
-  PayCash(turn.player(), int64_t{info->Price} * asked.quantity);
+  const int64_t price = int64_t{info->Price} * asked.quantity;
+  PayCash(turn.player(), price);
+  turn.person().notes[kUnused] += price;
   bought += asked.quantity;
   (info->id == kDamage ? own.BuffDmg : own.BuffCritical) += info->Bonus * asked.quantity;
 }
