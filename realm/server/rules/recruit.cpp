@@ -245,11 +245,11 @@ void TellOfFounder(Realm& realm, Person& person, int64_t) {
     return;
   }
   const std::string name = NameOf(founder.Name);
-  Herald(realm, person,
-         {.sender = name,
-          .title = "Ta đợi ngài mời về",
-          .news = fmt::format("Ngài đã đủ thẻ để mời {} về dưới cờ!", name),
-          .more = "Mời ngài mở Chiêu mộ, mục Triệu tập, chạm Mời về."});
+  Herald(
+      realm, person,
+      {.sender = name,
+       .title = "Ta đợi ngài mời về",
+       .news = fmt::format("Đủ thẻ mời {} rồi: ngài mở Chiêu mộ, Triệu tập, chạm Mời về!", name)});
 }
 
 const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut}) &&
