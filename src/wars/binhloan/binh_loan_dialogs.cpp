@@ -1,12 +1,15 @@
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 #include "calls/boss.h"
+#include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
+#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/boss.h"
@@ -25,7 +28,7 @@ UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, ob
         rewards, Spawn, ReceiveReward, GoToFight, Close)
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
 UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
-UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
+UI_BIND(BinhLoanBuyBuffItemUI, buffs, left, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
         btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, outcome, how, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
@@ -120,14 +123,31 @@ void BinhLoanBuffView::Refresh() {
 }
 
 void BinhLoanBuyBuffItemUI::Show() {
+  ModelWatch::On(*this).Watch(
+      [](PlayerModel& player) {
+        ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
+        if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
+        return watched;
+      },
+      [this] { Refresh(); });
+  Refresh();
+}
+
+// Others strike meanwhile: whoever pays sees whether it is still worth it.
+void BinhLoanBuyBuffItemUI::Refresh() {
   for (const Ref<BinhLoanBuffView> buff : buffs) buff->Refresh();
+  const auto& boss = live::BinhLoanSession();
+  left->SetShown(boss && boss->MaxHp() > 0);
+  if (!left->GetObject().IsActiveSelf()) return;
+  const int64_t health = boss->HealOfBoss();
+  left->SetText(texts::RebelsChiefLeft(StringHelper::FormatNumberDecimal(health),
+                                       (health * 100 + boss->MaxHp() - 1) / boss->MaxHp()));
 }
 
 void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
   const int32_t price = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(buff.item).Price;
   NET_BinhLoanBuyBuffItem(buff.item, 1, price, WhileAlive(this, [this](bool success) {
-                            if (!success) return;
-                            for (const Ref<BinhLoanBuffView> each : buffs) each->Refresh();
+                            if (success) Refresh();
                           }));
 }
 

@@ -66,6 +66,10 @@ class BinhLoanBuyBuffItemUI : public UIController {
   void Buy(const BinhLoanBuffView& buff);
 
   Refs<BinhLoanBuffView> buffs;
+  Ref<ui::Label> left;  // of him against whom it helps
+
+ private:
+  void Refresh();
 };
 
 // What the player's attacks have earned: to be looked at while the boss stands, handed over when
