@@ -11,8 +11,10 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/statistics.h"
+#include "data/player/player_model.h"
 #include "data/rules/forces.h"
 #include "framework/ui_helper.h"
+#include "models/player.h"
 #include "platform/text/layout.h"
 #include "realm/models/fights.h"
 #include "realm/referee.h"
@@ -95,7 +97,9 @@ TEST_F(Script, TellsWhatDecidedIt) {
   }
   std::set<Ending> met;
   for (uint32_t seed = 1; seed <= 300; ++seed) {
-    const auto script = AsSent(realm::AnyBattle(seed).script);
+    realm::FightingScript own = realm::AnyBattle(seed).script;
+    own.Attacker.UserId = Player().Index().UserId();
+    const auto script = AsSent(own);
     const bool fought_out = script->Step5().size() > 0;
     const Ending ending = HowItEnded(*script);
     const bool had_camp =
@@ -103,6 +107,7 @@ TEST_F(Script, TellsWhatDecidedIt) {
     if (fought_out || had_camp) {
       EXPECT_EQ(ending, fought_out ? Ending::CentreFell : Ending::CampLost) << seed;
     }
+    EXPECT_EQ(TellWhyBeaten(*script).empty(), ending != Ending::CentreFell) << seed;
     met.insert(ending);
   }
   EXPECT_EQ(met, (std::set{Ending::Unfought, Ending::CentreFell, Ending::CampLost}));

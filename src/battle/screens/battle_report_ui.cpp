@@ -93,34 +93,6 @@ Losses CountMen(const Army& army) {
   return losses;
 }
 
-// What the winner had clearly more of, told to the loser; nothing if he had not.
-std::string TellAdvantage(const models::FightingScript& script) {
-  constexpr double kClearly = 1.1;
-  const bool winner = script.IsAttackerWin();
-  const auto men = [&script](bool attacker) {
-    return CountMen(battle::ArmyOf(script, attacker)).total;
-  };
-  const auto power = [&script](bool attacker) {
-    int64_t all = 0;
-    for (const auto& hero : attacker ? script.AttackerHeroes() : script.DefenderHeroes()) {
-      all += hero.Power();
-    }
-    return all;
-  };
-  const auto ratio = [winner](const auto& count) {
-    return static_cast<double>(count(winner)) /
-           static_cast<double>(std::max<int64_t>(1, count(!winner)));
-  };
-  if (std::max(ratio(men), ratio(power)) < kClearly) return "";
-  const bool more = ratio(men) >= ratio(power);
-  const auto count = [&](bool of_winner) {
-    const bool attacker = of_winner == winner;
-    return StringHelper::FormatNumberDecimal(more ? men(attacker) : power(attacker));
-  };
-  return more ? texts::EnemyHadMoreMen(count(true), count(false))
-              : texts::EnemyHadStrongerHeroes(count(true), count(false));
-}
-
 // Whether as many guard the player's city as when this battle for it began.
 bool IsWatchWhole(const models::FightingScript& script) {
   if (script.Defender().UserId() != Player().Index().UserId()) return false;
@@ -369,9 +341,7 @@ void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
     ending += " " + texts::WatchIsWhole();
   }
   achieved->SetText(ending);
-  const bool outfought = attacker_won == isDefender && !battle::IsOfOthers(*_fightingScript) &&
-                         battle::HowItEnded(*_fightingScript) == battle::Ending::CentreFell;
-  const std::string why = outfought ? TellAdvantage(*_fightingScript) : "";
+  const std::string why = attacker_won == isDefender ? battle::TellWhyBeaten(*_fightingScript) : "";
   advantage->SetText(why);
   advantage->SetShown(!why.empty());
   reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);

@@ -24,8 +24,8 @@
 #include "session/sound/scene_sound.h"
 #include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, wonTitle, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses,
-        ways, ShowReport, Exit, Hurry)
+UI_BIND(BattleRewardUI, wonTitle, heroTemplate, giftItem, objWin, objLose, nothing, reason, why,
+        losses, ways, ShowReport, Exit, Hurry)
 
 namespace {
 
@@ -62,6 +62,9 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   const std::string &title = results.Reward().Title(), &achieved = results.Reward().Description();
   if (!title.empty()) wonTitle->SetText(title);
   reason->SetText(achieved.empty() ? battle::TellEnding(results) : achieved);
+  const std::string beaten = won || !achieved.empty() ? "" : battle::TellWhyBeaten(results);
+  why->SetText(beaten);
+  why->SetShown(!beaten.empty());
   ShowLosses();
   const models::Gift& reward = results.Reward();
   const bool booty = !reward.Resources().empty() || !reward.Items().empty();
