@@ -75,8 +75,13 @@ bool ResearchDialogUI::ShowPosition(int pos, int level) {
   if (goes_on) effectRight->SetText(UIHelper::ResearchEffect(info.Child[level]));
   nextLevel->SetText(text::Format("{0}/{1}", std::min(level + 1, top), top));
   const int32_t told = info.Child[goes_on ? level : level - 1];
-  description->SetText(GameAssets::GetLocalizeText(
-      tables::ResearchInfo::mapInfo.OrUnknown(told).Description, level + 1));
+  std::string words = GameAssets::GetLocalizeText(
+      tables::ResearchInfo::mapInfo.OrUnknown(told).Description, level + 1);
+  if (const std::string own = UIHelper::OwnSoldiers(told); !own.empty()) {
+    const std::string small = text::Format("<size=20>{0}</size>", own);
+    words = level > 0 ? small : words + "\n" + small;  // who has them knows where arms come from
+  }
+  description->SetText(words);
   return goes_on;
 }
 

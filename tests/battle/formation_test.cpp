@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -978,6 +979,8 @@ TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
     event.OfferStronger(GameUI::Instance(), goes);
     Frames(40);
     EXPECT_EQ(went, 0);
+    EXPECT_THAT(world.Find<MessageActionUI>()->textMessage->Text(),
+                testing::HasSubstr(texts::ForcePlacesFree(1)));
     world.Find<MessageActionUI>()->OnAction(answer);
     Frames(40);
     EXPECT_EQ(went, 1);

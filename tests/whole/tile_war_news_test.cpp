@@ -192,42 +192,46 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
 
 // Whoever is struck while he waits after a fight of his own hears of it at once.
 TEST(TileWarNews, IsOfABlow) {
-  constexpr int32_t kRoom = 5;
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
   const models::TileBattle& own = Player().Battle().Tdc();
-  NET_TDCRegister(kRoom);
-  ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == kRoom; }));
-  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
-  const models::TileMap& map = *live::ThanhDam().MapTDC;
-  const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
-  const auto enemy_beside = [&] {
-    for (const auto& [id, tile] : map.BriefTiles()) {
-      const bool held = tile.Owner() == 3 - side && tile.NumOfWarrior() > 0;
-      if (held && TileGrid::IsValidCellId(id, true) && TileGrid::IsWithinStep(own.Position(), id)) {
-        return id;
-      }
-    }
-    return TileGrid::Beside(own.Position(), side == 1 ? 1 : -1, side == 1 ? -1 : 1);
-  };
   auto& news = live::ThanhDam().TDCNofityMsgs;
   bool struck = false;
-  while (!struck && ServerNow() < map.StopAt()) {
-    if (own.LockTo() < ServerNow()) {
-      NET_TileBattleMoveTile(kRoom, enemy_beside(), false, 0, [](const auto&) {});
-      player.Run(3);
-      news.clear();
+  for (const int32_t room : {5, 6, 1, 2}) {  // in one war perhaps nobody strikes him
+    if (struck) break;
+    ASSERT_EQ(player.Play(), "castle");
+    ASSERT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
+    NET_TDCRegister(room);
+    ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == room; }));
+    ASSERT_TRUE(player.Ask([room](const auto& told) { NET_Get_TDCMap(room, 0, told, true); }));
+    const models::TileMap& map = *live::ThanhDam().MapTDC;
+    const int64_t ends = map.StopAt();
+    const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
+    const auto enemy_beside = [&] {
+      for (const auto& [id, tile] : map.BriefTiles()) {
+        const bool held = tile.Owner() == 3 - side && tile.NumOfWarrior() > 0;
+        if (held && TileGrid::IsValidCellId(id, true) &&
+            TileGrid::IsWithinStep(own.Position(), id)) {
+          return id;
+        }
+      }
+      return TileGrid::Beside(own.Position(), side == 1 ? 1 : -1, side == 1 ? -1 : 1);
+    };
+    while (!struck && ServerNow() < ends) {
+      if (own.LockTo() < ServerNow()) {
+        NET_TileBattleMoveTile(room, enemy_beside(), false, 0, [](const auto&) {});
+        player.Run(3);
+        news.clear();
+      }
+      const int32_t before = own.Strong(), place = own.Position();
+      player.Run(1);
+      if (own.Position() != place || own.Strong() >= before) continue;
+      struck = true;
+      player.Run(1);
+      EXPECT_TRUE(std::ranges::any_of(
+          news, [](const std::string& each) { return each.starts_with("Địch đánh quân ngài"); }))
+          << before << " -> " << own.Strong();
     }
-    const int32_t before = own.Strong(), place = own.Position();
-    player.Run(1);
-    if (own.Position() != place || own.Strong() >= before) continue;
-    struck = true;
-    player.Run(1);
-    EXPECT_TRUE(std::ranges::any_of(
-        news, [](const std::string& each) { return each.starts_with("Địch đánh quân ngài"); }))
-        << before << " -> " << own.Strong();
-    news.clear();
   }
   EXPECT_TRUE(struck);
 }

@@ -627,6 +627,14 @@ std::vector<ForceData> ForceDraft::Finished() const {
   return finished;
 }
 
+double WorthOf(const ForceData& force) {
+  double worth = 0;
+  for (const auto& [role, troop] : force) {
+    if (IsReady(troop)) worth += Worth(troop[kSoldierType]) * troop[kDeployedSoldiers];
+  }
+  return worth;
+}
+
 std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers) {
   constexpr double kClearly = 1.02;
   ForceDraft draft({force}, 0, std::move(heroes), soldiers);

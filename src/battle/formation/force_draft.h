@@ -107,6 +107,8 @@ class ForceDraft {
   int size_ = 0;
 };
 
+double WorthOf(const ForceData& force);  // of its soldiers
+
 // The army drawn up anew, if that makes it clearly stronger.
 std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers);
 

@@ -5,9 +5,13 @@
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/format.h"
+#include "platform/text/unicode.h"
+#include "tables/rules.h"
 #include "texts/battle.h"
 #include "texts/wars.h"
 
@@ -22,6 +26,57 @@ battle::Soldiers Plenty() {
   return battle::UnlockedSoldiers([](int32_t) { return kPlenty; });
 }
 
+std::map<int32_t, int32_t> KindsByLeader(const ForceData& force) {
+  std::map<int32_t, int32_t> kinds;
+  for (const auto& [role, troop] : force) {
+    if (troop[kLeaderId] > 0 && troop[kDeployedSoldiers] > 0) {
+      kinds[troop[kLeaderId]] = troop[kSoldierType];
+    }
+  }
+  return kinds;
+}
+
+// By name, while they are few.
+std::string Told(const std::vector<int32_t>& heroes) {
+  constexpr size_t kFew = 2;
+  if (heroes.size() > kFew) return texts::SoManyHeroes(heroes.size());
+  std::string names;
+  for (const int32_t hero : heroes) {
+    names += (names.empty() ? "" : ", ") + text::Format("<b>{0}</b>", UIHelper::HeroName(hero));
+  }
+  return names;
+}
+
+// How much stronger it would be, and by what: free places, other heroes, other soldiers.
+std::string WhyStronger(const ForceData& force, const ForceData& stronger) {
+  const std::map<int32_t, int32_t> was = KindsByLeader(force), will = KindsByLeader(stronger);
+  std::vector<int32_t> come, go;
+  std::map<int32_t, std::vector<int32_t>> change;  // by their new kind
+  for (const auto& [hero, kind] : will) {
+    const auto before = was.find(hero);
+    if (before == was.end()) {
+      come.push_back(hero);
+    } else if (before->second != kind) {
+      change[kind].push_back(hero);
+    }
+  }
+  for (const auto& [hero, kind] : was) {
+    if (!will.contains(hero)) go.push_back(hero);
+  }
+  std::string reasons;
+  const auto add = [&reasons](const std::string& reason) { reasons += "\n" + reason; };
+  if (will.size() > was.size()) add(texts::ForcePlacesFree(will.size() - was.size()));
+  if (!go.empty()) add(texts::ForceBetterHeroes(Told(come), Told(go)));
+  for (const auto& [kind, heroes] : change) {
+    add(texts::ForceBetterSoldiers(Told(heroes),
+                                   text::Lower(GameAssets::NameOf<tables::SoldierInfo>(kind))));
+  }
+  const double worth = battle::WorthOf(force);
+  if (worth <= 0) return texts::ForceWeak() + reasons;
+  const auto percent = static_cast<int64_t>((battle::WorthOf(stronger) / worth - 1) * 100);
+  return texts::ForceWeakBy(StringHelper::FormatNumberDecimal(percent)) + reasons;
+}
+
 }  // namespace
 
 battle::Heroes ISetupActivityFormationDataSource::GetListHeroes() {
@@ -32,8 +87,8 @@ battle::Soldiers ISetupActivityFormationDataSource::GetSoldiers() {
   return Plenty();
 }
 
-std::string ISetupActivityFormationDataSource::WhyStronger() {
-  return texts::ForceWeak();
+std::string ISetupActivityFormationDataSource::BeforeItGoes() {
+  return "";
 }
 
 ForceData ISetupActivityFormationDataSource::AsItGoes() {
@@ -91,11 +146,13 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
                                                       std::function<void()> on) {
   const ForceData planned = DataHelper::RecordsOf(GetForcesData());
-  const std::optional<ForceData> stronger =
-      battle::Stronger(AsItGoes(), GetListHeroes(), GetSoldiers());
+  const ForceData goes = AsItGoes();
+  const std::optional<ForceData> stronger = battle::Stronger(goes, GetListHeroes(), GetSoldiers());
   if (planned == left_so_ || !stronger) return on();
+  std::string words = WhyStronger(goes, *stronger);
+  if (const std::string more = BeforeItGoes(); !more.empty()) words += "\n" + more;
   Ask({.title = ForceTitle(),
-       .message = WhyStronger(),
+       .message = words,
        .yes = texts::FormationAuto(),
        .has_no = false,
        .other = texts::FormationLeaveSo(),

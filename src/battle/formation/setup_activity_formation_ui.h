@@ -20,7 +20,7 @@ class ISetupActivityFormationDataSource {
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes();  // who may serve: all whom the player has
   virtual battle::Soldiers GetSoldiers();  // all that it may have; they cost nothing
-  virtual std::string WhyStronger();       // what to tell of an army that could be
+  virtual std::string BeforeItGoes();      // what else to tell of an army that could be stronger
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
 
   // What the button to the army says: whether its leaders have room for more soldiers.

@@ -39,7 +39,9 @@ int64_t At(const models::SoldierQuantity& gains, int32_t type) {
   return type >= 0 && index < gains.size() ? gains[index] : 0;
 }
 
-int32_t Raised(int64_t value, int64_t percent) {
+int32_t Raised(int64_t value, const SoldierBonus& bonus) {
+  value += bonus.studied;
+  const int64_t percent = bonus.kingdom + bonus.season + bonus.vip + bonus.guild;
   return Limited32(value + Whole<int64_t>(static_cast<Real>(value * percent) / 100));
 }
 
@@ -161,29 +163,35 @@ int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel) {
   return kUnknown;
 }
 
-int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
+SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player) {
   constexpr int32_t kVipDamage = 5;
+  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
+  const bool is_known_for_them = kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
+                                 kingdom->SoldierBonus[0] == soldierId;
+  return {.studied = At(player.Battle().ResearchSoldierDmg(), soldierId),
+          .kingdom = is_known_for_them ? kingdom->SoldierBonus[1] : 0,
+          .vip = vip::GetVIPBonus(kVipDamage, player),
+          .guild = GuildResearchEffect(player, soldierId)};
+}
+
+SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player) {
+  constexpr int32_t kVipHitPoints = 6, kSpring = 1, kSpringBonus = 15;
+  return {.studied = At(player.Battle().ResearchSoldierHp(), soldierId),
+          .season = player.Game().Season() == kSpring ? kSpringBonus : 0,
+          .vip = vip::GetVIPBonus(kVipHitPoints, player),
+          .guild = GuildResearchEffect(player, soldierId + 5)};
+}
+
+int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
   const auto* row =
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
-  const int64_t damage = (row ? row->Dmg : 0) + At(player.Battle().ResearchSoldierDmg(), soldierId);
-  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
-  int64_t percent = vip::GetVIPBonus(kVipDamage, player) + GuildResearchEffect(player, soldierId);
-  if (kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
-      kingdom->SoldierBonus[0] == soldierId) {
-    percent += kingdom->SoldierBonus[1];
-  }
-  return Raised(damage, percent);
+  return Raised(row ? row->Dmg : 0, DamageBonus(soldierId, player));
 }
 
 int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
-  constexpr int32_t kVipHitPoints = 6, kSpring = 1, kSpringBonus = 15;
   const auto* row =
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
-  const int64_t points = (row ? row->HP : 0) + At(player.Battle().ResearchSoldierHp(), soldierId);
-  const int64_t percent = GuildResearchEffect(player, soldierId + 5) +
-                          vip::GetVIPBonus(kVipHitPoints, player) +
-                          (player.Game().Season() == kSpring ? kSpringBonus : 0);
-  return Raised(points, percent);
+  return Raised(row ? row->HP : 0, HealthBonus(soldierId, player));
 }
 
 Commanded AddedBy(const Commands& commands, int32_t soldierId) {

@@ -67,6 +67,13 @@ int32_t CheckNotifyForces(const Force& force);
 int32_t CheckNotifyForces(const ForceData& forces);
 
 int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel);
+// What the player's soldiers of a kind have beyond the table: points from studies, then percent.
+struct SoldierBonus {
+  int64_t studied = 0;
+  int64_t kingdom = 0, season = 0, vip = 0, guild = 0;
+};
+SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player);
+SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player);
 int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
 int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
 

@@ -24,8 +24,8 @@ const models::TileBattle& WarForce::State() const {
 std::string WarForce::ForceTitle() {
   return title_();
 }
-std::string WarForce::WhyStronger() {
-  return texts::ForceWeak() + " " + texts::WarForceIsLast();
+std::string WarForce::BeforeItGoes() {
+  return texts::WarForceIsLast();
 }
 int32_t WarForce::Power() {
   return State().Power();

@@ -15,7 +15,7 @@ class WarForce : public ISetupActivityFormationDataSource {
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   void SendForce(const ForceData& force, OnSuccess sent) override;
-  std::string WhyStronger() override;
+  std::string BeforeItGoes() override;
 
   // On his way into the war: who comes for the first time can still fill it, or
   // make it stronger.
