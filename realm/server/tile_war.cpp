@@ -12,6 +12,7 @@
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/castle_war.h"
+#include "realm/server/things.h"
 #include "tables/guild.h"
 #include "tables/rules.h"
 #include "wars/thanhdam/tile_grid.h"
@@ -757,6 +758,17 @@ void War::GiveBackItems(Realm& realm, Fighter& beaten, const Fighter& by) {
   }
 }
 
+// Of a boss, for who has felled him or for another of his side.
+static std::vector<std::span<const int32_t>> SpoilsOf(int32_t tile, bool winner) {
+  const int32_t type = Info(tile).Type == BigBoss ? 1 : 3;
+  std::vector<std::span<const int32_t>> spoils;
+  for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
+    if (row.Type == type + 1 || (winner && row.Type == type))
+      spoils.emplace_back(row.Reward.begin(), row.Reward.size());
+  }
+  return spoils;
+}
+
 std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, int32_t tile) {
   constexpr int32_t kAway = 90;
   FightingScript script = Fight(realm, fighter, nullptr, tile);
@@ -769,21 +781,25 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   }
   map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
   Earn(fighter, 60);
+  Gift share;
+  for (const auto& reward : SpoilsOf(tile, false)) Fill(share, reward);
+  const std::string his_share = fmt::format("phần ngài: {}.", GoodsOf(share));
   for (const std::string& id : watchers) {
     const Fighter* seen_by = Find(std::stoi(id));
-    const char* whose = seen_by == nullptr              ? "cả phe"
-                        : seen_by->team == fighter.team ? "cả phe mình"
-                                                        : "phe địch";
+    const std::string whose = seen_by == nullptr              ? "cả phe có quà!"
+                              : seen_by->team != fighter.team ? "phe địch có quà!"
+                              : seen_by == &fighter           ? "cả phe mình có quà!"
+                                                              : his_share;
     if (seen_by != nullptr && seen_by != &fighter && seen_by->tired == tile) {
       TellSoon(realm, *seen_by,
-               fmt::format("{} ô {}: {} hạ được sau trận của ngài, {} có quà!", BossOf(tile),
-                           PlaceOf(tile), fighter.name, whose));
+               fmt::format("{} ô {}: {} hạ được sau trận của ngài, {}", BossOf(tile), PlaceOf(tile),
+                           fighter.name, whose));
       continue;
     }
-    realm.Push(push::kTileWarNews,
-               {.Msg = fmt::format("{} hạ được tướng giữ ô {}, {} có quà!", fighter.name,
-                                   PlaceOf(tile), whose)},
-               realm.Find(id));
+    realm.Push(
+        push::kTileWarNews,
+        {.Msg = fmt::format("{} hạ được tướng giữ ô {}, {}", fighter.name, PlaceOf(tile), whose)},
+        realm.Find(id));
   }
   for (Fighter& one : fighters) {  // the next one there is fresh
     if (one.tired == tile) one.tired = -1;
@@ -811,17 +827,15 @@ void War::TellOfBoss(Realm& realm, Fighter& fighter, int32_t tile) {
 // A gift for who has felled a boss, another for each of his guild: rows of two types. The others
 // may be anywhere by now: they find it in their bags, and see it when the war is over.
 void War::Reward(Realm& realm, const Fighter& winner, int32_t tile) {
-  const int32_t type = Info(tile).Type == BigBoss ? 1 : 3;
   for (Fighter& fighter : fighters) {
     Person* person = PlayerOf(realm, fighter);
     if (person == nullptr || fighter.team != winner.team) continue;
     const bool own = &fighter == &winner;
     TdcBossRewardResponse won;
     won.Reward.Title = fmt::format("Thanh Đàm: hạ {}", BossOf(tile));
-    for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
-      if (row.Type != type + 1 && !(own && row.Type == type)) continue;
-      Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});
-      if (!own) ++fighter.spoils[{row.Reward.begin(), row.Reward.end()}];
+    for (const auto& reward : SpoilsOf(tile, own)) {
+      Fill(won.Reward, reward);
+      if (!own) ++fighter.spoils[{reward.begin(), reward.end()}];
     }
     Give(person->player, won.Reward);
     if (!own) continue;

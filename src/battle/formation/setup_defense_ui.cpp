@@ -42,35 +42,26 @@ battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
   return soldiers;
 }
 
-battle::Soldiers SetupDefenseUI::GoingOut(battle::Soldiers camp) {
-  const auto& planned = army::GetPVPForce(Player().Battle().SelectedPvpForce(), Player());
-  battle::Soldiers going;
-  for (const auto& [role, troop] :
-       DataHelper::MakeForceData(DataHelper::RecordsOf(planned), GetListHeroes(), camp)) {
-    going[troop[kSoldierType]] += troop[kDeployedSoldiers];
-  }
-  return going;
-}
-
+// As many of those in the camp as its leaders can lead: it may yet be filled up.
 battle::Soldiers SetupDefenseUI::NeededElsewhere() {
-  return GoingOut(GetTotalSoldiers());
-}
-
-battle::Soldiers SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
   const PlayerModel& player = Player();
-  battle::Soldiers room;  // who goes out may yet be filled up
+  battle::Soldiers needed;
   for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
     const models::Hero* leader = troop.empty() ? nullptr : army::GetHero(troop.LeaderId());
     if (leader == nullptr || troop.SoldierType() <= 0) continue;
-    room[troop.SoldierType()] += DataHelper::SoldiersLedBy(*leader, troop.SoldierType());
+    needed[troop.SoldierType()] += DataHelper::SoldiersLedBy(*leader, troop.SoldierType());
   }
-  battle::Soldiers left = GetTotalSoldiers();
+  for (auto& [type, men] : needed) {
+    men = std::min<int64_t>(men, player.Game().Soldiers()[static_cast<size_t>(type)]);
+  }
+  return needed;
+}
+
+battle::Soldiers SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
+  battle::Soldiers left = GetTotalSoldiers(), taken;
   for (const auto& [role, troop] : watch) left[troop[kSoldierType]] -= troop[kDeployedSoldiers];
-  battle::Soldiers taken;
-  for (const auto& [type, most] : room) {
-    const int64_t there = player.Game().Soldiers()[static_cast<size_t>(type)];
-    const int64_t missed = std::min(there, most) - std::min(left[type], most);
-    if (missed > 0) taken[type] = missed;
+  for (const auto& [type, needed] : NeededElsewhere()) {
+    if (left[type] < needed) taken[type] = needed - left[type];
   }
   return taken;
 }

@@ -25,7 +25,6 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool AreGuards() const override { return true; }
 
  private:
-  battle::Soldiers GoingOut(battle::Soldiers camp);  // when it has these
   // Whom the army that goes out would miss at full strength while these are on watch.
   battle::Soldiers TakenFromAttack(const ForceData& watch);
   std::string LeftWithoutMen(const ForceData& watch);  // of its heroes
