@@ -194,12 +194,12 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
 TEST(TileWarNews, IsOfABlow) {
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  const models::TileBattle& own = Player().Battle().Tdc();
-  auto& news = live::ThanhDam().TDCNofityMsgs;
   bool struck = false;
   for (const int32_t room : {5, 6, 1, 2}) {  // in one war perhaps nobody strikes him
     if (struck) break;
-    ASSERT_EQ(player.Play(), "castle");
+    ASSERT_TRUE(player.Play().ends_with("castle"));  // also after a move that was refused
+    const models::TileBattle& own = Player().Battle().Tdc();
+    auto& news = live::ThanhDam().TDCNofityMsgs;
     ASSERT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
     NET_TDCRegister(room);
     ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == room; }));
