@@ -95,8 +95,5 @@ ContestClock FreeThanhDamClock() {
   if (room == nullptr) return {};
   const bool runs = room->StartAt <= ServerNow();
   const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;
-  // Several run at once, and each new one takes the place of the last: its hour says which it is.
-  return {
-      {until, until},
-      runs ? texts::WarClockJoinNow(UIHelper::LocalHour(room->StartAt)) : texts::WarClockEnrol()};
+  return {{until, until}, runs ? texts::WarClockJoinNow() : texts::WarClockEnrol()};
 }

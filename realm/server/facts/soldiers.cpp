@@ -129,13 +129,13 @@ std::string SoldiersForHero(const Talk& talk) {
                          CalledSoldiers(learnt->SoldierType));
     }
     return fmt::format(
-        "{} cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm {} là lợi nhất, trừ khi địch có "
-        "quân khắc.",
-        name, kind, kind);
+        "{} cầm quân nào cũng được. Đất ngài giỏi {}, nhưng còn tùy cấp quân và địch: bấm Tự xếp "
+        "là ra đội mạnh nhất.",
+        name, kind);
   }
   return fmt::format(
-      "Tướng nào cầm quân nào cũng được. Đất ngài giỏi {}, nên cho cầm quân ấy là lợi nhất, trừ "
-      "khi địch có quân khắc.",
+      "Tướng nào cầm quân nào cũng được. Đất ngài giỏi {}, nhưng còn tùy cấp quân và địch: bấm "
+      "Tự xếp là ra đội mạnh nhất.",
       kind);
 }
 

@@ -178,7 +178,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "mọi người dùng/hay ~ tướng/quân/lính, "
        "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
-       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh ~ quân/lính/tướng/đội, "
+       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, "
        "bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, tướng của bạn, "
        "tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
        {"{his soldiers}"}},
