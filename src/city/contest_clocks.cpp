@@ -8,7 +8,6 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/contests.h"
-#include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "models/tile_war.h"

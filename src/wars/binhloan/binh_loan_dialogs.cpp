@@ -123,13 +123,7 @@ void BinhLoanBuffView::Refresh() {
 }
 
 void BinhLoanBuyBuffItemUI::Show() {
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
-        ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
-        if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
-        return watched;
-      },
-      [this] { Refresh(); });
+  ModelWatch::On(*this).Watch(FightWithBoss, [this] { Refresh(); });
   Refresh();
 }
 

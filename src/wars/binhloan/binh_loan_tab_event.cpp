@@ -46,6 +46,12 @@ UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, 
         cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem, ShowTopChampion, ShowAttackReward,
         ShowAttackReportRow, PlayAttackLogRow, CallHim)
 
+ModelWatch::Objects FightWithBoss(PlayerModel& player) {
+  ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
+  if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
+  return watched;
+}
+
 // --- Rows ---
 
 void BinhLoanAttackLogRow::ShowLog(const std::string& playerName,
@@ -101,13 +107,7 @@ void BinhLoanTabEvent::Bind() {
   for (const Ref<CountdownLabel>& time : {callTimerText, waitingTimerText, atkCooldownTimerText}) {
     time->finished.Add(this, [this] { Refresh(); });
   }
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
-        ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
-        if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
-        return watched;
-      },
-      [this] { Refresh(); });
+  ModelWatch::On(*this).Watch(FightWithBoss, [this] { Refresh(); });
 }
 
 // The next boss may come while this screen still tells how the last one ended. What the player did

@@ -4,11 +4,15 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_controller.h"
 #include "models/arena.h"
 #include "models/boss.h"
 #include "protocol/messages/message.h"
 #include "wars/binhloan/boss_effects.h"
+
+// What its pages show: the player's part in it, and how the boss fares.
+ModelWatch::Objects FightWithBoss(PlayerModel& player);
 
 // An attack on the boss: who struck him, and how hard.
 class BinhLoanAttackLogRow : public TableViewCell {
