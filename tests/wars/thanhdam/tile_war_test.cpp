@@ -610,9 +610,7 @@ TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
     const TDCMatchData* offered = rooms.BestFree();
     EXPECT_EQ(offered == nullptr ? 0 : offered->MatchId, best);
     if (offered == nullptr || offered->StartAt > now) continue;
-    EXPECT_THAT(FreeThanhDamClock().words,
-                testing::HasSubstr(UIHelper::LocalHour(offered->StartAt)))
-        << "several run at once";
+    EXPECT_EQ(FreeThanhDamClock().span.end, offered->StartAt + TDCMatchData::kSeconds);
   }
 }
 
