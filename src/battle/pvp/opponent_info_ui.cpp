@@ -73,7 +73,7 @@ void OpponentInfoUI::ShowWhatCanBeDone() {
   objRequireGloryLevel->SetActive(match == people::Match::OtherLevel);
   btnAtk->SetShown(_onAttack != nullptr);
   costAttack->GetObject().Parent()->SetActive(_onAttack != nullptr);
-  btnAtk->SetEnableButton(match == people::Match::Fair);
+  btnAtk->interactableInDisabled = match == people::Match::Fair;  // a truce is told on a touch
   btnSpy->SetEnableButton(match == people::Match::Fair);
 }
 
@@ -86,6 +86,7 @@ void OpponentInfoUI::OnUISecond() {
   runningTimer = seconds > 0;
   shieldTimer->GetObject().Parent()->SetActive(runningTimer);
   if (runningTimer) shieldTimer->SetText(UIHelper::RunningTimer(seconds));
+  btnAtk->SetEnableButton(btnAtk->interactableInDisabled && !runningTimer);
 }
 
 void OpponentInfoUI::DoAttack() {
