@@ -31,6 +31,7 @@ namespace {
 constexpr float kFadeSeconds = 0.15f;
 constexpr float kGlance = 0.3f;  // what is there for a shorter time nobody has seen
 constexpr size_t kFew = 4;       // things, that a glance takes in
+constexpr float kRead = 1.2f;    // more of them, as after a war that ended under the finger
 
 Object& ObjectOf(Object& object) {
   return object;
@@ -261,7 +262,7 @@ Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
 
 void ReceiveRewardUI::EndReveal() {
   showing_rewards_ = false;
-  if (entries_.size() > kFew) seen_from_ = clocks::GameSeconds() + kGlance;
+  if (entries_.size() > kFew) seen_from_ = clocks::GameSeconds() + kRead;
   btnConfirm->SetActive(true);
   btnConfirm->GetBelow<ui::Label>()->SetText(guest->IsActive() ? texts::WelcomeGuest()
                                                                : texts::TakeRewards());

@@ -54,6 +54,7 @@ void TileBattleUI::Listen() {
               [this] {
                 RefreshPlayerInfo();
                 if (dataSource->Position() != currentPlayerPos) UpdatePlayerPos();
+                RefreshWaiting();
               });
   watch.Also([this](PlayerModel&) { return Objects{&battleData->Logs()}; },
              [this] { RefreshLog(battleData->Logs()); });
