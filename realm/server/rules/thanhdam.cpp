@@ -1,3 +1,4 @@
+#include "data/rules/contests.h"
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
 #include "realm/messages/tile_war.h"
@@ -34,8 +35,8 @@ void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   Turn::Require(own.RoomId == 0, "Ngài đã ghi danh rồi.");
   Turn::Require(MembersOf(turn.realm, asked.room_id) < kFull, "Bãi chiến này đã đủ người.");
   RequireArmy(March(turn.player(), own.Force));
-  constexpr int64_t kTooLate = 240;
-  Turn::Require(turn.realm.Clock() < StartOf(asked.room_id, turn.realm.Clock()) + kWar - kTooLate,
+  const int64_t now = turn.realm.Clock();
+  Turn::Require(now < StartOf(asked.room_id, now) + kWar - DataHelper::kThanhDamLastEntry,
                 "Trận này sắp xong, không kịp ra quân nữa. Mời ngài chọn giờ khác.");
   Join(turn.realm, turn.player(), asked.room_id);
   turn.realm.Push(push::kTileWarRooms, Rooms(turn.realm));

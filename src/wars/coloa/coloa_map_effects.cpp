@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr float kReach = 75;  // of a finger
+
 void Attach(Object& effect, Object& to, int order = -1) {
   effect.SetParent(to);
   effect.Place().SetPosition({0, 0});
@@ -77,7 +79,6 @@ bool CoLoaWarMap::IsOfOtherSide(const CoLoaBattlePlayer& player) const {
 }
 
 CoLoaBattlePlayer* CoLoaWarMap::TargetNear(Vec2 place) const {
-  constexpr float kReach = 75;
   CoLoaBattlePlayer* closest = nullptr;
   float least = kReach;
   for (int cell = 0; cell < CELL_NUM; ++cell) {
@@ -90,6 +91,15 @@ CoLoaBattlePlayer* CoLoaWarMap::TargetNear(Vec2 place) const {
     closest = player;
   }
   return closest;
+}
+
+CoLoaBattlePlayer* CoLoaWarMap::OwnBeside(const CoLoaBattlePlayer& player) const {
+  for (int cell = 0; cell < CELL_NUM; ++cell) {
+    CoLoaBattlePlayer* own = PlayerAt(cell);
+    if (!own || own == &player || fmt::to_string(own->PlayerId) != myPlayerName) continue;
+    return (PlaceOf(*own) - PlaceOf(player)).Length() < kReach ? own : nullptr;
+  }
+  return nullptr;
 }
 
 void CoLoaWarMap::HideHighLightPlayers() {

@@ -117,6 +117,11 @@ void CoLoaWarItems::CastItemNear(Vec2 place) {
 }
 
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
+  // Among comrades on the march nobody hits himself for sure: he is sheltered first.
+  if (selectedItemId == BaoHo) {
+    CoLoaBattlePlayer* own = map_->OwnBeside(player);
+    if (own && !map_->IsGone(*own) && !map_->IsSheltered(*own)) return CastItemOnPlayer(*own);
+  }
   map_->Name(player);
   if (!IsItemSelected()) return;
   // What he is told stands below the map, where it covers nobody whom he may aim at next.

@@ -36,6 +36,8 @@ class CoLoaWarMap : public Component {
   bool IsOfOtherSide(const CoLoaBattlePlayer& player) const;  // than the item in hand is for
   // The one whom it is for and who is closest to a place: warriors don't wait for a finger.
   CoLoaBattlePlayer* TargetNear(Vec2 place) const;
+  // The player's own warrior, if he rides beside this one.
+  CoLoaBattlePlayer* OwnBeside(const CoLoaBattlePlayer& player) const;
 
   Task ShowArrowEffect(Ref<CoLoaBattlePlayer> player);
   void StoreLostHpEffect(CoLoaCastleLostHpEffect& effect) { poolLostHpEffect.Store(effect); }

@@ -55,6 +55,9 @@ int64_t SecondsLeft(int64_t startAt) {
 bool Runs(int64_t startAt) {
   return startAt <= ServerNow() && SecondsLeft(startAt) > 0;
 }
+bool TakesMen(int64_t startAt) {
+  return SecondsLeft(startAt) > DataHelper::kThanhDamLastEntry;
+}
 int64_t MinutesLeft(int64_t startAt) {
   return (SecondsLeft(startAt) + 59) / 60;
 }
@@ -83,13 +86,15 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
   const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
-  const bool over = SecondsLeft(startAt) <= 0;
-  const bool open = !over && (num < kFull || matchId == myMatchId);
+  const bool over = SecondsLeft(startAt) <= 0, own = matchId == myMatchId;
+  const bool open = !over && (own || (num < kFull && TakesMen(startAt)));
   today->SetShown(open && !later);
   today->SetText(Runs(startAt) ? texts::WarMinutesLeft(MinutesLeft(startAt)) : texts::WarToday());
   tomorrow->SetActive(open && later);
   closed->SetActive(!open);
-  full->SetText(over ? texts::WarOver() : texts::WarFull());
+  full->SetText(over                ? texts::WarOver()
+                : TakesMen(startAt) ? texts::WarFull()
+                                    : texts::WarNearlyOver());
   time->SetColor(color);
   numMembers->SetColor(color);
 }
@@ -138,7 +143,7 @@ void ThanhDamWarUI::RefreshPlaces() {
 }
 
 void ThanhDamWarUI::Refresh() {
-  if (StartOf(chosen_room_id_) != chosen_start_ || SecondsLeft(chosen_start_) <= 0) {
+  if (StartOf(chosen_room_id_) != chosen_start_ || !TakesMen(chosen_start_)) {
     Prefer(BestFreeRoom());
   }
   RefreshPlaces();
@@ -276,7 +281,9 @@ void TDCRegisterRoomUI::RefreshSelected() {
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));
   const bool runs = Runs(room->StartAt);
-  advice->SetText(runs ? texts::WarRuns(MinutesLeft(room->StartAt)) : texts::WarComes());
+  advice->SetText(!TakesMen(room->StartAt) ? texts::WarTooLate()
+                  : runs                   ? texts::WarRuns(MinutesLeft(room->StartAt))
+                                           : texts::WarComes());
   actionName->SetText(text::Capitalize(runs ? texts::WarEnter() : texts::Register()));
 }
 

@@ -414,3 +414,40 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   Pass(1.5f);
   EXPECT_EQ(courier.asked.size(), 2U) << "a touch in the last moments of the wait counts after it";
 }
+
+TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
+  constexpr int32_t kShelter = 81, kOwn = 7, kComrade = 8, kFar = 9;
+  struct Source : CoLoaBattleDataSource {
+    using CoLoaBattleDataSource::CoLoaBattleDataSource;
+    void UseItem(int32_t, const std::vector<int32_t>& options,
+                 std::function<void(bool)> onResponse) override {
+      sheltered.push_back(options.front());
+      onResponse(true);
+    }
+    std::vector<int32_t> sheltered;
+  };
+  PlayerModel& player = Player();
+  Fill(player.Index(), realm::Index{.UserId = fmt::to_string(kOwn)});
+  realm::Battle battle;
+  battle.Coloa.Items = {{kShelter, 9}};
+  Fill(player.Battle(), realm::Battle(), battle);
+  Stand(3, kOwn, kAttacks);
+  Stand(4, kComrade, kAttacks);
+  Stand(12, kFar, kAttacks);
+  Tell({}, 4);
+  Open();
+  auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
+  Source source(player);
+  items.Show(source, *map);
+  items.Start();
+  const auto touch = [&](int cell) {
+    if (!items.IsItemSelected()) items.UseItem(kShelter);
+    items.CastItemOnPlayer(*map->cells[cell]->Player);
+  };
+  touch(4);
+  touch(12);
+  session.BuffBaoHo[kOwn] = static_cast<int32_t>(now) + 30;
+  Tell({}, 4);
+  touch(4);
+  EXPECT_EQ(source.sheltered, (std::vector{kOwn, kFar, kComrade}));
+}
