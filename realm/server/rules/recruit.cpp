@@ -232,18 +232,23 @@ void ComeHome(Realm& realm, Person& person, int64_t now) {
   }
 }
 
-// The hero whose land the player has chosen has promised to come.
-void TellOfFounder(Realm& realm, Person& person, int64_t) {
+// The hero whose land the player has chosen has promised to come. Who calls him at once needs no
+// word of it.
+void TellOfFounder(Realm& realm, Person& person, int64_t now) {
+  constexpr int64_t kTold = 1, kMinute = 60;
   const Player& player = person.player;
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index->KingdomId);
   if (kingdom == nullptr || player.Heroes->Heroes_.contains(kingdom->Leader)) return;
   const tables::HeroInfo& founder = Known(kingdom->Leader);
   const auto cards = player.Inventory->Cards.find(founder.id);
   if (cards == player.Inventory->Cards.end() ||
-      cards->second < RowOf<tables::HeroSubIDInfo>(founder.SubID).NeedCard ||
-      std::exchange(person.notes["founder called"], 1) == 1) {
+      cards->second < RowOf<tables::HeroSubIDInfo>(founder.SubID).NeedCard) {
     return;
   }
+  int64_t& called = person.notes["founder called"];  // since when, and then that it was told
+  if (called == 0) called = now;
+  if (called == kTold || now < called + kMinute) return;
+  called = kTold;
   const std::string name = NameOf(founder.Name);
   Herald(
       realm, person,
