@@ -96,9 +96,10 @@ std::string GuildInWar(const Talk& talk) {
   if (war.session.StartTime[0] <= talk.realm.Clock()) {
     return WarNow(talk) + " " + NextEnlisting(talk);
   }
-  return fmt::format("{} {}, ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
+  return fmt::format("{} {}: gần {} ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
-                                                                  : "ghi danh rồi");
+                                                                  : "ghi danh rồi",
+                     HourOf(war.session.StartTime[0]));
 }
 
 // How the asker comes to fight for the castle.
@@ -166,8 +167,8 @@ std::string PlaceInWar(const Talk& talk) {
       "{} {} Cổ Loa. {}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
       war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
       stronger < kLeaders
-          ? fmt::format("Quân ngài mạnh thứ {} trong hội: ngài ra ngả nào địch đông nhất.",
-                        stronger + 1)
+          ? fmt::format("Quân ngài mạnh {} trong hội: ngài ra ngả nào địch đông nhất.",
+                        stronger == 0 ? "nhất" : fmt::format("thứ {}", stronger + 1))
           : "Trong hội còn nhiều đội mạnh hơn quân ngài: ngài ra ngả đã có người mình đi trước, mà "
             "đánh tiếp sức.");
 }

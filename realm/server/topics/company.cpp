@@ -180,7 +180,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"qualifying",
        Asked,
        "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, "
-       "võ đài ~ mấy/bao nhiêu trận, võ đài ~ thua/điểm",
+       "võ đài ~ mấy/bao_nhiêu trận, võ đài ~ thua/điểm",
        {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
         "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",

@@ -66,7 +66,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đã theo đất nào thì ở đất ấy ngài ạ, mà đất nào cũng có quân sở trường. {land}"}},
       {"loot of raids",
        Asked,
-       "đánh ~ được bao nhiêu/mấy vàng/lương/của, cướp được bao nhiêu/gì",
+       "đánh ~ được bao_nhiêu/mấy vàng/lương/của, cướp được bao_nhiêu/gì",
        {"Thắng thì lấy được một phần vàng với lương trong kho người ta, trừ của trong Kho ngầm."}},
       {"being paid back",
        Asked,
@@ -154,7 +154,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{victories}"}},
       {"past war",
        Asked,
-       "trận vừa rồi/qua/xong ~ bao nhiêu/mấy, trận trước ~ bao nhiêu/mấy/xem, xem trận trước, "
+       "trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, "
        "xem lại trận, ai ~ công ~ nhất, ai ~ lập công",
        {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
       {"where to enlist",

@@ -155,7 +155,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
       {"his heroes",
        Asked,
-       "bạn có ~ mấy/bao nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "
+       "bạn có ~ mấy/bao_nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "
        "bạn ~ tướng nào nhất, bạn ~ nuôi tướng",
        {"{his heroes}"}},
       {"his purse",
@@ -221,7 +221,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, "
        "cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, "
        "^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, "
-       "bạn ~ bao nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
+       "bạn ~ bao_nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
        {"{his level}"}},
       {"his days",
        Asked,

@@ -65,7 +65,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"way to the war",
        Asked,
        "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
-       "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa",
+       "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa, "
+       "sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào được cổ loa",
        {"{way to war}"}},
       {"coming of Trung Nhi",
        Asked,
@@ -159,7 +160,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best of guild}"}},
       {"how much to give",
        Asked,
-       "góp ~ bao nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
+       "góp ~ bao_nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
        {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm hơn "
         "góp lẻ."}},
       {"place of a hero",
@@ -214,6 +215,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
-       "tôi/mình ~ hạng mấy, mình/tôi ~ đứng thứ",
+       "tôi/mình ~ hạng mấy, mình/tôi ~ đứng thứ, tôi/mình/em ~ mạnh/giỏi/khỏe thứ mấy",
        {"{his own strength}"}}};
 }
