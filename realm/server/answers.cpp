@@ -177,7 +177,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
-      "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước";
+      "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
+      "mấy/bao_nhiêu thẻ";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "

@@ -46,12 +46,18 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;
-  return fmt::format(
-      "Tướng bậc {}, đất {}. Mời về cần {} thẻ{}. Ngài vào Chiêu mộ, mục Triệu tập, chạm "
-      "người ấy là thấy thẻ ở đâu.",
-      hero.Talent, NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
-      tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
-      stores == advice::Stores::Told ? fmt::format(", ngài có {}", held) : "");
+  constexpr int32_t kTrungNhi = 62;
+  const bool leads_him =
+      tables::KingdomInfo::mapInfo.OrUnknown(asker.Index->KingdomId).Leader == hero.id;
+  return fmt::format("Tướng bậc {}, đất {}. Mời về cần {} thẻ{}. {}", hero.Talent,
+                     NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
+                     tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
+                     stores == advice::Stores::Told ? fmt::format(", ngài có {}", held) : "",
+                     leads_him ? "{founder}"
+                     : hero.SubID == kTrungNhi
+                         ? "{Trung Nhi}"
+                         : "Ngài vào Chiêu mộ, mục Triệu tập, chạm người ấy là thấy thẻ ở "
+                           "đâu.");
 }
 
 std::vector<Thing> Buildings(const Player& asker) {

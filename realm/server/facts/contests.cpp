@@ -22,6 +22,27 @@ std::string TileWar(const Talk& talk) {
              : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho lương với đài gác.";
 }
 
+// Whether he who speaks stands in the asker's war, or in any.
+std::string JoiningOnTiles(const Talk& talk) {
+  const int64_t now = talk.realm.Clock();
+  const int32_t id = std::stoi(talk.speaker.id);
+  const TileBattle& state = talk.asker.player.Battle->Tdc;
+  if (state.RoomId > 0 && state.Time.size() == 2 && state.Time[0] <= now && now < state.Time[1]) {
+    tile_war::War& war = tile_war::War::Of(talk.realm, state.RoomId);
+    const auto *own = war.Find(id), *askers = war.Find(std::stoi(talk.asker.id));
+    if (own != nullptr && askers != nullptr) {
+      return own->team == askers->team
+                 ? fmt::format("Tôi cùng phe với ngài đây, đang ở ô {}!",
+                               tile_war::PlaceOf(own->tile))
+                 : "Trận này tôi đứng phe bên kia mất rồi, gặp nhau ngài nhẹ tay nhé!";
+    }
+    return "Trận Thanh Đàm này không có tên tôi. Trong trận ngài bấm Hạng là thấy ai cùng phe.";
+  }
+  return tile_war::War::Fighting(now, now).contains(id)
+             ? "Tôi đang ở trong một trận Thanh Đàm đây!"
+             : "Thanh Đàm thì giờ tôi không ra. " + TileWar(talk);
+}
+
 std::string Rebels(const Talk& talk) {
   const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
   return talk.asker.player.Game->Level < level
@@ -137,6 +158,7 @@ std::string Ready(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{champion}", Champion},
                                    {"{in arena}", InArena},
+                                   {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},

@@ -9,11 +9,24 @@
 namespace realm {
 namespace {
 
+// Empty when he may fight them.
+std::string TooLow(const Talk& talk) {
+  return talk.asker.player.Game->Level < feature::kFightsFromLevel
+             ? fmt::format(
+                   "Từ cấp {} mới đánh được thành người khác. Giờ ngài cứ vào Xuất chinh đã.",
+                   feature::kFightsFromLevel)
+             : "";
+}
+
+std::string WhomOneCanRaid(const Talk& talk) {
+  const std::string low = TooLow(talk);
+  return low.empty() ? "Người đang đình chiến thì không đánh được, ngài chọn thành khác. Còn lại "
+                       "là xem mình đủ lượt hành quân với quân chưa."
+                     : low;
+}
+
 std::string Target(const Talk& talk) {
-  if (talk.asker.player.Game->Level < feature::kFightsFromLevel) {
-    return fmt::format("Từ cấp {} mới đánh được thành người khác. Giờ ngài cứ vào Xuất chinh đã.",
-                       feature::kFightsFromLevel);
-  }
+  if (std::string low = TooLow(talk); !low.empty()) return low;
   const Person* weaker = WeakerNeighbour(talk.realm, talk.asker, talk.speaker.id);
   if (weaker == nullptr) return "Giờ chẳng có ai vừa sức cả, ngài vào Xuất chinh đánh giặc vậy.";
   return fmt::format("{} uy danh kém ngài, lại không đình chiến. Ngài dò thử trước đã.",
@@ -41,8 +54,10 @@ std::string OwnStrength(const Talk& talk) {
                            before);
 }
 
-const bool kFacts = RegisterFacts(
-    {{"{his own strength}", OwnStrength}, {"{strongest}", Strongest}, {"{target}", Target}});
+const bool kFacts = RegisterFacts({{"{his own strength}", OwnStrength},
+                                   {"{strongest}", Strongest},
+                                   {"{target}", Target},
+                                   {"{whom one can raid}", WhomOneCanRaid}});
 
 }  // namespace
 }  // namespace realm

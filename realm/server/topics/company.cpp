@@ -342,7 +342,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"losing",
        Either,
-       "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
+       "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, thua ~ "
+       "hoài/mãi, "
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
        "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
        "làm sao thắng",

@@ -81,8 +81,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"whom one can raid",
        Asked,
        "không đánh được người, nút tấn công, tấn công ~ mờ",
-       {"Người đang đình chiến thì không đánh được, ngài chọn thành khác. Còn lại là xem mình đủ "
-        "lượt hành quân với quân chưa."}},
+       {"{whom one can raid}"}},
       {"lands",
        Asked,
        "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, "

@@ -70,7 +70,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, "
+       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, có ai ~ đánh/cướp/phá tôi/mình/em/ta, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
        "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
@@ -139,6 +139,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "bạn ~ đánh bình/thủ/boss/trùm",
        {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
+      {"joining on the tiles",
+       Asked,
+       "thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ vào/ra/đi/rảnh/cùng ~ thanh đàm, "
+       "ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh đàm, "
+       "bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
+       {"{joining on the tiles}"}},
       {"joining",
        Asked,
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "

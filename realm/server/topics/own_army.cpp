@@ -215,6 +215,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
-       "tôi/mình ~ hạng mấy, mình/tôi ~ đứng thứ, tôi/mình/em ~ mạnh/giỏi/khỏe thứ mấy",
+       "tôi/mình/em ~ hạng mấy, mình/tôi/em ~ đứng thứ, tôi/mình/em ~ mạnh/giỏi/khỏe thứ mấy",
        {"{his own strength}"}}};
 }

@@ -177,6 +177,10 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "bạn ~ nhớ ~ trận, còn nhớ trận, trận vừa rồi ~ thấy/hay, trận ~ hôm qua ~ thấy/hay",
        {"Trận nào ra trận ấy ngài ạ, tôi thích nhất tiếng trống thu quân.",
         "Vui chứ ngài, đánh xong ai cũng khản cả tiếng."}},
+      {"help at a camp",
+       Asked,
+       "giúp/cùng/hộ ~ đánh đồn/ải/trại, đánh ~ đồn/ải/trại ~ giúp/hộ/giùm/cùng",
+       {"Đồn ở Xuất chinh thì ai nấy tự đánh ngài ạ, tôi không sang giúp được. {growth}"}},
       {"plans",
        Either,
        "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, "
