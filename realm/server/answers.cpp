@@ -123,7 +123,8 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   static const Phrases kOn =
-      "^nó ở chỗ nào, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở đâu cơ$, ^chỗ nào, ^ở chỗ nào, "
+      "^nó ở chỗ nào, ^có phải bạn không, ^phải bạn không, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở "
+      "đâu cơ$, ^chỗ nào, ^ở chỗ nào, "
       "^cái đó ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, "
       "nói gì cơ, ^cái ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, "
       "^xong rồi sao, ^là sao, ^tiếp theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, "
@@ -178,7 +179,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
-      "mấy/bao_nhiêu thẻ";
+      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
@@ -203,6 +204,50 @@ struct Subject {
   std::string thing = {}, told = {};
   bool operator==(const Subject&) const = default;
 };
+
+bool IsClear(const Subject& subject);
+Subject SubjectOf(std::string_view said, const Scene& scene);
+
+// What they talk about isn't named again: "Phải đủ cấp không?" is about the guild he heard of.
+std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>& words,
+                                 const Scene& scene) {
+  static const std::map<std::string_view, std::string_view> names = {
+      {"room", "vào hội"},
+      {"guilds", "vào hội"},
+      {"which guild", "vào hội"},
+      {"guild's use", "vào hội"},
+      {"level for a guild", "vào hội"},
+      {"castle war", "Cổ Loa"},
+      {"way to the war", "Cổ Loa"},
+      {"guild in war", "Cổ Loa"},
+      {"what war", "Cổ Loa"},
+      {"tile war", "Thanh Đàm"},
+      {"what tile war", "Thanh Đàm"},
+      {"joining on the tiles", "Thanh Đàm"},
+      {"tiles without a guild", "Thanh Đàm"},
+      {"arena", "Võ đài"},
+      {"hours of the arena", "Võ đài"},
+      {"in the arena", "Võ đài"},
+      {"together to the arena", "Võ đài"},
+      {"rebels", "thủ lĩnh giặc"},
+      {"elephants", "voi"},
+      {"horses", "ngựa"}};
+  const auto found = names.find(scene.before);
+  std::string name(found != names.end() ? found->second : "");
+  constexpr size_t kBrief = 5;  // of a thing one asks on in a few words
+  if (words.size() <= kBrief &&
+      std::ranges::find(scene.things, scene.before, &Thing::name) != scene.things.end()) {
+    name = scene.before;
+  }
+  if (name.empty()) return {};
+  name += " ấy";
+  if (words.front().bare) name = text::WithoutMarks(text::Lower(name));
+  const Scene rest{.in_war = scene.in_war, .things = scene.things, .tales = scene.tales};
+  const Subject named = SubjectOf(fmt::format("{} {}", name, LastQuestion(said)), rest);
+  // The name alone would have said as much.
+  if (!IsClear(named) || named == SubjectOf(name + "?", rest)) return {};
+  return named;
+}
 
 Subject SubjectOf(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
@@ -239,6 +284,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   }
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
+  }
+  if (topic == nullptr && Asks(said, words)) {
+    if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
   if (topic == nullptr) topic = Asks(said, words) ? &kUnknown : &kNothing;
   return {topic, topic->in_war ? RoadIn(words) : -1};
@@ -307,9 +355,42 @@ Answer Say(const Subject& subject) {
   return {std::string(topic.about), "", WarQuestion{*topic.in_war, subject.road}};
 }
 
+// "12.000 ngọc" ends no sentence.
+std::string WithPlainNumbers(std::string_view said) {
+  const auto is_digit = [said](size_t at) {
+    return at < said.size() && std::isdigit(static_cast<unsigned char>(said[at])) != 0;
+  };
+  std::string plain;
+  for (size_t at = 0; at < said.size(); ++at) {
+    const bool divides = (said[at] == '.' || said[at] == ',') && at > 0 && is_digit(at - 1);
+    if (!divides || !is_digit(at + 1)) plain += said[at];
+  }
+  return plain;
+}
+
+// "Tôi hỏi voi chứ có phải ngựa đâu" asks for the first, and only there. Empty when nobody is set
+// right.
+std::string SetRight(std::string_view said) {
+  static const std::vector<Word> asked = WordsOf("hỏi"), but = WordsOf("chứ"),
+                                 denied = WordsOf("phải");
+  const std::vector<Word> words = WordsOf(said);
+  const auto find = [&words](auto from, const std::vector<Word>& known) {
+    return std::find_if(from, words.end(),
+                        [&known](const Word& one) { return IsHeardAs(one, known.front()); });
+  };
+  constexpr ptrdiff_t kBetween = 2;  // "chứ có phải", "chứ không phải"
+  const auto begin = find(words.begin(), asked), end = find(begin, but), no = find(end, denied);
+  if (no == words.end() || no - end > kBetween || end - begin < 2) return "";
+  std::string meant = words.front().bare ? "cho hoi" : "cho hỏi";
+  for (auto word = begin + 1; word != end; ++word) meant += " " + word->written;
+  return meant + "?";
+}
+
 }  // namespace
 
-std::vector<Answer> AnswersTo(std::string_view said, const Scene& scene) {
+std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
+  if (const std::string meant = SetRight(written); !meant.empty()) return AnswersTo(meant, scene);
+  const std::string said = WithPlainNumbers(written);
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);

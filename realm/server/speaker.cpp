@@ -7,6 +7,8 @@
 
 #include "platform/text/unicode.h"
 #include "realm/models/arena.h"
+#include "realm/models/battle.h"
+#include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
@@ -39,6 +41,19 @@ static void AddChampions(const Talk& talk, std::vector<Thing>& told) {
   }
 }
 
+// He or his spies, to the asker or from him: who is called like a land is then known by his name.
+static bool HasCome(const Talk& talk, const Person& other) {
+  const Battle& battle = *talk.asker.player.Battle;
+  return std::ranges::any_of(battle.CombatReports,
+                             [&other](const auto& entry) {
+                               return entry.second.AttackerId == other.id ||
+                                      entry.second.DefenderId == other.id;
+                             }) ||
+         std::ranges::any_of(battle.ScoutReports, [&other](const auto& entry) {
+           return entry.second.EnemyId == other.id;
+         });
+}
+
 // Also of those who live there, as everybody sees them in the list of opponents.
 static std::vector<Thing> ThingsHere(const Talk& talk) {
   std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
@@ -51,18 +66,20 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
   const int32_t own = talk.asker.player.Index->Glory;
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
-    const bool is_land = std::ranges::any_of(tables::KingdomInfo::mapInfo, [one](const auto& land) {
-      return NameOf(land.Name) == one->player.Index->UserName;
-    });
-    if (one == &talk.asker || one->id == talk.speaker.id || is_land) continue;
     const Player& player = one->player;
+    const std::string name = text::WithoutMarks(InSmallLetters(player.Index->UserName));
+    const bool means_land =
+        std::ranges::any_of(tables::KingdomInfo::mapInfo, [&](const auto& land) {
+          return NameOf(land.Name) == player.Index->UserName &&
+                 (said.find("dat " + name) != said.npos || !HasCome(talk, *one));
+        });
+    if (one == &talk.asker || one->id == talk.speaker.id || means_land) continue;
     const int32_t glory = player.Index->Glory;
     told.push_back(
         {.name = player.Index->UserName,
          .use = fmt::format("Cấp {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
                             player.Game->Level, Grouped(glory), glory > own ? "hơn" : "không hơn"),
          .is_hero = true});
-    const std::string name = text::WithoutMarks(InSmallLetters(player.Index->UserName));
     if (said.find(name) != said.npos) told.back().next = WayToBeat(player);
   }
   AddChampions(talk, told);
@@ -114,6 +131,23 @@ static void LeaveOutRepeated(std::vector<Answer>& answers) {
   }
 }
 
+// What goes on in the war where the asker stands, also from a comrade who has stayed at home: he
+// tells what another one sees there.
+static std::optional<std::string> FromTheWar(const Talk& talk, const WarQuestion& question) {
+  if (talk.speaker.hearers == Speaker::World) return {};
+  if (const auto seen = AskComrade(talk.realm, talk.asker, question, talk.speaker.id)) {
+    return seen->words;
+  }
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  if (guild <= 0 || guild != talk.speaker.guild) return {};
+  const auto other = AskComrade(talk.realm, talk.asker, question);
+  if (!other) return {};
+  return question.about == WarQuestion::Where
+             ? "Trận này tôi không ra, tôi ở nhà giữ thành."
+             : fmt::format("Trận này tôi ở nhà, nhưng {} ngoài ấy nhắn về: “{}”", other->name,
+                           other->words);
+}
+
 std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
                             std::string_view said) {
   static std::map<std::string, std::string> subjects;  // by who talks where
@@ -121,15 +155,14 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
       subjects[fmt::format("{} {} {}", asker.id, static_cast<int>(speaker.hearers),
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const Talk talk{realm, speaker, asker, said};
-  const bool in_war = speaker.hearers != Speaker::World &&
-                      AskComrade(realm, asker, {WarQuestion::Men}, speaker.id).has_value();
+  const bool in_war = FromTheWar(talk, {WarQuestion::Men}).has_value();
   const std::optional<Call> call = Addressed(said, Self(talk).player.Index->UserName);
   std::vector<Answer> answers = AnswersTo(call ? std::string_view(call->line) : said,
                                           {before, in_war, ThingsHere(talk), speaker.tales});
   before = SubjectAfter(answers.back(), speaker, before);
   for (Answer& answer : answers) {
-    answer.words = answer.in_war ? AskComrade(realm, asker, *answer.in_war, speaker.id)->words
-                                 : WithFacts(talk, answer.words);
+    answer.words =
+        answer.in_war ? *FromTheWar(talk, *answer.in_war) : WithFacts(talk, answer.words);
   }
   for (Answer& answer : answers) OwnUpToRepeating(talk, answer);
   LeaveOutRepeated(answers);

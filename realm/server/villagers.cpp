@@ -114,7 +114,7 @@ constexpr const char* kComing =
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
     "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao ~ "
-    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn mấy/bao ~ trận, "
+    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao ~ trận, "
     "thiếu/còn/có mấy/bao ~ thẻ";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
@@ -310,7 +310,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
            "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
            "thư là tới nơi."),
-      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không",
+      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không, "
+           "bạn/làng/bà/già/anh ~ có thiếu/cần gì",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
       Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
@@ -341,28 +342,63 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
-  constexpr std::string_view kEarly[] = {
-      "return",           "limits",         "ready",
-      "weak heroes",      "his stage",      "champion",
-      "losing",           "tips",           "teachers",
-      "making friends",   "ties of heroes", "plundered",
-      "his own strength", "feeding heroes", "fight or build",
-      "why fight",        "target",         "offence",
-      "strongest",        "time",           "loss",
-      "better soldiers",  "soldiers cost",  "qualifying",
-      "men of a hero",    "arms in store",  "peasants or soldiers"};
-  constexpr std::string_view kOfGuilds[] = {
-      "holder",       "best guild",   "guild's use", "leaving guild", "room",
-      "former guild", "guild in war", "which guild", "serving guild", "approval"};
-  constexpr std::string_view kPersonal[] = {"here",   "story",   "villagers", "meaning",
-                                            "liking", "foreign", "private"};
+  constexpr std::string_view kEarly[] = {"return",
+                                         "limits",
+                                         "champion",
+                                         "teachers",
+                                         "making friends",
+                                         "ties of heroes",
+                                         "plundered",
+                                         "feeding heroes",
+                                         "fight or build",
+                                         "why fight",
+                                         "target",
+                                         "offence",
+                                         "strongest",
+                                         "time",
+                                         "loss",
+                                         "soldiers cost",
+                                         "qualifying",
+                                         "men of a hero",
+                                         "end of the qualifying",
+                                         "places of the formation",
+                                         "sorties",
+                                         "done already"};
+  constexpr std::string_view kOfGuilds[] = {"holder",
+                                            "best guild",
+                                            "guild's use",
+                                            "leaving guild",
+                                            "room",
+                                            "former guild",
+                                            "guild in war",
+                                            "which guild",
+                                            "serving guild",
+                                            "approval",
+                                            "guild coins",
+                                            "level for a guild",
+                                            "making the guild strong"};
+  constexpr std::string_view kPersonal[] = {"here",
+                                            "story",
+                                            "villagers",
+                                            "meaning",
+                                            "liking",
+                                            "foreign",
+                                            "private",
+                                            "in the arena",
+                                            "together to the arena",
+                                            "best of the guild"};
   const auto& topics = Topics();
   const auto topic = std::ranges::find(topics, about, &Topic::about);
   if (topic == topics.end()) return true;  // a thing
+  const auto from = [&](std::string_view first) {
+    return topic >= std::ranges::find(topics, first, &Topic::about);
+  };
+  // What one does with his own army, how wars are won, and all that follows them.
+  const bool tells = (from("clouds of the campaign") && !from("how the war goes")) ||
+                     (from("winning the castle") && !from("thanks")) || from("here");
   return std::ranges::find(kEarly, about) != std::end(kEarly) ||
          std::ranges::find(kOfGuilds, about) != std::end(kOfGuilds) ||
-         (topic >= std::ranges::find(topics, "here", &Topic::about) &&
-          std::ranges::find(kPersonal, about) == std::end(kPersonal));
+         (tells && std::ranges::find(kPersonal, about) == std::end(kPersonal));
 }
 
 bool Serves(const Person& person, std::string_view name) {

@@ -38,7 +38,7 @@ class CastleTalk {
   std::string Answer(const castle_war::Fighter& speaker, const WarQuestion& question) const {
     switch (question.about) {
       case WarQuestion::Road:
-        return question.road >= 0 ? WhoIsOn(question.road) : BestRoad();
+        return question.road >= 0 ? WhoIsOn(speaker, question.road) : BestRoad();
       case WarQuestion::Sides:
         return Sides();
       case WarQuestion::Help:
@@ -52,7 +52,7 @@ class CastleTalk {
         return fmt::format("Bên ta {} đội, bên địch {}. Thành còn {} sức.", Count(side_),
                            Count(3 - side_), Grouped(war_.session.HealOfCastle));
       case WarQuestion::Posts:
-        return Posts();
+        return Posts(speaker);
     }
     return "";
   }
@@ -100,10 +100,10 @@ class CastleTalk {
   }
 
   // Who stands on which road, and where somebody is missing.
-  std::string Posts() const {
+  std::string Posts(const castle_war::Fighter& speaker) const {
     std::vector<std::string> held, open;
     for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-      const std::string name = kRoads[static_cast<size_t>(road)], men = MenOn(road);
+      const std::string name = kRoads[static_cast<size_t>(road)], men = MenOn(speaker, road);
       men.empty() ? open.push_back(name) : held.push_back(fmt::format("{} có {}", name, men));
     }
     if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + BestRoad();
@@ -113,20 +113,22 @@ class CastleTalk {
                                       asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");
   }
 
-  std::string WhoIsOn(int32_t road) const {
+  std::string WhoIsOn(const castle_war::Fighter& speaker, int32_t road) const {
     const char* name = kRoads[static_cast<size_t>(road)];
-    const std::string men = MenOn(road);
+    const std::string men = MenOn(speaker, road);
     return men.empty() ? fmt::format("Chưa ai bên ta ra {}, ngài ra đấy nhé!", name)
                        : fmt::format("Ra {} có {}.", name, men);
   }
 
-  std::string MenOn(int32_t road) const {
+  std::string MenOn(const castle_war::Fighter& speaker, int32_t road) const {
     constexpr size_t kTold = 3;
     std::vector<std::string> names;
     for (const castle_war::Fighter& fighter : war_.fighters) {
       if (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road &&
           war_.SideOf(fighter.guild) == side_) {
-        names.push_back(fighter.id == asker_.id ? "ngài" : fighter.name);
+        names.push_back(fighter.id == asker_.id    ? "ngài"
+                        : fighter.id == speaker.id ? "tôi"
+                                                   : fighter.name);
       }
     }
     const size_t all = names.size();

@@ -33,6 +33,17 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Sao mình không vào được Cổ Loa?", "way to the war"},
       {"Hạ voi trận ở Thanh Đàm rồi, ai vào đánh cùng phe không?", "joining on the tiles"},
       {"Có ai đánh em không?", "offence"},
+      {"Bác ơi, sao cho người dòm ngó thành em thế?", "spied"},
+      {"Bác có định đánh trả không?", "striking back"},
+      {"Sao thành bác ít quân canh thế?", "his guards"},
+      {"Xu Bình Loạn để làm gì?", "coins of the rebels"},
+      {"Võ đài mình đứng thứ mấy?", "own place in the arena"},
+      {"Hội mình làm gì để mạnh hơn?", "making the guild strong"},
+      {"Làm sao lên cấp 5 cho nhanh để đi đánh Thanh Đàm?", "rising"},
+      {"Lên cấp mấy thì có voi?", "first elephants"},
+      {"Ngả nào đang thiếu người vậy?", "sharing the roads"},
+      {"Tôi hỏi Thanh Đàm chứ có phải Cổ Loa đâu, không cần hội mà", "tile war"},
+      {"Thanh Đàm không cần hội cũng vào được à?", "tiles without a guild"},
       {"Bác giúp em đánh đồn được không?", "help at a camp"},
       {"Học luyện là gì?", "better soldiers"},
       {"Đánh thủ lĩnh bao lâu được đánh lại?", "rest from the rebels"},
@@ -584,6 +595,15 @@ TEST(Answers, GoOnWhereTheTalkWas) {
   }
   EXPECT_EQ(AnswerTo("tìm mãi không thấy", {.before = "friends"}).about, "friends");
   EXPECT_EQ(AnswerTo("Bằng hữu ở đâu, tìm không thấy", {.before = "horses"}).about, "friends");
+  // Nor does he name it again when he asks for something else of it.
+  constexpr std::tuple<std::string_view, std::string_view, std::string_view> said[] = {
+      {"room", "Mình cấp 1 thôi, vào ngay được không hay phải đủ cấp?", "level for a guild"},
+      {"castle war", "Được thưởng gì?", "spoils"},
+      {"tile war", "can cap may", "ready"},
+      {"room", "Trời hôm nay có mưa không?", "unknown"}};
+  for (const auto& [before, words, about] : said) {
+    EXPECT_EQ(AnswerTo(words, {.before = before}).about, about) << words;
+  }
 }
 
 TEST(Answers, LeaveNoQuestionOut) {
@@ -652,6 +672,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "posts in war"},
       {"Ngả trên thiếu người, ai rảnh ra giúp Lão Gạo với!", "help in war"},
       {"Ngả trên ai giữ giúp nhé!", "help in war"},
+      {"Ngả nào đang thiếu người vậy?", "posts in war"},
       {"còn bao nhiêu quân?", "men in war"},
       {"ai đánh ai vậy", "sides in war"},
       {"Chào cả hội! Lâu rồi mới chơi lại, nên làm gì trước?", "return"},

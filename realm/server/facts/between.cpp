@@ -134,6 +134,15 @@ std::string Peace(const Talk& talk) {
   return told + (told.empty() ? "" : " ") + raids.Terms();
 }
 
+// Whether he who was raided will come himself: he promises nothing that he wasn't asked for.
+std::string StrikingBack(const Talk& talk) {
+  if (IsAtPeace(talk.asker, Self(talk))) return Raids(talk).Terms();
+  const std::string told = Raids(talk).Told();
+  return fmt::format(
+      "{}{}Sau này có sang không thì tôi chưa nói trước được, ngài cứ xếp quân canh cho kỹ.", told,
+      told.empty() ? "" : " ");
+}
+
 std::string WhyWritten(const Talk& talk) {
   const Gift* last = nullptr;
   for (const auto& [id, mail] : talk.asker.player.MSG->Inbox) {
@@ -193,6 +202,7 @@ const bool kFacts =
                    {"{peace}", Peace},
                    {"{quarrel}", [](const Talk& talk) { return Raids(talk).Quarrel(); }},
                    {"{raids counted}", [](const Talk& talk) { return Raids(talk).Counted(); }},
+                   {"{striking back}", StrikingBack},
                    {"{truce}", Truce},
                    {"{why raided}", [](const Talk& talk) { return Raids(talk).Why(); }},
                    {"{why spied}", WhySpied},

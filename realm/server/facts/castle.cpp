@@ -61,6 +61,13 @@ std::string Barracks(const Talk& talk) {
              : "Ngài chưa có Doanh trại. " + Standing(talk.asker.player, kBarracks);
 }
 
+// Who has them already needs no jade for it.
+std::string SecondBuilders(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  return player.Castle->NumUpgradeSlot > 1 ? "Đội thợ thứ hai thì ngài có rồi."
+                                           : advice::Builders(player);
+}
+
 std::string Tea(const Talk&) {
   constexpr int32_t kTea = 15;
   return SoldAt(kTea);
@@ -101,6 +108,7 @@ const bool kFacts = RegisterFacts({{"{barracks}", Barracks},
                                    {"{next camp}", Advice<advice::NextCamp>},
                                    {"{next rank}", Advice<advice::NextRank>},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
+                                   {"{second builders}", SecondBuilders},
                                    {"{shields}", Stands<DataHelper::building::kShieldFactory>},
                                    {"{spies}", Stands<DataHelper::building::kSpyCentre>},
                                    {"{stable}", Stands<DataHelper::building::kHorseFactory>},

@@ -72,6 +72,13 @@ std::string WarNow(const Talk& talk) {
                    guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
 }
 
+// Who doesn't stand in a war sees nobody there.
+std::string WhoIsWhere(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).runs
+             ? WarNow(talk)
+             : "Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước.";
+}
+
 // For the next war: while one is fought, nobody knows who will hold the castle then.
 std::string NextEnlisting(const Talk& talk) {
   return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
@@ -192,7 +199,8 @@ const bool kFacts = RegisterFacts({{"{enlisting}", Enlisting},
                                    {"{rank}", RankForWar},
                                    {"{war}", NextWar},
                                    {"{way to war}", WayToWar},
-                                   {"{where to enlist}", WhereToEnlist}});
+                                   {"{where to enlist}", WhereToEnlist},
+                                   {"{who is where}", WhoIsWhere}});
 
 }  // namespace
 }  // namespace realm

@@ -111,7 +111,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "ngọc dùng, ngọc để làm, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
        "nên mua gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
-       {"{builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
+       {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
        Asked,

@@ -26,7 +26,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
       {"peace",
        Either,
-       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, "
+       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, định/sắp ~ sang/đánh "
+       "thành/tôi/mình/em, "
        "bạn ~ còn/có/sắp/định đánh tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, "
        "đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
        "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
@@ -102,6 +103,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
         "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
+      {"level for a guild",
+       Asked,
+       "hội ~ đủ/cần/phải ~ cấp, cấp mấy/bao/nào ~ vào hội, cấp mấy/bao/nào ~ vào được hội, "
+       "hội ~ cấp mấy/bao/nào ~ vào, cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
+       {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
+        "sau là người ta nhận."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
       {"room",
        Either,
@@ -144,12 +151,11 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"sharing the roads",
        Either,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng, "
        "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
        "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
        "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",
-       {"Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước. Vào trận ngài hỏi lại, "
-        "ngả "
-        "nào thiếu người tôi nói ngay.",
+       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay.",
         "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},
       {"holder",
@@ -343,7 +349,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"losing",
        Either,
        "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, thua ~ "
-       "hoài/mãi, "
+       "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
        "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
        "làm sao thắng",

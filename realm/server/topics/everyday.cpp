@@ -51,7 +51,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "hội ~ nghiên cứu gì/nào, nghiên cứu hội nên, nghiên cứu ~ góp vào đâu/gì, nâng hội, "
+       "hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu ~ góp vào "
+       "đâu/gì, nâng hội, "
        "hội ~ lên cấp, cấp hội",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
@@ -230,11 +231,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
        Asked,
-       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao",
+       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp mấy/bao ~ có/nuôi voi",
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
-       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao",
+       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, "
+       "cấp mấy/bao ~ có/nuôi ngựa",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"first riders",
        Asked,

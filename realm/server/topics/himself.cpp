@@ -25,6 +25,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn đi đường nào, bạn đánh ngả nào",
        {},
        WarQuestion::Where},
+      {"posts in war",  // who asks where somebody is missing calls for nobody
+       Either,
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng",
+       {},
+       WarQuestion::Posts},
       {"help in war",
        Either,
        "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
@@ -35,8 +40,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"posts in war",
        Either,
        "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
-       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
-       "cửa/cổng/ngả/đường nào thiếu/trống/hở",
+       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
        {},
        WarQuestion::Posts},
       {"road in war",
@@ -85,6 +89,16 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
        "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
        {"{raids counted}"}},
+      {"striking back",
+       Asked,
+       "đánh trả không, đánh lại không, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, "
+       "bạn có ~ trả/báo/phục thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
+       {"{striking back}"}},
+      {"his guards",
+       Asked,
+       "sao quân canh ít/yếu/mỏng, sao ít/mỏng quân canh, bạn ~ quân canh ~ ít/yếu/mỏng, "
+       "bạn ~ ít/yếu/mỏng quân canh",
+       {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
       {"between them",
        Asked,
        "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù tôi/mình/em/ta, "
@@ -104,6 +118,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, "
        "dò mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, "
        "sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
+       "dòm/nhòm/ngó thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, "
        "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, "
        "bạn ~ gián điệp/trinh sát/thám tử ~ tôi/mình/em/ta/sang",
        {"{why spied}"}},
@@ -148,9 +163,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"joining",
        Asked,
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
-       "ngả/đường ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, "
+       "ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có "
+       "đi/đánh/vào/ra, "
        "bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, "
-       "bạn ~ đến không, bạn có tới không, bạn ~ đánh trận này, cổ loa ~ ai đi/ra/vào/tham, "
+       "bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ đánh trận này, cổ loa ~ ai "
+       "đi/ra/vào/tham, "
        "ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},
       {"his strength",
@@ -256,6 +273,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
        {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
 
+      {"making the guild strong",
+       Asked,
+       "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
+       {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
+        "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
       {"guild's rank",
        Asked,
        "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "

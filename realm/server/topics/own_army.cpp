@@ -31,6 +31,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
+      {"coins of the rebels",
+       Asked,
+       "xu bình loạn",
+       {"Xu Bình Loạn đổi đồ ở Thi tài, Bình Loạn, mục Cửa hàng. Đánh góp thủ lĩnh giặc lần nào là "
+        "có xu lần ấy."}},
       {"what the rebels are",
        Asked,
        "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
@@ -54,7 +59,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
        "võ đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, "
-       "thắng ~ võ đài, võ đài ~ sao/cách/để thắng",
+       "thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"guilds at war",
@@ -62,6 +67,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
        "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
        {"{guilds at war}"}},
+      {"tiles without a guild",
+       Asked,
+       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, "
+       "thanh đàm ~ không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, "
+       "vào hội ~ mới ~ thanh đàm",
+       {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"way to the war",
        Asked,
        "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
@@ -79,6 +90,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "địch trên ngả thì thêm Xạ tiễn."}},
       {"fetching spoils",
        Asked,
+       "thanh đàm ~ thưởng/được gì, thưởng gì ~ thanh đàm, "
        "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
        "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
@@ -212,6 +224,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "trận ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận",
        {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+      {"own place in the arena",
+       Asked,
+       "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "
+       "thứ/hạng mấy ~ vòng loại",
+       {"Ngài mở Thi tài, Võ đài, mục Thi đấu: điểm với hạng của ngài ghi ở đấy. Vòng loại lấy 64 "
+        "người."}},
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "

@@ -4,6 +4,10 @@
 std::vector<realm::Topic> realm::topics::Wars() {
   using enum Said;
   return {
+      {"rising",  // where he wants to go then isn't what he asks
+       Asked,
+       "lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh",
+       {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"which road",
        Asked,
        "đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại nào, trại nào ~ cổ loa",
