@@ -179,13 +179,14 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
-      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ";
+      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, vị trí, mặc gì/đồ, kế sách, "
+      "trang bị, vũ khí, áo giáp, khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, "
+      "vị trí, mặc gì/đồ, kế sách, "
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =

@@ -70,6 +70,18 @@ std::string BestOfGuild(const Talk& talk) {
                      Grouped(best.Power));
 }
 
+std::string OwnPlaceInGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  const auto member = std::ranges::find_if(
+      own.Members, [&talk](const auto& one) { return one.second.UserId == talk.asker.id; });
+  if (member == own.Members.end()) return "Ngài chưa ở hội nào. " + Room(talk);
+  const auto stronger = std::ranges::count_if(
+      own.Members, [&member](const auto& one) { return one.second.Power > member->second.Power; });
+  return fmt::format("Lực chiến của ngài {} trong {} người của hội {}.",
+                     stronger == 0 ? "cao nhất" : fmt::format("đứng thứ {}", stronger + 1),
+                     own.Members.size(), own.Name);
+}
+
 std::string President(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Id == 0) return OwnGuild(talk);
@@ -117,6 +129,7 @@ const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
                                    {"{founding price}", FoundingPrice},
                                    {"{guild's rank}", GuildsRank},
                                    {"{own guild}", OwnGuild},
+                                   {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},
                                    {"{room}", Room}});
 

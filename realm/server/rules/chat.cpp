@@ -52,7 +52,7 @@ constexpr std::string_view kSmallTalk[][2] = {
     {"Kho nhà tôi đầy mất rồi, tiếc quá.", "Nâng Nhà kho đi bác, để thế phí của giời."},
     {"Voi ăn khỏe thật, nuôi được đàn voi là hết veo lương.",
      "Thêm người cày ở Đồng ruộng là lại đầy thôi."},
-    {"Trận Thanh Đàm vừa rồi vui ghê!", "Tháp đông người tranh quá, tôi đi chiếm kho cho lành."},
+    {"Trận Thanh Đàm vừa rồi vui ghê!", "Đài gác đông người tranh quá, tôi đi chiếm kho cho lành."},
     {"Thủ lĩnh giặc lần nào cũng khỏe, mình tôi đánh đuối lắm.",
      "Cả thiên hạ xúm vào mới hạ nổi mà bác."},
     {"Tôi vừa rèn xong bộ giáp, mát cả người!", "Khoe mãi, lên Võ đài cho biết tay."},

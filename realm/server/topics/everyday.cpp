@@ -85,8 +85,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{whom one can raid}"}},
       {"lands",
        Asked,
-       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, hoa lư, thăng long, "
-       "thiên trường, lam/tây sơn",
+       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, "
+       "đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
+       "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
       {"luck",
        Asked,
@@ -143,6 +144,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"reward of the task",
        Asked,
+       "xong được gì, "
        "thắng ~ trận ~ được gì, thắng ~ trận ~ có gì, đủ ~ trận ~ được gì, việc này ~ thưởng, "
        "việc/nhiệm vụ ~ thưởng/được gì, xong việc ~ được gì",
        {"{task's reward}"}},
@@ -224,6 +226,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "nghiên cứu ~ một lúc",
        {"Có đặc quyền VIP 1 là thêm được một chỗ nghiên cứu. Ngài chạm chân dung mình, vào Đặc "
         "quyền."}},
+      {"best gear",
+       Asked,
+       "trang_bị/đồ/giáp/vũ_khí nào ~ tốt/mạnh/xịn/quý nhất, trang_bị/đồ/giáp/vũ_khí tốt/mạnh/quý "
+       "nhất, bộ nào ~ tốt/mạnh/quý nhất",
+       {"Quý nhất là Bộ Vương triều, mặc cùng bộ thì thêm sức: ở Chợ có người bán từng món. Còn "
+        "trong Kho đồ thì ngài bấm Mặc nhanh là được món tốt nhất đang có."}},
       {"which equipment",
        Asked,
        "vũ khí/giáp/đồ/gươm ~ cho ai, cho ai mặc/đeo, trang bị ~ trước, vũ khí ~ trước, "

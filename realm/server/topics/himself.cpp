@@ -101,6 +101,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
       {"between them",
        Asked,
+       "phục chưa, bạn thua rồi, "
        "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù tôi/mình/em/ta, "
        "bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
        "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, "
@@ -130,6 +131,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
+       "tôi/mình/em/ta ~ làm gì đâu!, "
        "bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
        "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
        "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
@@ -162,6 +164,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{joining on the tiles}"}},
       {"joining",
        Asked,
+       "bạn ra/đi/đánh không, "
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
        "ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có "
        "đi/đánh/vào/ra, "
@@ -261,6 +264,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
+       "giữ hay đánh, đánh hay giữ, "
        "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, "
        "cổ loa ~ hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
        {"{guild in war}"}},

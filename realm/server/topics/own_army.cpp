@@ -64,6 +64,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"guilds at war",
        Asked,
+       "loa ~ ai đánh/phá mình/ta/tôi/thành, "
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
        "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
        {"{guilds at war}"}},
@@ -130,6 +131,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "quân với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
       {"few elephants",
        Asked,
+       "voi ~ không ra/đi ~ hết/đủ, "
        "voi ~ dẫn được/có, dẫn ~ con ~ voi, voi ~ chỉ dẫn",
        {"Một voi chiếm năm suất, một kỵ binh hai, nên tướng dẫn được ít con hơn. Tướng lên cấp là "
         "thêm suất."}},
@@ -224,6 +226,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "trận ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận",
        {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+      {"own place in the guild",
+       Asked,
+       "tôi/mình/em ~ thứ/hạng mấy ~ hội, trong hội ~ tôi/mình/em ~ thứ/hạng mấy",
+       {"{own place in guild}"}},
       {"own place in the arena",
        Asked,
        "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "

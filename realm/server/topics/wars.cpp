@@ -72,7 +72,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"spoils",
        Asked,
        "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, "
-       "thưởng/quà cổ loa, thắng cổ loa ~ gì",
+       "thưởng/quà cổ loa, thắng cổ loa ~ được/có/thưởng gì",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
