@@ -664,13 +664,13 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
       realm::ArmyOf(realm, fmt::to_string(fighter.id),
                     [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
   Thin(side, fighter.strong);
-  // Towers strengthen their side while it holds them.
+  // Towers strengthen their side while it holds them: as many men as were drawn up, but tougher.
   int32_t more = 0;
   for (const auto& [tile, brief] : map.BriefTiles) {
     if (brief.Owner != fighter.team) continue;
     more += fighter.team == kTeamA ? Info(tile).BonusHpA : Info(tile).BonusHpB;
   }
-  Reinforce(side, more);
+  for (auto& [role, troop] : side.army) troop.SoldierHp += more;
   return side;
 }
 
