@@ -786,11 +786,11 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   const std::string his_share = fmt::format("phần ngài: {}.", GoodsOf(share));
   for (const std::string& id : watchers) {
     const Fighter* seen_by = Find(std::stoi(id));
+    if (seen_by == &fighter) continue;  // he has yet to watch the battle, and gets his gifts then
     const std::string whose = seen_by == nullptr              ? "cả phe có quà!"
                               : seen_by->team != fighter.team ? "phe địch có quà!"
-                              : seen_by == &fighter           ? "cả phe mình có quà!"
                                                               : his_share;
-    if (seen_by != nullptr && seen_by != &fighter && seen_by->tired == tile) {
+    if (seen_by != nullptr && seen_by->tired == tile) {
       TellSoon(realm, *seen_by,
                fmt::format("{} ô {}: {} hạ được sau trận của ngài, {}", BossOf(tile), PlaceOf(tile),
                            fighter.name, whose));
