@@ -1,12 +1,17 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <set>
 
 #include "app/launch_player.h"
 #include "calls/city.h"
+#include "calls/fights.h"
+#include "data/rules/turns.h"
+#include "messages/fights.h"
 #include "models/activity.h"
 #include "models/city.h"
 #include "models/events.h"
+#include "models/player.h"
 #include "platform/view/look.h"
 
 namespace {
@@ -17,6 +22,13 @@ std::set<int32_t> TasksOfTheDay() {
     tasks.insert(quest.QuestId());
   }
   return tasks;
+}
+
+int32_t DoneOf(int32_t task) {
+  for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
+    if (quest.QuestId() == task) return quest.Done();
+  }
+  return -1;
 }
 
 }  // namespace
@@ -48,6 +60,19 @@ TEST(DailyTasks, JoinTheOthersOnceTheyArePossible) {
   realm.Tell("player " + Player().Index().UserId() +
              R"( {"Castle": {"Buildings": {"7": {"Level": 1}}}})");
   EXPECT_TRUE(player.RunUntil([&] { return TasksOfTheDay().contains(kRecruiting); }));
+}
+
+TEST(DailyTasks, CountTheTurnsThatHaveComeBackSinceTheLastWereSpent) {
+  constexpr int32_t kTurns = 215, kToSpy = 3;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const int64_t before = Player().Game().LastUpdateTurn() - 4 * turns::kSecondsForOne;
+  realm.Tell(fmt::format(R"(player {} {{"Game": {{"LastUpdateTurn": {}}}}})",
+                         Player().Index().UserId(), before));
+  ASSERT_TRUE(player.RunUntil([&] { return Player().Game().LastUpdateTurn() == before; }));
+  NET_Scout("100012");
+  EXPECT_TRUE(player.RunUntil([] { return DoneOf(kTurns) == kToSpy; }));
 }
 
 // Who builds while blossoms are only exchanged has done nothing yet for the next festival.

@@ -6,6 +6,7 @@
 #include "data/rules/features.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
+#include "data/rules/turns.h"
 #include "realm/messages/quests.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
@@ -159,13 +160,20 @@ int64_t Progress(Person& person, int32_t line, const tables::QuestInfo& quest) {
   return done - from->second;
 }
 
+// They are spent in many ways, and those that have come back meanwhile are stored with the payment.
+void CountTurns(Person& person) {
+  const Game& game = *person.player.Game;
+  int64_t &stored = person.notes["turns"], &since = person.notes["turns since"];
+  const int64_t passed = since == 0 ? 0 : game.LastUpdateTurn - since;
+  const int64_t had =
+      std::max(stored, std::min(stored + passed / turns::kSecondsForOne, int64_t{turns::kMost}));
+  person.notes["did turns"] += std::max<int64_t>(0, had - game.Turn);
+  stored = game.Turn;
+  since = game.LastUpdateTurn;
+}
+
 void Count(Realm&, Person& person, int64_t) {
-  // Turns are spent in many ways.
-  int64_t& turns = person.notes["turns"];
-  if (person.player.Game->Turn < turns) {
-    person.notes["did turns"] += turns - person.player.Game->Turn;
-  }
-  turns = person.player.Game->Turn;
+  CountTurns(person);
   for (int32_t line = kTutorial; line <= kDaily; ++line) {
     for (auto& [group, quest] : Line(*person.player.Activity, line)->ActiveGroups) {
       const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId);
