@@ -9,6 +9,7 @@
 
 #include "framework/table_view.h"
 #include "platform/core/object.h"
+#include "platform/core/task.h"
 #include "platform/core/while_alive.h"
 #include "protocol/sync/sync_object.h"
 
@@ -34,6 +35,7 @@ class RankingList : public ITableViewDataSource {
  public:
   using Lines = std::vector<Shared<const Record>>;
   using Arrived = std::function<void(Lines lines, int32_t version)>;
+  using Fetch = std::function<void(int32_t ranking, int32_t version, Arrived arrived)>;
   struct Place {
     int rank = 0;  // from 1
     bool own = false;
@@ -44,7 +46,7 @@ class RankingList : public ITableViewDataSource {
   };
   using Cache = std::map<int32_t, Held>;
 
-  std::function<void(int32_t ranking, int32_t version, Arrived arrived)> fetch;  // none: only held
+  Fetch fetch;                                                  // none: only held
   std::function<bool(const Record&)> own;                       // which line is the player's
   std::function<bool(const Record& a, const Record& b)> order;  // of all lines; none: as received
   bool once = false;                                            // what is held stays true
@@ -87,15 +89,21 @@ class RankingList : public ITableViewDataSource {
   // `known`: it has only just been fetched.
   void Show(int32_t ranking, bool known = false) {
     current_ = ranking;
-    const bool held = cache->contains(ranking);
     Reload();
-    if (!fetch || known || (once && held)) return;
-    fetch(ranking, held ? cache->at(ranking).version : 0,
-          WhileAlive(list_.Get(), [this, ranking](Lines lines, int32_t version) {
-            if (lines.empty()) return;
-            Keep(ranking, std::move(lines), version);
-            if (ranking == current_) Reload();
-          }));
+    if (!fetch || known || (once && cache->contains(ranking))) return;
+    Ask(fetch, [this] { Reload(); });
+  }
+
+  // Of what goes on meanwhile: the lines change where they stand. `renew` lets him touch on.
+  Task KeepUp(Fetch renew) {
+    constexpr float kEvery = 5;
+    for (;;) {
+      co_await Seconds(kEvery);
+      Ask(renew, [this] {
+        if (empty_) empty_->SetActive(Count() == 0);
+        list_->ReloadVisible();
+      });
+    }
   }
 
   int32_t Current() const { return current_; }
@@ -135,6 +143,16 @@ class RankingList : public ITableViewDataSource {
   }
   Place PlaceOf(int line) const {
     return {line + 1, own && own(*Shown()[static_cast<size_t>(line)])};
+  }
+  void Ask(const Fetch& of, std::function<void()> show) {
+    const int32_t ranking = current_;
+    const auto held = cache->find(ranking);
+    of(ranking, held == cache->end() ? 0 : held->second.version,
+       WhileAlive(list_.Get(), [this, ranking, show](Lines lines, int32_t version) {
+         if (lines.empty()) return;
+         Keep(ranking, std::move(lines), version);
+         if (ranking == current_) show();
+       }));
   }
   void Reload() {
     if (empty_) empty_->SetActive(Count() == 0);

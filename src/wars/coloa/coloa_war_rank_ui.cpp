@@ -49,12 +49,16 @@ void CoLoaWarRankUI::Open(const UIController& war, int32_t roomId) {
 }
 
 void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t version) {
-  rankings_.fetch = [roomId](int32_t ranking, int32_t known, const Rankings::Arrived& arrived) {
-    NET_COLOA_PullTop(roomId, ranking, known, [arrived](const auto& reply) {
-      if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
-    });
+  const auto by = [roomId](auto ask) {
+    return [=](int32_t ranking, int32_t known, const Rankings::Arrived& arrived) {
+      ask(roomId, ranking, known, [arrived](const auto& reply) {
+        if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
+      });
+    };
   };
+  rankings_.fetch = by(NET_COLOA_PullTop);
   Begin(std::move(guilds), version);
+  StartTask(rankings_.KeepUp(by(NET_COLOA_RenewTop)));
 }
 
 // A ranking that can't be had is an empty one.

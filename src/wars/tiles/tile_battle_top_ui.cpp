@@ -95,6 +95,12 @@ void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId,
     });
   };
   Begin({OwnGuild(playerIsTeamA, *battleData), OwnGuild(!playerIsTeamA, *battleData)});
+  StartTask(rankings_.KeepUp(
+      [battleId](int32_t guild, int32_t version, const Rankings::Arrived& arrived) {
+        NET_TileBattleRenewTop(battleId, guild, version, [arrived](const auto& reply) {
+          if (reply->Success()) arrived(LinesOf(*reply), reply->DataVersion);
+        });
+      }));
 }
 
 // --- The last war ---
