@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/tween.h"
+#include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
@@ -245,6 +247,8 @@ void TileBattleNotifyMsg::Keep(const std::string& msg) {
 // A dialog lies over the map: whoever chats is told, too, that he has lost. What he can do now is
 // said on the map.
 void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
+  // "Trần Quang chiếm ô D10!" of the battle that he is about to watch.
+  if (msg.starts_with(Player().Index().UserName() + " ")) return;
   Keep(msg);
   constexpr float kBelowTop = 130;
   constexpr double kRead = 3;
