@@ -369,6 +369,17 @@ std::string WithPlainNumbers(std::string_view said) {
   return plain;
 }
 
+// "Cảm ơn Sao Khuê! Mấy giờ đánh?" asks nothing of whom it thanks.
+std::string_view AfterCourtesy(std::string_view said) {
+  static const Phrases kCourtesy = "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^thưa";
+  const size_t end = said.find_first_of(".!\n");
+  if (end == said.npos) return said;
+  const std::string_view first = said.substr(0, end), rest = said.substr(end + 1);
+  const std::vector<Word> words = WordsOf(first), others = WordsOf(rest);
+  const bool is_only_kind = HoldsOne(words, kCourtesy) && !Asks(first, words);
+  return is_only_kind && !others.empty() && Asks(rest, others) ? rest : said;
+}
+
 // "Tôi hỏi voi chứ có phải ngựa đâu" asks for the first, and only there. Empty when nobody is set
 // right.
 std::string SetRight(std::string_view said) {
@@ -391,7 +402,8 @@ std::string SetRight(std::string_view said) {
 
 std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   if (const std::string meant = SetRight(written); !meant.empty()) return AnswersTo(meant, scene);
-  const std::string said = WithPlainNumbers(written);
+  const std::string plain = WithPlainNumbers(written);
+  const std::string_view said = AfterCourtesy(plain);
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);

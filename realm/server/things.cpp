@@ -46,7 +46,6 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;
-  constexpr int32_t kTrungNhi = 62;
   const bool leads_him =
       tables::KingdomInfo::mapInfo.OrUnknown(asker.Index->KingdomId).Leader == hero.id;
   return fmt::format("Tướng bậc {}, đất {}. Mời về cần {} thẻ{}. {}", hero.Talent,

@@ -115,7 +115,7 @@ constexpr const char* kComing =
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
     "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao ~ "
     "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao ~ trận, "
-    "thiếu/còn/có mấy/bao ~ thẻ";
+    "thiếu/còn/có mấy/bao ~ thẻ, cấp mấy/bao ~ bạn/bà/ông/nàng/cô ~ tới/đến/về";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
 const std::vector<Topic>& OwnTales(const Villager& villager) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/rules/features.h"
+#include "platform/text/unicode.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
@@ -53,6 +54,11 @@ std::string WhereToEnlist(const Talk& talk) {
                "nút mờ đi.";
 }
 
+// Also while nobody looks.
+bool IsFought(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
+}
+
 // While it is fought.
 std::string WarNow(const Talk& talk) {
   castle_war::War& war = castle_war::War::Of(talk.realm);
@@ -72,16 +78,32 @@ std::string WarNow(const Talk& talk) {
                    guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
 }
 
+// Of the war for the castle, or of the last, unless he names the other one.
+std::string HowItGoes(const Talk& talk) {
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  if (said.find("thanh dam") != said.npos || said.find("vo dai") != said.npos) {
+    return "Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào.";
+  }
+  if (!war.runs && IsFought(talk)) return WarNow(talk);
+  if (!war.runs) {
+    return fmt::format("Trận Cổ Loa vừa rồi xong, thành đang về tay hội {}.", Holder(talk));
+  }
+  return fmt::format(
+      "Hội {} đang giữ Cổ Loa, thành còn {} sức. Tới {} mà thành chưa vỡ thì bên giữ thắng.",
+      GuildOf(talk.realm, war.session.OwnerGuildId).Name, Grouped(war.session.HealOfCastle),
+      HourOf(war.session.StartTime[1]));
+}
+
 // Who doesn't stand in a war sees nobody there.
 std::string WhoIsWhere(const Talk& talk) {
-  return castle_war::War::Of(talk.realm).runs
-             ? WarNow(talk)
-             : "Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước.";
+  return IsFought(talk) ? WarNow(talk)
+                        : "Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước.";
 }
 
 // For the next war: while one is fought, nobody knows who will hold the castle then.
 std::string NextEnlisting(const Talk& talk) {
-  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock()
+  return IsFought(talk)
              ? fmt::format(
                    "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
                    "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
@@ -93,6 +115,14 @@ std::string GuildInWar(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
   if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
+  if (talk.asker.player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format(
+        "{} {}. Còn ngài thì từ cấp {} mới ra trận Cổ Loa được, giờ cứ đánh ở Xuất chinh đã.",
+        whose,
+        castle_war::War::Of(talk.realm).TakesPart(guild) ? "có trận Cổ Loa này"
+                                                         : "chưa ghi danh trận Cổ Loa này",
+        castle_war::kLeastLevel);
+  }
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   if (!war.TakesPart(guild)) {
     return fmt::format(
@@ -183,7 +213,7 @@ std::string PlaceInWar(const Talk& talk) {
 }  // namespace
 
 std::optional<std::string> WhileFought(const Talk& talk) {
-  if (castle_war::War::Of(talk.realm).session.StartTime[0] > talk.realm.Clock()) return {};
+  if (!IsFought(talk)) return {};
   return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
 }
 
@@ -193,6 +223,7 @@ const bool kFacts = RegisterFacts({{"{enlisting}", Enlisting},
                                    {"{guild in war}", GuildInWar},
                                    {"{guilds at war}", GuildsAtWar},
                                    {"{holder}", Holder},
+                                   {"{how the war goes}", HowItGoes},
                                    {"{joining}", Joining},
                                    {"{next enlisting}", NextEnlisting},
                                    {"{place in war}", PlaceInWar},

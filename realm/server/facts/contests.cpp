@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "data/rules/features.h"
+#include "platform/text/unicode.h"
 #include "realm/messages/boss.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/boss.h"
+#include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
@@ -41,6 +43,29 @@ std::string JoiningOnTiles(const Talk& talk) {
   return tile_war::War::Fighting(now, now).contains(id)
              ? "Tôi đang ở trong một trận Thanh Đàm đây!"
              : "Thanh Đàm thì giờ tôi không ra. " + TileWar(talk);
+}
+
+// Whether he who speaks stood in the last war, on the tiles or for the castle.
+std::string InLastWar(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const bool is_castle = said.find("co loa") != said.npos;
+  const char* name = is_castle ? "Cổ Loa" : "Thanh Đàm";
+  std::optional<int64_t> merit;
+  if (is_castle) {
+    for (const auto& [list, ranking] : talk.realm.castle_rankings) {
+      const auto own = std::ranges::find(ranking, talk.speaker.id, &TopRecord::UserId);
+      if (own != ranking.end()) merit = own->Power;
+    }
+  } else {
+    for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
+      const auto& ranking = tile_war::War::LastRanking(talk.realm, team);
+      const auto own = std::ranges::find(ranking, talk.speaker.id, &GMember::UserId);
+      if (own != ranking.end()) merit = own->TileBattleCongHuan;
+    }
+  }
+  return merit ? fmt::format("Trận {} vừa rồi có tôi đấy, lập được {} chiến công.", name,
+                             Grouped(*merit))
+               : fmt::format("Trận {} vừa rồi không có tôi, chắc ngài nhớ người khác.", name);
 }
 
 std::string Rebels(const Talk& talk) {
@@ -138,6 +163,27 @@ std::string Qualifying(const Talk& talk) {
                      HourOf(hours[kNextBegins]));
 }
 
+// Whom the asker meets in the round that runs, and when.
+std::string OwnDuel(const Talk& talk) {
+  using namespace tournament;
+  Hold(talk.realm, talk.realm.Clock());
+  ArenaSession& arena = *talk.realm.arena;
+  const int32_t round = Running(arena);
+  if (round <= 0) return ArenaNow(talk);
+  for (const ArenaDuel& duel : DuelsOf(arena, round)) {
+    if (duel.TeamA != talk.asker.id && duel.TeamB != talk.asker.id) continue;
+    const Warrior* other = Find(arena, duel.TeamA == talk.asker.id ? duel.TeamB : duel.TeamA);
+    if (other == nullptr) break;
+    const int64_t fights = HoursOf(arena, round).vote_closes;
+    return fmt::format("Vòng này ngài gặp {}, lực chiến {}, lúc {}.{}", other->UserName,
+                       Grouped(other->Power), HourOf(fights),
+                       fights > talk.realm.Clock()
+                           ? " Trước giờ ấy ngài vào Võ đài mà xem Đội quân với Khích lệ."
+                           : "");
+  }
+  return "Vòng này ngài không phải đấu. " + ArenaNow(talk);
+}
+
 std::string InArena(const Talk& talk) {
   tournament::Hold(talk.realm, talk.realm.Clock());
   const Warrior* own = tournament::Find(*talk.realm.arena, talk.speaker.id);
@@ -158,8 +204,10 @@ std::string Ready(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{champion}", Champion},
                                    {"{in arena}", InArena},
+                                   {"{in the last war}", InLastWar},
                                    {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
+                                   {"{own duel}", OwnDuel},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},
                                    {"{rebels}", Rebels},

@@ -44,7 +44,7 @@ const tables::HeroInfo& FounderOf(const Player& player) {
 // Somebody of the tables' heroes comes to the player: how, from how far he is. He says "ta" of
 // himself, others his name.
 std::string Coming(const Talk& talk, const tables::HeroInfo& hero, std::string_view called) {
-  constexpr int32_t kTrungNhi = 62, kPalace = 5, kVictories = 50;
+  constexpr int32_t kPalace = 5, kVictories = 50;
   const Player& player = talk.asker.player;
   const int32_t id = ComesAs(player, hero);
   if (player.Heroes->Heroes_.contains(id)) {

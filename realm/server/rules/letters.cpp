@@ -7,14 +7,13 @@
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
 // Those whom the player met in the opening story write to him when he has come another step.
 namespace realm {
 namespace {
-
-constexpr int32_t kTrungNhi = 62;
 
 int32_t Palace(const Player& player) {
   const auto found = player.Castle->Buildings.find(DataHelper::building::kHeadquarters);

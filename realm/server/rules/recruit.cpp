@@ -17,6 +17,7 @@
 #include "realm/models/quests.h"
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
@@ -136,7 +137,6 @@ void HandOutInvitations(Realm&, Person& person, int64_t now) {
 
 // What somebody says as he comes in; two have promised it for long.
 std::string_view Greeting(const Player& player, const tables::HeroInfo& hero) {
-  constexpr int32_t kTrungNhi = 62;
   if (hero.SubID == kTrungNhi) {
     return "“Bên sông ta đã hứa sẽ tới giúp người. Ngựa có chậm, lời hứa thì không!”";
   }

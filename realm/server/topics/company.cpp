@@ -149,10 +149,13 @@ std::vector<realm::Topic> realm::topics::Company() {
        "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
        {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
+      {"sharing the roads",  // to who asks there is nothing to agree with
+       Asked,
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng",
+       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay."}},
       {"sharing the roads",
        Either,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng, "
        "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
        "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
        "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",

@@ -52,7 +52,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Road},
       {"men in war",
        Either,
-       "địch mạnh, địch có mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, "
+       "thắng hay thua, đang/sắp thắng/thua, địch mạnh, địch có mạnh, ai chết/thắng, ai đang "
+       "thắng, bao nhiêu đội/người/quân/địch, "
        "còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, "
        "thắng nổi, sắp thắng",
        {},
@@ -89,6 +90,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
        "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
        {"{raids counted}"}},
+      {"beaten in war",
+       Asked,
+       "đánh tan/bại quân tôi/mình/em/ta, hạ/thắng quân tôi/mình/em/ta",
+       {"Ra trận thì ai cũng đánh hết sức, hết trận lại là láng giềng ngài ạ. {his soldiers}"}},
       {"striking back",
        Asked,
        "đánh trả không, đánh lại không, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, "
@@ -156,6 +161,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "bạn ~ đánh bình/thủ/boss/trùm",
        {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
+      {"in the last war",
+       Asked,
+       "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, "
+       "bạn ~ đánh trận vừa_rồi/trước, bạn ~ thanh_đàm/cổ_loa vừa_rồi/trước",
+       {"{in the last war}"}},
       {"joining on the tiles",
        Asked,
        "thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ vào/ra/đi/rảnh/cùng ~ thanh đàm, "
@@ -264,6 +274,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
+       "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, "
        "giữ hay đánh, đánh hay giữ, "
        "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, "
        "cổ loa ~ hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",

@@ -51,8 +51,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Told,
        "võ đài ~ cùng/với/nhé, cùng/với bạn ~ võ đài, tôi/mình/em ~ lên/vào/ra/đấu võ đài",
        {"Thế thì vui quá! {arena}", "Hẹn ngài trên đài nhé! {arena}"}},
+      {"his duel",
+       Asked,
+       "vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai ~ võ đài, võ đài ~ gặp ai, "
+       "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
+       "tôi/mình/em đấu lúc",
+       {"{own duel}"}},
       {"in the arena",
        Asked,
+       "bạn ~ vòng 64/32/16, "
        "bạn ~ ghi danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
        {"{in arena}"}},
       {"army of the arena",
@@ -170,7 +177,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"best of the guild",
        Asked,
        "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
-       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội",
+       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
       {"how much to give",
        Asked,
@@ -179,6 +186,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
+       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, "
        "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
        "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "

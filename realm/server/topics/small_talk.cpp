@@ -7,7 +7,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"how the war goes",
        Either,
        "trận này ~ thắng không, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
-       {"Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào."}},
+       {"{how the war goes}"}},
       {"gratitude",
        Either,
        "cảm/cám ơn ~ đánh/đi cùng/chung, muốn/gửi/xin ~ lời cảm ơn, muốn cảm/cám ơn, xin cảm ơn",

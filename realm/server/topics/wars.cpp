@@ -128,12 +128,22 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "lễ hội ~ gì, lễ hội ở/đâu",
        {"Lễ hội nằm ở mép phải màn hình: mỗi ngày hội một việc, làm xong là có quà. Chấm đỏ là có "
         "cái để nhận."}},
+      {"tasks of the guild",
+       Asked,
+       "việc/nhiệm_vụ hội ở/đâu/là/thế/sao, thưởng việc hội",
+       {"Ngài chạm cuốn sổ ở góc dưới bên trái, mục Việc hội: việc gì, thưởng gì đều ở đấy."}},
       {"guild work",
        Asked,
        "hội viên/mình/ta/cần, trong/việc/giúp hội, hội có gì, hội ~ việc/làm gì",
        {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
         "mạnh lên.",
-        "Góp vàng, góp điểm nghiên cứu, đến {war} thì cùng ra trận Cổ Loa. Việc hội có thế thôi."}},
+        "Góp vàng, góp điểm nghiên cứu, tới giờ Cổ Loa thì cùng ra trận. Xong việc nào thì nhận "
+        "thưởng ở cuốn sổ góc dưới bên trái, mục Việc hội."}},
+      {"use of turns",
+       Asked,
+       "lượt ~ để/dùng làm gì, lượt hành quân là, lượt ~ dùng vào",
+       {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, tuần tra với tuyển quân cũng tốn. Cứ ba phút "
+        "hồi một lượt."}},
       {"turns",
        Asked,
        "lượt",
@@ -181,6 +191,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "lên."}},
       {"soldier kinds",
        Asked,
+       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
+       "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, "
        "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, "
        "khắc chế/quân/gì, bị khắc, quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, "
        "đánh lại voi, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, "
