@@ -222,6 +222,7 @@ TEST(TileWarNews, IsOfABlow) {
         NET_TileBattleMoveTile(room, enemy_beside(), false, 0, [](const auto&) {});
         player.Run(3);
         news.clear();
+        if (own.LockTo() < ServerNow()) continue;  // refused, or the fight is yet to be told
       }
       const int32_t before = own.Strong(), place = own.Position();
       player.Run(1);
