@@ -83,27 +83,28 @@ void UIManager::OnFrame() {
 void UIManager::RenewAfterAbsence() {
   constexpr int64_t kAbsence = 60;
   const int64_t now = ServerNow(), before = std::exchange(last_second_, now);
-  if (before == 0 || now - before < kAbsence) return;
-  StartTask([](UIManager& manager) -> Task {
-    constexpr float kUntilAllIsTold = 1;
-    const auto behind = [&manager](const auto& step) {
-      const UIVisibleData* frame = manager.VisibleUIs[UI_LAYER_NORMAL].get();
-      while ((frame = frame->HiddenData.get()) != nullptr) {
-        for (const Ref<UIController>& controller : ControllersOf(*frame)) {
-          if (controller) step(*controller);
-        }
+  if (before != 0 && now - before >= kAbsence) StartTask(RenewWhatLiesBehind());
+}
+
+Task UIManager::RenewWhatLiesBehind() {
+  constexpr float kUntilAllIsTold = 1;
+  const auto behind = [this](const auto& step) {
+    const UIVisibleData* frame = VisibleUIs[UI_LAYER_NORMAL].get();
+    while ((frame = frame->HiddenData.get()) != nullptr) {
+      for (const Ref<UIController>& controller : ControllersOf(*frame)) {
+        if (controller) step(*controller);
       }
-    };
-    co_await Seconds(kUntilAllIsTold);
-    behind([](UIController& screen) {  // it draws what has changed
-      screen.IsActive = true;
-      screen.UIRefresh();
-    });
-    co_await NextFrame();
-    co_await EndOfFrame();
-    manager.RenewPictures();
-    behind([](UIController& screen) { screen.IsActive = false; });
-  }(*this));
+    }
+  };
+  co_await Seconds(kUntilAllIsTold);
+  behind([](UIController& screen) {  // it draws what has changed
+    screen.IsActive = true;
+    screen.UIRefresh();
+  });
+  co_await NextFrame();
+  co_await EndOfFrame();
+  RenewPictures();
+  behind([](UIController& screen) { screen.IsActive = false; });
 }
 
 // --- Frames -------------------------------------------------------------------------------------
@@ -169,6 +170,7 @@ void UIManager::PushFrame(int layer) {
     top = std::move(top->HiddenData);
   }
   auto frame = std::make_unique<UIVisibleData>();
+  if (top != nullptr) top->CoveredAt = ServerNow();
   frame->HiddenData = std::move(top);
   top = std::move(frame);
 }
@@ -178,6 +180,10 @@ void UIManager::Uncover(int layer) {
   auto& top = VisibleUIs[static_cast<size_t>(layer)];
   if (!top->ActiveControllers.empty() || top->HiddenData == nullptr) return;
   top = std::move(top->HiddenData);
+  // A window from which a war was entered stands on a picture from before it.
+  constexpr int64_t kLong = 30;
+  const bool is_old = top->Background && ServerNow() - top->CoveredAt >= kLong;
+  if (is_old && layer == UI_LAYER_NORMAL) StartTask(RenewWhatLiesBehind());
   EnableTopFrame(layer);
 }
 

@@ -27,6 +27,7 @@ struct UIVisibleData {
   std::vector<ActiveControllerData> ActiveControllers;
   std::unique_ptr<UIVisibleData> HiddenData;  // the frame below
   Ref<ui::RawImage> Background;               // the view as it was before this frame
+  int64_t CoveredAt = 0;                      // by the frame above, in the server's time
 };
 
 // Opens, covers, uncovers and closes screens. Each layer has a stack of frames; a screen opened
@@ -131,6 +132,7 @@ class UIManager : public Component {
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
   void RenewPictures();
   void RenewAfterAbsence();
+  Task RenewWhatLiesBehind();
   void Release(UIController& controller, bool destroy, bool fades);
   bool IsFromTemplate(const UIController& controller) const;
 
