@@ -312,6 +312,17 @@ bool IsNext(const Subject& subject) {
   return subject.topic != nullptr && subject.topic->about == "tasks";
 }
 
+// Whom he names or that he is back only leads to what he asks then, but "giờ làm gì" asks on about
+// it.
+bool OnlyLeadsTo(const std::vector<Subject>& asked, const Subject& subject, const Scene& scene) {
+  if (asked.empty() || IsNext(asked.front())) return false;
+  const auto is_about = [](const Subject& one, std::string_view about) {
+    return one.topic != nullptr && one.topic->about == about;
+  };
+  return IsTale(subject, scene) ||
+         (is_about(subject, "return") && !is_about(asked.front(), "which building"));
+}
+
 // What the parts between the marks ask, each once.
 std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said, Scene scene) {
   const bool is_whole = marks.find(',') == marks.npos;
@@ -328,15 +339,12 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     if (is_whole && said.find('?') != said.npos && !part.ends_with('?')) continue;
     const Subject subject = SubjectOf(part, scene);
     if (!IsClear(subject)) continue;
-    // A sentence may ask several things, or one that only all of it tells. Whom it names before it
-    // asks for something else is no question, but "giờ làm gì" asks on about it.
+    // A sentence may ask several things, or one that only all of it tells.
     std::vector<Subject> found = {subject};
     if (is_whole) {
       const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
       const bool is_told = std::ranges::find(clauses, subject) != clauses.end();
-      if (is_told || (IsTale(subject, scene) && !clauses.empty() && !IsNext(clauses.front()))) {
-        found = clauses;
-      }
+      if (is_told || OnlyLeadsTo(clauses, subject, scene)) found = clauses;
     }
     for (const Subject& one : found) {
       const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {
@@ -407,7 +415,8 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);
-    return {Say(IsTale(all, scene) && !asked.empty() ? asked.front() : all)};
+    const bool leads = IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
+    return {Say(leads && !asked.empty() ? asked.front() : all)};
   }
   std::vector<Answer> answers(asked.size());
   std::ranges::transform(asked, answers.begin(), Say);

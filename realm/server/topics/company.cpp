@@ -27,7 +27,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"peace",
        Either,
        "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, định/sắp ~ sang/đánh "
-       "thành/tôi/mình/em, "
+       "thành/tôi/mình/em, ^định đánh à/hả/thật/luôn/tối/đêm/ngay, "
        "bạn ~ còn/có/sắp/định đánh tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, "
        "đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
        "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
