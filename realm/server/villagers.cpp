@@ -121,7 +121,9 @@ constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lạ
 const std::vector<Topic>& OwnTales(const Villager& villager) {
   static const std::map<std::string_view, std::vector<Topic>> own = {
       {"9901",
-       {Tale(kWhere,
+       {Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
+             "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
+        Tale(kWhere,
              "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
         Tale("học chữ/bài/hành, đi học, biết chữ",
              "Con viết được tên người rồi! Mẹ bảo thành có Viện nghiên cứu thì con được lên nghe "
@@ -162,6 +164,11 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "trống nổi, quân tới, tôi mới dám thổi nồi cơm nắm cho anh em.")}},
       {"9903",
        {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
+        Tale("tên thật/gì, tên ~ là gì, tên bạn",
+             "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
+        Tale("dạy/học/tập ~ đánh/gõ trống",
+             "Người giữ trống trước tôi dạy đấy. Ông cụ bảo: tay mỏi thì đổi tay, trống thì không "
+             "được ngừng."),
         Tale("trống, dùi",
              "Trống vẫn tốt, kêu một tiếng là năm xứ cùng nghe. Đêm nào tôi cũng điểm canh, có "
              "động là đánh liền hồi."),
@@ -201,6 +208,34 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
       Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
   const auto found = own.find(villager.id);
   return found == own.end() ? founders : found->second;
+}
+
+// What every child learns of the founders: they tell it themselves.
+const std::map<std::string_view, Topic>& Deeds() {
+  static const std::map<std::string_view, Topic> deeds = {
+      {"9907",
+       Tale("cờ lau, sứ quân, chăn trâu",
+            "Thuở chăn trâu ta lấy bông lau làm cờ, chia lũ trẻ ra mà tập trận. Lớn lên gặp mười "
+            "hai sứ quân thì cũng thế: ai theo thì thu về, ai chống thì đánh từng người một.")},
+      {"9908",
+       Tale(
+           "dời đô, kinh đô, rồng bay, sao ~ thăng long, chiếu dời",
+           "Hoa Lư hiểm mà hẹp, Đại La thì đất rộng mà bằng, sông ngòi thông bốn phương. Ta dời đô "
+           "về đấy, thuyền cập bến thấy rồng vàng bay lên nên đặt tên là Thăng Long.")},
+      {"9909",
+       Tale(
+           "bạch đằng, cọc",
+           "Ta cho đóng cọc gỗ xuống lòng sông, triều lên thì nước phủ kín. Thuyền nhẹ ra nhử giặc "
+           "đuổi vào, đợi triều rút thì quay lại đánh: thuyền lớn mắc cọc, hết đường chạy.")},
+      {"9910",
+       Tale("hồ gươm, gươm thần/báu, trả/mượn gươm, rùa",
+            "Người đời kể rằng ta được gươm thần ở Lam Sơn, mười năm thì dẹp xong giặc. Ta dạo "
+            "thuyền trên hồ, Rùa Vàng nổi lên xin lại gươm, từ ấy thành tên hồ Gươm.")},
+      {"9911",
+       Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc",
+            "Ta cho quân ăn Tết trước, rồi cứ hai người cáng một người, thay nhau nghỉ mà đi suốt "
+            "ngày đêm. Mùng năm Tết phá xong Ngọc Hồi, Đống Đa, trưa ấy vào Thăng Long.")}};
+  return deeds;
 }
 
 // Who can be called tells of himself what his profile shows.
@@ -303,9 +338,16 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale(kFire,
            "Đêm ấy giặc qua ải đốt đồn, trống câm. Ai cũng ngỡ Anh Cả đã mất, thắng trận xong mới "
            "có tin anh còn sống."),
+      Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
+           "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
+           "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
+      Tale("anh cả ~ tên, tên ~ anh cả, tên thật",
+           "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
+      Tale("dạy/học/tập ~ đánh/gõ trống",
+           "Người giữ trống trước truyền cho người sau, Anh Cả cũng học thế mà nên tay."),
       Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống ~ ải/gò/làng/kêu/vang",
            "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
-           "dùi, may có vị khách đường xa đánh thay, nay là chủ tòa thành bên sông."),
+           "dùi, may có vị khách đường xa đánh thay: ơn ấy cả làng còn nhớ."),
       Tale("anh cả ~ đâu/nào", "Anh Cả ở trên ải, cạnh cái trống. Đêm nào anh cũng điểm canh."),
       Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
            "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
@@ -328,6 +370,9 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi.")};
+    if (const auto deed = Deeds().find(villager.id); deed != Deeds().end()) {
+      tales.push_back(deed->second);
+    }
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {
       const auto himself = TalesOfHimself(*hero);
       tales.insert(tales.end(), himself.begin(), himself.end());

@@ -83,11 +83,11 @@ class CastleTalk {
     }
     const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
     if (comes == nullptr) {
-      return name == own
-                 ? fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own)
-                 : fmt::format(
-                       "Tôi đang ở {}, không sang ngay được. Ngài dùng Sâm với Bảo hộ mà trụ.",
-                       own);
+      return name == own ? fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own)
+                         : fmt::format("Tôi đang ở {}, không sang ngay được. {}", own,
+                                       asker_.cell / castle_war::kLane == road
+                                           ? "Ngài dùng Sâm với Bảo hộ mà trụ."
+                                           : "Ai rảnh thì ra ngay!");
     }
     const bool rests = comes->cell < 0;
     (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
@@ -116,7 +116,8 @@ class CastleTalk {
   std::string WhoIsOn(const castle_war::Fighter& speaker, int32_t road) const {
     const char* name = kRoads[static_cast<size_t>(road)];
     const std::string men = MenOn(speaker, road);
-    return men.empty() ? fmt::format("Chưa ai bên ta ra {}, ngài ra đấy nhé!", name)
+    return men.empty() ? fmt::format("Chưa ai bên ta ra {}, {}!", name,
+                                     asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay")
                        : fmt::format("Ra {} có {}.", name, men);
   }
 

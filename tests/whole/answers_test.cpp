@@ -23,6 +23,14 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Chào cụ! Con bỏ bê cả tháng, giờ nên làm gì trước để tướng mạnh lên ạ?", "weak heroes"},
+      {"Mình mới quay lại, hội nào còn chỗ?", "room"},
+      {"Định đánh tối nay à?", "peace"},
+      {"Trận vừa rồi hội mình thắng không?", "how the war goes"},
+      {"Thẻ tướng dùng thế nào?", "use of cards"},
+      {"Lượt hành quân là gì?", "use of turns"},
+      {"Ngày mai mấy giờ có vé chiêu mộ?", "hours of tickets"},
+      {"Sao không tấn công được người khác?", "whom one can raid"},
       {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "sharing the roads"},
       {"Cô đánh tan quân tôi hai lần, giỏi thật. Cô xếp quân gì mà mạnh vậy?", "his formation"},
       {"Bác vô địch võ đài 14 kỳ, bày tôi đội hình với?", "his formation"},
@@ -682,6 +690,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "posts in war"},
       {"Ngả trên thiếu người, ai rảnh ra giúp Lão Gạo với!", "help in war"},
       {"Ngả trên ai giữ giúp nhé!", "help in war"},
+      {"Tôi giữ ngả trên, ngả giữa ai coi giúp nhé?", "help in war"},
       {"Ngả nào đang thiếu người vậy?", "posts in war"},
       {"Trận Cổ Loa này mình đang thắng hay thua?", "men in war"},
       {"còn bao nhiêu quân?", "men in war"},

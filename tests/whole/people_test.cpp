@@ -213,6 +213,8 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},
       {"9910 Bác hợp dẫn quân nào nhất? Làm sao để bác lên cấp nhanh?", "cung thủ[^]+trà"},
       {"9909 Ông giỏi gì nhất?", "trí lực"},
+      {"9909 Trận Bạch Đằng ngài đóng cọc thế nào?", "triều rút"},
+      {"9901 Anh Cả tên thật là gì, ai dạy anh đánh trống vậy con?", "con cả[^]+người sau"},
       {"9910 Ngựa lấy ở đâu?", "“.*Trại ngựa.*”"},
       {"9902 Ngựa lấy ở đâu?", "^[^“]*Trại ngựa"},
       {"9902 Con trâu nhà tôi đâu rồi, ai biết không?", "xin chịu"},

@@ -65,7 +65,7 @@ std::string InLastWar(const Talk& talk) {
   }
   return merit ? fmt::format("Trận {} vừa rồi có tôi đấy, lập được {} chiến công.", name,
                              Grouped(*merit))
-               : fmt::format("Trận {} vừa rồi không có tôi, chắc ngài nhớ người khác.", name);
+               : fmt::format("Trận {} vừa rồi tôi không ra, tôi ở nhà giữ thành.", name);
 }
 
 std::string Rebels(const Talk& talk) {

@@ -109,7 +109,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
        Asked,
-       "ngọc dùng, ngọc để làm, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, mua gì ~ ngọc, "
+       "ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, "
+       "mua gì ~ ngọc, "
        "nên mua gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
        {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},

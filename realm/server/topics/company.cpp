@@ -6,7 +6,7 @@ std::vector<realm::Topic> realm::topics::Company() {
   return {
       {"places of the formation",
        Asked,
-       "phong/dực/cần/quân là gì, phong/dực/cần để làm, trung quân để làm, "
+       "phong/dực/cần là gì, trung quân là gì, phong/dực/cần để làm, trung quân để làm, "
        "tiên phong ~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, "
        "dực ~ khác ~ gì/nào",
        {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "

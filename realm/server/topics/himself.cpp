@@ -34,7 +34,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Either,
        "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
        "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
-       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ giúp/hộ/giùm",
+       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm",
        {},
        WarQuestion::Help},
       {"posts in war",

@@ -6,7 +6,10 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
   return {
       {"how the war goes",
        Either,
-       "trận này ~ thắng không, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi",
+       "trận này ~ thắng không, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, "
+       "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
+       "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, "
+       "hội mình/ta ~ thắng không/chưa",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
@@ -147,7 +150,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"feeding heroes",
        Asked,
        "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, "
-       "bồi dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/dùng/ăn, uống/dùng trà ~ đâu, "
+       "bồi dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng "
+       "trà ~ đâu, "
        "trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp."}},
