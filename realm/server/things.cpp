@@ -36,13 +36,23 @@ std::string Office(const HAbilities& has) {
   return "";
 }
 
+// Among the heroes of his lord.
+std::string Place(const Hero& hero, const Player& lord) {
+  const auto& all = lord.Heroes->Heroes_;
+  const auto stronger = std::ranges::count_if(
+      all, [&hero](const auto& other) { return other.second.Power > hero.Power; });
+  return stronger == 0
+             ? "mạnh nhất dưới trướng ngài"
+             : fmt::format("mạnh thứ {} trong {} tướng của ngài", stronger + 1, all.size());
+}
+
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   const auto own = asker.Heroes->Heroes_.find(hero.id);
   if (own != asker.Heroes->Heroes_.end()) {
     return fmt::format(
-        "Người ấy theo ngài rồi đấy, đang cấp {}. Cho ra trận với mời trà thì lên cấp, thẻ thừa để "
-        "dành mà Chuyển sinh.{}",
-        own->second.Level, Office(own->second.Ability));
+        "Người ấy theo ngài rồi đấy, đang cấp {}, {}. Cho ra trận với mời trà thì lên cấp, thẻ "
+        "thừa để dành mà Chuyển sinh.{}",
+        own->second.Level, Place(own->second, asker), Office(own->second.Ability));
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;

@@ -25,6 +25,14 @@ std::string WhomOneCanRaid(const Talk& talk) {
                      : low;
 }
 
+std::string WayToRaid(const Talk& talk) {
+  constexpr std::string_view kWays[] = {
+      "Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
+      "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."};
+  const std::string low = TooLow(talk);
+  return low.empty() ? Anew(talk, kWays) : low;
+}
+
 std::string Target(const Talk& talk) {
   if (std::string low = TooLow(talk); !low.empty()) return low;
   const Person* weaker = WeakerNeighbour(talk.realm, talk.asker, talk.speaker.id);
@@ -57,6 +65,7 @@ std::string OwnStrength(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{his own strength}", OwnStrength},
                                    {"{strongest}", Strongest},
                                    {"{target}", Target},
+                                   {"{way to raid}", WayToRaid},
                                    {"{whom one can raid}", WhomOneCanRaid}});
 
 }  // namespace

@@ -143,7 +143,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"places in the army",
        Asked,
        "đội hình ~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, "
-       "chỉ ~ tướng ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, "
+       "chỉ ~ tướng ra trận, tướng ~ chỉ ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy "
+       "tướng ra trận, "
        "tướng ~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, "
        "tả/hữu dực ~ khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, "
        "trung quân ~ khóa/mở/uy",

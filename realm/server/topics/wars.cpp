@@ -55,7 +55,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"enlisting",
        Asked,
-       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, đăng ký cổ loa, "
+       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
+       "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
        "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
        {"{next enlisting}"}},
       {"calendar",
