@@ -38,9 +38,11 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
     told += words.substr(at, begin - at);
     if (begin == words.size()) break;
     at = words.find('}', begin) + 1;
-    told += Told(talk, words.substr(begin, at - begin));
+    const std::string fact = Told(talk, words.substr(begin, at - begin));
+    told += fact;
+    // Some facts say nothing of him.
+    if (fact.empty() && told.ends_with(' ')) told.pop_back();
   }
-  if (told.ends_with(' ')) told.pop_back();  // before a fact that says nothing of him
   return told;
 }
 

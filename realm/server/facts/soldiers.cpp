@@ -5,6 +5,7 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/forces.h"
+#include "data/rules/research.h"
 #include "platform/text/unicode.h"
 #include "realm/models/battle.h"
 #include "realm/models/city.h"
@@ -146,6 +147,21 @@ std::string Land(const Talk& talk) {
                           : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
 }
 
+// Nothing to who has learnt to train them.
+template <int32_t SoldierLevel::* learnt, int32_t kind>
+std::string Lesson(const Talk& talk) {
+  constexpr int32_t kLab = DataHelper::building::kLab;
+  const Player& player = talk.asker.player;
+  if (player.Battle->SoldierLevel.*learnt > 0) return "";
+  const std::string built = LevelOf(player, kLab) > 0
+                                ? ""
+                                : fmt::format(", nhà ấy cần Tướng phủ cấp {}",
+                                              RowOf<tables::BuildingInfo>(kLab).RequireHQLevel);
+  return fmt::format("Muốn tuyển thì ngài học “{}” ở Viện nghiên cứu trước{}.",
+                     NameOf(RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind)).Name),
+                     built);
+}
+
 // To those better than peasants: the first of the houses he still lacks.
 std::string WayToSoldiers(const Talk& talk) {
   namespace building = DataHelper::building;
@@ -182,6 +198,9 @@ const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
                                    {"{his soldiers}", HisSoldiers},
                                    {"{land}", Land},
                                    {"{soldiers for hero}", SoldiersForHero},
+                                   {"{lesson of archers}", Lesson<&SoldierLevel::Archers, 3>},
+                                   {"{lesson of infantry}", Lesson<&SoldierLevel::Infantry, 2>},
+                                   {"{lesson of swords}", Lesson<&SoldierLevel::Sword, 6>},
                                    {"{sortie}", Sortie},
                                    {"{way to soldiers}", WayToSoldiers}});
 

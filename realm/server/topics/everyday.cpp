@@ -247,12 +247,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
        Asked,
-       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp mấy/bao ~ có/nuôi voi",
+       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp mấy/bao ~ có/nuôi voi, "
+       "có/nuôi voi ~ cấp mấy/bao/nào",
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
        "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, "
-       "cấp mấy/bao ~ có/nuôi ngựa",
+       "cấp mấy/bao ~ có/nuôi ngựa, có/nuôi ngựa ~ cấp mấy/bao/nào",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"first riders",
        Asked,

@@ -241,9 +241,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "lực chiến của bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, "
        "bạn ~ nhiều lính, bạn có quân",
        {"{his army}"}},
+      {"first elephants",
+       Asked,
+       "bạn ~ nuôi/có voi ~ cấp/giờ/khi/lúc/năm",
+       {"Dựng được Trại voi là tôi nuôi ngay. {elephants}"}},
       {"his stores",
        Asked,
-       "bạn nuôi/giàu, bạn ~ mấy con, bạn ~ bao nhiêu voi/ngựa/vàng/lương/ngọc, bạn có giàu, "
+       "bạn giàu, bạn nuôi được/mấy/bao/nhiều, bạn ~ mấy con, bạn ~ bao nhiêu "
+       "voi/ngựa/vàng/lương/ngọc, bạn có giàu, "
        "bạn ~ nhiều vàng/ngọc không, kho bạn",
        {"Kho tôi đủ ăn thôi. Có bao nhiêu thì tôi xin giữ kín ngài ạ.",
         "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
