@@ -18,10 +18,15 @@ namespace realm {
 namespace {
 
 std::string TileWar(const Talk& talk) {
+  const int64_t next = (talk.realm.Clock() / tile_war::kEvery + 1) * tile_war::kEvery;
   return talk.asker.player.Game->Level < tile_war::kFromLevel
              ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
                            tile_war::kFromLevel)
-             : "Ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho lương với đài gác.";
+             : fmt::format(
+                   "Trận tới mở lúc {}: ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho "
+                   "lương "
+                   "với đài gác.",
+                   HourOf(next));
 }
 
 // Whether he who speaks stands in the asker's war, or in any.
