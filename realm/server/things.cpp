@@ -24,14 +24,17 @@
 namespace realm {
 namespace {
 
-// The building that his craft raises.
-std::string Office(const HAbilities& has) {
+// The building that his craft raises, perhaps a later one.
+std::string Office(const HAbilities& has, const Player& lord) {
   for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
     const int32_t craft = DataHelper::CraftFor(job.Building);
     const int32_t all[] = {has.Slot1, has.Slot2, has.Slot3, has.Slot4, has.Slot5, has.Slot6};
     if (craft <= 0 || std::ranges::find(all, craft) == std::end(all)) continue;
-    return fmt::format(" Việc trong thành thì hợp coi {}: ngài giao ở Tướng, mục Chức vụ.",
-                       NameOf(RowOf<tables::BuildingInfo>(job.Building).Name));
+    const std::string name = NameOf(RowOf<tables::BuildingInfo>(job.Building).Name);
+    if (LevelOf(lord, job.Building) == 0) {
+      return fmt::format(" Sau này dựng {} thì cho người ấy coi, hợp lắm.", name);
+    }
+    return fmt::format(" Việc trong thành thì hợp coi {}: ngài giao ở Tướng, mục Chức vụ.", name);
   }
   return "";
 }
@@ -52,7 +55,7 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
     return fmt::format(
         "Người ấy theo ngài rồi đấy, đang cấp {}, {}. Cho ra trận với mời trà thì lên cấp, thẻ "
         "thừa để dành mà Chuyển sinh.{}",
-        own->second.Level, Place(own->second, asker), Office(own->second.Ability));
+        own->second.Level, Place(own->second, asker), Office(own->second.Ability, asker));
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;
