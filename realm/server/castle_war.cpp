@@ -702,6 +702,7 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
   const int32_t before = std::exchange(winner.strong, std::max(100, left));
+  winner.used.clear();  // it has helped him
   Fall(loser);
   if (PlayerOf(loser) != nullptr) {
     loser.defeat = fmt::format("{} đánh tan quân ngài ở {}", winner.name, RoadOf(cell));
@@ -745,11 +746,13 @@ const FightingScript& War::Record(const Fighter& attacker, const Fighter& defend
   return scripts[id];
 }
 
-// Whatever was used on him in the step in which he leaves the road has come too late.
+// Whatever was used on him since his last fight has served nobody when he goes home unbeaten. Who
+// is beaten had it too late only in that same step.
 void War::GiveBackItems(Fighter& fighter) {
+  const bool beaten = fighter.strong == 0;
   for (const auto& [item, by, at] : std::exchange(fighter.used, {})) {
     Person* giver = realm_.Find(fmt::to_string(by));
-    if (giver == nullptr || at + kStep < now_) continue;
+    if (giver == nullptr || (beaten && at + kStep < now_)) continue;
     TileBattle& own = giver->player.Battle->Coloa;
     const std::string news = GiveBack(own, item, by == fighter.id ? "ngài" : fighter.name);
     own.UseItemsDelay[item] = 0;

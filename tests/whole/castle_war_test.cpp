@@ -321,10 +321,10 @@ TEST(CastleWar, CallsWhoLostHisWayBack) {
       [] { return LaunchPlayer::News().find("đã khai chiến") != std::string::npos; }));
 }
 
-// Who shelters a besieger in the step in which he goes home has his item back.
+// Who shelters a besieger whom nobody attacks any more before he goes home has his item back.
 TEST(CastleWar, ShelterThatComesTooLateIsGivenBack) {
   constexpr int32_t kShelter = 81, kHad = 9;
-  constexpr int64_t kNearlyOver = 28;  // of a siege
+  constexpr int64_t kNearlyOver = 20;  // of a siege
   const LocalRealm realm(REALM_PROGRAM, "defender");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
