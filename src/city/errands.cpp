@@ -297,18 +297,9 @@ void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t range) {
   Choose(HeroExecuteList::FILTER_STR);
 }
 
-// A small army is easily roused.
 SendHeroUI::Limits TrainSoldierMoraleUI::LimitsOf(const models::Hero* hero) {
-  constexpr int64_t kLeast = 10, kFull = 100;
-  const int64_t staff = DataHelper::CapacityOf(DataHelper::Capacity::MilitaryAcademyMorale,
-                                               Player().Castle(), Player())
-                            .staff_bonus;
-  const int64_t range = barrackRange + (barrackRange * staff + 999) / 1000 +
-                        DataHelper::MaxIncreaseMoraleOfHero(hero, barrackRange);
-  const models::SoldierQuantity& soldiers = Player().Game().Soldiers();
-  const auto army = static_cast<double>(soldiers.empty() ? 0 : soldiers.Total());
-  executeRange = std::max(kLeast, static_cast<int64_t>(std::ceil((army + 1000) / (army + 1) *
-                                                                 static_cast<double>(range))));
+  constexpr int64_t kFull = 100;
+  executeRange = DataHelper::MoraleInOneGo(hero, barrackRange, Player());
   Limits limits{.ability = std::min(executeRange, kFull - numMorale)};
   if (hero == nullptr) return limits;
   limits.most = limits.preset = limits.ability;

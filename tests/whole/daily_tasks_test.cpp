@@ -6,13 +6,18 @@
 #include "app/launch_player.h"
 #include "calls/city.h"
 #include "calls/fights.h"
+#include "data/rules/buildings.h"
+#include "data/rules/costs.h"
+#include "data/rules/heroes.h"
 #include "data/rules/turns.h"
 #include "messages/fights.h"
 #include "models/activity.h"
 #include "models/city.h"
 #include "models/events.h"
+#include "models/heroes.h"
 #include "models/player.h"
 #include "platform/view/look.h"
+#include "tables/city.h"
 
 namespace {
 
@@ -73,6 +78,25 @@ TEST(DailyTasks, CountTheTurnsThatHaveComeBackSinceTheLastWereSpent) {
   ASSERT_TRUE(player.RunUntil([&] { return Player().Game().LastUpdateTurn() == before; }));
   NET_Scout("100012");
   EXPECT_TRUE(player.RunUntil([] { return DoneOf(kTurns) == kToSpy; }));
+}
+
+TEST(Morale, CostsTheTurnsThatItsScreenNames) {
+  constexpr int32_t kMore = 18;
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto* academy = tables::MilitaryAcademyInfo::mapInfo.Find(
+      Player().Castle().Buildings().Find(DataHelper::building::kMilitaryAcademy)->Level());
+  const models::Hero* hero = nullptr;
+  for (const auto& [id, one] : Player().Heroes().Heroes_()) {
+    if (!DataHelper::IsHeroBusy(&one)) hero = &one;
+  }
+  ASSERT_NE(hero, nullptr);
+  const int64_t most = DataHelper::MoraleInOneGo(hero, academy->NhietHuyetProfit, Player());
+  const int64_t before = turns::RealTurns(), cost = DataHelper::TurnToIncreaseMorale(kMore, most);
+  ASSERT_TRUE(
+      player.Ask([&](const auto& told) { NET_EncourageSoldierMorale(kMore, hero->Id(), told); }));
+  EXPECT_EQ(turns::RealTurns(), before - cost);
 }
 
 // Who builds while blossoms are only exchanged has done nothing yet for the next festival.

@@ -100,11 +100,16 @@ void SkipRecruiting(Turn& turn, const ask::SkipRecruitSoldierDelay& asked) {
 void Encourage(Turn& turn, const ask::TrainSoldier& asked) {
   Player& player = turn.player();
   const Figures figures(player, turn.realm.Clock());
-  Leader(figures, asked.staff);
+  const models::Hero& leader = Leader(figures, asked.staff);
   Turn::Require(
       asked.increase_nhiet_huyet > 0 && player.Game->NhietHuyet + asked.increase_nhiet_huyet <= 100,
       "Quân sĩ không hăng hái hơn được nữa.");
-  PayTurns(turn.player(), std::clamp(asked.increase_nhiet_huyet / 4, 1, 10), turn.realm.Clock());
+  const int64_t academy = DataHelper::CapacityOf(DataHelper::Capacity::MilitaryAcademyMorale,
+                                                 figures.model.Castle(), figures.model)
+                              .base;
+  const int64_t most = DataHelper::MoraleInOneGo(&leader, academy, figures.model);
+  PayTurns(player, DataHelper::TurnToIncreaseMorale(asked.increase_nhiet_huyet, most),
+           turn.realm.Clock());
   player.Game->NhietHuyet += asked.increase_nhiet_huyet;
 }
 

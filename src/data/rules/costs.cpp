@@ -195,6 +195,17 @@ int64_t SecondsToRecruitSoldiers(int64_t soldiers, int64_t maxSoldiers, const Pl
 int64_t NumRecruitSoldiersFromTurns(int32_t turn, int64_t maxSoldiers) {
   return FromTurns(turn, maxSoldiers);
 }
+int64_t MoraleInOneGo(const models::Hero* hero, int64_t range, const PlayerModel& player) {
+  constexpr int64_t kLeast = 10;
+  const int64_t staff =
+      CapacityOf(Capacity::MilitaryAcademyMorale, player.Castle(), player).staff_bonus;
+  const int64_t raised =
+      range + (range * staff + 999) / 1000 + MaxIncreaseMoraleOfHero(hero, range);
+  const models::SoldierQuantity& soldiers = player.Game().Soldiers();
+  const auto army = static_cast<double>(soldiers.empty() ? 0 : soldiers.Total());
+  return std::max(kLeast, static_cast<int64_t>(
+                              std::ceil((army + 1000) / (army + 1) * static_cast<double>(raised))));
+}
 int64_t TurnToIncreaseMorale(int64_t realMorale, int64_t maxMorale) {
   return Turns(realMorale, maxMorale);
 }
