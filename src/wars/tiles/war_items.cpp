@@ -99,9 +99,9 @@ void TileWarItems::UseAtOnce(int32_t itemId) {
   source_->UseItem(itemId, {}, WhileAlive(this, [this, itemId](bool success) {
                      if (!success) return;
                      // What works from the next fight on rests from then on, too.
-                     const long rests =
-                         std::lround(static_cast<double>(LockedUntil(itemId)) - ServerNow2());
-                     said(WhatItDoes(itemId) + (rests > 0 ? "\n" + texts::ItemRests(rests) : ""));
+                     const auto& rest = tables::ItemInfo::mapInfo.OrUnknown(itemId).Params;
+                     const bool rests = LockedUntil(itemId) > ServerNow() && !rest.empty();
+                     said(WhatItDoes(itemId) + (rests ? "\n" + texts::ItemRests(rest[0]) : ""));
                      ShowUsableItems();
                      used(itemId);
                    }));
