@@ -109,7 +109,8 @@ void TileBattleNotifyMsg::Show(const std::string& msg, double seconds) {
   messageNofity->SetText(msg);
   currentProgress = 0;
   touched_ = outdated_ = answers_ = false;
-  hideTime = clocks::GameSeconds() + seconds;
+  shownAt = clocks::GameSeconds();
+  hideTime = shownAt + seconds;
 }
 
 void TileBattleNotifyMsg::Fade(bool active) {
@@ -126,7 +127,10 @@ void TileBattleNotifyMsg::OnFrame() {
   if (dataSource == nullptr) return;
   Receive();
   if (!currentNotifyMsg.empty()) {
-    touched_ = touched_ || (!IsWarHidden() && ui::Input::Instance().HasTouchBegun());
+    // Whoever touches something just as it comes hasn't seen it yet.
+    constexpr double kNoticed = 0.5;
+    const bool noticed = !IsWarHidden() && clocks::GameSeconds() >= shownAt + kNoticed;
+    touched_ = touched_ || (noticed && ui::Input::Instance().HasTouchBegun());
     if (currentProgress < 1) {
       // Whoever has gone on into a battle reads it afterwards.
       if (IsOfBlow(currentNotifyMsg) && IsWarHidden()) hideTime = clocks::GameSeconds() + kOfBlow;

@@ -43,7 +43,7 @@ class TileBattleNotifyMsg : public Component {
   std::deque<std::string> news_;
   std::string currentNotifyMsg;  // empty while none is shown
   float currentProgress = 0;
-  double hideTime = 0;
+  double shownAt = 0, hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
   float covered_ = 0;  // seconds that something has lain over it
   TaskHandle fade_;

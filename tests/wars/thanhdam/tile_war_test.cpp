@@ -699,13 +699,15 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   queue.texts = {"Quân ngài thắng."};
   for (int i = 0; i < 60 && bar.messageNofity->Text() != "Quân ngài thắng."; ++i) Frames(1);
-  TouchAside();
-  Frames(1);
-  world.AddScene("battle");
-  Frames(20);
-  world.RemoveScene("battle");
-  Frames(20);
-  EXPECT_EQ(bar.groupBroadcast->alpha, 0) << "he has read it and fought again";
+  for (const bool seen : {false, true}) {
+    TouchAside();
+    Frames(1);
+    world.AddScene("battle");
+    Frames(20);
+    world.RemoveScene("battle");
+    Frames(20);
+    EXPECT_EQ(bar.groupBroadcast->alpha, !seen) << "he has read it and fought again";
+  }
 
   world.AddScene("battle");
   queue.texts = {"Tướng ô F8: còn 500 sức sau trận của ngài.", "Thợ Sen chiếm ô D4!",
