@@ -413,6 +413,9 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
                            : fmt::format("Thành ngài giữ vững, quân canh đã đánh lui {}!", raider);
   std::string more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này";
   more += script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".";
+  if (HasBrokenPeace(raided, script.Attacker.UserId)) {
+    more += fmt::format(" {} từng hứa để ngài yên, nhưng ngài đã đánh trước.", raider);
+  }
   const int64_t truce = raided.player.Index->ProtectTo;
   if (script.IsAttackerWin && truce > realm.Clock()) {
     more += fmt::format(" Thành được đình chiến đến {}.", HourOf(truce));
