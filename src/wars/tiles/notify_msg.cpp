@@ -95,7 +95,10 @@ void TileBattleNotifyMsg::OnStart() {
 
 void TileBattleNotifyMsg::Answer(const std::string& msg) {
   if (IsWarHidden() || covered_ > 0) return waiting_.push_front(msg);
-  const bool is_unread = currentProgress < 1 && !outdated_ && SpeaksToPlayer(currentNotifyMsg);
+  constexpr double kToReadDefeat = 6;  // it says who, where, and what he can do now
+  const bool is_new = currentProgress < 1 || (IsOfDefeat(currentNotifyMsg) &&
+                                              clocks::GameSeconds() < shownAt + kToReadDefeat);
+  const bool is_unread = is_new && !outdated_ && SpeaksToPlayer(currentNotifyMsg);
   if (is_unread && msg != currentNotifyMsg) waiting_.push_front(currentNotifyMsg);
   fade_.Stop();
   playingActive = false;

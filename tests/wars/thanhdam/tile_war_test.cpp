@@ -802,4 +802,12 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.words->alpha, 1);
   Frames(60);
   EXPECT_EQ(bar.messageNofity->Text(), victory) << "which isn't lost";
+
+  const std::string defeat = "Mạc đánh tan quân ngài ở ô D4.";
+  queue.texts = {defeat};
+  for (int i = 0; i < 60 && bar.messageNofity->Text() != defeat; ++i) Frames(1);
+  Frames(40);
+  bar.Answer(answer);
+  Frames(60);
+  EXPECT_EQ(bar.messageNofity->Text(), defeat) << "he may not have read all of it";
 }
