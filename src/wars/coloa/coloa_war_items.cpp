@@ -1,5 +1,6 @@
 #include "wars/coloa/coloa_war_items.h"
 
+#include "data/live/coloa.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "platform/core/while_alive.h"
@@ -96,7 +97,12 @@ std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
 }
 
 std::string CoLoaWarItems::WhyKeepIt(int32_t itemId) const {
-  if (itemId == CoVu) return DrumsWait() ? texts::DrumsWait() : "";
+  if (itemId == CoVu) {
+    constexpr int64_t kNoMoreFights = 20;
+    const auto& war = live::CoLoa().CoLoaBattleData;
+    const bool ends = war && war->StartTime()[1] - ServerNow() < kNoMoreFights;
+    return DrumsWait() ? texts::DrumsWait() : ends ? texts::DrumsTooLate() : "";
+  }
   const std::string fresh = WhyKeepGinseng();
   return fresh.empty() && source_->Position() < 0 ? texts::ArmyRecovers() : fresh;
 }

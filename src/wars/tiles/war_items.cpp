@@ -101,7 +101,10 @@ void TileWarItems::UseAtOnce(int32_t itemId) {
                      // What works from the next fight on rests from then on, too.
                      const auto& rest = tables::ItemInfo::mapInfo.OrUnknown(itemId).Params;
                      const bool rests = LockedUntil(itemId) > ServerNow() && !rest.empty();
-                     said(WhatItDoes(itemId) + (rests ? "\n" + texts::ItemRests(rest[0]) : ""));
+                     const std::string then = GetItemCount(itemId) == 0 ? texts::ItemWasLast()
+                                              : rests                   ? texts::ItemRests(rest[0])
+                                                                        : "";
+                     said(WhatItDoes(itemId) + (then.empty() ? "" : "\n" + then));
                      ShowUsableItems();
                      used(itemId);
                    }));
