@@ -47,7 +47,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, "
-      "mạnh hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
+      "mạnh hơn, hay ~ hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -180,6 +180,9 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
+  // What else knows better than the thing itself.
+  static const Phrases kOfOthers = "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu";
+  if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
@@ -196,6 +199,17 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";
+}
+
+// "Lê Lai với Lê Lợi ai giỏi hơn?"
+bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
+  static const Phrases kStronger = "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon hơn, ai hơn";
+  static const Phrases kWithHim = "bạn với/và/hay, với/và/hay bạn";
+  if (!HoldsOne(words, kStronger)) return false;
+  const auto named = std::ranges::count_if(things, [&words](const Thing& thing) {
+    return thing.is_hero && !std::ranges::search(words, WordsOf(thing.name), IsHeardAs).empty();
+  });
+  return named > 1 || (named == 1 && HoldsOne(words, kWithHim));
 }
 
 // What a question is about, before anything is said: a topic or a thing.
@@ -258,6 +272,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
     const auto tale = std::ranges::find_if(
         *scene.tales, [&](const Topic& one) { return HoldsOne(question, one.heard); });
     if (tale != scene.tales->end()) return {&*tale};
+  }
+  if (asks && Compares(words, scene.things)) {
+    return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
   }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);

@@ -65,13 +65,14 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
   }
   const int32_t own = talk.asker.player.Index->Glory;
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const bool compares = said.find(" hon") != said.npos && said.find("dat ") == said.npos;
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
     const Player& player = one->player;
     const std::string name = text::WithoutMarks(InSmallLetters(player.Index->UserName));
     const bool means_land =
         std::ranges::any_of(tables::KingdomInfo::mapInfo, [&](const auto& land) {
           return NameOf(land.Name) == player.Index->UserName &&
-                 (said.find("dat " + name) != said.npos || !HasCome(talk, *one));
+                 (said.find("dat " + name) != said.npos || (!compares && !HasCome(talk, *one)));
         });
     if (one == &talk.asker || one->id == talk.speaker.id || means_land) continue;
     const int32_t glory = player.Index->Glory;

@@ -23,6 +23,13 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Ghi danh chưa?", "enlisting"},
+      {"Võ đài ghi danh chưa?", "hours of the arena"},
+      {"Sao em không góp được?", "unable to give"},
+      {"Tối nay mình đánh mấy trận rồi?", "battles today"},
+      {"Thủ lĩnh giặc còn bao nhiêu máu?", "life of the rebels' chief"},
+      {"Thành tôi đang cần gì nhất?", "which building"},
+      {"Tôi với bạn ai mạnh hơn?", "stronger of two"},
       {"Chào cụ! Con bỏ bê cả tháng, giờ nên làm gì trước để tướng mạnh lên ạ?", "weak heroes"},
       {"Mình mới quay lại, hội nào còn chỗ?", "room"},
       {"Định đánh tối nay à?", "peace"},
@@ -544,7 +551,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Muốn tướng mạnh lên thì làm gì trước?", "weak heroes"},
       {"trận Cổ Loa này mình giữ đường nào?", "choosing roads"},
       {"Tôi ra ngả giữa nhé, ai giữ ngả trên với ngả dưới?", "sharing the roads"},
-      {"trận vừa rồi mình được bao nhiêu chiến công", "past war"},
+      {"trận vừa rồi mình được bao nhiêu chiến công", "own place in war"},
       {"mình không thấy nút ghi danh", "where to enlist"},
       {"sao hội mình thua thế", "guild's defeat"},
       {"mình vào trễ chút nhé", "late"},
@@ -676,6 +683,16 @@ TEST(Answers, TellWhatAThingServes) {
   EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
             "Trưng Nhị ấy à? Cần 40 thẻ.");
   EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
+  const std::vector<realm::Thing> heroes = {{"Lê Lai", "Cần 20 thẻ.", "", true},
+                                            {"Lê Lợi", "Cần 100 thẻ.", "", true},
+                                            {"Hội Lũy Tre", "Còn 2 chỗ.", "", true}};
+  for (const auto& [question, about] :
+       {std::pair("Lê Lai với Lê Lợi ai giỏi hơn?", "stronger of two"),
+        {"le lai hay le loi gioi hon", "stronger of two"},
+        {"Lê Lai có giỏi không?", "Lê Lai"},
+        {"Hội trưởng hội Lũy Tre là ai?", "guild leader"}}) {
+    EXPECT_EQ(AnswerTo(question, {.things = heroes}).about, about) << question;
+  }
   const std::vector<realm::Thing> palace = {{"Tướng phủ", "Phủ cao đến đâu."}};
   EXPECT_EQ(AnswerTo("Tướng phủ 14 rồi thì làm gì?", {.things = palace}).about, "his stage");
   EXPECT_EQ(AnswerTo("mình mới mời được Trưng Nhị", {.things = things}).about, "victory");

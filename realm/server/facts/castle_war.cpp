@@ -139,6 +139,19 @@ std::string GuildInWar(const Talk& talk) {
                      HourOf(war.session.StartTime[0]));
 }
 
+// Whether his guild is in the war that is fought, and in the next.
+std::string Enlisted(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  if (guild == 0) return GuildInWar(talk);
+  if (!IsFought(talk)) return NextEnlisting(talk);
+  return fmt::format("Trận Cổ Loa đang đánh thì {} {}. {}",
+                     guild == talk.speaker.guild ? "hội ta" : "hội ngài",
+                     !castle_war::War::Of(talk.realm).TakesPart(guild) ? "không ghi danh"
+                     : guild == castle_war::War::Holder(talk.realm)    ? "giữ thành"
+                                                                       : "có ghi danh",
+                     NextEnlisting(talk));
+}
+
 // How the asker comes to fight for the castle.
 std::string WayToWar(const Talk& talk) {
   const Player& player = talk.asker.player;
@@ -219,13 +232,13 @@ std::optional<std::string> WhileFought(const Talk& talk) {
 
 namespace {
 
-const bool kFacts = RegisterFacts({{"{enlisting}", Enlisting},
+const bool kFacts = RegisterFacts({{"{enlisted}", Enlisted},
+                                   {"{enlisting}", Enlisting},
                                    {"{guild in war}", GuildInWar},
                                    {"{guilds at war}", GuildsAtWar},
                                    {"{holder}", Holder},
                                    {"{how the war goes}", HowItGoes},
                                    {"{joining}", Joining},
-                                   {"{next enlisting}", NextEnlisting},
                                    {"{place in war}", PlaceInWar},
                                    {"{rank}", RankForWar},
                                    {"{war}", NextWar},

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 
 #include "data/rules/features.h"
 #include "platform/text/unicode.h"
@@ -8,6 +9,7 @@
 #include "realm/models/boss.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"
@@ -73,6 +75,51 @@ std::string InLastWar(const Talk& talk) {
                : fmt::format("Trận {} vừa rồi tôi không ra, tôi ở nhà giữ thành.", name);
 }
 
+// How the asker stood among those of his side; empty if he wasn't there.
+std::string OwnPlaceOnTiles(const Talk& talk) {
+  for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
+    std::vector<GMember> ranking = tile_war::War::LastRanking(talk.realm, team);
+    std::ranges::sort(ranking, {}, [](const GMember& one) {  // as its list has them
+      return std::tuple(-one.TileBattleCongHuan, one.SortLastUpdate, one.TileBattleTitle);
+    });
+    const auto own = std::ranges::find(ranking, talk.asker.id, &GMember::UserId);
+    if (own == ranking.end()) continue;
+    return fmt::format(
+        "Trận Thanh Đàm vừa rồi ngài đứng thứ {} trong {} người bên mình, lập {} "
+        "chiến công.",
+        own - ranking.begin() + 1, ranking.size(), Grouped(own->TileBattleCongHuan));
+  }
+  return "";
+}
+std::string OwnPlaceAtCastle(const Talk& talk) {
+  using castle_war::kBestAttackers, castle_war::kBestDefenders;
+  for (const int32_t list : {kBestAttackers, kBestDefenders}) {
+    const auto& ranking = talk.realm.castle_rankings[list];
+    const auto own = std::ranges::find(ranking, talk.asker.id, &TopRecord::UserId);
+    if (own == ranking.end()) continue;
+    return fmt::format("Trận Cổ Loa vừa rồi ngài đứng thứ {} trong {} người {}, lập {} chiến công.",
+                       own - ranking.begin() + 1, ranking.size(),
+                       list == kBestAttackers ? "đánh thành" : "giữ thành", Grouped(own->Power));
+  }
+  return "";
+}
+
+// In the war that he names, or wherever he was.
+std::string OwnPlaceInWar(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const bool castle = said.find("co loa") != said.npos, tiles = said.find("thanh dam") != said.npos;
+  std::vector<std::string> told = {tiles ? "" : OwnPlaceAtCastle(talk),
+                                   castle ? "" : OwnPlaceOnTiles(talk)};
+  std::erase(told, "");
+  if (told.empty()) {
+    told.emplace_back(castle  ? "Trận Cổ Loa vừa rồi không có tên ngài."
+                      : tiles ? "Trận Thanh Đàm vừa rồi không có tên ngài."
+                              : "Cổ Loa với Thanh Đàm, trận vừa rồi đều không có tên ngài.");
+  }
+  return fmt::format("{} Ngài vào Thi tài, mở trận ấy, bấm Trận trước là thấy cả bảng.",
+                     fmt::join(told, " "));
+}
+
 std::string Rebels(const Talk& talk) {
   const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
   return talk.asker.player.Game->Level < level
@@ -100,6 +147,16 @@ std::string RebelsNow(const Talk& talk) {
                            HourOf(own.ActivateStartAt + 1))
              : "Trinh sát tìm ra thủ lĩnh giặc rồi: ngài vào Thi tài, Bình Loạn, bấm Đánh trống mà "
                "gọi hắn ra.";
+}
+
+std::string LifeOfRebels(const Talk& talk) {
+  const BossBinhLoanSession& boss = *talk.realm.boss;
+  const bool is_fought =
+      boss.StartAt > 0 && boss.StartAt <= talk.realm.Clock() && boss.FinishedAt == 0;
+  if (!is_fought) return RebelsNow(talk);
+  return fmt::format("Thủ lĩnh giặc còn {} trong {} sinh lực, tới {} thì rút. {}",
+                     Grouped(boss.HealOfBoss), Grouped(boss.MaxHp), HourOf(boss.ExpiredAt),
+                     Rebels(talk));
 }
 
 std::string LastRebel(const Talk& talk) {
@@ -212,7 +269,9 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{in the last war}", InLastWar},
                                    {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
+                                   {"{life of the rebels}", LifeOfRebels},
                                    {"{own duel}", OwnDuel},
+                                   {"{own place in war}", OwnPlaceInWar},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},
                                    {"{rebels}", Rebels},

@@ -1,13 +1,16 @@
 #include "realm/server/facts/guilds.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "data/rules/stock.h"
+#include "platform/text/unicode.h"
 #include "realm/models/city.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
+#include "tables/guild.h"
 
 // The guilds, and who is in them.
 namespace realm {
@@ -82,15 +85,27 @@ std::string OwnPlaceInGuild(const Talk& talk) {
                      own.Members.size(), own.Name);
 }
 
+// The one that he names, or that of who speaks.
+const Guild& GuildMeant(const Talk& talk) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    if (said.find(plain("hội " + guild.Name)) != said.npos) return guild;
+  }
+  return GuildOf(talk.realm, talk.speaker.guild);
+}
+
 std::string President(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  const Guild& own = GuildMeant(talk);
   if (own.Id == 0) return OwnGuild(talk);
   if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
   if (own.President == talk.speaker.id) return "Hội trưởng là tôi đây.";
   const auto member = std::ranges::find_if(
       own.Members, [&own](const auto& entry) { return entry.second.UserId == own.President; });
   return member == own.Members.end()
-             ? "Hội tôi đang khuyết hội trưởng."
+             ? fmt::format("Hội {} đang khuyết hội trưởng.", own.Name)
              : fmt::format("Hội trưởng hội {} là {}.", own.Name, member->second.UserName);
 }
 
@@ -113,10 +128,43 @@ std::string FormerGuild(const Talk& talk) {
                      own.Id > 0 ? now : " " + Room(talk));
 }
 
+// For him to join.
+std::string WhichGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  return own.Id == 0
+             ? Room(talk)
+             : fmt::format(
+                   "Ngài đang ở hội {} rồi, hội ấy đứng thứ {} trong các hội. Sang hội khác "
+                   "thì phải Rời hội trước, mà mất điểm đóng góp.",
+                   own.Name, own.Rank);
+}
+
 std::string GuildsRank(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   return own.Id == 0 ? OwnGuild(talk)
                      : fmt::format("Hội {} đang đứng thứ {} trong các hội.", own.Name, own.Rank);
+}
+
+// What keeps the asker from giving to his guild.
+std::string WayToGive(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  if (player.Communication->GuildId == 0) {
+    return "Ngài chưa ở hội nào nên chưa góp được. " + Room(talk);
+  }
+  int32_t least = std::numeric_limits<int32_t>::max();
+  for (const tables::LMDonationInfo& gift : tables::LMDonationInfo::mapInfo) {
+    if (gift.NeedCash <= 0) least = std::min(least, gift.NeedGold);
+  }
+  if (player.Game->Resource.Gold < least) {
+    return fmt::format(
+        "Góp ít nhất là {} vàng mà kho ngài chưa đủ. Ngài đánh ở Xuất chinh, thắng là có vàng.",
+        Grouped(least));
+  }
+  return fmt::format(
+      "Vàng thì ngài góp được ngay, ít nhất {}: mở Bang hội, mục Đóng góp. Còn Nghiên cứu thì góp "
+      "bằng điểm hội, ngài đang có {} điểm; nghiên cứu nào theo kịp cấp hội rồi thì phải chờ hội "
+      "lên cấp.",
+      Grouped(least), Grouped(player.Communication->GuildPoint.Point));
 }
 
 std::string FoundingPrice(const Talk& talk) {
@@ -131,7 +179,9 @@ const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
                                    {"{own guild}", OwnGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},
-                                   {"{room}", Room}});
+                                   {"{room}", Room},
+                                   {"{way to give}", WayToGive},
+                                   {"{which guild}", WhichGuild}});
 
 }  // namespace
 }  // namespace realm

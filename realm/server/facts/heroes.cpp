@@ -1,17 +1,26 @@
 #include <algorithm>
+#include <functional>
+#include <span>
 #include <tuple>
 
 #include "data/rules/buildings.h"
+#include "data/rules/heroes.h"
+#include "data/rules/offers.h"
+#include "data/rules/quests.h"
 #include "platform/text/unicode.h"
+#include "realm/models/battle.h"
 #include "realm/models/city.h"
+#include "realm/models/fights.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "tables/heroes.h"
+#include "tables/quests.h"
 #include "tables/rules.h"
 
 // The asker's heroes and who comes to him next; some villagers are heroes themselves.
@@ -126,6 +135,90 @@ std::string Victories(const Talk& talk) {
              : fmt::format("Ngài đã thắng {} trận ở Xuất chinh. {}", won, next);
 }
 
+// His battles of today. What he lost against the rebels of the campaign nobody has counted.
+std::string BattlesToday(const Talk& talk) {
+  Person& asker = talk.asker;
+  const int64_t today = DataHelper::findServerDay(talk.realm.Clock());
+  const auto raids =
+      std::ranges::count_if(asker.player.Battle->CombatReports, [&](const auto& entry) {
+        return entry.second.AttackerId == asker.id &&
+               DataHelper::findServerDay(entry.second.CreateAt) == today;
+      });
+  const auto& quests = tables::QuestInfo::mapInfo;
+  const auto daily = std::ranges::find_if(quests, [](const tables::QuestInfo& one) {
+    return one.Line == quest_line::kDaily && one.Action == quest_action::kVictories;
+  });
+  const int64_t all = asker.notes["did victories"];
+  const auto before = daily == quests.end()
+                          ? asker.notes.end()
+                          : asker.notes.find(fmt::format("quest {} from", daily->id));
+  const int64_t won = before == asker.notes.end() ? 0 : all - before->second;
+  return (won + raids == 0
+              ? "Hôm nay ngài chưa thắng trận nào ở Xuất chinh, cũng chưa kéo quân sang "
+                "thành ai."
+              : fmt::format("Hôm nay ngài thắng {} trận ở Xuất chinh, kéo quân sang "
+                            "thành người khác {} lần.",
+                            won, raids)) +
+         " Trận với người khác thì Đối thủ, mục Chiến báo ghi từng trận.";
+}
+
+// Of those whom he names, heroes or neighbours; of the speaker and himself, too.
+std::string Stronger(const Talk& talk) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  struct Rival {
+    std::string name;
+    int64_t strength = 0;
+  };
+  const auto tell = [](std::vector<Rival>& all, std::string_view of) {
+    std::ranges::sort(all, std::greater(), &Rival::strength);
+    std::vector<std::string> others;
+    for (const Rival& one : std::span(all).subspan(1)) {
+      others.push_back(fmt::format("{} {}", one.name, Grouped(one.strength)));
+    }
+    return all[0].strength == all[1].strength
+               ? fmt::format("Hai bên ngang nhau: {} với {} {} cùng {}.", all[0].name, all[1].name,
+                             of, Grouped(all[0].strength))
+               : fmt::format("Mạnh hơn là {}: {} {}, còn {}.", all[0].name, of,
+                             Grouped(all[0].strength), fmt::join(others, ", "));
+  };
+  const auto& own = talk.asker.player.Heroes->Heroes_;
+  std::vector<Rival> heroes, grades;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    if (hero.id >= DataHelper::kFirstNpc || ComesAs(talk.asker.player, hero) != hero.id) continue;
+    const std::string name = NameOf(hero.Name);
+    if (said.find(plain(name)) == said.npos) continue;
+    grades.push_back({name, hero.Talent});
+    if (const auto his = own.find(hero.id); his != own.end()) {
+      heroes.push_back({name, his->second.Power});
+    }
+  }
+  if (heroes.size() > 1 && heroes.size() == grades.size()) return tell(heroes, "lực chiến");
+  if (grades.size() > 1) {
+    return tell(grades, "tướng bậc") + " Về dưới trướng rồi thì ai được nuôi hơn người ấy mạnh.";
+  }
+  std::vector<Rival> people;
+  for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
+    const std::string& name = one->player.Index->UserName;
+    if (one->id == talk.speaker.id || one == &talk.asker || said.find(plain(name)) == said.npos) {
+      continue;
+    }
+    people.push_back({name, one->player.Index->Glory});
+  }
+  // The two who talk are only meant when he names nobody else.
+  const std::vector<Word> words = WordsOf(talk.said);
+  if (people.size() < 2 && Holds(words, "bạn")) {
+    people.push_back({"tôi", Self(talk).player.Index->Glory});
+  }
+  if (people.size() < 2 && HoldsOne(words, "tôi, mình, em, ta")) {
+    people.push_back({"ngài", talk.asker.player.Index->Glory});
+  }
+  return people.size() < 2 ? "Uy danh ai hơn thì Đối thủ xếp người ấy đứng trên."
+                           : tell(people, "uy danh");
+}
+
 std::string OwnComing(const Talk& talk) {
   return Coming(talk, Himself(talk), "ta");
 }
@@ -195,7 +288,8 @@ std::string Lessons(const Talk& talk) {
   return lessons.empty() ? "" : fmt::format("Kho đồ đang có {}.", lessons);
 }
 
-const bool kFacts = RegisterFacts({{"{best hero}", BestHero},
+const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
+                                   {"{best hero}", BestHero},
                                    {"{founder}", Founder},
                                    {"{lessons}", Lessons},
                                    {"{next hero}", NextHero},
@@ -203,6 +297,7 @@ const bool kFacts = RegisterFacts({{"{best hero}", BestHero},
                                    {"{own story}", OwnStory},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},
+                                   {"{stronger}", Stronger},
                                    {"{ties of heroes}", TiesOfHeroes},
                                    {"{Trung Nhi}", TrungNhi},
                                    {"{victories}", Victories}});

@@ -110,7 +110,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        "hội ~ cấp mấy/bao/nào ~ vào, cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
-      {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{room}"}},
+      {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
       {"room",
        Either,
        "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "

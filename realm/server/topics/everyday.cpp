@@ -267,6 +267,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,
+       "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, "
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
        "gì trước, làm gì đầu tiên, xây/nâng/dựng ~ hay ~ trước, "
        "xây/nâng/dựng ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, "

@@ -31,6 +31,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
+      {"life of the rebels' chief",
+       Asked,
+       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực/sức ~ lĩnh/boss/trùm/loạn, "
+       "lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
+       {"{life of the rebels}"}},
       {"coins of the rebels",
        Asked,
        "xu bình loạn",
@@ -179,6 +184,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
        "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
+      {"unable to give",
+       Asked,
+       "không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp được/nổi, "
+       "không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
+       {"{way to give}"}},
       {"how much to give",
        Asked,
        "góp ~ bao_nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
@@ -191,6 +201,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
+
+      {"stronger of two",  // who names them is heard before
+       Asked,
+       "ai hơn ai, ai mạnh/giỏi/khỏe hơn",
+       {"{stronger}"}},
 
       // Whether he is strong enough himself.
       {"ready",
@@ -232,8 +247,17 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place in war",
        Asked,
-       "trận ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận",
-       {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+       "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
+       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, "
+       "trận vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, "
+       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công",
+       {"{own place in war}"}},
+      {"battles today",
+       Asked,
+       "nay/qua/giờ ~ tôi/mình/em ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
+       "tôi/mình/em ~ nay/giờ ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
+       "tôi/mình/em ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm ~ đánh mấy/bao_nhiêu trận",
+       {"{battles today}"}},
       {"own place in the guild",
        Asked,
        "tôi/mình/em ~ thứ/hạng mấy ~ hội, trong hội ~ tôi/mình/em ~ thứ/hạng mấy",

@@ -56,10 +56,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"enlisting",
        Asked,
-       "ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
+       "^ghi danh chưa, ^đã ghi danh chưa, ^có ghi danh chưa, ghi danh ~ cổ loa, cổ loa ~ ghi "
+       "danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
        "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
        "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
-       {"{next enlisting}"}},
+       {"{enlisted}"}},
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, lịch đánh/chiến, giờ nào đánh, mấy giờ có, tối/hôm nay đánh, "
@@ -108,7 +109,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "bầu chọn, ủng hộ ai/người, phiếu ~ võ đài",
        {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
         "xu vòng ấy."}},
-      {"hours of the arena", Asked, "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài", {"{arena}"}},
+      {"hours of the arena",
+       Asked,
+       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, danh võ đài chưa",
+       {"{arena}"}},
       {"arena",
        Asked,
        "võ đài, đấu trường",
