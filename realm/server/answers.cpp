@@ -173,7 +173,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
       "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
-      "cấp mấy/bao ~ mở/dựng/xây/có, khi nào, bao giờ, sao chưa có, cần tướng phủ, đâu rồi, ^đâu";
+      "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
+      "cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
@@ -352,10 +353,11 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     if (words.empty() || !Asks(part, words)) continue;
     // "Xây gì trước, Doanh trại hay Xưởng khiên?" asks one thing.
     if (!is_whole && !asked.empty() && Holds(words, "hay") && !Asks("", words)) continue;
-    // Who marks his questions means only those.
-    if (is_whole && said.find('?') != said.npos && !part.ends_with('?')) continue;
     const Subject subject = SubjectOf(part, scene);
     if (!IsClear(subject)) continue;
+    // Who marks his questions means only those, but he may still talk of what the other one loves.
+    const bool is_marked = said.find('?') == said.npos || part.ends_with('?');
+    if (is_whole && !is_marked && !IsTale(subject, scene)) continue;
     // A sentence may ask several things, or one that only all of it tells.
     std::vector<Subject> found = {subject};
     if (is_whole) {

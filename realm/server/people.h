@@ -129,6 +129,7 @@ bool HasRoom(const Player& player, const std::map<int32_t, FormationTroop>& army
 std::map<int32_t, FormationTroop> AtFullStrength(const Player& player);
 // With how many of them he comes to a war: whom nobody plays leaves some places empty.
 std::map<int32_t, FormationTroop> Mustered(const Person& person);
+int32_t MainSoldiersAt(int32_t castle);  // of whom the enemies there have most, by kind
 bool HasLeader(const std::map<int32_t, FormationTroop>& army);
 // For a battle: one troop, those of a kept army that have men, and who leads them.
 Troop March(const Player& player, const FormationTroop& troop);

@@ -263,8 +263,9 @@ static void AddCastles(std::vector<Thing>& told, const Player& asker) {
 }
 
 static const char* WhereUsed(int32_t item) {
-  constexpr int32_t kInvitation = 9, kDecree = 10;
-  if (item == kInvitation || item == kDecree) return " Ngài dùng ở Chiêu mộ, hàng dưới.";
+  constexpr int32_t kInvitations[] = {9, 10, 53, 54};
+  if (std::ranges::find(kInvitations, item) != std::end(kInvitations))
+    return " Ngài dùng ở Chiêu mộ, hàng dưới.";
   constexpr int32_t kFirstHaste = 11, kLastHaste = 14, kFirstLesson = 15, kLastLesson = 18;
   if (item >= kFirstHaste && item <= kLastHaste) {
     return " Ngài chạm nhà đang xây, bấm Rút ngắn là dùng được.";

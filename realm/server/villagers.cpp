@@ -133,6 +133,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "con thích thế nhất."),
         Tale("lớn lên, theo ta/tôi, theo ~ ra trận, ước mơ",
              "Lớn lên con sẽ giữ trống trên ải như anh Cả! Giờ mẹ bắt con chăn vịt đã."),
+        Tale("thích voi, cưỡi voi, con/cháu/em cưỡi",
+             "Con mê voi lắm! Thành có Trại voi, người cho con cưỡi một vòng quanh làng nhé, con "
+             "hứa "
+             "ngồi yên."),
         Tale("vịt",
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
@@ -232,7 +236,7 @@ const std::map<std::string_view, Topic>& Deeds() {
             "Người đời kể rằng ta được gươm thần ở Lam Sơn, mười năm thì dẹp xong giặc. Ta dạo "
             "thuyền trên hồ, Rùa Vàng nổi lên xin lại gươm, từ ấy thành tên hồ Gươm.")},
       {"9911",
-       Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc",
+       Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc, ăn tết",
             "Ta cho quân ăn Tết trước, rồi cứ hai người cáng một người, thay nhau nghỉ mà đi suốt "
             "ngày đêm. Mùng năm Tết phá xong Ngọc Hồi, Đống Đa, trưa ấy vào Thăng Long.")}};
   return deeds;
@@ -341,6 +345,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
            "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
            "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
+      Tale("làng ~ tên, tên làng, tên ~ làng",
+           "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
       Tale("anh cả ~ tên, tên ~ anh cả, tên thật",
            "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
       Tale("dạy/học/tập ~ đánh/gõ trống",
@@ -417,6 +423,7 @@ bool IsOfTheGame(std::string_view about) {
                                             "former guild",
                                             "guild in war",
                                             "which guild",
+                                            "strong guild with room",
                                             "serving guild",
                                             "approval",
                                             "guild coins",

@@ -3,10 +3,13 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/stock.h"
+#include "data/rules/turns.h"
+#include "platform/text/unicode.h"
 #include "realm/models/city.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "tables/city.h"
@@ -52,6 +55,34 @@ std::string FirstBuilding(const Talk& talk) {
 template <int32_t resource>
 std::string Supply(const Talk& talk) {
   return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
+}
+
+// Why there isn't more of what he names: its store may be full.
+std::string StandingStill(const Talk& talk) {
+  const Game& own = *talk.asker.player.Game;
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const bool is_gold = said.find("vang") != said.npos;
+  if (StoresBefore(talk.speaker.hearers) == advice::Stores::Kept) {
+    return "Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí. Chưa đầy thì thêm người "
+           "làm ở Đồng ruộng với Phường nghề.";
+  }
+  const bool is_full = is_gold ? own.Resource.Gold >= own.MaxResource.Gold
+                               : own.Resource.Food >= own.MaxResource.Food;
+  const char* name = is_gold ? "vàng" : "lương";
+  return is_full ? fmt::format(
+                       "Kho {} của ngài đầy rồi nên không tăng nữa: ngài nâng Nhà kho, hoặc "
+                       "tiêu bớt vào xây dựng kẻo phí.",
+                       name)
+                 : fmt::format(
+                       "Kho {} của ngài chưa đầy nên vẫn tăng dần. Muốn nhanh hơn thì nâng "
+                       "{}, cho đủ người làm.",
+                       name, is_gold ? "Phường nghề" : "Đồng ruộng");
+}
+
+std::string OwnTurns(const Talk& talk) {
+  const int64_t now = talk.realm.Clock();
+  return fmt::format("Ngài còn {} lượt hành quân, cứ ba phút hồi một lượt.",
+                     turns::RealTurns(Figures(talk.asker.player, now).model));
 }
 
 std::string Barracks(const Talk& talk) {
@@ -107,10 +138,12 @@ const bool kFacts = RegisterFacts({{"{barracks}", Barracks},
                                    {"{more stone}", Supply<resource::kHoaCuong>},
                                    {"{next camp}", Advice<advice::NextCamp>},
                                    {"{next rank}", Advice<advice::NextRank>},
+                                   {"{own turns}", OwnTurns},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
                                    {"{second builders}", SecondBuilders},
                                    {"{shields}", Stands<DataHelper::building::kShieldFactory>},
                                    {"{spies}", Stands<DataHelper::building::kSpyCentre>},
+                                   {"{standing still}", StandingStill},
                                    {"{stable}", Stands<DataHelper::building::kHorseFactory>},
                                    {"{swords}", Stands<DataHelper::building::kSwordFactory>},
                                    {"{task}", Advice<advice::NextTask>},

@@ -12,7 +12,9 @@
 #include "realm/server/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/facts/guilds.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
+#include "realm/server/topics.h"
 #include "realm/server/war_talk.h"
 
 // The war for Cổ Loa, and the part that their guilds take in it.
@@ -227,6 +229,10 @@ std::string PlaceInWar(const Talk& talk) {
 
 std::optional<std::string> WhileFought(const Talk& talk) {
   if (!IsFought(talk)) return {};
+  static const Phrases kNext = "trận/loa sau/tới/kế/tiếp";
+  if (HoldsOne(WordsOf(talk.said), kNext)) {
+    return fmt::format("Trận Cổ Loa sau mở lúc {}.", NextWar(talk));
+  }
   return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
 }
 

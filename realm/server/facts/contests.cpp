@@ -19,6 +19,8 @@
 namespace realm {
 namespace {
 
+constexpr const char *kCastle = "Cổ Loa", *kTiles = "Thanh Đàm";
+
 std::string TileWar(const Talk& talk) {
   const int64_t next = (talk.realm.Clock() / tile_war::kEvery + 1) * tile_war::kEvery;
   return talk.asker.player.Game->Level < tile_war::kFromLevel
@@ -52,27 +54,58 @@ std::string JoiningOnTiles(const Talk& talk) {
              : "Thanh Đàm thì giờ tôi không ra. " + TileWar(talk);
 }
 
+// What he who speaks has earned in the last war, or in the one that runs; none if he wasn't there.
+std::optional<int64_t> MeritAtCastle(const Talk& talk) {
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  const auto* fighter = war.runs ? war.Find(std::stoi(talk.speaker.id)) : nullptr;
+  if (fighter != nullptr) return fighter->peak;
+  for (const int32_t list : {castle_war::kBestAttackers, castle_war::kBestDefenders}) {
+    const auto& ranking = talk.realm.castle_rankings[list];
+    const auto own = std::ranges::find(ranking, talk.speaker.id, &TopRecord::UserId);
+    if (own != ranking.end()) return own->Power;
+  }
+  return {};
+}
+std::optional<int64_t> MeritOnTiles(const Talk& talk) {
+  for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
+    const auto& ranking = tile_war::War::LastRanking(talk.realm, team);
+    const auto own = std::ranges::find(ranking, talk.speaker.id, &GMember::UserId);
+    if (own != ranking.end()) return own->TileBattleCongHuan;
+  }
+  return {};
+}
+
+// The war that a line names or means; none if it could be either.
+const char* WarNamed(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const auto holds = [&said](std::string_view words) { return said.find(words) != said.npos; };
+  return holds("thanh dam") || holds("voi tran") || holds("ky tuong")                     ? kTiles
+         : holds("co loa") || holds("nga tren") || holds("nga giua") || holds("nga duoi") ? kCastle
+                                                                                          : nullptr;
+}
+
 // Whether he who speaks stood in the last war, on the tiles or for the castle.
 std::string InLastWar(const Talk& talk) {
-  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const bool is_castle = said.find("co loa") != said.npos;
-  const char* name = is_castle ? "Cổ Loa" : "Thanh Đàm";
-  std::optional<int64_t> merit;
-  if (is_castle) {
-    for (const auto& [list, ranking] : talk.realm.castle_rankings) {
-      const auto own = std::ranges::find(ranking, talk.speaker.id, &TopRecord::UserId);
-      if (own != ranking.end()) merit = own->Power;
-    }
-  } else {
-    for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
-      const auto& ranking = tile_war::War::LastRanking(talk.realm, team);
-      const auto own = std::ranges::find(ranking, talk.speaker.id, &GMember::UserId);
-      if (own != ranking.end()) merit = own->TileBattleCongHuan;
-    }
+  const char* named = WarNamed(talk);
+  const std::optional<int64_t> castle = named == kTiles ? std::nullopt : MeritAtCastle(talk),
+                               tiles =
+                                   named == kCastle || castle ? std::nullopt : MeritOnTiles(talk);
+  if (!castle && !tiles) {
+    return fmt::format("Trận {}vừa rồi tôi không ra, tôi ở nhà giữ thành.",
+                       named == nullptr ? "" : fmt::format("{} ", named));
   }
-  return merit ? fmt::format("Trận {} vừa rồi có tôi đấy, lập được {} chiến công.", name,
-                             Grouped(*merit))
-               : fmt::format("Trận {} vừa rồi tôi không ra, tôi ở nhà giữ thành.", name);
+  return fmt::format("Trận {} vừa rồi có tôi đấy, lập được {} chiến công.",
+                     castle ? kCastle : kTiles, Grouped(castle ? *castle : *tiles));
+}
+
+// To who has helped him there.
+std::string HelpInWar(const Talk& talk) {
+  const char* named = WarNamed(talk);
+  const bool was_there =
+      (named != kTiles && MeritAtCastle(talk)) || (named != kCastle && MeritOnTiles(talk));
+  return was_there
+             ? "Có chứ ngài! Nhờ có người đỡ mà quân tôi đứng được lâu hơn. " + InLastWar(talk)
+             : InLastWar(talk) + " Chắc ngài đỡ cho người khác.";
 }
 
 // How the asker stood among those of his side; empty if he wasn't there.
@@ -106,8 +139,8 @@ std::string OwnPlaceAtCastle(const Talk& talk) {
 
 // In the war that he names, or wherever he was.
 std::string OwnPlaceInWar(const Talk& talk) {
-  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const bool castle = said.find("co loa") != said.npos, tiles = said.find("thanh dam") != said.npos;
+  const char* named = WarNamed(talk);
+  const bool castle = named == kCastle, tiles = named == kTiles;
   std::vector<std::string> told = {tiles ? "" : OwnPlaceAtCastle(talk),
                                    castle ? "" : OwnPlaceOnTiles(talk)};
   std::erase(told, "");
@@ -265,6 +298,7 @@ std::string Ready(const Talk& talk) {
 
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{champion}", Champion},
+                                   {"{help in war}", HelpInWar},
                                    {"{in arena}", InArena},
                                    {"{in the last war}", InLastWar},
                                    {"{joining on the tiles}", JoiningOnTiles},

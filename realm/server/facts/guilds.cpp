@@ -8,6 +8,7 @@
 #include "realm/models/city.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
 #include "tables/guild.h"
@@ -60,6 +61,31 @@ std::string BestGuild(const Talk& talk) {
       ->second.Name;
 }
 
+// For him to join.
+std::string WhichGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  return own.Id == 0
+             ? Room(talk)
+             : fmt::format(
+                   "Ngài đang ở hội {} rồi, hội ấy đứng thứ {} trong các hội. Sang hội khác "
+                   "thì phải Rời hội trước, mà mất điểm đóng góp.",
+                   own.Name, own.Rank);
+}
+
+// The strongest that takes him, and whether it fights for the castle.
+std::string BestOpenGuild(const Talk& talk) {
+  const Guild* best = nullptr;
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    if (RoomIn(guild) > 0 && (best == nullptr || guild.Rank < best->Rank)) best = &guild;
+  }
+  if (best == nullptr || talk.asker.player.Communication->GuildId > 0) return WhichGuild(talk);
+  return fmt::format(
+      "Mạnh nhất mà còn chỗ là hội {}: đứng thứ {}, còn {} chỗ{}. Ngài mở Bang hội mà "
+      "bấm Xin vào.",
+      best->Name, best->Rank, RoomIn(*best),
+      castle_war::War::Of(talk.realm).TakesPart(best->Id) ? ", trận Cổ Loa này có tên hội ấy" : "");
+}
+
 std::string BestOfGuild(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Members.empty()) return OwnGuild(talk);
@@ -71,6 +97,22 @@ std::string BestOfGuild(const Talk& talk) {
                      : best.UserId == talk.speaker.id ? "tôi"
                                                       : best.UserName,
                      Grouped(best.Power));
+}
+
+std::string MostGiven(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Members.empty()) return OwnGuild(talk);
+  const GMember& best = std::ranges::max_element(own.Members, {}, [](const auto& one) {
+                          return one.second.GuildPoint;
+                        })->second;
+  return fmt::format(
+      "Hội {} thì {} góp nhiều nhất, {} điểm. Ai góp bao nhiêu thì Bang hội, mục Hội "
+      "viên ghi cả.",
+      own.Name,
+      best.UserId == talk.asker.id     ? "chính ngài"
+      : best.UserId == talk.speaker.id ? "tôi"
+                                       : best.UserName,
+      Grouped(best.GuildPoint));
 }
 
 std::string OwnPlaceInGuild(const Talk& talk) {
@@ -128,17 +170,6 @@ std::string FormerGuild(const Talk& talk) {
                      own.Id > 0 ? now : " " + Room(talk));
 }
 
-// For him to join.
-std::string WhichGuild(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
-  return own.Id == 0
-             ? Room(talk)
-             : fmt::format(
-                   "Ngài đang ở hội {} rồi, hội ấy đứng thứ {} trong các hội. Sang hội khác "
-                   "thì phải Rời hội trước, mà mất điểm đóng góp.",
-                   own.Name, own.Rank);
-}
-
 std::string GuildsRank(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   return own.Id == 0 ? OwnGuild(talk)
@@ -173,9 +204,11 @@ std::string FoundingPrice(const Talk& talk) {
 
 const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
                                    {"{best of guild}", BestOfGuild},
+                                   {"{best open guild}", BestOpenGuild},
                                    {"{former guild}", FormerGuild},
                                    {"{founding price}", FoundingPrice},
                                    {"{guild's rank}", GuildsRank},
+                                   {"{most given}", MostGiven},
                                    {"{own guild}", OwnGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},

@@ -20,6 +20,13 @@ std::string HisLevel(const Talk& talk) {
   return fmt::format("Tôi cấp {}, uy danh {}.", own.Level, Grouped(own.Glory));
 }
 
+// Who asks "em cấp mấy rồi" may mean either of the two.
+std::string BothLevels(const Talk& talk) {
+  const Game& askers = *talk.asker.player.Game;
+  return fmt::format("Ngài đang cấp {}, uy danh {}, còn tôi cấp {}.", askers.Level,
+                     Grouped(askers.Glory), Self(talk).player.Game->Level);
+}
+
 std::string HisHall(const Talk& talk) {
   const auto& buildings = Self(talk).player.Castle->Buildings;
   return fmt::format("Tướng phủ nhà tôi cấp {} ngài ạ.",
@@ -40,7 +47,8 @@ std::string HisHome(const Talk& talk) {
                      NameOf(tables::KingdomInfo::mapInfo.OrUnknown(kingdom).Name));
 }
 
-const bool kFacts = RegisterFacts({{"{his hall}", HisHall},
+const bool kFacts = RegisterFacts({{"{both levels}", BothLevels},
+                                   {"{his hall}", HisHall},
                                    {"{his heroes}", HisHeroes},
                                    {"{his home}", HisHome},
                                    {"{his level}", HisLevel},

@@ -15,6 +15,7 @@
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
+#include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -36,6 +37,15 @@ int32_t FavouriteSoldiers(const Player& player) {
 
 std::string CalledSoldiers(int32_t kind) {
   return text::Lower(NameOf(tables::SoldierInfo::mapInfo.OrUnknown(kind).Name));
+}
+
+// Which soldiers do most against these; 0 when none do.
+int32_t Beats(int32_t kind) {
+  const auto& all = tables::SoldierInfo::mapInfo;
+  const auto better = std::ranges::find_if(all, [kind](const tables::SoldierInfo& one) {
+    return !one.GiveMoreDamageTo.empty() && one.GiveMoreDamageTo[0] == kind;
+  });
+  return kind == 0 || better == all.end() ? 0 : better->id;
 }
 
 std::string HisArmy(const Talk& talk) {
@@ -174,6 +184,31 @@ std::string WayToSoldiers(const Talk& talk) {
   return "Hai nhà ấy ngài có cả rồi.";
 }
 
+std::string LessonOf(const Talk& talk, int32_t kind) {
+  constexpr int32_t kInfantry = 2, kArchers = 3, kSwords = 6;
+  return kind == kInfantry  ? Lesson<&SoldierLevel::Infantry, kInfantry>(talk)
+         : kind == kArchers ? Lesson<&SoldierLevel::Archers, kArchers>(talk)
+         : kind == kSwords  ? Lesson<&SoldierLevel::Sword, kSwords>(talk)
+                            : "";
+}
+
+// Whom he meets next in the campaign, and who beats them.
+std::string MenOfNextCamp(const Talk& talk) {
+  for (const auto& [id, reached] : talk.asker.player.Castle->Campaign) {
+    const auto* castle = tables::PvECastleInfo::mapInfo.Find(id);
+    const auto beaten = static_cast<size_t>(reached.FightingIndex);
+    if (castle == nullptr || beaten >= castle->CampForces.size()) continue;
+    const int32_t most = MainSoldiersAt(id), better = Beats(most);
+    const std::string camp =
+        fmt::format("Đồn đang đợi ngài ở Xuất chinh đông nhất là {}", CalledSoldiers(most));
+    if (better == 0) return camp + ", quân nào đánh cũng được.";
+    const std::string lesson = LessonOf(talk, better);
+    return fmt::format("{}: ngài dùng {} là khắc được.{}{}", camp, CalledSoldiers(better),
+                       lesson.empty() ? "" : " ", lesson);
+  }
+  return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
+}
+
 std::string BestSoldiers(const Talk& talk) {
   return SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId));
 }
@@ -182,10 +217,9 @@ std::string BestSoldiers(const Talk& talk) {
 
 std::string WayToBeat(const Player& player) {
   const int32_t most = FavouriteSoldiers(player);
-  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
-    if (most == 0 || one.GiveMoreDamageTo.empty() || one.GiveMoreDamageTo[0] != most) continue;
+  if (const int32_t better = Beats(most); better != 0) {
     return fmt::format("Người ấy hay đem {} ra trận, ngài dùng {} là khắc được.",
-                       CalledSoldiers(most), CalledSoldiers(one.id));
+                       CalledSoldiers(most), CalledSoldiers(better));
   }
   return "Người ấy quân chẳng có gì đáng ngại.";
 }
@@ -201,6 +235,7 @@ const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
                                    {"{lesson of archers}", Lesson<&SoldierLevel::Archers, 3>},
                                    {"{lesson of infantry}", Lesson<&SoldierLevel::Infantry, 2>},
                                    {"{lesson of swords}", Lesson<&SoldierLevel::Sword, 6>},
+                                   {"{men of the next camp}", MenOfNextCamp},
                                    {"{sortie}", Sortie},
                                    {"{way to soldiers}", WayToSoldiers}});
 

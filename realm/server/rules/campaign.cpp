@@ -59,14 +59,19 @@ CampaignPack& Reached(Player& player, int32_t castle) {
   return found->second;
 }
 
-// Its troops stand in the centre, on a wing, and in the rear, which no army may leave open. Those
+// Their troops stand in the centre, on a wing, and in the rear, which no army may leave open. Those
 // of the first castle are hardly trained, as a beginner's.
+struct Place {
+  int32_t role, soldiers;
+};
+constexpr Place kPlaces[] = {{4, 2}, {1, 5}, {3, 2}};
+int32_t SoldiersAt(const Place& place, int32_t castle) {
+  constexpr int32_t kMilitia = 1;
+  return castle == 1 ? kMilitia : place.soldiers;
+}
+
 Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
-  constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6, kMilitia = 1;
-  struct Place {
-    int32_t role, soldiers;
-  };
-  constexpr Place kPlaces[] = {{4, 2}, {1, 5}, {3, 2}};
+  constexpr int32_t kLieutenants[] = {138, 146, 148}, kBestTrained = 3, kGovernor = 6;
   Side side;
   side.who = {.UserName = NameOf(RowOf<tables::PvETroopInfo>(force.Troops[0]).Name),
               .Warlord = force.BeginHeroID,
@@ -79,7 +84,7 @@ Side Defenders(const tables::PvEForceInfo& force, int32_t level) {
     const auto& troop = RowOf<tables::PvETroopInfo>(force.Troops[i]);
     side.army[kPlaces[i].role] = {.Id = kPlaces[i].role + 1,
                                   .LeaderId = leader,
-                                  .SoldierType = level == 1 ? kMilitia : kPlaces[i].soldiers,
+                                  .SoldierType = SoldiersAt(kPlaces[i], level),
                                   .SoldierLevel = std::clamp(level - 1, 1, kBestTrained),
                                   .DeployedSoldiers = troop.Soldiers,
                                   .Role = kPlaces[i].role,
@@ -162,4 +167,9 @@ const bool kRules = Register({Attack, OpenChest});
 const bool kPassing = RegisterPassing(Begin);
 
 }  // namespace
+
+int32_t MainSoldiersAt(int32_t castle) {
+  return SoldiersAt(kPlaces[0], castle);
+}
+
 }  // namespace realm

@@ -129,9 +129,13 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "kho ngầm",
        {"Của trong Kho ngầm thì giặc không lấy được. Chạm vào nó là thấy giữ được bao nhiêu, nâng "
         "lên thì giữ thêm."}},
+      {"standing still",
+       Either,
+       "lương/vàng/thóc/gạo ~ không/chẳng/chưa tăng/lên, lương/vàng/thóc/gạo ~ đứng yên",
+       {"{standing still}"}},
       {"stores",
        Either,
-       "lương/vàng ~ không/chẳng tăng/lên, kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
+       "kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
        "nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
         "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
@@ -207,6 +211,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{next camp}"}},
       {"who can be raided",
        Asked,
+       "giờ/nào ~ đánh được người/nhau/ai, giờ/nào ~ được đánh người/nhau/ai, "
        "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
        {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
       {"raids",

@@ -111,6 +111,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
+      {"strong guild with room",
+       Asked,
+       "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, "
+       "hội ~ còn/nhận/tuyển ~ cổ loa, hội nào ~ vào ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận",
+       {"{best open guild}"}},
       {"room",
        Either,
        "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
@@ -356,9 +361,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
        "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
-       "làm sao thắng",
-       {"Ngài đọc lại Chiến báo xem thua ở cánh nào, rồi đổi loại quân cánh ấy.",
-        "Bổ sung quân cho đủ đã, rồi xem quân mình có bị khắc không."}},
+       "làm sao thắng, vừa/mới thua ~ sao/gì/nào, thua ở ~ sao/gì/nào",
+       {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "
+        "đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã. {men of the next camp}"}},
       {"tips",
        Either,
        "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, "

@@ -215,7 +215,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, "
        "thẻ ~ đủ chưa/không",
-       {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một là có thẻ tướng. {next hero}"}},
+       {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một: ra thẻ ai là do may, không chọn trước được. "
+        "{next hero}"}},
       {"tea",
        Asked,
        "mua/lấy/kiếm/hết/thiếu/thêm trà, trà ~ mua/lấy/kiếm/hết/thiếu",
@@ -224,7 +225,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
        "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, "
-       "nâng ai trước, nuôi ai, hero nào",
+       "nâng ai trước, nuôi ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, "
+       "cho ai/tướng_nào ~ trà/rượu/cơm/đào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước: mạnh nhất dưới trướng ngài, bấm Tự xếp là đi đầu."}},

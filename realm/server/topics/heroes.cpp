@@ -137,7 +137,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "giỏi đi đánh."}},
       {"whom to send out",
        Asked,
-       "cho/đem/chọn ai ra trận, ai ra trận trước",
+       "cho/đem/chọn ai ra trận, ai ra trận trước, ai/tướng_nào ~ đi đầu/trước",
        {"Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: ai mạnh nhất thì được chọn. Giờ mạnh nhất "
         "là {best hero}."}},
       {"places in the army",
@@ -251,7 +251,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"seals",
        Asked,
        "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, "
-       "ô trang bị ~ cuối/khóa/mở",
+       "ô trang bị ~ cuối/khóa/mở/thứ, mở ~ ô trang bị",
        {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Ngài cấp 8 mới dùng được. Có "
         "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}}};
 }

@@ -79,7 +79,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
        "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
-       "bị phá thành/nhà, bị úp/quét",
+       "người ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét",
        {"{last raider}"}},
       {"promise",
        Either,
@@ -90,6 +90,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
        "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
        {"{raids counted}"}},
+      {"help that he got",
+       Either,
+       "lúc_nãy/hồi_nãy/vừa_rồi ~ tôi/mình/em/ta ~ che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ "
+       "không/chưa, "
+       "tôi/mình/em/ta vừa/đã/mới che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa",
+       {"{help in war}"}},
       {"beaten in war",
        Asked,
        "đánh tan/bại quân tôi/mình/em/ta, hạ/thắng quân tôi/mình/em/ta",
@@ -164,7 +170,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"in the last war",
        Asked,
        "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, "
-       "bạn ~ đánh trận vừa_rồi/trước, bạn ~ thanh_đàm/cổ_loa vừa_rồi/trước",
+       "trận vừa_rồi/trước ~ bạn ~ không/chưa, bạn ~ đánh trận vừa_rồi/trước, bạn ~ "
+       "thanh_đàm/cổ_loa vừa_rồi/trước",
        {"{in the last war}"}},
       {"joining on the tiles",
        Asked,
@@ -257,6 +264,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "học lớp, bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
        {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
+      {"both levels",
+       Asked,
+       "^tôi/mình/em/ta cấp mấy$, ^tôi/mình/em/ta cấp mấy rồi/nhỉ/vậy/thế, "
+       "^tôi/mình/em/ta đang cấp mấy/bao, ^tôi/mình/em/ta cấp bao nhiêu$, "
+       "^tôi/mình/em/ta cấp bao nhiêu rồi/nhỉ/vậy/thế",
+       {"{both levels}"}},
       {"his level",
        Asked,
        "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, "

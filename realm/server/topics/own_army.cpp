@@ -78,7 +78,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "loa ~ ai đánh/phá mình/ta/tôi/thành, "
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
-       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội",
+       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa",
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
@@ -184,6 +184,25 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
        "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
+      {"most given", Asked, "ai ~ góp ~ nhiều/nhất, góp nhiều nhất, ai góp", {"{most given}"}},
+      {"own turns",
+       Asked,
+       "còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
+       {"{own turns}"}},
+      {"one kind of soldiers",
+       Asked,
+       "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, nên đổi quân/lính/loại, "
+       "quân/lính/binh ~ nên đổi, quân/lính/binh ~ có cần đổi, toàn quân/lính ~ sao/không",
+       {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. {men of the "
+        "next "
+        "camp}"}},
+      {"raising soldiers",
+       Asked,
+       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
+       "quân/lính ~ nâng/lên/tăng cấp",
+       {"Quân lên cấp nhờ học ở Viện nghiên cứu, mục Quân sự: loại nào ngài hay đem ra trận thì "
+        "học "
+        "trước. {land}"}},
       {"unable to give",
        Asked,
        "không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp được/nổi, "
@@ -219,7 +238,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"arms in store",
        Asked,
        "đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, đao/khiên/cung/ngựa/voi ~ có sẵn, "
-       "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được",
+       "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được, "
+       "có ~ đao/khiên/cung/ngựa/voi ~ không/chưa dùng được",
        {"Dùng được ngay ngài ạ: học phép luyện quân ấy ở Viện nghiên cứu rồi tuyển ở Doanh trại, "
         "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
       {"peasants or soldiers",

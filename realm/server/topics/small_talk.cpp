@@ -6,10 +6,12 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
   return {
       {"how the war goes",
        Either,
-       "trận này ~ thắng không, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, "
+       "trận này ~ thắng không, trận này ai/bên_nào/hội_nào thắng, "
+       "trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao "
+       "rồi, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, "
-       "hội mình/ta ~ thắng không/chưa",
+       "hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,

@@ -22,7 +22,9 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "chinh phạt, chặng, đồn/ải/trại thứ mấy, trận nào trước, trại/đồn/ải nào, trận khó, trận "
        "nào khó, "
-       "đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên đánh gì/đâu",
+       "đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên đánh gì/đâu, "
+       "trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
+       "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -158,7 +160,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"truce",
        Asked,
-       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn đình chiến, đình chiến là",
+       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
