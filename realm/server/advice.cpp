@@ -312,7 +312,8 @@ std::string advice::NextLevel(const Player& player, int32_t building, int64_t no
   const auto next = DataHelper::FindBuildingLevel(building, level);
   if (!next || level > info.MaxLv) return "Nhà ấy của ngài cao nhất rồi.";
   if (own != player.Castle->Buildings.end() && own->second.UpgradingLevel > 0) {
-    return fmt::format("Thợ đang làm nó lên cấp {} đấy, ngài đợi đồng hồ chạy hết.", level);
+    return fmt::format("Thợ đang làm nó lên cấp {} đấy, tới {} thì xong.", level,
+                       HourOf(own->second.FinishedUpgradeAt));
   }
   const int32_t palace = std::max(info.RequireHQLevel, next->require_headquarters);
   if (level == 1 && (NeedsStudy(player, building) || palace > LevelOf(player, kPalace))) {

@@ -179,7 +179,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
-      "bao nhiêu quân, mấy quân, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
+      "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
+      "sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
   // What else knows better than the thing itself.
   static const Phrases kOfOthers = "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu";
@@ -194,6 +195,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
+      "xây/nâng/làm xong, giờ/nào/lâu ~ xong, còn bao lâu, "
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
       "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";

@@ -113,8 +113,10 @@ constexpr const char* kComing =
     "giờ/nào/lâu ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
-    "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao ~ "
-    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao ~ trận, "
+    "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao_nhiêu "
+    "~ "
+    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao_nhiêu ~ "
+    "trận, "
     "thiếu/còn/có mấy/bao ~ thẻ, cấp mấy/bao ~ bạn/bà/ông/nàng/cô ~ tới/đến/về";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
@@ -329,10 +331,10 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
       Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
-      Tale(
-          "chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng mấy/bao ~ "
-          "trận/vạch, vạch, thêm/còn mấy/bao ~ trận/vạch",
-          "{founder}"),
+      Tale("chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng "
+           "mấy/bao_nhiêu ~ "
+           "trận/vạch, vạch, thêm/còn mấy/bao_nhiêu ~ trận/vạch",
+           "{founder}"),
       Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa",
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
            "tướng của xứ mình về cùng."),

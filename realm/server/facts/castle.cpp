@@ -79,6 +79,29 @@ std::string StandingStill(const Talk& talk) {
                        name, is_gold ? "Phường nghề" : "Đồng ruộng");
 }
 
+std::string AtWork(const Talk& talk) {
+  const Castle& castle = *talk.asker.player.Castle;
+  std::vector<std::string> works;
+  for (const auto& [id, building] : castle.Buildings) {
+    if (building.UpgradingLevel == 0) continue;
+    works.push_back(fmt::format("{} lên cấp {}, tới {} thì xong",
+                                NameOf(RowOf<tables::BuildingInfo>(id).Name),
+                                building.UpgradingLevel, HourOf(building.FinishedUpgradeAt)));
+  }
+  const auto idle = castle.NumUpgradeSlot - std::ssize(works);
+  if (works.empty()) return "Thợ của ngài đang rảnh cả. " + FirstBuilding(talk);
+  return fmt::format("Thợ của ngài đang làm {}.{}", fmt::join(works, "; "),
+                     idle > 0 ? fmt::format(" Còn {} đội thợ rảnh.", idle) : "");
+}
+
+std::string OwnStock(const Talk& talk) {
+  const Game& own = *talk.asker.player.Game;
+  return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
+             ? "Kho của ngài có gì thì ghi ở mép trên màn hình. Ở đây đông người, tôi không nói to."
+             : fmt::format("Kho ngài đang có {} ngọc, {} vàng, {} lương.", Grouped(own.Cash),
+                           Grouped(own.Resource.Gold), Grouped(own.Resource.Food));
+}
+
 std::string OwnTurns(const Talk& talk) {
   const int64_t now = talk.realm.Clock();
   return fmt::format("Ngài còn {} lượt hành quân, cứ ba phút hồi một lượt.",
@@ -125,7 +148,8 @@ std::string Advice(const Talk& talk) {
   return advise(talk.asker.player);
 }
 
-const bool kFacts = RegisterFacts({{"{barracks}", Barracks},
+const bool kFacts = RegisterFacts({{"{at work}", AtWork},
+                                   {"{barracks}", Barracks},
                                    {"{bows}", Stands<DataHelper::building::kBowFactory>},
                                    {"{builders}", Advice<advice::Builders>},
                                    {"{chances}", Chances},
@@ -138,6 +162,7 @@ const bool kFacts = RegisterFacts({{"{barracks}", Barracks},
                                    {"{more stone}", Supply<resource::kHoaCuong>},
                                    {"{next camp}", Advice<advice::NextCamp>},
                                    {"{next rank}", Advice<advice::NextRank>},
+                                   {"{own stock}", OwnStock},
                                    {"{own turns}", OwnTurns},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
                                    {"{second builders}", SecondBuilders},

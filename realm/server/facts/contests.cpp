@@ -217,6 +217,18 @@ std::string Champion(const Talk& talk) {
                      first.UserName, first.Power);
 }
 
+std::string StrongestInArena(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  const auto& warriors = talk.realm.arena->ListWarrior;
+  const auto best = std::ranges::max_element(warriors, {}, &Warrior::Power);
+  return best == warriors.end() ? "Võ đài kỳ này chưa ai ghi danh."
+                                : fmt::format("Võ đài kỳ này {} mạnh nhất, lực chiến {}.",
+                                              best->UserId == talk.asker.id     ? "ngài"
+                                              : best->UserId == talk.speaker.id ? "tôi"
+                                                                                : best->UserName,
+                                              Grouped(best->Power));
+}
+
 // What the arena is at, and until when.
 std::string ArenaNow(const Talk& talk) {
   using namespace tournament;
@@ -310,6 +322,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{ready}", Ready},
                                    {"{rebels}", Rebels},
                                    {"{rebels now}", RebelsNow},
+                                   {"{strongest in the arena}", StrongestInArena},
                                    {"{tile war}", TileWar}});
 
 }  // namespace

@@ -129,6 +129,10 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "kho ngầm",
        {"Của trong Kho ngầm thì giặc không lấy được. Chạm vào nó là thấy giữ được bao nhiêu, nâng "
         "lên thì giữ thêm."}},
+      {"not yet",
+       Asked,
+       "đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy",
+       {"{held up}"}},
       {"standing still",
        Either,
        "lương/vàng/thóc/gạo ~ không/chẳng/chưa tăng/lên, lương/vàng/thóc/gạo ~ đứng yên",

@@ -135,6 +135,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
        "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch ~ kỳ",
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
+      {"strongest in the arena",
+       Asked,
+       "võ đài ~ ai ~ mạnh/giỏi/khỏe, ai ~ mạnh/giỏi/khỏe ~ võ đài",
+       {"{strongest in the arena}"}},
       {"becoming deputy",
        Asked,
        "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó",

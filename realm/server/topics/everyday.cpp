@@ -75,7 +75,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đã theo đất nào thì ở đất ấy ngài ạ, mà đất nào cũng có quân sở trường. {land}"}},
       {"loot of raids",
        Asked,
-       "đánh ~ được bao_nhiêu/mấy vàng/lương/của, cướp được bao_nhiêu/gì",
+       "đánh ~ được/có bao_nhiêu/mấy/nhiều vàng/lương/của, đánh ~ được/có vàng/lương không, cướp "
+       "được bao_nhiêu/gì",
        {"Thắng thì lấy được một phần vàng với lương trong kho người ta, trừ của trong Kho ngầm."}},
       {"being paid back",
        Asked,
@@ -160,7 +161,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, "
        "mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, "
-       "còn mấy/bao ~ trận",
+       "còn mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
       {"past war",
        Asked,

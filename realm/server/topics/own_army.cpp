@@ -101,6 +101,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ trận",
        {"Sâm với Cổ vũ trước ngài ạ: mua bằng chiến công, mà tiêu chiến công không tụt hạng. Đông "
         "địch trên ngả thì thêm Xạ tiễn."}},
+      {"rewards of tasks",
+       Asked,
+       "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng",
+       {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
       {"fetching spoils",
        Asked,
        "thanh đàm ~ thưởng/được gì, thưởng gì ~ thanh đàm, "
@@ -196,8 +200,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. {men of the "
         "next "
         "camp}"}},
+      {"builders at work",
+       Asked,
+       "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa",
+       {"{at work}"}},
+      {"own stock",
+       Asked,
+       "tôi/mình/em/ta có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
+       "tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc",
+       {"{own stock}"}},
       {"raising soldiers",
        Asked,
+       "nghiên_cứu/học ~ voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ "
+       "mạnh/khỏe/giỏi, "
        "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
        "quân/lính ~ nâng/lên/tăng cấp",
        {"Quân lên cấp nhờ học ở Viện nghiên cứu, mục Quân sự: loại nào ngài hay đem ra trận thì "
@@ -291,6 +306,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
-       "tôi/mình/em ~ hạng mấy, mình/tôi/em ~ đứng thứ, tôi/mình/em ~ mạnh/giỏi/khỏe thứ mấy",
+       "tôi/mình/em ~ hạng mấy, mình/tôi/em/ta ~ đứng thứ, ta ~ hạng/thứ mấy, tôi/mình/em ~ "
+       "mạnh/giỏi/khỏe thứ mấy",
        {"{his own strength}"}}};
 }
