@@ -99,6 +99,24 @@ std::string BestOfGuild(const Talk& talk) {
                      Grouped(best.Power));
 }
 
+std::string MembersHere(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  if (own.Members.empty()) return OwnGuild(talk);
+  constexpr size_t kNamed = 4;
+  std::vector<std::string> here;
+  for (const auto& [id, member] : own.Members) {
+    if (member.Status == 0 && member.UserId != talk.asker.id && member.UserId != talk.speaker.id) {
+      here.push_back(member.UserName);
+    }
+  }
+  const size_t others = here.size() - std::min(here.size(), kNamed);
+  here.resize(here.size() - others);
+  return fmt::format(
+      "Hội {} đang có tôi{}{}{}. Ai vắng từ bao giờ thì Bang hội, mục Hội viên ghi cả.", own.Name,
+      here.empty() ? "" : ", ", fmt::join(here, ", "),
+      others == 0 ? "" : fmt::format(" với {} người nữa", others));
+}
+
 std::string MostGiven(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Members.empty()) return OwnGuild(talk);
@@ -208,6 +226,7 @@ const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
                                    {"{former guild}", FormerGuild},
                                    {"{founding price}", FoundingPrice},
                                    {"{guild's rank}", GuildsRank},
+                                   {"{members here}", MembersHere},
                                    {"{most given}", MostGiven},
                                    {"{own guild}", OwnGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},

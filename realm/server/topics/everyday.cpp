@@ -181,7 +181,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
        Asked,
-       "nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến công, chiến công ~ kiếm/đâu/sao",
+       "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến "
+       "công, chiến công ~ kiếm/đâu/sao",
        {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
         "đứng giữ ô cũng có."}},
       {"merit",

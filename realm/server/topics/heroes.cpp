@@ -36,7 +36,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "chưa đủ việc thì rương cuối đành để đấy."}},
       {"goods left over",
        Asked,
-       "đồ/phẩm/món ~ không hết, đồ/phẩm/món ~ chưa dùng, đồ/phẩm/món còn lại",
+       "đồ/phẩm/món mua ~ trận ~ mất/còn/giữ, đồ/phẩm/món ~ không hết, đồ/phẩm/món ~ chưa dùng, "
+       "đồ/phẩm/món còn lại",
        {"Món mua cho trận mà chưa dùng thì để dành được cho trận sau. Món được phát thì trận nào "
         "cũng phát lại."}},
       {"shop of war",

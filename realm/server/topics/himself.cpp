@@ -179,6 +179,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh đàm, "
        "bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
        {"{joining on the tiles}"}},
+      {"worth the arena",
+       Asked,
+       "có nên ~ võ đài, nên vào/dự/lên/tham/ghi ~ võ đài",
+       {"Nên chứ ngài, thua cũng được điểm. {arena}"}},
       {"joining",
        Asked,
        "bạn ra/đi/đánh không, "
@@ -313,7 +317,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
       {"guild's rank",
        Asked,
-       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "
+       "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
+       "mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "
        "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}}};
 }

@@ -193,6 +193,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
        {"{own turns}"}},
+      {"where to fight next",
+       Asked,
+       "vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào",
+       {"{next camp}"}},
+      {"members here",
+       Asked,
+       "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, "
+       "ai ~ hội ~ có mặt, hội ~ ai ~ có mặt",
+       {"{members here}"}},
       {"one kind of soldiers",
        Asked,
        "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, nên đổi quân/lính/loại, "
@@ -230,7 +239,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, "
+       "của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ đứng đâu/chỗ/vị/hàng, cho đứng "
+       "đâu/chỗ/vị/hàng, "
        "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
        "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
@@ -272,7 +282,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "soldiers}"}},
       {"weak heroes",
        Either,
-       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì làm gì, thắng ~ thì nâng, "
+       "muốn/để/cho tướng ~ mạnh, yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì "
+       "làm gì, thắng ~ thì nâng, "
        "sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, "
        "tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},

@@ -11,7 +11,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "rồi, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, "
-       "hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả",
+       "hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội mình/ta ~ thắng "
+       "à/hả, hội mình/ta ~ thắng rồi à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
