@@ -177,13 +177,15 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
-      "triệu, thẻ, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra sao, dùng, nuôi, lên cấp, "
+      "triệu, thẻ, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra "
+      "sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
       "sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
   // What else knows better than the thing itself.
-  static const Phrases kOfOthers = "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu";
+  static const Phrases kOfOthers =
+      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
@@ -195,7 +197,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
-      "xây/nâng/làm xong, giờ/nào/lâu ~ xong, còn bao lâu, "
+      "có nên xây/nâng/dựng, xây/nâng/làm xong, giờ/nào/lâu ~ xong, còn bao lâu, "
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
       "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
@@ -436,7 +438,8 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);
-    const bool leads = IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
+    const bool leads =
+        all.topic == &kUnknown || IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
     return {Say(leads && !asked.empty() ? asked.front() : all)};
   }
   std::vector<Answer> answers(asked.size());

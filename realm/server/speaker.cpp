@@ -54,6 +54,13 @@ static bool HasCome(const Talk& talk, const Person& other) {
          });
 }
 
+// One compares himself with people and fights them, not with lands.
+static bool IsFoe(std::string_view said, const std::string& name) {
+  const bool compares = said.find(" hon") != said.npos && said.find("dat ") == said.npos;
+  return compares || said.find("danh " + name) != said.npos ||
+         said.find(name + " hay dung") != said.npos;
+}
+
 // Also of those who live there, as everybody sees them in the list of opponents.
 static std::vector<Thing> ThingsHere(const Talk& talk) {
   std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
@@ -65,14 +72,14 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
   }
   const int32_t own = talk.asker.player.Index->Glory;
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const bool compares = said.find(" hon") != said.npos && said.find("dat ") == said.npos;
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
     const Player& player = one->player;
     const std::string name = text::WithoutMarks(InSmallLetters(player.Index->UserName));
     const bool means_land =
         std::ranges::any_of(tables::KingdomInfo::mapInfo, [&](const auto& land) {
           return NameOf(land.Name) == player.Index->UserName &&
-                 (said.find("dat " + name) != said.npos || (!compares && !HasCome(talk, *one)));
+                 (said.find("dat " + name) != said.npos ||
+                  (!IsFoe(said, name) && !HasCome(talk, *one)));
         });
     if (one == &talk.asker || one->id == talk.speaker.id || means_land) continue;
     const int32_t glory = player.Index->Glory;

@@ -65,7 +65,10 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
                      NameOf(tables::KingdomInfo::mapInfo.OrUnknown(hero.Kingdom).Name),
                      tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard,
                      stores == advice::Stores::Told ? fmt::format(", ngài có {}", held) : "",
-                     leads_him ? "{founder}"
+                     stores == advice::Stores::Told &&
+                             held >= tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard
+                         ? "Đủ thẻ rồi: ngài vào Chiêu mộ, mục Triệu tập mà mời về."
+                     : leads_him ? "{founder}"
                      : hero.SubID == kTrungNhi
                          ? "{Trung Nhi}"
                          : "Ngài vào Chiêu mộ, mục Triệu tập, chạm người ấy là thấy thẻ ở "

@@ -123,7 +123,10 @@ constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lạ
 const std::vector<Topic>& OwnTales(const Villager& villager) {
   static const std::map<std::string_view, std::vector<Topic>> own = {
       {"9901",
-       {Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
+       {Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
+        Tale("thích ăn, ăn gì, món gì",
+             "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
+        Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
              "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
         Tale(kWhere,
              "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
@@ -150,6 +153,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
       {"9902",
        {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
+        Tale("tí ~ ngoan, tí ~ nghịch, tí ~ nghe lời",
+             "Thằng Tí ngoan lắm ngài ạ, mỗi tội mải lùa vịt là quên cả cơm."),
         Tale("học chữ, đi học, cho ~ học",
              "Thằng Tí đòi học từ hôm thấy mái phủ của ngài. Thành có Viện nghiên cứu thì tôi cho "
              "nó lên nghe giảng."),

@@ -331,7 +331,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"bị đánh hoài phải làm sao", "defence"},
       {"làm sao để báo thù", "revenge"},
       {"bán đồ ở đâu", "selling"},
-      {"mua trang bị ở đâu", "equipment"},
+      {"mua trang bị ở đâu", "buying gear"},
       {"do thám kiểu gì", "spies"},
       {"xây bao lâu thì xong", "waiting"},
       {"lòng dân thấp quá làm sao tăng", "contentment"},

@@ -184,6 +184,10 @@ std::string GuildsAtWar(const Talk& talk) {
 }
 
 std::string Joining(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  if (said.find("thanh dam") != said.npos && said.find("co loa") == said.npos) {
+    return WithFacts(talk, "{joining on the tiles}");
+  }
   if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
   }

@@ -192,6 +192,36 @@ std::string LifeOfRebels(const Talk& talk) {
                      Rebels(talk));
 }
 
+// By his blows, of this time or of the last.
+std::string OwnPlaceAgainstRebels(const Talk& talk) {
+  const BossBinhLoanSession& boss = *talk.realm.boss;
+  const bool is_now = boss.StartAt > 0 && boss.FinishedAt == 0;
+  const auto& board = is_now ? boss.DmgLeaderboard : talk.realm.last_boss->Top;
+  const auto own = std::ranges::find(board, talk.asker.id, &TopRecord::UserId);
+  const char* when = is_now ? "Lần này" : "Lần vừa rồi";
+  return own == board.end()
+             ? fmt::format("{} ngài chưa đánh thủ lĩnh giặc đòn nào. {}", when, RebelsNow(talk))
+             : fmt::format("{} ngài đứng thứ {} về sát thương, được {}.", when,
+                           own - board.begin() + 1, Grouped(own->Power));
+}
+
+// Who earned the most in the last war for the castle.
+std::string BestInLastWar(const Talk& talk) {
+  if (WarNamed(talk) == kTiles) return "";
+  std::vector<std::string> told;
+  for (const auto& [list, side] : {std::pair(castle_war::kBestDefenders, "bên giữ thành"),
+                                   {castle_war::kBestAttackers, "bên đánh thành"}}) {
+    const auto& ranking = talk.realm.castle_rankings[list];
+    if (ranking.empty()) continue;
+    const TopRecord& best = ranking.front();
+    told.push_back(fmt::format("{} là {}, {} chiến công", side,
+                               best.UserId == talk.asker.id ? "ngài" : best.UserName,
+                               Grouped(best.Power)));
+  }
+  return told.empty() ? ""
+                      : fmt::format("Trận Cổ Loa vừa rồi giỏi nhất {}.", fmt::join(told, "; "));
+}
+
 std::string LastRebel(const Talk& talk) {
   const std::string& killer = talk.realm.last_boss->KillerName;
   const std::string last =
@@ -309,6 +339,7 @@ std::string Ready(const Talk& talk) {
 }
 
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
+                                   {"{best in the last war}", BestInLastWar},
                                    {"{champion}", Champion},
                                    {"{help in war}", HelpInWar},
                                    {"{in arena}", InArena},
@@ -317,6 +348,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{last rebel}", LastRebel},
                                    {"{life of the rebels}", LifeOfRebels},
                                    {"{own duel}", OwnDuel},
+                                   {"{own place against the rebels}", OwnPlaceAgainstRebels},
                                    {"{own place in war}", OwnPlaceInWar},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},

@@ -189,9 +189,13 @@ std::string FormerGuild(const Talk& talk) {
 }
 
 std::string GuildsRank(const Talk& talk) {
+  constexpr int32_t kLevel = 1;  // among its researches
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  return own.Id == 0 ? OwnGuild(talk)
-                     : fmt::format("Hội {} đang đứng thứ {} trong các hội.", own.Name, own.Rank);
+  return own.Id == 0
+             ? OwnGuild(talk)
+             : fmt::format("Hội {} đang cấp {}, đứng thứ {} trong các hội.", own.Name,
+                           own.ResearchLevel.contains(kLevel) ? own.ResearchLevel.at(kLevel) : 1,
+                           own.Rank);
 }
 
 // What keeps the asker from giving to his guild.

@@ -79,6 +79,11 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua, bộ trang bị, bộ đồ",
        {"Món tên ấy tôi chưa thấy ai có. Trong thiên hạ có sáu bộ đồ, quý nhất là Bộ Vương triều: "
         "mục Chợ ở Chợ có người bán từng món."}},
+      {"buying gear",
+       Asked,
+       "trang bị ~ mua ~ đâu/nào, mua trang bị",
+       {"Trang bị thì Chợ, mục Chợ có người bày bán, trả bằng ngọc. Ngài xem mấy món rồi hãy "
+        "mua."}},
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",

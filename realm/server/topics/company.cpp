@@ -60,7 +60,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, "
        "gửi bạn ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, "
-       "cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
+       "bạn ~ cần tôi/mình/em ~ giúp, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
        {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"misunderstood",
@@ -114,7 +114,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"strong guild with room",
        Asked,
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, "
-       "hội ~ còn/nhận/tuyển ~ cổ loa, hội nào ~ vào ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận",
+       "hội ~ còn chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận",
        {"{best open guild}"}},
       {"room",
        Either,
@@ -173,7 +173,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "đâu."}},
       {"holder",
        Asked,
-       "ai giữ, ai đang giữ, giữ được thành, hội nào giữ/chiếm/thắng, hội nào đang giữ, "
+       "ai giữ, ai đang giữ, hội mình/ta ~ giữ ~ loa/thành, giữ được thành, hội nào "
+       "giữ/chiếm/thắng, hội nào đang giữ, "
        "cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
       {"own guild",
@@ -316,7 +317,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ về trại, bị/lại về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, "
+       "quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, quân ~ "
+       "về thành, lại ra giữ, lượt ra giữ, "
        "chờ ~ ra giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},

@@ -59,7 +59,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu ~ góp vào "
+       "hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên "
+       "góp, nghiên cứu ~ góp vào "
        "đâu/gì, nâng hội, "
        "hội ~ lên cấp, cấp hội",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
@@ -166,8 +167,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"past war",
        Asked,
        "trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, "
-       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công",
-       {"Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu chiến công đều ghi cả."}},
+       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công, ai ~ nhất ~ trận, trận ~ ai ~ nhất",
+       {"{best in the last war} Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu "
+        "chiến công đều ghi cả."}},
       {"where to enlist",
        Asked,
        "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, "
@@ -215,7 +217,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "người ấy là học sĩ."}},
       {"whom to invite",
        Asked,
-       "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, "
+       "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, đủ thẻ ~ "
+       "ai/tướng_nào, "
        "thẻ ~ đủ chưa/không",
        {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một: ra thẻ ai là do may, không chọn trước được. "
         "{next hero}"}},

@@ -87,9 +87,16 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "chuyển sinh ~ mất/còn/giữ",
        {"Chuyển sinh thì tướng chỉ tụt cấp. Trang bị, kỹ năng với kế sách vẫn còn nguyên."}},
+      {"price of rebirth",
+       Asked,
+       "chuyển sinh ~ cần/tốn, cần/tốn ~ chuyển sinh, mấy/bao_nhiêu ~ chuyển sinh",
+       {"Chuyển sinh cần vàng, 10 Kim bài với 1 thẻ của chính người ấy, mà tướng phải đủ cấp. Ngài "
+        "mở "
+        "Tướng, chọn người, bấm Chuyển sinh là thấy còn thiếu gì."}},
       {"use of rebirth",
        Asked,
-       "chuyển sinh ~ lợi/để/ích, chuyển sinh ~ được gì, nên chuyển sinh, chuyển sinh ~ trước",
+       "chuyển sinh ~ có lợi, chuyển sinh ~ để/ích, chuyển sinh ~ được gì, nên chuyển sinh, chuyển "
+       "sinh ~ trước",
        {"Chuyển sinh xong tướng tụt cấp, nhưng sức gốc cao hơn và dẫn được thêm quân. Ai hay ra "
         "trận nhất thì làm trước, như {best hero}."}},
       {"rebirth",

@@ -86,6 +86,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thanh đàm ~ không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, "
        "vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
+      {"soldiers for war",
+       Asked,
+       "đổi/xếp/thay/chọn tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà đổi tướng: quân ở đấy xếp riêng, không lấy "
+        "từ "
+        "trại."}},
       {"way to the war",
        Asked,
        "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
@@ -98,7 +104,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{Trung Nhi}"}},
       {"what to buy for war",
        Asked,
-       "mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ trận",
+       "cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ "
+       "trận",
        {"Sâm với Cổ vũ trước ngài ạ: mua bằng chiến công, mà tiêu chiến công không tụt hạng. Đông "
         "địch trên ngả thì thêm Xạ tiễn."}},
       {"rewards of tasks",
@@ -246,6 +253,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
+      {"soldier kinds",
+       Asked,
+       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
+       {kWhoBeatsWhom}},
       {"stronger of two",  // who names them is heard before
        Asked,
        "ai hơn ai, ai mạnh/giỏi/khỏe hơn",
@@ -291,12 +302,18 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",
        {"{first building} {growth}"}},
+      {"own place against the rebels",
+       Asked,
+       "thứ/hạng mấy ~ lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng "
+       "mấy",
+       {"{own place against the rebels}"}},
       {"own place in war",
        Asked,
        "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
        "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, "
-       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công",
+       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công, "
+       "tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
        {"{own place in war}"}},
       {"battles today",
        Asked,

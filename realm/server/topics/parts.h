@@ -8,6 +8,10 @@
 // are asked in this order: what is said more exactly stands before what is said in passing.
 namespace realm::topics {
 
+inline constexpr std::string_view kWhoBeatsWhom =
+    "Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh phá "
+    "bộ binh.";
+
 std::vector<Topic> Himself();
 std::vector<Topic> OwnArmy();
 std::vector<Topic> SmallTalk();

@@ -206,8 +206,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "đánh lại voi, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, "
        "gặp voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, "
        "tướng nào khắc",
-       {"Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh "
-        "phá bộ binh.",
+       {kWhoBeatsWhom,
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
       {"strength",
