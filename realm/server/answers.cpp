@@ -168,7 +168,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, "
       "dùng thế nào, dùng sao, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, "
-      "dùng vào, để chi, dùng ở đâu, mở ra gì, có gì, được gì, ích gì, có ích, dùng/uống khi nào, "
+      "dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có gì, được "
+      "gì, ích gì, có ích, dùng/uống khi nào, "
       "uống lúc nào";
   static const Phrases kSources =
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "

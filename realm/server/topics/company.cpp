@@ -86,7 +86,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"guild coins",
        Asked,
-       "xu hội để/dùng/làm/là, dùng/tiêu xu hội",
+       "xu hội để/dùng/làm/là, dùng/tiêu/đổi xu hội, cửa hàng hội ~ gì/đâu",
        {"Xu hội đổi đồ ở Bang hội, mục Cửa hàng hội. Đem điểm góp vào Nghiên cứu của hội thì có "
         "xu."}},
       {"guild's use",
@@ -119,7 +119,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"room",
        Either,
        "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
-       "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, "
+       "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, còn "
+       "mấy/bao_nhiêu/nhiều chỗ, "
        "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
        "cho mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, "
        "gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, "
@@ -297,12 +298,13 @@ std::vector<realm::Topic> realm::topics::Company() {
 
       {"winning the castle",
        Asked,
-       "để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ sao/cách/nào ~ thắng",
+       "sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ "
+       "sao/cách/nào ~ thắng",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
         "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
-       "thanh đàm ~ thắng, thắng thanh đàm",
+       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",

@@ -67,7 +67,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
-       "nghiên cứu gì/nào, nghiên cứu cái gì, học gì ~ trước, học gì trước",
+       "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, học gì ~ trước, học gì trước",
        {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
         "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"another land",

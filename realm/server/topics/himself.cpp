@@ -303,7 +303,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
-       "rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, rủ/mời thêm người",
+       "tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, "
+       "rủ/mời thêm người",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,

@@ -114,7 +114,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
       {"fetching spoils",
        Asked,
-       "thanh đàm ~ thưởng/được gì, thưởng gì ~ thanh đàm, "
+       "thắng ~ loa/đàm ~ quà/thưởng ~ đâu, thanh đàm ~ thưởng/được gì, thưởng gì ~ thanh đàm, "
        "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
        "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
