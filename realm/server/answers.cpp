@@ -129,7 +129,7 @@ bool AsksOn(const std::vector<Word>& words) {
       "nói gì cơ, ^cái ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, "
       "^xong rồi sao, ^là sao, ^tiếp theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, "
       "^rồi thế nào, ^bao nhiêu vậy$, rồi sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, "
-      "^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^để/dùng làm gì$";
+      "^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^để/dùng làm gì$, ^nó để/dùng làm gì";
   return HoldsOne(words, kOn);
 }
 
@@ -168,7 +168,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, "
       "dùng thế nào, dùng sao, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, "
-      "dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có gì, được "
+      "^thế còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có "
+      "gì, được "
       "gì, ích gì, có ích, dùng/uống khi nào, "
       "uống lúc nào";
   static const Phrases kSources =

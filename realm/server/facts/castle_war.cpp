@@ -188,6 +188,7 @@ std::string Joining(const Talk& talk) {
   if (said.find("thanh dam") != said.npos && said.find("co loa") == said.npos) {
     return WithFacts(talk, "{joining on the tiles}");
   }
+  if (said.find("vo dai") != said.npos) return WithFacts(talk, "{in arena}");
   if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
   }

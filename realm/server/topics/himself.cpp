@@ -88,7 +88,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"raids counted",
        Asked,
        "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
-       "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao",
+       "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao, bạn ~ thua/thắng tôi/mình/em/ta ~ mấy/bao, "
+       "tôi/mình/em/ta ~ thua/thắng bạn ~ mấy/bao",
        {"{raids counted}"}},
       {"help that he got",
        Either,
@@ -143,7 +144,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"raided",
        Either,
        "tôi/mình/em/ta ~ làm gì đâu!, "
-       "bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
+       "bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ cho/đem/đưa "
+       "quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
        "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
        "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
        "bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
@@ -161,7 +163,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
       {"his pastimes",
        Asked,
-       "bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
+       "bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
        {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
       {"joining against rebels",
        Asked,
@@ -194,6 +196,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đi/ra/vào/tham, "
        "ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},
+      {"his soldiers", Asked, "mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính", {"{his soldiers}"}},
       {"his strength",
        Either,
        "sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, "

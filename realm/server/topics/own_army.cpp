@@ -65,7 +65,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"in the arena",
        Asked,
        "bạn ~ vòng 64/32/16, "
-       "bạn ~ ghi danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       "bạn ~ thứ/hạng mấy ~ võ đài, võ đài ~ bạn ~ thứ/hạng mấy, bạn ~ ghi danh võ đài, bạn ~ "
+       "vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
        {"{in arena}"}},
       {"army of the arena",
        Asked,
