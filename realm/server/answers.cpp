@@ -46,7 +46,8 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "kể chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, "
       "tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who are";
   static const Phrases kMostly =
-      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ tôi/mình/em, đánh/đi không, "
+      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
+      "đánh/đi không, "
       "mạnh hơn, hay ~ hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;

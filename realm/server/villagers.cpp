@@ -123,7 +123,13 @@ constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lạ
 const std::vector<Topic>& OwnTales(const Villager& villager) {
   static const std::map<std::string_view, std::vector<Topic>> own = {
       {"9901",
-       {Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
+       {Tale("khắc ~ chưa/không/rồi/mấy/bao, khắc vạch, mấy/bao_nhiêu vạch",
+             "Con khắc ngay rồi, mỗi trận thắng một vạch, cả làng xúm lại đếm! {founder}"),
+        Tale("hát",
+             "Con hát bài lùa vịt nhé: “Vịt ơi vịt, lội qua sông, nghe trống đồng thì về!” Mẹ bảo "
+             "con "
+             "hát to hơn cả đàn vịt."),
+        Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
         Tale("thích ăn, ăn gì, món gì",
              "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
         Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
@@ -177,6 +183,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
        {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
         Tale("tên thật/gì, tên ~ là gì, tên bạn",
              "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
+        Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",
+             "Ngài đánh một hồi mà năm xứ cùng nghe, còn phải học gì nữa! Chỉ nhớ một điều: tay "
+             "mỏi thì "
+             "đổi tay, trống thì không được ngừng."),
         Tale("dạy/học/tập ~ đánh/gõ trống",
              "Người giữ trống trước tôi dạy đấy. Ông cụ bảo: tay mỏi thì đổi tay, trống thì không "
              "được ngừng."),
@@ -213,6 +223,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
+      Tale("voi của bạn!, voi bạn!, voi ~ tên gì!, thích voi!",
+           "Voi trận của ta hễ nghe trống là tiến, quân sĩ vẫn gọi là Ông Tượng. Người dựng Trại "
+           "voi thì "
+           "rồi cũng có đàn voi như thế."),
       Tale("bận ~ gì, việc nước, việc gì ~ bận",
            "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
       Tale(kWhere, "{own coming}"), Tale(kComing, "{own coming}"),

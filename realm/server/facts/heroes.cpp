@@ -279,6 +279,15 @@ std::string BestHero(const Talk& talk) {
   return advice::BestHero(talk.asker.player);
 }
 
+std::string OwnHeroes(const Talk& talk) {
+  const size_t count = talk.asker.player.Heroes->Heroes_.size();
+  return count == 0 ? "Ngài chưa mời được tướng nào: vào Chiêu mộ, bấm Mời một."
+                    : fmt::format(
+                          "Dưới trướng ngài có {} tướng, {} mạnh nhất. Ngài mở Tướng ở hàng "
+                          "dưới là thấy đủ.",
+                          count, BestHero(talk));
+}
+
 std::string NextHero(const Talk& talk) {
   return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
 }
@@ -294,6 +303,7 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{lessons}", Lessons},
                                    {"{next hero}", NextHero},
                                    {"{own coming}", OwnComing},
+                                   {"{own heroes}", OwnHeroes},
                                    {"{own story}", OwnStory},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},

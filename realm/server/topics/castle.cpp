@@ -210,7 +210,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
       {"people",
        Asked,
-       "dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, dân ở đâu",
+       "dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, "
+       "dân ở đâu",
        {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",

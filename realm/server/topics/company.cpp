@@ -118,7 +118,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{best open guild}"}},
       {"room",
        Either,
-       "bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
+       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
        "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, còn "
        "mấy/bao_nhiêu/nhiều chỗ, "
        "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
@@ -285,7 +285,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Xưởng cung, Xưởng khiên, Lò rèn đao."}},
       {"begging for mounts",
        Either,
-       "ít/xin/mượn ngựa/voi",
+       "ít/xin/mượn ngựa/voi, xin ~ con ngựa/voi, xin con ngựa/voi",
        {"Voi ngựa không dắt sang được ngài ạ. Nuôi ở Trại ngựa với Trại voi, hay mua ở Chợ, mục "
         "Kho tàng."}},
       {"begging",

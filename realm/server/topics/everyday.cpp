@@ -167,7 +167,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"past war",
        Asked,
        "trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, "
-       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công, ai ~ nhất ~ trận, trận ~ ai ~ nhất",
+       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công",
        {"{best in the last war} Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu "
         "chiến công đều ghi cả."}},
       {"where to enlist",

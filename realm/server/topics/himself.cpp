@@ -203,6 +203,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
        {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
+      {"own heroes",
+       Asked,
+       "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, "
+       "^tướng của tôi/mình/em/ta tên",
+       {"{own heroes}"}},
       {"his heroes",
        Asked,
        "bạn có ~ mấy/bao_nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "

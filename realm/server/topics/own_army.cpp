@@ -240,6 +240,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp được/nổi, "
        "không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
        {"{way to give}"}},
+      {"past war",
+       Asked,
+       "ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất",
+       {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
+        "Trận "
+        "trước."}},
       {"how much to give",
        Asked,
        "góp ~ bao_nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
@@ -266,6 +272,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
+       "trận ~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ trận/đánh gì/nào, "
        "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
        "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
        "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "

@@ -128,7 +128,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
        Either,
-       "voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi không!, bạn có voi chưa!, cho xem voi!",
+       "ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi "
+       "không!, bạn có voi chưa!, cho xem voi!",
        {"Con voi nhà tôi tên là Mốc, khỏe lắm, một bữa hết cả gánh mía.",
         "Voi tôi hiền như đất, chỉ mỗi tội hay ăn vụng lúa."}},
       {"his fields",
