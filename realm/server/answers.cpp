@@ -180,7 +180,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
-      "triệu, thẻ, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, thế nào, ra "
+      "triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
+      "thế nào, ra "
       "sao, dùng, nuôi, lên cấp, "
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "

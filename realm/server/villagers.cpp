@@ -223,13 +223,18 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
+      Tale("thấy thành/đất/phủ ~ nào/sao/không",
+           "Tường vững, khói bếp đều, thế là ta yên lòng. Người cứ giữ cho dân no, rồi hãy tính "
+           "chuyện đi "
+           "xa."),
       Tale("voi của bạn!, voi bạn!, voi ~ tên gì!, thích voi!",
            "Voi trận của ta hễ nghe trống là tiến, quân sĩ vẫn gọi là Ông Tượng. Người dựng Trại "
            "voi thì "
            "rồi cũng có đàn voi như thế."),
       Tale("bận ~ gì, việc nước, việc gì ~ bận",
            "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
-      Tale(kWhere, "{own coming}"), Tale(kComing, "{own coming}"),
+      Tale(kWhere, "{own coming}"),
+      Tale(kComing, "{own coming}"),
       Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
   const auto found = own.find(villager.id);
   return found == own.end() ? founders : found->second;
@@ -302,8 +307,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        Said::Asked,
        "hợp ~ quân/lính/binh, quân/lính/binh ~ hợp, bạn/bà/cô/nàng ~ quân/lính/binh gì/nào, "
        "quân/lính/binh gì/nào ~ bạn/bà/cô/nàng, dẫn/cầm/giao ~ quân/lính/binh gì/nào",
-       {"Quân nào ta cũng dẫn được. Đất của người luyện {best soldiers} giỏi nhất, giao cho ta thì "
-        "càng mạnh."}},
+       {"{soldiers for himself}"}},
       {kHimself,
        Said::Asked,
        "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng mạnh cỡ/thế/tới, "
@@ -311,6 +315,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"{own strength}"}},
       {kHimself,
        Said::Asked,
+       "để/cho/giúp bạn/bà/cô/nàng ~ lên/tăng/mạnh, bạn/bà/cô/nàng mau/nhanh/chóng/sớm lên/mạnh, "
        "sao bạn/bà/cô/nàng ~ yếu/cấp, nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho "
        "bạn/bà/cô/nàng, bạn/bà/cô/nàng lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh "
        "nghiệm, cấp bạn/bà/cô/nàng",

@@ -167,7 +167,9 @@ std::string Stronger(const Talk& talk) {
   const auto plain = [](std::string_view words) {
     return text::WithoutMarks(InSmallLetters(words));
   };
-  const std::string said = plain(talk.said);
+  const Villager* villager = FindVillager(talk.speaker.id);
+  const std::string said =
+      plain(talk.said) + (villager == nullptr ? "" : " " + plain(villager->name));
   struct Rival {
     std::string name;
     int64_t strength = 0;

@@ -123,6 +123,31 @@ std::string Sortie(const Talk& talk) {
                            CalledSoldiers(own), CalledSoldiers(other));
 }
 
+// The soldiers whose art a hero knows; 0 while he knows none.
+int32_t LearntToLead(const Hero& hero) {
+  const HGeneralissimo& arts = hero.Generalissimo;
+  for (const int32_t art : {arts.Slot1, arts.Slot2, arts.Slot3}) {
+    const auto* learnt = tables::GeneralissimoInfo::mapInfo.Find(art);
+    if (learnt != nullptr) return learnt->SoldierType;
+  }
+  return 0;
+}
+
+// Of a villager who can be called: what others say of him, in his own words.
+std::string SoldiersForHimself(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  const auto own = player.Heroes->Heroes_.find(
+      ComesAs(player, *HeroCalled(FindVillager(talk.speaker.id)->name)));
+  const int32_t learnt = own == player.Heroes->Heroes_.end() ? 0 : LearntToLead(own->second);
+  return learnt != 0
+             ? fmt::format("Ta học phép dùng {} rồi, người cứ giao cho ta quân ấy.",
+                           CalledSoldiers(learnt))
+             : fmt::format(
+                   "Quân nào ta cũng dẫn được. Đất của người luyện {} giỏi nhất, giao cho ta "
+                   "thì càng mạnh.",
+                   SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId)));
+}
+
 // What the hero whom he names leads best, or anybody.
 std::string SoldiersForHero(const Talk& talk) {
   const Player& player = talk.asker.player;
@@ -132,12 +157,9 @@ std::string SoldiersForHero(const Talk& talk) {
   for (const auto& [id, hero] : player.Heroes->Heroes_) {
     const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
     if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
-    const HGeneralissimo& commands = hero.Generalissimo;
-    for (const int32_t command : {commands.Slot1, commands.Slot2, commands.Slot3}) {
-      const auto* learnt = tables::GeneralissimoInfo::mapInfo.Find(command);
-      if (learnt == nullptr) continue;
+    if (const int32_t learnt = LearntToLead(hero); learnt != 0) {
       return fmt::format("{} học phép dùng {} rồi, cứ cho cầm quân ấy.", name,
-                         CalledSoldiers(learnt->SoldierType));
+                         CalledSoldiers(learnt));
     }
     return fmt::format(
         "{} cầm quân nào cũng được. Đất ngài giỏi {}, nhưng còn tùy cấp quân và địch: bấm Tự xếp "
@@ -209,10 +231,6 @@ std::string MenOfNextCamp(const Talk& talk) {
   return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
 }
 
-std::string BestSoldiers(const Talk& talk) {
-  return SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId));
-}
-
 }  // namespace
 
 std::string WayToBeat(const Player& player) {
@@ -226,8 +244,7 @@ std::string WayToBeat(const Player& player) {
 
 namespace {
 
-const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
-                                   {"{his army}", HisArmy},
+const bool kFacts = RegisterFacts({{"{his army}", HisArmy},
                                    {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},
                                    {"{land}", Land},
@@ -236,6 +253,7 @@ const bool kFacts = RegisterFacts({{"{best soldiers}", BestSoldiers},
                                    {"{lesson of infantry}", Lesson<&SoldierLevel::Infantry, 2>},
                                    {"{lesson of swords}", Lesson<&SoldierLevel::Sword, 6>},
                                    {"{men of the next camp}", MenOfNextCamp},
+                                   {"{soldiers for himself}", SoldiersForHimself},
                                    {"{sortie}", Sortie},
                                    {"{way to soldiers}", WayToSoldiers}});
 
