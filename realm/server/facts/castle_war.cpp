@@ -87,6 +87,11 @@ std::string HowItGoes(const Talk& talk) {
   if (said.find("thanh dam") != said.npos || said.find("vo dai") != said.npos) {
     return "Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào.";
   }
+  static const Phrases kLast = "trận vừa_rồi/vừa_qua/vừa_xong/trước";
+  if (IsFought(talk) && HoldsOne(WordsOf(talk.said), kLast)) {
+    return fmt::format("Trận Cổ Loa trước thì thành về tay hội {}. Giờ đang đánh trận khác.",
+                       Holder(talk));
+  }
   if (!war.runs && IsFought(talk)) return WarNow(talk);
   if (!war.runs) {
     return fmt::format("Trận Cổ Loa vừa rồi xong, thành đang về tay hội {}.", Holder(talk));

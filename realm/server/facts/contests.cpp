@@ -156,7 +156,9 @@ std::string OwnPlaceInWar(const Talk& talk) {
 std::string Rebels(const Talk& talk) {
   const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
   return talk.asker.player.Game->Level < level
-             ? fmt::format("Từ cấp {} mới vào được, giờ ngài cứ đánh ở Xuất chinh đã.", level)
+             ? fmt::format(
+                   "Bình Loạn ở Thi tài, từ cấp {} mới vào được. Giờ ngài cứ đánh ở Xuất chinh đã.",
+                   level)
              : "Ngài đánh góp một tay, lần nào cũng có quà.";
 }
 

@@ -117,6 +117,12 @@ std::string MembersHere(const Talk& talk) {
       others == 0 ? "" : fmt::format(" với {} người nữa", others));
 }
 
+std::string OwnGifts(const Talk& talk) {
+  const GuildPoint& points = talk.asker.player.Communication->GuildPoint;
+  return fmt::format("Ngài đã góp cho hội {} điểm, còn {} điểm để đem vào Nghiên cứu.",
+                     Grouped(points.TotalPoint), Grouped(points.Point));
+}
+
 std::string MostGiven(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Members.empty()) return OwnGuild(talk);
@@ -232,6 +238,7 @@ const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
                                    {"{guild's rank}", GuildsRank},
                                    {"{members here}", MembersHere},
                                    {"{most given}", MostGiven},
+                                   {"{own gifts}", OwnGifts},
                                    {"{own guild}", OwnGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},

@@ -327,7 +327,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"guild's rank",
        Asked,
        "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
-       "mình/bạn hạng, hội mình đứng thứ, hội mình ~ hạng mấy, "
+       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta ~ hạng mấy, "
        "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}}};
 }

@@ -36,6 +36,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực/sức ~ lĩnh/boss/trùm/loạn, "
        "lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
        {"{life of the rebels}"}},
+      {"spoils of the rebels",
+       Asked,
+       "thưởng/quà/được gì ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm/loạn ~ thưởng/được/có gì, "
+       "lĩnh/boss/trùm/loạn ~ thưởng/quà ~ gì",
+       {"Đánh góp lần nào có quà lần ấy. Hết trận, hạng sát thương càng cao càng được nhiều, có cả "
+        "ngọc với Kim bài."}},
       {"coins of the rebels",
        Asked,
        "xu bình loạn",
@@ -246,6 +252,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
         "Trận "
         "trước."}},
+      {"own gifts to the guild",
+       Asked,
+       "tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội",
+       {"{own gifts}"}},
       {"how much to give",
        Asked,
        "góp ~ bao_nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",

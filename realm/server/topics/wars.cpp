@@ -113,7 +113,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "xu vòng ấy."}},
       {"hours of the arena",
        Asked,
-       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, danh võ đài chưa",
+       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
+       "võ đài chưa",
        {"{arena}"}},
       {"arena",
        Asked,
