@@ -135,7 +135,15 @@ static void LeaveOutRepeated(std::vector<Answer>& answers) {
     const bool is_told = std::ranges::any_of(std::span(answers).first(i), [&](const Answer& one) {
       return one.words.find(answers[i].words) != one.words.npos;
     });
-    if (is_told) answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
+    if (is_told) {
+      answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
+      continue;
+    }
+    std::string& words = answers[i].words;
+    const size_t end = words.find(". ");
+    if (end != words.npos && answers[i - 1].words.find(words.substr(0, end + 1)) != words.npos) {
+      words.erase(0, end + 2);
+    }
   }
 }
 

@@ -52,7 +52,7 @@ namespace {
 
 std::string OwnGuild(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  return own.Id == 0 ? "Tôi chưa vào hội nào cả." : fmt::format("Tôi ở hội {}.", own.Name);
+  return own.Id == 0 ? "Tôi chưa vào hội nào." : fmt::format("Tôi ở hội {}.", own.Name);
 }
 
 std::string BestGuild(const Talk& talk) {
