@@ -100,7 +100,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
       {"serving guild",
        Asked,
-       "làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ rồi ~ gì",
+       "giúp hội ~ gì/sao/nào, giúp ~ gì ~ hội, làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ "
+       "rồi ~ gì",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
         "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"level for a guild",

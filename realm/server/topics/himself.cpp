@@ -103,7 +103,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Ra trận thì ai cũng đánh hết sức, hết trận lại là láng giềng ngài ạ. {his soldiers}"}},
       {"striking back",
        Asked,
-       "đánh trả không, đánh lại không, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, "
+       "đánh trả không, đánh lại không, bạn ~ đánh lại tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh "
+       "trả, bạn ~ đánh trả, "
        "bạn có ~ trả/báo/phục thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
        {"{striking back}"}},
       {"his guards",
