@@ -91,9 +91,10 @@ std::string Raids::Terms() const {
   }
   if (askers_.count > own_.count && talk_.realm.Clock() < askers_.last + kGrudge) {
     constexpr std::string_view kTerms[] = {
-        "Muốn hòa thì từ giờ tới {} ngài đừng kéo quân sang nữa, rồi nhắn tôi: lúc ấy tôi hứa lại.",
+        "Giờ tôi chưa hứa gì đâu. Muốn hòa thì tới {} ngài đừng kéo quân sang nữa, rồi nhắn tôi: "
+        "lúc ấy tôi hứa lại.",
         "Tôi chưa hứa gì được. Ngài để thành tôi yên tới {}, rồi ta nói chuyện hòa.",
-        "Hòa thì tôi cũng muốn, nhưng phải đợi tới {} mà không thấy quân ngài sang đã."};
+        "Hòa thì tôi cũng muốn, nhưng tới {} mà không thấy quân ngài sang thì tôi mới hứa được."};
     return fmt::format(fmt::runtime(Anew(talk_, kTerms)), HourOf(askers_.last + kGrudge));
   }
   PromisePeace(talk_.asker, talk_.speaker.id);
