@@ -346,7 +346,8 @@ void War::TellOfShelter(const Fighter& giver, const Fighter& target, int32_t sec
     const std::string whose = reader == giver.id ? "Bảo hộ của ngài" : "Bảo hộ của " + giver.name;
     const std::string whom = reader == target.id ? "quân ngài" : "quân " + target.name;
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("{} che chở {} {} giây.", whose, whom, seconds)},
+                {.Msg = fmt::format("{} che chở {} {} giây: thêm nhiệt huyết, khỏi trúng tên.",
+                                    whose, whom, seconds)},
                 realm_.Find(id));
   }
 }
