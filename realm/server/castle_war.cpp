@@ -310,7 +310,7 @@ void War::ShowSelves() {
     own.MaxStrong = kFresh;
     own.CongHuan = fighter.merit;
     own.PeakCongHuan = fighter.peak;
-    own.LockTo = fighter.back_at;
+    own.LockTo = fighter.cell == kAtHome ? fighter.back_at : 0;
   }
 }
 

@@ -233,6 +233,7 @@ TEST(CastleWar, CountsAtOnceWhoComesIntoACamp) {
   const int32_t before = waiting();
   NET_COLOA_XuatChien(kCamp, false, 0, {}, false);
   EXPECT_TRUE(player.RunUntil([&] { return waiting() == before + 1; }));
+  EXPECT_LT(Player().Battle().Coloa().LockTo(), ServerNow()) << "counts down to his return";
 }
 
 // A defeat outdates what was said before it of his army, so what that has earned is told after it.
