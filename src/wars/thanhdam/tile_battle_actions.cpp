@@ -29,7 +29,7 @@ enum Action { Defeated, Moved };  // that the player waits after
 void TileBattleUI::Touch(int tile) {
   if (!CanAct() || isCountDownStart) return;
   if (items->IsItemSelected()) return items->CastOn(tile);
-  if (items->HasJustGoneBack()) return;
+  if (items->WasMeantBy(tile)) return;
   if (tile == dataSource->Position()) {
     isPlayerSelected = !isPlayerSelected;
     return mapRect->SelectPlayer(isPlayerSelected);

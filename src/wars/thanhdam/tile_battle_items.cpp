@@ -1,9 +1,12 @@
 #include "wars/thanhdam/tile_battle_items.h"
 
+#include <utility>
+
 #include "data/player/server_clock.h"
 #include "framework/dialogs.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
+#include "tables/equipment.h"
 #include "texts/wars.h"
 
 UI_BIND(TileBattleItems, itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo, btnNhanSam,
@@ -43,19 +46,31 @@ TileBoard::Cells TileBattleItems::Targets() const {
 void TileBattleItems::RefreshTargets() {
   if (!started_ || !IsItemSelected()) return;
   const TileBoard::Cells targets = Targets();
-  if (!targets.empty() || is_cast_) return board_->HighLightCells(targets);
+  if (!targets.empty() || is_cast_) {
+    aimed_at_ = targets;
+    went_back_ = 0;
+    return board_->HighLightCells(targets);
+  }
   said(WhyNone());
   went_back_at_ = clocks::GameSeconds();
+  went_back_ = selectedItemId;
   CancelUseItem();
 }
 
 void TileBattleItems::ShowTargets() {
+  aimed_at_.clear();
   RefreshTargets();
 }
 
-bool TileBattleItems::HasJustGoneBack() const {
-  constexpr double kAims = 0.7;
-  return went_back_at_ >= 0 && clocks::GameSeconds() < went_back_at_ + kAims;
+// Whoever still touches where it could be used wants no march there: he hears that it is gone.
+bool TileBattleItems::WasMeantBy(int tile) {
+  constexpr double kAims = 0.7, kLooks = 8;
+  const double gone = clocks::GameSeconds() - went_back_at_;
+  if (went_back_ == 0 || gone < kAims) return went_back_ != 0;
+  const int32_t item = std::exchange(went_back_, 0);
+  if (gone >= kLooks || !aimed_at_.contains(tile)) return false;
+  said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(item)));
+  return true;
 }
 
 std::string TileBattleItems::WhyNone() const {

@@ -11,8 +11,9 @@ class TileBattleItems : public TileWarItems {
   void Show(ITileBattleDataSource& source, TileBoard& board);
   void ShowUsableItems() override;
   void CastOn(int tile);
-  void RefreshTargets();         // the tiles have changed hands
-  bool HasJustGoneBack() const;  // a finger may still be aiming it
+  void RefreshTargets();  // the tiles have changed hands
+  // A touch that still aims one that has gone back by itself.
+  bool WasMeantBy(int tile);
 
   Ref<ItemView> itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo;
   Ref<GrayscaleButton> btnNhanSam, btnThanHanh, btnChatDoc, btnDongHo;
@@ -27,6 +28,8 @@ class TileBattleItems : public TileWarItems {
   std::string WhyNotOn(int tile) const;
 
   Ref<TileBoard> board_;
-  double went_back_at_ = -1;
+  TileBoard::Cells aimed_at_;  // where the last one could be used
+  int32_t went_back_ = 0;      // it has by itself, and nothing was touched since
+  double went_back_at_ = 0;
   bool is_cast_ = false;  // and the server hasn't answered
 };

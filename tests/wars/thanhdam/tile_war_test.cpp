@@ -274,7 +274,7 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   EXPECT_FALSE(items.IsItemSelected());
 }
 
-TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndTheNextTouchMoves) {
+TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndWhoeverStillAimsItDoesNotMarch) {
   own.Position = 39;
   map.BriefTiles[40].Owner = 2;
   map.BriefTiles[40].NumOfWarrior = 1;
@@ -289,6 +289,8 @@ TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndTheNextTouchMoves) {
   Touch(40);
   EXPECT_TRUE(Sent().empty()) << "it was still being aimed";
   Frames(20);
+  Touch(40);
+  EXPECT_TRUE(Sent().empty()) << "he has yet to see that it is gone";
   Touch(39);
   Touch(40);
   EXPECT_EQ(Sent(), (Commands{kMove}));
