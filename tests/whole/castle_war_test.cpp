@@ -185,12 +185,14 @@ TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
   EXPECT_EQ(own.Items().ValueOr(kArrows, 0), arrows);
 
   const models::ColoaCell* target = nullptr;
-  ASSERT_TRUE(player.RunUntil([&target] {
+  const auto is_seen = [&target] {
+    target = nullptr;
     for (const auto& [id, cell] : live::CoLoa().CoLoaBattleData->Cells()) {
       if (cell.Owner() == kAttackers && cell.OwnerId() > 0) target = &cell;
     }
     return target != nullptr;
-  }));
+  };
+  ASSERT_TRUE(player.RunUntil(is_seen));
   const std::string name = target->CurWarrior();
   NET_COLOA_UseItem(kArrows, {target->OwnerId()}, nullptr);
   EXPECT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows - 1; }));
@@ -199,6 +201,17 @@ TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
       return news.find(name + ": mất 300 sinh lực, còn 700") != std::string::npos;
     });
   }));
+
+  // Some that have come back are used again, and rest as long as the first.
+  constexpr double kMostOfTheirRest = 20;
+  realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Coloa": {{"UseItemsDelay": {{"{}": 0}}}}}}}})",
+                         Player().Index().UserId(), kArrows));
+  player.Run(kMostOfTheirRest);
+  ASSERT_TRUE(player.RunUntil(is_seen));
+  NET_COLOA_UseItem(kArrows, {target->OwnerId()}, nullptr);
+  ASSERT_TRUE(player.RunUntil([&] { return own.Items().ValueOr(kArrows, 0) == arrows - 2; }));
+  player.Run(kMostOfTheirRest);
+  EXPECT_GT(own.UseItemsDelay().ValueOr(kArrows, 0), ServerNow());
 }
 
 // The realm ends with the client that plays in it: who comes back still has what he had earned.

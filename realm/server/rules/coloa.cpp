@@ -158,10 +158,13 @@ void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t who
     war.TellOfShelter(own, *target, kProtected);
   }
   // It rests only after it was used, then it lies ready until the next time.
-  const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0];
-  rests_until = now + rest;
-  turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item] {
-    if (Person* person = realm.Find(id)) person->player.Battle->Coloa.UseItemsDelay[item] = 0;
+  const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0], until = now + rest;
+  rests_until = until;
+  turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item, until] {
+    Person* person = realm.Find(id);
+    if (person == nullptr) return;
+    int32_t& rests = person->player.Battle->Coloa.UseItemsDelay[item];
+    if (rests == until) rests = 0;  // one that came back may have been used again since
   });
 }
 

@@ -62,5 +62,5 @@ void CoLoaWarPlayerReadyUI::OnUISecond() {
   isRunning = left >= 0;
   objReborn->SetActive(left > kShortWait);
   objBtnGo->SetActive(!isRunning);
-  if (isRunning) timerReborn->SetText(texts::BackIn(UIHelper::RunningTimerDaysEarly(left)));
+  timerReborn->SetText(isRunning ? texts::BackIn(UIHelper::RunningTimerDaysEarly(left)) : "");
 }
