@@ -120,6 +120,13 @@ void ThanhDamWarUI::OnUIRemoved() {
   NET_ListenUISync(LiveScreen::ThanhDamWar, false);  // began with the rooms
 }
 
+// Back from a war: others have begun and ended meanwhile.
+void ThanhDamWarUI::OnUIActive() {
+  if (rows_.empty()) return;
+  rows_.clear();
+  Refresh();
+}
+
 void ThanhDamWarUI::OnUISecond() {
   Refresh();  // wars begin and end
 }

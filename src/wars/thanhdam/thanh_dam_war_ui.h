@@ -28,6 +28,7 @@ class ThanhDamWarUI : public UIController {
   Ref<Object> objNotifyForces;
 
  protected:
+  void OnUIActive() override;
   void OnUISecond() override;
   void OnUIRemoved() override;
 
@@ -39,7 +40,7 @@ class ThanhDamWarUI : public UIController {
   void RefreshEntry();
   void Enter(int32_t room);
 
-  std::vector<TDCMatchData> rows_;  // each room keeps its place while the window is open
+  std::vector<TDCMatchData> rows_;  // each room keeps its place while the window is seen
   int joinedRoomIdx = -1;           // among them; -1: in none
   int32_t chosen_room_id_ = 0;
   int64_t chosen_start_ = 0;  // a room is used again an hour later
