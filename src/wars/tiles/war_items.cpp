@@ -74,7 +74,7 @@ Task TileWarItems::UseWhenFree(int32_t itemId, float seconds) {
   came_by_itself_ = IsItemSelected();
 }
 
-// With an item in hand, the buttons of those used at once only put it back, and say so.
+// Who has one in hand and touches another that is used at once means that one: the first goes back.
 void TileWarItems::UseItem(int32_t itemId) {
   if (source_->ViewOnly()) return refused();
   if (GetItemCount(itemId) == 0 && WhatItStillDoes(itemId).empty()) {
@@ -86,12 +86,8 @@ void TileWarItems::UseItem(int32_t itemId) {
     if (IsItemSelected() || CheckCanUseItem(itemId)) SelectItem(itemId, *place);
     return;
   }
-  if (!IsItemSelected() && CheckCanUseItem(itemId)) {
-    UseAtOnce(itemId);
-  } else if (IsItemSelected()) {
-    said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(selectedItemId)));
-  }
   CancelUseItem();
+  if (CheckCanUseItem(itemId)) UseAtOnce(itemId);
 }
 
 void TileWarItems::UseAtOnce(int32_t itemId) {

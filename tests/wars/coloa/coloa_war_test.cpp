@@ -403,7 +403,7 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   EXPECT_EQ(courier.asked.size(), 1U) << "he has fallen and can still be seen";
 
   items.UseItem(kGinseng);
-  EXPECT_EQ(courier.asked.size(), 1U) << "with an item in hand the other buttons only put it back";
+  EXPECT_EQ(courier.asked.size(), 1U) << "his army has its full strength";
   lock(kGinseng, 0);
   items.UseItem(kGinseng);
   EXPECT_EQ(courier.asked.size(), 1U) << "his army has its full strength";
@@ -413,6 +413,12 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   EXPECT_EQ(courier.asked.size(), 1U) << "still locked at that second";
   Pass(1.5f);
   EXPECT_EQ(courier.asked.size(), 2U) << "a touch in the last moments of the wait counts after it";
+
+  lock(kGinseng, 0);
+  items.UseItem(kArrows);
+  items.UseItem(kGinseng);
+  EXPECT_FALSE(items.IsItemSelected());
+  EXPECT_EQ(courier.asked.size(), 3U) << "what was in hand goes back, and the other is used";
 }
 
 TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {

@@ -255,7 +255,7 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   items.UseItem(ChatDoc);
   items.UseItem(NhanSam);
   EXPECT_FALSE(items.IsItemSelected());
-  EXPECT_TRUE(Sent().empty()) << "another item only puts the first one back";
+  EXPECT_TRUE(Sent().empty()) << "his army is fresh, and what was in hand goes back";
 
   items.UseItem(ChatDoc);
   items.UseItem(DongHo);
