@@ -43,7 +43,7 @@ UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMora
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
-        LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
+        LandTrainingGround, LandQuarry, forIdle, btnPhatChan, PhatChan)
 UI_BIND(TempleDetailView, Popularity, share, btnPhatChan, PhatChan)
 UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, supportLater, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
@@ -274,6 +274,15 @@ void TuongPhuDetailView::RefreshDetail() {
   btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
   Workers->SetText(FormatNumber(castle.Pop() - castle.FreePop()));
   FreePop->SetText(FormatNumber(castle.FreePop()));
+  const auto takes_more = [&castle](int32_t id) {
+    const auto* building = castle.Buildings().Find(id);
+    return building && building->CurWorker() <
+                           DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(castle, id));
+  };
+  using namespace DataHelper::building;
+  forIdle->SetText(takes_more(kFarm) || takes_more(kWorkshop) ? texts::IdleMayWork()
+                   : DataHelper::BuildingLands(castle, 0) > 0 ? texts::IdleNeedLand()
+                                                              : texts::IdleHaveNoWork());
   if (const models::Resource& profit = castle.Profit(); !profit.empty()) {
     PopProfit->SetText(FormatNumber(profit.Pop()));
     PeasantProfit->SetText(FormatNumber(profit.Peasant()));

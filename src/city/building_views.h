@@ -74,6 +74,7 @@ class TuongPhuDetailView : public Component {
   Ref<ui::Label> Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
       FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
       LandTrainingGround, LandQuarry;
+  Ref<ui::Label> forIdle;  // where they would be of use
   Ref<Object> btnPhatChan;
 
  private:
