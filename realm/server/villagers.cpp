@@ -332,7 +332,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng "
        "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa "
        "bạn/bà/cô/nàng",
-       {"Người đời sau chép thế này: “{own story}”"}},
+       {"{story told}"}},
       {kHimself,
        Said::Asked,
        "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
@@ -366,8 +366,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Triệu Thị Trinh nghe trống mà dẫn quân tới trước nhất. Thắng trận bên sông rồi, bà về "
            "giữ ải, phòng giặc quay lại."),
       Tale(kFire,
-           "Đêm ấy giặc qua ải đốt đồn, trống câm. Ai cũng ngỡ Anh Cả đã mất, thắng trận xong mới "
-           "có tin anh còn sống."),
+           "Đêm ấy giặc qua ải đốt đồn, trống câm. Anh Cả lăn xuống khe suối sau đồn nên lửa không "
+           "bén tới, mà ai cũng ngỡ anh đã mất: thắng trận xong mới có tin anh còn sống."),
       Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
            "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
            "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),

@@ -225,8 +225,22 @@ std::string OwnComing(const Talk& talk) {
   return Coming(talk, Himself(talk), "ta");
 }
 
-std::string OwnStory(const Talk& talk) {
-  return NameOf(RowOf<tables::HeroStoryInfo>(Himself(talk).Story).Story);
+// His own, or that of the one whom the asker names.
+std::string StoryTold(const Talk& talk) {
+  const tables::HeroInfo& self = Himself(talk);
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const auto story = [](const tables::HeroInfo& hero) {
+    return NameOf(RowOf<tables::HeroStoryInfo>(hero.Story).Story);
+  };
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    const std::string name = NameOf(hero.Name);
+    if (hero.id >= DataHelper::kFirstNpc || name == NameOf(self.Name)) continue;
+    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
+    if (const std::string told = story(hero); !told.empty()) {
+      return fmt::format("Người đời sau chép về {} thế này: “{}”", name, told);
+    }
+  }
+  return fmt::format("Người đời sau chép thế này: “{}”", story(self));
 }
 
 // Who fights better beside whom, of the heroes that the line names and of the speaker himself, and
@@ -306,7 +320,7 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{next hero}", NextHero},
                                    {"{own coming}", OwnComing},
                                    {"{own heroes}", OwnHeroes},
-                                   {"{own story}", OwnStory},
+                                   {"{story told}", StoryTold},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},
                                    {"{stronger}", Stronger},
