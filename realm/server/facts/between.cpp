@@ -2,6 +2,7 @@
 
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
+#include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
@@ -83,6 +84,13 @@ std::string Raids::Told() const {
 std::string Raids::Terms() const {
   constexpr int64_t kGrudge = 3600;
   if (IsAtPeace(talk_.asker, Self(talk_))) {
+    const Communication& ties = *talk_.asker.player.Communication;
+    if (ties.Friends.contains(std::stoi(talk_.speaker.id))) {
+      return "Tôi với ngài là bằng hữu, tôi không kéo quân sang thành ngài đâu.";
+    }
+    if (talk_.speaker.guild > 0 && talk_.speaker.guild == ties.GuildId) {
+      return "Người một hội không đánh nhau đâu.";
+    }
     constexpr std::string_view kKept[] = {
         "Lời hứa không kéo quân sang thành ngài, tôi vẫn giữ.",
         "Tôi đã hứa thì tôi nhớ: ngài không đánh tôi, tôi không sang thành ngài.",
@@ -192,10 +200,15 @@ std::string LastRaider(const Talk& talk) {
 }
 
 std::string Truce(const Talk& talk) {
+  constexpr int64_t kDay = 86400;
   const int64_t until = talk.asker.player.Index->ProtectTo;
-  return until > talk.realm.Clock()
-             ? fmt::format("Ngài còn được đình chiến tới {}.", HourOf(until))
-             : "Giờ ngài không có đình chiến. Bị phá thành xong thì mới được một lúc.";
+  const int64_t left = until - talk.realm.Clock();
+  if (left >= kDay) {  // an hour alone would be one of today
+    return fmt::format("Ngài còn được đình chiến {} ngày {} giờ nữa.", left / kDay,
+                       left % kDay / 3600);
+  }
+  return left > 0 ? fmt::format("Ngài còn được đình chiến tới {}.", HourOf(until))
+                  : "Giờ ngài không có đình chiến. Bị phá thành xong thì mới được một lúc.";
 }
 
 const bool kFacts =
