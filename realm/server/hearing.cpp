@@ -85,6 +85,11 @@ bool IsHeardAs(const Word& said, const Word& known) {
   static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ ngươi cô");
   constexpr ptrdiff_t kClearWithoutMarks = 4;
   if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
+  // Who is young calls himself so.
+  static const std::vector<Word> own = WordsOf("mình em cháu");
+  if (known.written == own[0].written || known.written == own[1].written) {
+    return said.written == own[2].written || (said.bare && said.plain == own[2].plain);
+  }
   if (known.written != you[0].written) return false;
   return std::ranges::any_of(you, [&](const Word& one) {
     return said.written == one.written ||

@@ -52,7 +52,10 @@ namespace {
 
 std::string OwnGuild(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  return own.Id == 0 ? "Tôi chưa vào hội nào." : fmt::format("Tôi ở hội {}.", own.Name);
+  if (own.Id == 0) return "Tôi chưa vào hội nào.";
+  const bool is_open = talk.asker.player.Communication->GuildId == 0 && RoomIn(own) > 0;
+  return fmt::format("Tôi ở hội {}{}.", own.Name,
+                     is_open ? fmt::format(", còn {} chỗ", RoomIn(own)) : "");
 }
 
 std::string BestGuild(const Talk& talk) {

@@ -61,7 +61,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
       {"selling",
        Asked,
-       "bán đồ/được, bán trang bị, bày bán, bán ở đâu/chợ",
+       "bán đồ/được, bán trang bị, bày bán, bán ở đâu/chợ, muốn bán, bán thế/kiểu/ra/sao, "
+       "bán bộ/giáp/áo/kiếm/gươm/mũ",
        {"Từ cấp 10 thì ngài bày bán được, ở Chợ, mục Bày bán.",
         "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
       {"sets",

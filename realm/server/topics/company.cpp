@@ -101,7 +101,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"serving guild",
        Asked,
        "giúp hội ~ gì/sao/nào, giúp ~ gì ~ hội, làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ "
-       "rồi ~ gì",
+       "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
         "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"level for a guild",
@@ -115,8 +115,14 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"strong guild with room",
        Asked,
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, "
-       "hội ~ còn chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận",
+       "hội ~ còn chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận, "
+       "hội nào ~ đánh ~ hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, "
+       "tìm ~ hội ~ hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào",
        {"{best open guild}"}},
+      {"sharing the roads",  // to who asks there is nothing to agree with
+       Asked,
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
+       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay."}},
       {"room",
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
@@ -152,7 +158,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
-       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, top hội",
+       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, top hội, "
+       "hội nào ~ uy danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
       {"choosing roads",
@@ -160,10 +167,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
        {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
-      {"sharing the roads",  // to who asks there is nothing to agree with
-       Asked,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng",
-       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay."}},
       {"sharing the roads",
        Either,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
@@ -187,7 +190,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"strongest",
        Asked,
        "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
-       "mạnh nhất là ai, ai là số một, đại gia, cao thủ",
+       "mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ uy danh ~ nhất, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"target",
        Either,
@@ -315,12 +318,14 @@ std::vector<realm::Topic> realm::topics::Company() {
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"strength in war",
        Asked,
-       "sinh lực, hồi sức",
+       "sinh lực, hồi sức, máu tôi/mình/em/ta ~ hết/về/còn, máu của tôi/mình/em/ta ~ hết/về/còn, "
+       "hết máu, hồi máu",
        {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, quân ~ "
+       "quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại "
+       "~ đưa/đuổi về trại/thành, quân ~ "
        "về thành, lại ra giữ, lượt ra giữ, "
        "chờ ~ ra giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "

@@ -62,12 +62,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên "
        "góp, nghiên cứu ~ góp vào "
        "đâu/gì, nâng hội, "
-       "hội ~ lên cấp, cấp hội",
+       "hội ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
-       "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, học gì ~ trước, học gì trước",
+       "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, học gì ~ trước, học gì trước, viện ~ học "
+       "gì/nào",
        {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
         "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
       {"another land",
@@ -152,6 +153,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "uy danh ~ trận, trận ~ uy danh, nhiều uy danh",
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
+      {"spoils of a battle",
+       Asked,
+       "thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ được/có/thưởng gì",
+       {"Thắng ở Xuất chinh thì được vàng, lương với uy danh. Ở Cổ Loa thì ai ra trận cũng có vàng "
+        "với lương, bên thắng thêm một tờ Chiếu cầu hiền."}},
       {"reward of the task",
        Asked,
        "xong được gì, "
@@ -181,6 +187,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "chiến công ~ tụt/giảm/mất/xuống",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
+      {"use of merit",
+       Asked,
+       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, dùng/tiêu/xài chiến công",
+       {"Chiến công càng nhiều thì hết trận thưởng càng lớn. Ở Cổ Loa còn mua được Cổ vũ với Sâm, "
+        "mà tiêu không tụt hạng."}},
       {"earning merit",
        Asked,
        "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến "
@@ -230,7 +241,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
        "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, "
-       "nâng ai trước, nuôi ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, "
+       "nâng ai trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, "
        "cho ai/tướng_nào ~ trà/rượu/cơm/đào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",

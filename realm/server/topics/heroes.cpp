@@ -90,9 +90,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"price of rebirth",
        Asked,
        "chuyển sinh ~ cần/tốn, cần/tốn ~ chuyển sinh, mấy/bao_nhiêu ~ chuyển sinh",
-       {"Chuyển sinh cần vàng, 10 Kim bài với 1 thẻ của chính người ấy, mà tướng phải đủ cấp. Ngài "
-        "mở "
-        "Tướng, chọn người, bấm Chuyển sinh là thấy còn thiếu gì."}},
+       {"Chuyển sinh lần đầu thì tướng phải đủ cấp 40, cần vàng, 10 Kim bài với 1 thẻ của chính "
+        "người ấy. Ngài mở Tướng, chọn người, bấm Chuyển sinh là thấy còn thiếu gì."}},
       {"use of rebirth",
        Asked,
        "chuyển sinh ~ có lợi, chuyển sinh ~ để/ích, chuyển sinh ~ được gì, nên chuyển sinh, chuyển "
@@ -216,6 +215,12 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "kỹ năng, skill",
        {"Ngài mở Tướng, chọn người, vào Kỹ năng. Đổi thì ra ngẫu nhiên, có Bùa đổi vận thì một lần "
         "không mất ngọc."}},
+      {"use of a new hero",
+       Asked,
+       "tướng mới ~ làm gì/sao, tướng mới ~ dùng/xếp ~ sao/nào/đâu, "
+       "mời/mộ/triệu được ~ tướng ~ làm gì/sao, mời/mộ/triệu được ~ dùng/xếp ~ sao/nào/đâu",
+       {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình, Tự xếp là người ấy "
+        "có chỗ. Chưa có chỗ thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
       {"soldiers for war",
        Asked,
        "đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, "
@@ -260,6 +265,6 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, "
        "ô trang bị ~ cuối/khóa/mở/thứ, mở ~ ô trang bị",
-       {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Ngài cấp 8 mới dùng được. Có "
+       {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Từ cấp 8 thì dùng được. Có "
         "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}}};
 }

@@ -27,7 +27,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Where},
       {"posts in war",  // who asks where somebody is missing calls for nobody
        Either,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng",
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
        {},
        WarQuestion::Posts},
       {"help in war",
@@ -112,6 +112,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "sao quân canh ít/yếu/mỏng, sao ít/mỏng quân canh, bạn ~ quân canh ~ ít/yếu/mỏng, "
        "bạn ~ ít/yếu/mỏng quân canh",
        {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
+      {"worth raiding him",
+       Asked,
+       "tôi/mình/em/ta đánh/thắng bạn được/nổi không, tôi/mình/em/ta ~ đánh/thắng được/nổi bạn "
+       "không, tôi/mình/em/ta ~ đủ sức/mạnh đánh/thắng bạn",
+       {"{stronger} Ngài dò thành đã, hơn hẳn thì hãy đánh."}},
       {"between them",
        Asked,
        "phục chưa, bạn thua rồi, "
@@ -138,7 +143,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{why spied}"}},
       {"spies of others",
        Either,
-       "do thám cháu, do thám thành cháu/con, dò thành cháu, bị/ai do thám, bị dò thành, "
+       "do thám thành con, bị/ai do thám, bị dò thành, "
        "ai vừa do thám",
        {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
@@ -174,7 +179,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, "
        "trận vừa_rồi/trước ~ bạn ~ không/chưa, bạn ~ đánh trận vừa_rồi/trước, bạn ~ "
-       "thanh_đàm/cổ_loa vừa_rồi/trước",
+       "thanh_đàm/cổ_loa vừa_rồi/trước, vừa_rồi/trước ~ bạn ~ thứ/hạng mấy",
        {"{in the last war}"}},
       {"joining on the tiles",
        Asked,
@@ -328,7 +333,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"guild's rank",
        Asked,
        "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
-       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta ~ hạng mấy, "
+       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ "
+       "hạng mấy, "
        "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}}};
 }

@@ -14,6 +14,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, "
        "làm sao/gì ~ đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
+      {"truce", Asked, "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến", {"{truce}"}},
       {"opening of the contests",
        Asked,
        "bao/khi/lúc/chừng ~ thi tài, thi tài ~ bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài",
@@ -99,11 +100,27 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà đổi tướng: quân ở đấy xếp riêng, không lấy "
         "từ "
         "trại."}},
+      {"length of the wars",
+       Asked,
+       "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, "
+       "trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
+       "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài",
+       {"Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép trên màn hình "
+        "đếm còn bao lâu."}},
+      {"heroes for war",
+       Asked,
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm, "
+       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, "
+       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
+        "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"way to the war",
        Asked,
        "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
        "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa, "
-       "sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào được cổ loa",
+       "sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào được cổ loa, "
+       "vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra",
        {"{way to war}"}},
       {"coming of Trung Nhi",
        Asked,
@@ -214,7 +231,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"members here",
        Asked,
        "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, "
-       "ai ~ hội ~ có mặt, hội ~ ai ~ có mặt",
+       "ai ~ hội ~ có mặt, hội ~ ai ~ có mặt, hội ~ ai ~ rảnh, hội ~ mấy/bao_nhiêu ~ có mặt",
        {"{members here}"}},
       {"one kind of soldiers",
        Asked,
@@ -254,7 +271,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trước."}},
       {"own gifts to the guild",
        Asked,
-       "tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội",
+       "tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, "
+       "góp ~ rồi ~ mấy/bao_nhiêu điểm",
        {"{own gifts}"}},
       {"how much to give",
        Asked,

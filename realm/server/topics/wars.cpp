@@ -161,7 +161,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"truce",
        Asked,
-       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là",
+       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, "
+       "giờ/nào ~ bị ~ đánh/cướp/phá",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
