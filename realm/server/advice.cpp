@@ -83,6 +83,12 @@ std::string Worded(const Player& player, const tables::QuestInfo& quest, int32_t
   return text::FormatList(NameOf(text), numbers);
 }
 
+// Builders are at it: nobody can raise it further for now.
+bool IsAtWork(const Player& player, int32_t building) {
+  const auto own = player.Castle->Buildings.find(building);
+  return own != player.Castle->Buildings.end() && own->second.UpgradingLevel > 0;
+}
+
 // The lowest of those that every castle lives on, and its level; none: 0.
 std::pair<int32_t, int32_t> LeftBehind(const Player& player) {
   namespace building = DataHelper::building;
@@ -92,7 +98,7 @@ std::pair<int32_t, int32_t> LeftBehind(const Player& player) {
         building::kTrainingGround, building::kLab, building::kWarehouse, building::kQuarry}) {
     const int32_t level = LevelOf(player, id);
     const auto next = DataHelper::FindBuildingLevel(id, level + 1);
-    if (level > 0 && next && level < lowest.second) lowest = {id, level};
+    if (level > 0 && next && level < lowest.second && !IsAtWork(player, id)) lowest = {id, level};
   }
   return lowest;
 }
@@ -282,13 +288,15 @@ std::string advice::NextBuilding(const Player& player, Stores stores) {
   const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
   const Quest* quest = Leading(*player.Activity);
   const auto* asks = quest ? tables::QuestInfo::mapInfo.Find(quest->QuestId) : nullptr;
-  if (asks != nullptr && asks->Action == quest_action::kBuildingLevel && !IsDone(*quest)) {
+  if (asks != nullptr && asks->Action == quest_action::kBuildingLevel && !IsDone(*quest) &&
+      !IsAtWork(player, asks->Params[0])) {
     return fmt::format("{} trước ngài ạ: việc “{}” đang đợi nó lên cấp {}.", named(asks->Params[0]),
                        Worded(player, *asks, asks->Name), quest->Need);
   }
   const int32_t palace = LevelOf(player, building::kHeadquarters);
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
-    if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace || NeedsStudy(player, one.id)) {
+    if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace || NeedsStudy(player, one.id) ||
+        IsAtWork(player, one.id)) {
       continue;
     }
     return fmt::format("Ngài còn chưa dựng {}, mà phủ đủ cấp rồi: dựng nó đi.", NameOf(one.Name));

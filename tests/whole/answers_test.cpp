@@ -11,6 +11,7 @@
 
 #include "app/launch_player.h"
 #include "data/player/player_model.h"
+#include "data/rules/buildings.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
 #include "platform/view/look.h"
@@ -838,6 +839,15 @@ TEST(Answers, AdviseNoBuildingThatIsLocked) {
   const std::string spies =
       realm.Tell(fmt::format("ask {} Ty do thám ở đâu", Player().Index().UserId()));
   EXPECT_NE(spies.find("Viện nghiên cứu"), spies.npos) << spies;
+
+  // Nor one at which the builders are already.
+  EXPECT_NE(advice.find("Viện nghiên cứu"), advice.npos) << advice;
+  realm.Tell(fmt::format(
+      R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"UpgradingLevel": 10, "FinishedUpgradeAt": 4000000000}}}}}}}})",
+      Player().Index().UserId(), DataHelper::building::kLab));
+  const std::string next =
+      realm.Tell(fmt::format("ask {} nên xây gì trước", Player().Index().UserId()));
+  EXPECT_EQ(next.find("Viện nghiên cứu"), next.npos) << next;
 }
 
 TEST(Answers, ChangeWhenOneAsksAgain) {
