@@ -129,11 +129,18 @@ static void OwnUpToRepeating(const Talk& talk, Answer& answer) {
   answer.words = Anew(talk, kAgain) + answer.words;
 }
 
-// What one answer has told the next needn't repeat.
+// What one answer has told the next needn't repeat, nor in passing: "Trận ấy thì hội ta giữ thành."
 static void LeaveOutRepeated(std::vector<Answer>& answers) {
+  constexpr std::string_view kThen = " thì ";
   for (size_t i = answers.size(); i-- > 1;) {
+    std::string_view news = answers[i].words;
+    const bool is_brief = news.find('.') == news.size() - 1;  // one sentence
+    if (const size_t then = news.find(kThen); is_brief && then != news.npos) {
+      news = news.substr(then + kThen.size());
+      news.remove_suffix(1);
+    }
     const bool is_told = std::ranges::any_of(std::span(answers).first(i), [&](const Answer& one) {
-      return one.words.find(answers[i].words) != one.words.npos;
+      return one.words.find(news) != one.words.npos;
     });
     if (is_told) {
       answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
@@ -180,8 +187,8 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
     answer.words =
         answer.in_war ? *FromTheWar(talk, *answer.in_war) : WithFacts(talk, answer.words);
   }
-  for (Answer& answer : answers) OwnUpToRepeating(talk, answer);
   LeaveOutRepeated(answers);
+  for (Answer& answer : answers) OwnUpToRepeating(talk, answer);
   return answers;
 }
 
