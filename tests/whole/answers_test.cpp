@@ -25,6 +25,7 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Ghi danh chưa?", "enlisting"},
+      {"Chào cả nhà, mình mới chơi. Mau lên cấp 2 thì làm gì vậy?", "rising"},
       {"Hội ta đang đứng thứ mấy?", "guild's rank"},
       {"Tôi nên học gì trong nghiên cứu của hội?", "guild's research"},
       {"Mình vừa mời được tướng mới, giờ làm gì với họ?", "use of a new hero"},

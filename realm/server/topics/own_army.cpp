@@ -334,6 +334,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, "
        "tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
+      {"rising",
+       Asked,
+       "mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, "
+       "^mau/nhanh/muốn lên cấp thì/phải ~ gì/sao",
+       {"{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"his stage",
        Asked,
        "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",

@@ -219,6 +219,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"worth it",
        Asked,
        "đánh được/nổi/lại bạn, đánh bạn được/nổi không, thắng được bạn, thắng bạn, có nên đánh, "
+       "nên đánh trả/lại, "
        "nên đánh không, đánh được/nổi không",
        {"Ngài do thám đã, so lực chiến hai bên rồi hãy quyết.",
         "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
