@@ -25,6 +25,8 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Ghi danh chưa?", "enlisting"},
+      {"Trận tới ai đánh mình?", "guilds at war"},
+      {"Hội mình có ai mạnh hơn tôi không?", "stronger comrades"},
       {"Chào cả nhà, mình mới chơi. Mau lên cấp 2 thì làm gì vậy?", "rising"},
       {"Hội ta đang đứng thứ mấy?", "guild's rank"},
       {"Tôi nên học gì trong nghiên cứu của hội?", "guild's research"},

@@ -100,7 +100,7 @@ std::string Raids::Terms() const {
   if (askers_.count > own_.count && talk_.realm.Clock() < askers_.last + kGrudge) {
     constexpr std::string_view kTerms[] = {
         "Giờ tôi chưa hứa gì đâu. Muốn hòa thì tới {} ngài đừng kéo quân sang nữa, rồi nhắn tôi: "
-        "lúc ấy tôi hứa lại.",
+        "lúc ấy tôi hứa.",
         "Tôi chưa hứa gì được. Ngài để thành tôi yên tới {}, rồi ta nói chuyện hòa.",
         "Hòa thì tôi cũng muốn, nhưng tới {} mà không thấy quân ngài sang thì tôi mới hứa được."};
     return fmt::format(fmt::runtime(Anew(talk_, kTerms)), HourOf(askers_.last + kGrudge));

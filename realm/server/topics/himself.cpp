@@ -330,6 +330,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
        {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
+      {"stronger comrades",
+       Asked,
+       "hội ~ ai ~ mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
+       {"{own place in guild}"}},
       {"guild's rank",
        Asked,
        "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "

@@ -84,7 +84,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"guilds at war",
        Asked,
-       "loa ~ ai đánh/phá mình/ta/tôi/thành, "
+       "loa ~ ai đánh/phá mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, "
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
        "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa",
        {"{guilds at war}"}},

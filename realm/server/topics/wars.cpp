@@ -20,7 +20,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, cứ ba phút hồi một lượt."}},
       {"which camp",
        Asked,
-       "chinh phạt, chặng, đồn/ải/trại thứ mấy, trận nào trước, trại/đồn/ải nào, trận khó, trận "
+       "chinh phạt, còn mấy/bao_nhiêu đồn/ải, chặng, đồn/ải/trại thứ mấy, trận nào trước, "
+       "trại/đồn/ải nào, trận khó, trận "
        "nào khó, "
        "đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên đánh gì/đâu, "
        "trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
