@@ -25,6 +25,7 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Ghi danh chưa?", "enlisting"},
+      {"Hội em trận tới có đánh không?", "guild in war"},
       {"Trận tới ai đánh mình?", "guilds at war"},
       {"Hội mình có ai mạnh hơn tôi không?", "stronger comrades"},
       {"Chào cả nhà, mình mới chơi. Mau lên cấp 2 thì làm gì vậy?", "rising"},

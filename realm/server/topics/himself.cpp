@@ -311,9 +311,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"guild in war",
        Asked,
        "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, "
-       "giữ hay đánh, đánh hay giữ, "
-       "hội mình/ta/tôi ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi có đánh ~ không, "
-       "cổ loa ~ hội mình/ta/tôi có đánh ~ không, hội mình/ta/tôi có đánh cổ loa",
+       "giữ hay đánh, đánh hay giữ, giữ thành hay đánh, hội mình/ta/tôi/em trận ~ có đánh, "
+       "hội mình/ta/tôi/em ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi/em có đánh ~ không, "
+       "cổ loa ~ hội mình/ta/tôi/em có đánh ~ không, hội mình/ta/tôi/em có đánh cổ loa",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,

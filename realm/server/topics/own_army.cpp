@@ -368,6 +368,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own place in guild}"}},
       {"own place in the arena",
        Asked,
+       "tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu điểm, "
        "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "
        "thứ/hạng mấy ~ vòng loại",
        {"Ngài mở Thi tài, Võ đài, mục Thi đấu: điểm với hạng của ngài ghi ở đấy. Vòng loại lấy 64 "
