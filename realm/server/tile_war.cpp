@@ -421,6 +421,7 @@ void War::TellOfBlow(Realm& realm, Fighter& defender, int32_t lost,
   std::erase(blows.by, enemy);
   blows.by.push_back(enemy);
   blows.lost += lost;
+  ++blows.times;
   blows.told = false;
   realm.After(
       0, [&realm, room = map.Id, id = defender.id] { Of(realm, room).TellOfBlows(realm, id); });
@@ -440,8 +441,10 @@ void War::TellOfBlows(Realm& realm, int32_t id) {
       blows.by.size() > kNamed
           ? fmt::format("{} và {} đội nữa", blows.by.back(), blows.by.size() - 1)
           : fmt::format("{}", fmt::join(blows.by, ", "));
-  const std::string cost = blows.lost > 0 ? fmt::format("làm mất {} sinh lực", Grouped(blows.lost))
-                                          : "không làm mất sinh lực nào";
+  std::string cost = blows.lost > 0 ? fmt::format("làm mất {} sinh lực", Grouped(blows.lost))
+                                    : "không làm mất sinh lực nào";
+  // He may have read of the first already.
+  if (blows.times > std::ssize(blows.by)) cost += fmt::format(", cộng cả {} lần", blows.times);
   realm.ShowChanges();
   realm.Push(
       push::kTileWarNews,

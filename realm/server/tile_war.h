@@ -39,7 +39,7 @@ struct Fighter {
   std::vector<UsedItem> used;  // on him, since he was last beaten in his place
   struct Blows {
     std::vector<std::string> by;  // who struck, the last one last
-    int32_t lost = 0;
+    int32_t lost = 0, times = 0;
     bool told = false;
   };
   Blows blows;  // since he last did something himself
