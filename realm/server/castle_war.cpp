@@ -262,7 +262,7 @@ void War::TellOfDefeat(int32_t id) {
   }
   realm_.Push(
       push::kCastleWarNews,
-      {.Msg = fighter->defeat + ". Chạm trại sáng để ra lại, khỏi đợi thì trả vàng hay ngọc."},
+      {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại sáng để ra lại."},
       person);
 }
 

@@ -20,9 +20,9 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, advicePlate, advice, defHPBar,
-        defHP, castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef,
-        rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
+        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, beatenBy, advicePlate, advice,
+        defHPBar, defHP, castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow,
+        rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
         objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
         ShowHelp, Close)
 
@@ -152,6 +152,10 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
   timer.GetObject().Parent()->SetActive(left >= 0);
   if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
+  const bool is_beaten = left >= 0 && dataSource->Strong() == 0;
+  const std::string& how = notifyMsg->LastDefeat();
+  beatenBy->SetText(how);
+  beatenBy->GetObject().Parent()->SetActive(is_beaten && !how.empty());
 }
 
 // --- The player and his side ---

@@ -45,6 +45,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
   Ref<Object> crest;       // on the map, before the castle's gate
   Ref<Object> startsHint;  // how one goes out, once it begins
+  Ref<ui::Label> beatenBy;
   Ref<Object> advicePlate;
   Ref<ui::Label> advice;  // what he can do now, or why he waits
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;

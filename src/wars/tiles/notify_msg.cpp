@@ -222,6 +222,7 @@ void TileBattleNotifyMsg::Receive() {
     }
     const bool is_defeat = IsOfDefeat(msg);
     if (is_defeat) {
+      last_defeat_ = msg.substr(0, msg.find(". "));
       std::erase_if(news_, IsOfOwnArmy);
       std::erase_if(waiting_, IsOfOwnArmy);
       outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);

@@ -18,6 +18,8 @@ class TileBattleNotifyMsg : public Component {
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
   void Answer(const std::string& msg);  // a touch: at once, whatever stands there
   void ForgetOwnFights();               // he begins another, which may outdate what they left
+  // Who last beat his army and where; empty when nobody has while it was open.
+  const std::string& LastDefeat() const { return last_defeat_; }
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -42,6 +44,7 @@ class TileBattleNotifyMsg : public Component {
   std::deque<std::string> waiting_;  // for the map, before the news
   std::deque<std::string> news_;
   std::string currentNotifyMsg;  // empty while none is shown
+  std::string last_defeat_;
   float currentProgress = 0;
   double shownAt = 0, hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war
