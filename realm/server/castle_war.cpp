@@ -260,10 +260,8 @@ void War::TellOfDefeat(int32_t id) {
     const std::string told = fmt::format("Trận Cổ Loa: {}.", fighter->defeat);
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
-  realm_.Push(
-      push::kCastleWarNews,
-      {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại sáng để ra lại."},
-      person);
+  realm_.Push(push::kCastleWarNews,
+              {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại sáng để ra lại."}, person);
 }
 
 void War::TellOfMerit(int32_t id, int32_t before) {
