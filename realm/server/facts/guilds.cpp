@@ -89,17 +89,23 @@ std::string BestOpenGuild(const Talk& talk) {
       castle_war::War::Of(talk.realm).TakesPart(best->Id) ? ", trận Cổ Loa này có tên hội ấy" : "");
 }
 
+// Who has most of something in a guild, as the speaker calls him, and how much.
+template <class Number>
+std::pair<std::string, Number> FirstIn(const Guild& guild, Number GMember::* has,
+                                       const Talk& talk) {
+  const auto& [id, best] = *std::ranges::max_element(
+      guild.Members, {}, [has](const auto& one) { return one.second.*has; });
+  return {best.UserId == talk.asker.id     ? "chính ngài"
+          : best.UserId == talk.speaker.id ? "tôi"
+                                           : best.UserName,
+          best.*has};
+}
+
 std::string BestOfGuild(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Members.empty()) return OwnGuild(talk);
-  const GMember& best = std::ranges::max_element(own.Members, {}, [](const auto& one) {
-                          return one.second.Power;
-                        })->second;
-  return fmt::format("Trong hội {} thì {} mạnh nhất, lực chiến {}.", own.Name,
-                     best.UserId == talk.asker.id     ? "chính ngài"
-                     : best.UserId == talk.speaker.id ? "tôi"
-                                                      : best.UserName,
-                     Grouped(best.Power));
+  const auto [who, power] = FirstIn(own, &GMember::Power, talk);
+  return fmt::format("Trong hội {} thì {} mạnh nhất, lực chiến {}.", own.Name, who, Grouped(power));
 }
 
 std::string MembersHere(const Talk& talk) {
@@ -129,17 +135,10 @@ std::string OwnGifts(const Talk& talk) {
 std::string MostGiven(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   if (own.Members.empty()) return OwnGuild(talk);
-  const GMember& best = std::ranges::max_element(own.Members, {}, [](const auto& one) {
-                          return one.second.GuildPoint;
-                        })->second;
+  const auto [who, points] = FirstIn(own, &GMember::GuildPoint, talk);
   return fmt::format(
-      "Hội {} thì {} góp nhiều nhất, {} điểm. Ai góp bao nhiêu thì Bang hội, mục Hội "
-      "viên ghi cả.",
-      own.Name,
-      best.UserId == talk.asker.id     ? "chính ngài"
-      : best.UserId == talk.speaker.id ? "tôi"
-                                       : best.UserName,
-      Grouped(best.GuildPoint));
+      "Hội {} thì {} góp nhiều nhất, {} điểm. Ai góp bao nhiêu thì Bang hội, mục Hội viên ghi cả.",
+      own.Name, who, Grouped(points));
 }
 
 std::string OwnPlaceInGuild(const Talk& talk) {
