@@ -14,16 +14,15 @@
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "models/mail.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(MailBoxUI, tabStrip, totalMails, paper, objDelete, write, objGroupInbox, tabNews,
-        objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate,
-        m_newsTemplate, Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails,
-        NewMessage)
+UI_BIND(MailBoxUI, tabStrip, totalMails, paper, objDelete, objArrived, write, objGroupInbox,
+        tabNews, objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView,
+        m_cellTemplate, m_newsTemplate, Close, ShowTab, MailEnds, SelectMail, ShowMail,
+        DeleteSelectedMails, NewMessage, ShowArrived)
 
 namespace {
 
@@ -80,8 +79,9 @@ void MailBoxUI::ShowTab(int tab) {
   constexpr float kEdge = 32, kButtons = 84;
   Transform& page = paper->Place();
   page.SetOffsets({page.OffsetMin().x, tab_ == News ? kEdge : kEdge + kButtons}, page.OffsetMax());
-  if (tab_ != News) return Reload(true);
+  if (tab_ != News) return Reload(Arrived::Shown);
   objDelete->SetActive(false);
+  objArrived->SetActive(false);
   announcements::ReadNews();
   ShowNotifyDots();
   if (news_.Count() == 0) LoadNews();
@@ -93,36 +93,38 @@ void MailBoxUI::ShowNotifyDots() {
   objNotifyNews->SetActive(announcements::IsNotifyNews());
 }
 
-void MailBoxUI::OnUIRefresh() {
-  if (needRefresh && tab_ != News) Reload(false);
+// He comes back from a letter, and aims at none yet.
+void MailBoxUI::OnUIActive() {
+  if (objArrived->IsActiveSelf()) ShowArrived();
 }
 
-void MailBoxUI::Reload(bool from_top) {
+void MailBoxUI::OnUIRefresh() {
+  if (needRefresh && tab_ != News) Reload(Arrived::Wait);
+}
+
+void MailBoxUI::Reload(Arrived arrived) {
   needRefresh = false;
   std::vector<Mail> mails;
-  std::set<int32_t> there;
+  std::set<int32_t> there, shown;
+  for (const Mail& mail : mails_.Shown()) shown.insert(mail->Id());
   for (const auto& [id, gift] : Box(tab_)) {
     if (gift.ExpireAt() > 0 && ServerNow() >= gift.ExpireAt()) continue;
     mails.emplace_back(gift);
     there.insert(gift.Id());
   }
-  std::ranges::sort(mails, {}, Place);
-  if (!from_top && mails_.Count() > 0 && !mails.empty() && mails_.At(0)->Id() != mails[0]->Id()) {
-    moved_at_ = clocks::GameSeconds();
-  }
   std::erase_if(Selected(), [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
   objDelete->SetActive(!Selected().empty());
-  mails_.Show(std::move(mails), !from_top);
-}
-
-bool MailBoxUI::HasJustMoved() const {
-  constexpr double kAims = 0.7;
-  return moved_at_ >= 0 && clocks::GameSeconds() < moved_at_ + kAims;
+  const bool waits = arrived == Arrived::Wait && !shown.empty();
+  const auto held =
+      waits ? std::erase_if(mails, [&](const Mail& mail) { return !shown.contains(mail->Id()); })
+            : 0;
+  objArrived->SetActive(held > 0);
+  std::ranges::sort(mails, {}, Place);
+  mails_.Show(std::move(mails), waits);
 }
 
 void MailBoxUI::SelectMail(MailCell& cell) {
-  if (HasJustMoved()) return;
   const int32_t id = mails_.Of(cell)->Id();
   std::set<int32_t>& selected = Selected();
   if (selected.erase(id) == 0) selected.insert(id);
@@ -155,7 +157,6 @@ void MailBoxUI::DeleteSelectedMails() {
 }
 
 void MailBoxUI::ShowMail(MailCell& cell) {
-  if (HasJustMoved()) return;
   const auto open = [mail = mails_.Of(cell), inbox = IsInbox()] {
     GameUI::Instance().Open<MailInboxDetailUI>(mail, inbox);
   };

@@ -23,16 +23,18 @@ class MailBoxUI : public UIController {
   void ShowMail(MailCell& cell);
   void DeleteSelectedMails();
   void NewMessage();
+  void ShowArrived() { Reload(Arrived::Shown); }
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> totalMails;
-  Ref<Object> paper, objDelete, write, objGroupInbox, tabNews, objNotifyAll, objNotifyMsg,
-      objNotifyNews, empty;
+  Ref<Object> paper, objDelete, objArrived, write, objGroupInbox, tabNews, objNotifyAll,
+      objNotifyMsg, objNotifyNews, empty;
   Ref<TableView> m_tableView, newsView;
   Ref<MailCell> m_cellTemplate;
   Ref<NewsCell> m_newsTemplate;
 
  protected:
+  void OnUIActive() override;
   void OnUIRefresh() override;
 
  private:
@@ -42,8 +44,10 @@ class MailBoxUI : public UIController {
   const SyncMapObject<models::Gift>& Box(Tab tab) const;
   bool IsInbox() const { return tab_ == All; }
   std::set<int32_t>& Selected() { return selectedMails[tab_]; }
-  void Reload(bool from_top);
-  bool HasJustMoved() const;  // a letter came in above: a finger may still be after another one
+  // Letters that came while the list was read wait until the player wants them: nothing moves under
+  // his finger.
+  enum class Arrived { Wait, Shown };
+  void Reload(Arrived arrived);
   void LoadNews();
   void ShowNotifyDots();
   void Remove(std::vector<int32_t> ids, std::function<void()> then);
@@ -53,5 +57,4 @@ class MailBoxUI : public UIController {
   ListRows<int, NewsCell> news_;
   std::set<int32_t> selectedMails[News];  // of each box
   bool needRefresh = false;
-  double moved_at_ = -1;
 };

@@ -75,22 +75,18 @@ TEST_F(Mails, EachBoxKeepsItsTicks) {
   EXPECT_TRUE(ticked(1));
 }
 
-// A new letter has taken the place of the one that he was about to touch.
-TEST_F(Mails, ATouchOnAListThatHasJustMovedDoesNothing) {
+// Else it takes the place of the one that he is about to touch.
+TEST_F(Mails, ALetterThatComesWhileHeReadsWaitsUntilHeWantsIt) {
   Receive({{50, 500}});
   MailBoxUI& box = Open();
   Receive({{50, 500}, {0, 900}});
   box.MailEnds();
-  clocks::Freeze(1005, 1'800'000'005);
   Frames(3);
   EXPECT_EQ(box.totalMails->Text(), "2/50");
-  const auto touch_first = [&box] {
-    box.SelectMail(*static_cast<MailCell*>(box.m_tableView->GetCellAtRow(0)));
-  };
-  touch_first();
-  EXPECT_FALSE(box.objDelete->IsActive());
-  constexpr int kSecond = 60;
-  Frames(kSecond);
-  touch_first();
-  EXPECT_TRUE(box.objDelete->IsActive());
+  EXPECT_EQ(Titles(box), "A");
+  ASSERT_TRUE(box.objArrived->IsActive());
+  box.ShowArrived();
+  Frames(3);
+  EXPECT_EQ(Titles(box), "BA");
+  EXPECT_FALSE(box.objArrived->IsActive());
 }
