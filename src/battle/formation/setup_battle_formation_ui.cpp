@@ -337,7 +337,7 @@ void SetupBattleFormationUI::ExplainSkills(const SetupBattleFormationCell& cell)
   ShowInfo(UIHelper::HeroName(hero.Id()), words.substr(2), text::Side::Start, kWidth);
 }
 
-// Where the rest of that kind is when he can't have all he could lead, and who would take it, too.
+// Where the rest of that kind is, and who would take it, too.
 std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type) const {
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
   battle::Heroes having;
@@ -348,12 +348,10 @@ std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type)
     theirs += troop[kDeployedSoldiers];
   }
   std::string told;
-  const bool has_all =
-      draft_.FreeFor(hero)[type] >= DataHelper::SoldiersLedBy(*draft_.Candidate(hero), type);
-  if (!has_all && theirs > 0) {
+  if (theirs > 0) {
     told = texts::SoldiersWithOthers(StringHelper::FormatNumber(theirs), kind, NamesOf(having));
   }
-  const int64_t on_watch = _isDefense || has_all ? 0 : army::SoldiersOnWatch()[type];
+  const int64_t on_watch = _isDefense ? 0 : army::SoldiersOnWatch()[type];
   if (on_watch > 0) {
     told += (told.empty() ? "" : " ") +
             texts::SoldiersOnWatchToo(StringHelper::FormatNumber(on_watch), kind);

@@ -167,6 +167,6 @@ TableViewCell* SetupFormationSoldierUI::GetCellForRowInTableView(TableView& tabl
              row + 1 < static_cast<int>(listSoldiers.size()));
   cell->ShowCommanded(DataHelper::AddedBy(commands_, type));
   if (selected) ShowUsed(*cell);
-  cell->ShowOnWatch(totalSoldiers[type] < Most(type) ? on_watch_[type] : 0);
+  cell->ShowOnWatch(on_watch_[type]);
   return cell;
 }
