@@ -575,7 +575,7 @@ Fighter* War::Near(int32_t cell, int32_t side) {
   return nullptr;
 }
 
-// Whom nobody plays leaves his fight to a player who has come up behind him.
+// Whom nobody plays leaves his fight to a player who has come up behind him, and follows him.
 void War::MakeWay() {
   for (const Fighter& fighter : fighters) {
     const int32_t side = SideOf(fighter.guild), lane = fighter.cell / kLane;
@@ -589,8 +589,10 @@ void War::MakeWay() {
     const Fighter* meets = Near(ahead->cell, side);
     if (MovesOn(*ahead, side) && (meets == nullptr || SideOf(meets->guild) == side)) continue;
     Rest(*ahead, 0);
+    ahead->called_to = lane;
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân {} nhường đường cho ngài lên đánh.", ahead->name)},
+                {.Msg = fmt::format("Quân {} nhường đường cho ngài lên đánh, về trại rồi theo sau.",
+                                    ahead->name)},
                 person);
   }
 }
