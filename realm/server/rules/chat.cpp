@@ -8,7 +8,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
-#include "realm/server/castle_war.h"
+#include "realm/server/gossip.h"
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 #include "realm/server/war_talk.h"
@@ -47,28 +47,12 @@ double Thinks() {
   return std::uniform_real_distribution<double>(kLeast, kMost)(chance);
 }
 
-// What neighbours say among themselves when it has been quiet, and what another one answers.
-constexpr std::string_view kSmallTalk[][2] = {
-    {"Kho nhà tôi đầy mất rồi, tiếc quá.", "Nâng Nhà kho đi bác, để thế phí của giời."},
-    {"Voi ăn khỏe thật, nuôi được đàn voi là hết veo lương.",
-     "Thêm người cày ở Đồng ruộng là lại đầy thôi."},
-    {"Trận Thanh Đàm vừa rồi vui ghê!", "Đài gác đông người tranh quá, tôi đi chiếm kho cho lành."},
-    {"Thủ lĩnh giặc lần nào cũng khỏe, mình tôi đánh đuối lắm.",
-     "Cả thiên hạ xúm vào mới hạ nổi mà bác."},
-    {"Tôi vừa rèn xong bộ giáp, mát cả người!", "Khoe mãi, lên Võ đài cho biết tay."},
-    {"Gom mãi mới đủ thẻ triệu một vị tướng.", "Mừng cho bác! Tôi còn thiếu dăm thẻ."},
-    {"Mưa thuận gió hòa thế này chắc được mùa.", "Mong là vậy, kho lương nhà tôi cạn đáy rồi."},
-    {"Ai hay quên ghi danh Võ đài như tôi không?", "Sáng nào tôi cũng mở Thi tài, quên sao được."},
-    {"Tướng phủ nhà tôi sắp lên cấp rồi.", "Mở hội khao cả làng đi chứ!"},
-    {"Đêm qua thành tôi bị do thám hai lần.", "Bố phòng thêm quân đi bác, khéo sắp bị đánh."},
-    {"Chợ hôm nay có món nào đáng mua không?", "Ghé xem thử đi, tôi vừa tiêu sạch ngọc ở đó."},
-    {"Hoa mai nhà ai nở chưa?", "Nhà tôi mới hé nụ thôi."}};
-
 // Also while nobody was there to hear it.
 void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
   constexpr int64_t kLongAgo = 3 * 3600;
-  if (person.session.empty() || realm.world_chat.empty()) return;
-  int64_t last = std::max(realm.world_chat.back().CreateAt, now - kLongAgo);
+  if (person.session.empty()) return;
+  int64_t last = now - kLongAgo;
+  if (!realm.world_chat.empty()) last = std::max(last, realm.world_chat.back().CreateAt);
   // How long it is quiet after a line, and how long somebody thinks about the next.
   constexpr int64_t kQuiet = 8 * 60;
   const auto pauses = [](int64_t line) {
@@ -83,13 +67,11 @@ void TalkAmongThemselves(Realm& realm, Person& person, int64_t now) {
   const auto talkers = Talkers(realm, person.server);
   if (talkers.size() < 2) return;
   while (is_due(last)) {
-    const auto turn = static_cast<size_t>(last / kQuiet);
+    const auto remarks = Gossip(realm, talkers, static_cast<size_t>(last / kQuiet));
     const auto waits = pauses(last);
-    for (size_t i = 0; i < 2; ++i) {
+    for (size_t i = 0; i < remarks.size(); ++i) {
       last += waits[i];
-      const WorldChatResponse line{.ChatRecord =
-                                       Said(*talkers[(2 * turn + i) % talkers.size()], last,
-                                            kSmallTalk[turn % std::size(kSmallTalk)][i])};
+      const WorldChatResponse line{.ChatRecord = Said(*remarks[i].who, last, remarks[i].words)};
       Keep(realm.world_chat, line.ChatRecord);
       realm.Push(push::kWorldLine, line);
     }
@@ -230,34 +212,10 @@ void SignIn(Turn& turn, const ask::ChatLogin& asked) {
   if (person == nullptr || turn.token.empty() || person->session != Seal(turn.token)) {
     throw Refusal{"Phiên chơi đã hết hạn.", 3};
   }
+  TalkAmongThemselves(turn.realm, *person, turn.realm.Clock());
   // Its request may come twice.
   const bool signs_in = std::exchange(turn.visit->person, person) != person;
-  auto& lines = turn.realm.world_chat;
-  if (lines.empty()) {
-    const int64_t now = turn.realm.Clock();
-    const std::vector<Person*> all = Talkers(turn.realm, person->server);
-    const auto say = [&](size_t who, int64_t ago, std::string_view words) {
-      if (who < all.size()) lines.push_back(Said(*all[who], now - ago, words));
-    };
-    const int32_t holder = castle_war::War::Holder(turn.realm);
-    say(3, 9200, "Cổ Loa giờ hội nào giữ vậy?");
-    say(6, 9050,
-        fmt::format("Hội {}. Ba mặt đánh vào mà tường không đổ.", Guilds(turn.realm)[holder].Name));
-    const auto member = std::ranges::find_if(all, [&turn](const Person* one) {
-      const Guild& guild = GuildOf(turn.realm, one->player.Index->GuildId);
-      return guild.NumOfMember < guild.MaxNumOfMember;
-    });
-    if (member != all.end()) {
-      say(static_cast<size_t>(member - all.begin()), 5400,
-          fmt::format("Hội {} còn chỗ, ai vào không?", (*member)->player.Index->GuildName));
-    }
-    say(1, 3100, "Cho hỏi mỏ đá cần Tướng phủ cấp mấy?");
-    say(4, 2900, "Cấp 4 nhé bạn.");
-    say(1, 2860, "Đội ơn bác!");
-    say(5, 1900, "Chợ đang bớt giá đấy, nhanh chân kẻo hết.");
-    say(2, 600, "Từ cấp 6 là lên Võ đài được đấy, ai đi cùng không?");
-    say(7, 420, "Để tôi cho voi ăn xong đã.");
-  }
+  const auto& lines = turn.realm.world_chat;
   turn.Answer(FetchWorldChatHistoryResponse{.Records = {lines.begin(), lines.end()}});
   if (signs_in) TellAgain(turn.realm, *person);
 }
