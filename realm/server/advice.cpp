@@ -381,21 +381,37 @@ std::string advice::HeldUp(const Player& player, int64_t now, Stores stores) {
                      NextLevel(player, building, now, stores));
 }
 
-std::string advice::NextCamp(const Player& player) {
+// The first camp of the campaign that he hasn't beaten; its castle is null when he has beaten all.
+struct NextFight {
+  const tables::PvECastleInfo* castle = nullptr;
+  size_t beaten = 0;
+  int64_t men = 0;
+};
+static NextFight FightOf(const Player& player) {
   for (const auto& [id, reached] : player.Castle->Campaign) {
     const auto* castle = tables::PvECastleInfo::mapInfo.Find(id);
     const auto beaten = static_cast<size_t>(reached.FightingIndex);
     if (castle == nullptr || beaten >= castle->CampForces.size()) continue;
-    int64_t men = 0;
+    NextFight next{castle, beaten};
     for (const int32_t troop : RowOf<tables::PvEForceInfo>(castle->CampForces[beaten]).Troops) {
-      men += RowOf<tables::PvETroopInfo>(troop).Soldiers;
+      next.men += RowOf<tables::PvETroopInfo>(troop).Soldiers;
     }
-    return fmt::format(
-        "Ở Xuất chinh đồn nào đứng trước thì đánh trước. Giờ là đồn thứ {} trong {} đồn tới {}, có "
-        "{} quân. Thắng thì được vàng, lương với uy danh.",
-        beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
+    return next;
   }
-  return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
+  return {};
+}
+
+int64_t advice::MenAtNextCamp(const Player& player) {
+  return FightOf(player).men;
+}
+
+std::string advice::NextCamp(const Player& player) {
+  const auto [castle, beaten, men] = FightOf(player);
+  if (castle == nullptr) return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
+  return fmt::format(
+      "Ở Xuất chinh đồn nào đứng trước thì đánh trước. Giờ là đồn thứ {} trong {} đồn tới {}, có "
+      "{} quân. Thắng thì được vàng, lương với uy danh.",
+      beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
 }
 
 std::string advice::NextHero(const Player& player) {

@@ -32,7 +32,8 @@ std::string NextBuilding(const Player& player, Stores stores);
 // What a building's next level costs and what stands in its way; and what holds up any work.
 std::string NextLevel(const Player& player, int32_t building, int64_t now, Stores stores);
 std::string HeldUp(const Player& player, int64_t now, Stores stores);
-std::string NextCamp(const Player& player);  // of the campaign
+std::string NextCamp(const Player& player);   // of the campaign
+int64_t MenAtNextCamp(const Player& player);  // 0 when he has beaten all
 // Whom he can invite next; empty while he has nobody's cards.
 std::string NextHero(const Player& player);
 std::string NextRank(const Player& player);  // what it takes, and what it opens

@@ -197,11 +197,11 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "uy danh";
   static const Phrases kOfTies =
       "trang bị, vũ khí, áo giáp, khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, "
-      "vị trí, mặc gì/đồ, kế sách, "
+      "vị trí, mặc gì/đồ, đồ nào/gì, kế sách, "
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
-      "có nên xây/nâng/dựng, xây/nâng/làm xong, giờ/nào/lâu ~ xong, còn bao lâu, "
+      "có nên xây/nâng/dựng, xây/nâng/làm xong, xong chưa, giờ/nào/lâu ~ xong, còn bao lâu, "
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
       "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
@@ -312,7 +312,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
-  if (topic == nullptr && Asks(said, words)) {
+  if (topic == nullptr && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
   if (topic == nullptr) topic = Asks(said, words) ? &kUnknown : &kNothing;
@@ -359,8 +359,9 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     from = end + 1;
     const std::vector<Word> words = WordsOf(part);
     if (words.empty() || !Asks(part, words)) continue;
-    // "Xây gì trước, Doanh trại hay Xưởng khiên?" asks one thing.
-    if (!is_whole && !asked.empty() && Holds(words, "hay") && !Asks("", words)) continue;
+    // "Xây gì trước, Doanh trại hay Xưởng khiên?" and "Ai giữ đường trên, đường dưới?" ask one
+    // thing.
+    if (!is_whole && !asked.empty() && !Asks("", words)) continue;
     const Subject subject = SubjectOf(part, scene);
     if (!IsClear(subject)) continue;
     // Who marks his questions means only those, but he may still talk of what the other one loves.

@@ -146,11 +146,19 @@ static void LeaveOutRepeated(std::vector<Answer>& answers) {
       answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
       continue;
     }
-    std::string& words = answers[i].words;
-    const size_t end = words.find(". ");
-    if (end != words.npos && answers[i - 1].words.find(words.substr(0, end + 1)) != words.npos) {
-      words.erase(0, end + 2);
+    std::string left;
+    for (size_t from = 0; from < answers[i].words.size();) {
+      const size_t end = answers[i].words.find(". ", from);
+      const std::string sentence =
+          answers[i].words.substr(from, end == std::string::npos ? end : end + 1 - from);
+      from = end == std::string::npos ? answers[i].words.size() : end + 2;
+      const bool is_known = std::ranges::any_of(
+          std::span(answers).first(i),
+          [&](const Answer& one) { return one.words.find(sentence) != one.words.npos; });
+      if (!is_known) left += (left.empty() ? "" : " ") + sentence;
     }
+    answers[i].words = left;
+    if (left.empty()) answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));
   }
 }
 

@@ -24,6 +24,17 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Làm sao lên quân cấp 6?", "raising soldiers"},
+      {"Ai giữ đường trên, đường dưới?", "sharing the roads"},
+      {"Cháu đi vắng cả tháng, trong vùng có chuyện gì mới không ạ?", "what has happened"},
+      {"Sao quân tôi ít thế?", "own soldiers"},
+      {"Tôi có thắng được đồn tiếp theo không?", "chance at camp"},
+      {"Mỗi giờ tôi được bao nhiêu vàng?", "income"},
+      {"Ngọc của tôi còn bao nhiêu?", "own stock"},
+      {"Chức của tôi bây giờ là gì?", "own rank"},
+      {"Tướng nào của tôi yếu nhất?", "weakest hero"},
+      {"Tôi xin vào hội rồi, bao lâu được nhận?", "approval"},
+      {"Hôm nay có sự kiện gì?", "festivals"},
       {"Ghi danh chưa?", "enlisting"},
       {"Hội em trận tới có đánh không?", "guild in war"},
       {"Trận tới ai đánh mình?", "guilds at war"},
@@ -358,7 +369,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"bán đồ ở đâu", "selling"},
       {"mua trang bị ở đâu", "buying gear"},
       {"do thám kiểu gì", "spies"},
-      {"xây bao lâu thì xong", "waiting"},
+      {"xây bao lâu thì xong", "building time"},
       {"lòng dân thấp quá làm sao tăng", "contentment"},
       {"chơi thế nào đây", "tasks"},
       {"giờ làm gì tiếp", "tasks"},

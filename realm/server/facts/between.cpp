@@ -184,19 +184,22 @@ std::string WhySpied(const Talk& talk) {
   return fmt::format(fmt::runtime(Anew(talk, kWhy)), HourOf(own->CreateAt));
 }
 
+// Who came last, and how it went.
 std::string LastRaider(const Talk& talk) {
   const CombatReport* last = nullptr;
   for (const auto& [id, report] : talk.asker.player.Battle->CombatReports) {
-    if (report.DefenderId != talk.asker.id || report.Revenged) continue;
+    if (report.DefenderId != talk.asker.id) continue;
     if (last == nullptr || report.CreateAt > last->CreateAt) last = &report;
   }
   if (last == nullptr) {
-    return "Chiến báo ở Đối thủ không ghi ai kéo sang mà ngài chưa trả thù. Có ai đến là ở đấy ghi "
+    return "Chiến báo ở Đối thủ không ghi ai kéo quân sang thành ngài cả. Có ai đến là ở đấy ghi "
            "ngay.";
   }
   if (last->AttackerId == talk.speaker.id) return Raids(talk).Why();
-  return fmt::format("{} chứ ai! Tức thật. Trong Chiến báo có nút Báo thù đấy ngài.",
-                     last->AttackerName);
+  return fmt::format("{} kéo quân sang lúc {}, {}. {}", last->AttackerName, HourOf(last->CreateAt),
+                     last->IsWin ? "phá được thành ngài" : "bị quân canh của ngài đánh lui",
+                     last->Revenged ? "Trận ấy ngài trả thù rồi."
+                                    : "Trong Đối thủ, mục Chiến báo, trận ấy có nút Báo thù.");
 }
 
 std::string Truce(const Talk& talk) {

@@ -2,9 +2,11 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/production.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "platform/text/unicode.h"
+#include "realm/models/activity.h"
 #include "realm/models/city.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
@@ -13,6 +15,7 @@
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "tables/city.h"
+#include "tables/events.h"
 
 // How far the asker's castle is, and what helps it on.
 namespace realm {
@@ -94,6 +97,37 @@ std::string AtWork(const Talk& talk) {
                      idle > 0 ? fmt::format(" Còn {} đội thợ rảnh.", idle) : "");
 }
 
+// What his fields and workshops bring, as the upper edge of the screen has it.
+std::string Income(const Talk& talk) {
+  const Figures figures(talk.asker.player, talk.realm.Clock());
+  const PlayerModel& model = figures.model;
+  const auto made = [&model](DataHelper::Good good) {
+    return Grouped(DataHelper::PerHour(good, model.Castle(), model));
+  };
+  return fmt::format(
+      "Mỗi giờ thành ngài làm ra {} vàng, {} lương. Muốn nhiều hơn thì nâng Phường "
+      "nghề với Đồng ruộng, cho đủ người làm.",
+      made(DataHelper::Good::Gold), made(DataHelper::Good::Food));
+}
+
+// The festivals that are open to him.
+std::string Festivals(const Talk& talk) {
+  constexpr int32_t kGathering = 14, kGoldenHours = 15, kSealFair = 16, kBlossoms = 17,
+                    kHeroes = 38;
+  const Activity& own = *talk.asker.player.Activity;
+  std::vector<std::string> open;
+  for (const auto& [id, is_open] : {std::pair(kGathering, own.Events.contains(kGathering)),
+                                    {kGoldenHours, own.Events.contains(kGoldenHours)},
+                                    {kSealFair, !own.EventEnhanceSeal.Hide},
+                                    {kBlossoms, !own.EventApricotBlossom.Hide},
+                                    {kHeroes, own.EventAnhHungHoiTu.Id > 0}}) {
+    if (is_open) open.push_back(NameOf(RowOf<tables::EventInfo>(id).Name));
+  }
+  return open.empty() ? "Ngày hội thì chưa có cái nào mở cho ngài. Quà mỗi ngày ở Quà, mép phải."
+                      : fmt::format("Lễ hội, mép phải, đang có: {}. Chấm đỏ là có cái để nhận.",
+                                    fmt::join(open, ", "));
+}
+
 std::string OwnStock(const Talk& talk) {
   const Game& own = *talk.asker.player.Game;
   return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
@@ -154,9 +188,11 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{builders}", Advice<advice::Builders>},
                                    {"{chances}", Chances},
                                    {"{elephants}", Elephants},
+                                   {"{festivals}", Festivals},
                                    {"{first building}", FirstBuilding},
                                    {"{growth}", Growth},
                                    {"{held up}", HeldUp},
+                                   {"{income}", Income},
                                    {"{more food}", Supply<resource::kFood>},
                                    {"{more gold}", Supply<resource::kGold>},
                                    {"{more stone}", Supply<resource::kHoaCuong>},

@@ -33,6 +33,15 @@ std::string Holder(const Talk& talk) {
   return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
 }
 
+std::string WhoHolds(const Talk& talk) {
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const std::string name = Holder(talk);
+  return guild > 0 && guild == castle_war::War::Holder(talk.realm)
+             ? fmt::format("Cổ Loa đang về tay hội {}, hội của {} đấy.", name,
+                           guild == talk.speaker.guild ? "mình" : "ngài")
+             : fmt::format("Cổ Loa đang về tay hội {}.", name);
+}
+
 // Whether the asker's guild still has to, for the next war.
 std::string Enlisting(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
@@ -102,10 +111,14 @@ std::string HowItGoes(const Talk& talk) {
       HourOf(war.session.StartTime[1]));
 }
 
-// Who doesn't stand in a war sees nobody there.
+// Who doesn't stand in a war sees nobody there, and only comrades tell each other in it.
 std::string WhoIsWhere(const Talk& talk) {
-  return IsFought(talk) ? WarNow(talk)
-                        : "Trận chưa mở thì chưa ai đứng ngả nào, ai vào trước nhận trước.";
+  if (IsFought(talk)) return WarNow(talk);
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  return fmt::format("Trận Cổ Loa lúc {} mới mở, giờ chưa ai đứng ngả nào.{}", NextWar(talk),
+                     guild > 0 && guild == talk.speaker.guild
+                         ? " Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay."
+                         : "");
 }
 
 // For the next war: while one is fought, nobody knows who will hold the castle then.
@@ -260,6 +273,7 @@ const bool kFacts = RegisterFacts({{"{enlisted}", Enlisted},
                                    {"{war}", NextWar},
                                    {"{way to war}", WayToWar},
                                    {"{where to enlist}", WhereToEnlist},
+                                   {"{who holds}", WhoHolds},
                                    {"{who is where}", WhoIsWhere}});
 
 }  // namespace

@@ -237,6 +237,16 @@ std::string LastRebel(const Talk& talk) {
   return is_back ? last + " Giờ giặc lại nổi rồi. " + Rebels(talk) : last;
 }
 
+// To who asks what has happened around here.
+std::string News(const Talk& talk) {
+  const auto& reports = talk.asker.player.Battle->CombatReports;
+  const bool was_raided = std::ranges::any_of(
+      reports, [&talk](const auto& entry) { return entry.second.DefenderId == talk.asker.id; });
+  return WithFacts(talk, was_raided ? "Cổ Loa đang về tay hội {holder}. {last raider}"
+                                    : "Cổ Loa đang về tay hội {holder}. {last rebel} Thành ngài "
+                                      "thì chưa ai kéo quân sang.");
+}
+
 std::string Champion(const Talk& talk) {
   tournament::Hold(talk.realm, talk.realm.Clock());
   ArenaSession& arena = *talk.realm.arena;
@@ -270,7 +280,8 @@ std::string ArenaNow(const Talk& talk) {
     return talk.realm.arena->Time[static_cast<size_t>(moment)];
   };
   const std::pair<Moment, const char*> stages[] = {
-      {kCloses, "Võ đài đang nhận ghi danh, tới {}. Ngài mở Thi tài, Võ đài mà ghi."},
+      {kCloses,
+       "Võ đài đang nhận ghi danh, tới {}, mà chưa có tên ngài: mở Thi tài, Võ đài mà ghi."},
       {kGroupsOpen, "Võ đài hết hạn ghi danh, vòng loại mở lúc {}."},
       {kGroupsClose, "Võ đài đang vòng loại, tới {}: ai ghi danh rồi thì vào bấm Thách đấu."},
       {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}."},
@@ -349,6 +360,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
                                    {"{life of the rebels}", LifeOfRebels},
+                                   {"{news}", News},
                                    {"{own duel}", OwnDuel},
                                    {"{own place against the rebels}", OwnPlaceAgainstRebels},
                                    {"{own place in war}", OwnPlaceInWar},

@@ -228,11 +228,20 @@ std::string WayToGive(const Talk& talk) {
       Grouped(least), Grouped(player.Communication->GuildPoint.Point));
 }
 
+// Of who waits to be taken into a guild.
+std::string Approval(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  return own.Id > 0 ? fmt::format("Ngài ở hội {} rồi, khỏi xin khỏi chờ nữa.", own.Name)
+                    : "Ngài mở Bang hội, hội nào còn chỗ thì có nút Xin vào. Gửi đơn rồi thì chờ "
+                      "một lát là người ta nhận.";
+}
+
 std::string FoundingPrice(const Talk& talk) {
   return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
 }
 
-const bool kFacts = RegisterFacts({{"{best guild}", BestGuild},
+const bool kFacts = RegisterFacts({{"{approval}", Approval},
+                                   {"{best guild}", BestGuild},
                                    {"{best of guild}", BestOfGuild},
                                    {"{best open guild}", BestOpenGuild},
                                    {"{former guild}", FormerGuild},

@@ -304,6 +304,16 @@ std::string OwnHeroes(const Talk& talk) {
                           count, BestHero(talk));
 }
 
+std::string WeakestHero(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  if (heroes.size() < 2) return OwnHeroes(talk);
+  const auto& [id, hero] =
+      *std::ranges::min_element(heroes, {}, [](const auto& entry) { return entry.second.Power; });
+  return fmt::format("Yếu nhất dưới trướng ngài là {}: cấp {}, lực chiến {}. Mạnh nhất là {}.",
+                     NameOf(RowOf<tables::HeroInfo>(id).Name), hero.Level, Grouped(hero.Power),
+                     BestHero(talk));
+}
+
 std::string NextHero(const Talk& talk) {
   return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
 }
@@ -326,7 +336,8 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{stronger}", Stronger},
                                    {"{ties of heroes}", TiesOfHeroes},
                                    {"{Trung Nhi}", TrungNhi},
-                                   {"{victories}", Victories}});
+                                   {"{victories}", Victories},
+                                   {"{weakest hero}", WeakestHero}});
 
 }  // namespace
 }  // namespace realm

@@ -27,6 +27,13 @@ std::string BothLevels(const Talk& talk) {
                      Grouped(askers.Glory), Self(talk).player.Game->Level);
 }
 
+std::string OwnRank(const Talk& talk) {
+  const Game& askers = *talk.asker.player.Game;
+  return fmt::format("Ngài đang là {}, cấp {}, uy danh {}.",
+                     NameOf(RowOf<tables::WarlordTitleInfo>(askers.Level).Name), askers.Level,
+                     Grouped(askers.Glory));
+}
+
 std::string HisHall(const Talk& talk) {
   const auto& buildings = Self(talk).player.Castle->Buildings;
   return fmt::format("Tướng phủ nhà tôi cấp {} ngài ạ.",
@@ -52,7 +59,8 @@ const bool kFacts = RegisterFacts({{"{both levels}", BothLevels},
                                    {"{his heroes}", HisHeroes},
                                    {"{his home}", HisHome},
                                    {"{his level}", HisLevel},
-                                   {"{his name}", HisName}});
+                                   {"{his name}", HisName},
+                                   {"{own rank}", OwnRank}});
 
 }  // namespace
 }  // namespace realm

@@ -13,6 +13,7 @@
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "tables/battles.h"
@@ -179,12 +180,21 @@ std::string Land(const Talk& talk) {
                           : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
 }
 
-// Nothing to who has learnt to train them.
-template <int32_t SoldierLevel::* learnt, int32_t kind>
-std::string Lesson(const Talk& talk) {
+constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kSwords = 6;
+
+// How well somebody's soldiers of a kind are trained; 0 when he can't recruit them yet.
+int32_t TrainedTo(const Player& player, int32_t kind) {
+  const SoldierLevel& own = player.Battle->SoldierLevel;
+  const int32_t levels[] = {0,           own.Peasant, own.Infantry, own.Archers, own.FlailElephant,
+                            own.Cavalry, own.Sword};
+  return levels[static_cast<size_t>(kind)];
+}
+
+// Nothing to who has learnt to train them, nor of peasants, who need no lesson.
+std::string LessonOf(const Talk& talk, int32_t kind) {
   constexpr int32_t kLab = DataHelper::building::kLab;
   const Player& player = talk.asker.player;
-  if (player.Battle->SoldierLevel.*learnt > 0) return "";
+  if (kind <= kPeasants || TrainedTo(player, kind) > 0) return "";
   const std::string built = LevelOf(player, kLab) > 0
                                 ? ""
                                 : fmt::format(", nhà ấy cần Tướng phủ cấp {}",
@@ -206,12 +216,86 @@ std::string WayToSoldiers(const Talk& talk) {
   return "Hai nhà ấy ngài có cả rồi.";
 }
 
-std::string LessonOf(const Talk& talk, int32_t kind) {
-  constexpr int32_t kInfantry = 2, kArchers = 3, kSwords = 6;
-  return kind == kInfantry  ? Lesson<&SoldierLevel::Infantry, kInfantry>(talk)
-         : kind == kArchers ? Lesson<&SoldierLevel::Archers, kArchers>(talk)
-         : kind == kSwords  ? Lesson<&SoldierLevel::Sword, kSwords>(talk)
-                            : "";
+template <int32_t kind>
+std::string Lesson(const Talk& talk) {
+  return LessonOf(talk, kind);
+}
+
+// The kind that a line names, also by what they ride; 0 without one.
+int32_t KindNamed(std::string_view line) {
+  const std::string said = text::WithoutMarks(InSmallLetters(line));
+  const auto is_said = [&said](std::string_view name) {
+    return said.find(text::WithoutMarks(InSmallLetters(name))) != said.npos;
+  };
+  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
+    if (is_said(NameOf(one.Name))) return one.id;
+  }
+  constexpr int32_t kElephants = 4, kRiders = 5;
+  return is_said("voi ") ? kElephants : is_said("ngựa") ? kRiders : 0;
+}
+
+// What the next level of his soldiers takes, or the one that he asks for: of those whom he names,
+// or of whom he has most.
+std::string RaisingSoldiers(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  int32_t kind = KindNamed(talk.said);
+  if (kind == 0) kind = FavouriteSoldiers(player);
+  if (kind <= kPeasants) {
+    return "Dân binh thì không lên cấp. Muốn quân giỏi hơn thì học luyện lính ở Viện nghiên cứu, "
+           "mục Quân sự. " +
+           WayToSoldiers(talk);
+  }
+  if (std::string lesson = LessonOf(talk, kind); !lesson.empty()) return lesson;
+  const int32_t level = TrainedTo(player, kind);
+  const auto& place = RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind));
+  const std::string own =
+      fmt::format("{} của ngài đang cấp {}", NameOf(RowOf<tables::SoldierInfo>(kind).Name), level);
+  const auto most = static_cast<int32_t>(place.Child.size());
+  if (level >= most) return own + ", cao nhất rồi.";
+  static const std::vector<Word> known = WordsOf("cấp");
+  const std::vector<Word> words = WordsOf(talk.said);
+  int32_t wanted = 0;  // "cấp 6"
+  for (size_t i = 1; i < words.size(); ++i) {
+    if (IsHeardAs(words[i - 1], known[0])) wanted = std::atoi(words[i].written.c_str());
+  }
+  wanted = std::clamp(wanted, level + 1, most);
+  const auto& study = RowOf<tables::ResearchInfo>(place.Child[static_cast<size_t>(wanted - 1)]);
+  std::vector<std::string> missing;
+  for (size_t i = 0; i < study.RequireBuildings.size(); ++i) {
+    const int32_t building = study.RequireBuildings[i], needed = study.RequireBuildingLevels[i];
+    const int32_t has = LevelOf(player, building);
+    if (has >= needed) continue;
+    missing.push_back(fmt::format("{} cấp {}, ngài đang có cấp {}",
+                                  NameOf(RowOf<tables::BuildingInfo>(building).Name), needed, has));
+  }
+  return fmt::format("{}. Lên cấp {} thì học {}“{}” ở Viện nghiên cứu, mục Quân sự{}.", own, wanted,
+                     wanted > level + 1 ? "lần lượt " : "", NameOf(place.Name),
+                     missing.empty() ? ": nhà cửa ngài đủ cấp rồi"
+                                     : fmt::format(": cần {}", fmt::join(missing, "; ")));
+}
+
+std::string OwnSoldiers(const Talk& talk) {
+  if (talk.speaker.hearers == Speaker::World) {
+    return "Quân của ngài đông hay ít thì vào Doanh trại là thấy, ở đây đông người tôi không nói "
+           "to.";
+  }
+  const SoldierQuantity& camp = talk.asker.player.Game->Soldiers;
+  return fmt::format(
+      "Trại ngài đang có {} quân với {} dân binh. Muốn đông hơn thì tuyển ở Doanh trại.",
+      Grouped(camp.Total), Grouped(camp.Peasant));
+}
+
+// Whether his army outnumbers those who wait for it in the campaign.
+std::string ChanceAtCamp(const Talk& talk) {
+  const int64_t enemies = advice::MenAtNextCamp(talk.asker.player);
+  if (enemies == 0 || talk.speaker.hearers == Speaker::World)
+    return advice::NextCamp(talk.asker.player);
+  int64_t own = 0;
+  for (const auto& [role, troop] : AtFullStrength(talk.asker.player)) own += troop.DeployedSoldiers;
+  return fmt::format("Đồn đang đợi có {} quân, đạo quân của ngài đủ người thì được {}: {}",
+                     Grouped(enemies), Grouped(own),
+                     own > enemies ? "đông hơn, cứ đánh đi ngài."
+                                   : "ít hơn, ngài tuyển thêm quân, nâng tướng đã.");
 }
 
 // Whom he meets next in the campaign, and who beats them.
@@ -249,11 +333,14 @@ const bool kFacts = RegisterFacts({{"{his army}", HisArmy},
                                    {"{his soldiers}", HisSoldiers},
                                    {"{land}", Land},
                                    {"{soldiers for hero}", SoldiersForHero},
-                                   {"{lesson of archers}", Lesson<&SoldierLevel::Archers, 3>},
-                                   {"{lesson of infantry}", Lesson<&SoldierLevel::Infantry, 2>},
-                                   {"{lesson of swords}", Lesson<&SoldierLevel::Sword, 6>},
+                                   {"{lesson of archers}", Lesson<kArchers>},
+                                   {"{lesson of infantry}", Lesson<kInfantry>},
+                                   {"{lesson of swords}", Lesson<kSwords>},
                                    {"{men of the next camp}", MenOfNextCamp},
                                    {"{soldiers for himself}", SoldiersForHimself},
+                                   {"{chance at camp}", ChanceAtCamp},
+                                   {"{own soldiers}", OwnSoldiers},
+                                   {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},
                                    {"{way to soldiers}", WayToSoldiers}});
 

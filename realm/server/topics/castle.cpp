@@ -72,7 +72,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "bộ."}},
       {"dressing heroes",
        Asked,
-       "mặc gì/đồ, trang bị ~ trống, ô ~ trống",
+       "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp",
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
         "thì mua ở Chợ."}},
       {"sets of gear",
@@ -198,6 +198,12 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
         "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
         "{barracks}"}},
+      {"building time",
+       Asked,
+       "xây/nâng/dựng ~ bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, "
+       "bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xây/nâng/dựng ~ xong, thợ ~ bao_giờ/khi_nào/bao_lâu, "
+       "xây/nâng/dựng ~ xong chưa, thợ ~ xong chưa",
+       {"{at work}"}},
       {"waiting",
        Either,
        "bao lâu, bao giờ xong, khi nào xong, làm/xây nhanh, "
@@ -273,6 +279,11 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "để/dùng làm gì, là gì, nghĩa là, là cái gì",
        {"Cái ấy tôi không dám giảng liều, ngài mở Cẩm nang xem có không.",
         "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
+      {"what has happened",
+       Asked,
+       "chuyện/tin gì mới, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
+       "vùng/làng/đây ~ chuyện/tin/gì ~ không",
+       {"{news}"}},
       {"news",
        Asked,
        "gì/tin mới, cập nhật, update, thay đổi gì",

@@ -96,8 +96,9 @@ std::vector<realm::Topic> realm::topics::Company() {
         "thêm."}},
       {"approval",
        Either,
-       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt",
-       {"Đơn gửi rồi thì ngài chờ một lát, hội còn chỗ là nhận thôi."}},
+       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt, "
+       "xin ~ bao_lâu/khi_nào/bao_giờ ~ nhận, nút xin vào",
+       {"{approval}"}},
       {"serving guild",
        Asked,
        "giúp hội ~ gì/sao/nào, giúp ~ gì ~ hội, làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ "
@@ -122,7 +123,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
-       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay."}},
+       {"{who is where}"}},
       {"room",
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
@@ -168,20 +169,22 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
         "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
       {"sharing the roads",
-       Either,
+       Asked,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
        "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
-       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, "
+       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
+       {"{who is where}"}},
+      {"taking a road",
+       Either,
        "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",
-       {"{who is where} Vào trận ngài hỏi lại, ngả nào thiếu người tôi nói ngay.",
-        "Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
+       {"Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội mình/ta ~ giữ ~ loa/thành, giữ được thành, hội nào "
        "giữ/chiếm/thắng, hội nào đang giữ, "
        "cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
-       {"Cổ Loa đang về tay hội {holder}.", "Hội {holder} đang giữ Cổ Loa ngài ạ."}},
+       {"{who holds}"}},
       {"own guild",
        Asked,
        "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, hội gì, "
@@ -195,7 +198,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"target",
        Either,
        "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
-       "cướp của ai, đối thủ nào",
+       "cướp của ai, đối thủ nào, ai/người ~ gần/ngang/vừa sức",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
@@ -229,8 +232,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, "
        "lấy mất, mất hết vàng/lương/của",
-       {"Ngài mở Đối thủ, Chiến báo: ai đến lấy gì đều ghi cả.",
-        "Chiến báo ở Đối thủ ghi rõ trận nào mất gì, ngài xem ở đấy."}},
+       {"{last raider}"}},
       {"really",
        Either,
        "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, "

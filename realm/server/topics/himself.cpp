@@ -14,7 +14,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, "
        "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
        "nghỉ ~ tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
-       "nay/giờ/vừa quay lại, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới về",
+       "nay/giờ/vừa quay lại, vắng cả/mấy tháng/tuần/năm, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới "
+       "về",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 

@@ -247,17 +247,41 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own stock",
        Asked,
        "tôi/mình/em/ta có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
-       "tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc",
+       "tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
+       "ngọc/vàng/lương/thóc ~ tôi/mình/em/ta ~ còn/có mấy/bao",
        {"{own stock}"}},
+      {"income",
+       Asked,
+       "mỗi/một giờ ~ vàng/lương/thóc, vàng/lương/thóc ~ mỗi/một giờ",
+       {"{income}"}},
+      {"own rank",
+       Asked,
+       "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì",
+       {"{own rank} {next rank}"}},
+      {"weakest hero",
+       Asked,
+       "tướng ~ yếu/kém nhất, ai ~ yếu/kém nhất ~ tướng",
+       {"{weakest hero}"}},
+      {"own soldiers",
+       Asked,
+       "quân/lính tôi/mình/em/ta ~ ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
+       "quân/lính của tôi/mình/em/ta ~ ít/mấy/bao",
+       {"{own soldiers}"}},
+      {"chance at camp",
+       Asked,
+       "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, "
+       "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
+       "đủ sức ~ đồn/ải/trại",
+       {"{chance at camp}"}},
       {"raising soldiers",
        Asked,
        "nghiên_cứu/học ~ voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ "
        "mạnh/khỏe/giỏi, "
        "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
-       "quân/lính ~ nâng/lên/tăng cấp",
-       {"Quân lên cấp nhờ học ở Viện nghiên cứu, mục Quân sự: loại nào ngài hay đem ra trận thì "
-        "học "
-        "trước. {land}"}},
+       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
+       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
+       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
+       {"{raising soldiers}"}},
       {"unable to give",
        Asked,
        "không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp được/nổi, "

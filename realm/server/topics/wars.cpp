@@ -135,9 +135,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"festivals",
        Asked,
-       "lễ hội ~ gì, lễ hội ở/đâu",
-       {"Lễ hội nằm ở mép phải màn hình: mỗi ngày hội một việc, làm xong là có quà. Chấm đỏ là có "
-        "cái để nhận."}},
+       "lễ/ngày hội ~ gì, lễ hội ở/đâu, sự kiện ~ gì/nào",
+       {"{festivals} Mỗi ngày hội một việc, làm xong là có quà."}},
       {"tasks of the guild",
        Asked,
        "việc/nhiệm_vụ hội ở/đâu/là/thế/sao, thưởng việc hội",
@@ -232,7 +231,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "{growth}"}},
       {"rising",
        Asked,
-       "sao/cách/muốn/để lên, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, "
+       "sao/cách/muốn/để lên, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, "
        "chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chỗ ~ đội hình, chức ~ được/có/gì",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
