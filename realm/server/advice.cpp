@@ -254,10 +254,12 @@ std::string advice::Builders(const Player& player) {
   if (player.Castle->NumUpgradeSlot > 1) {
     return "Ngài có hai đội thợ rồi, thế là nhiều nhất đấy.";
   }
+  const int64_t price = player.Price->Prices.at(stock::price::kBuilders);
+  const int64_t missing = price - player.Game->Cash;
   return fmt::format(
       "Ngài chạm cái búa có khóa ở góc trên bên trái: {} ngọc là có đội thợ thứ hai, xây hai nhà "
-      "cùng lúc.",
-      player.Price->Prices.at(stock::price::kBuilders));
+      "cùng lúc.{}",
+      price, missing > 0 ? fmt::format(" Ngài còn thiếu {} ngọc, để dành thêm đã.", missing) : "");
 }
 
 std::string advice::OneOf(const Player& player, int32_t building, int32_t other) {
@@ -409,7 +411,8 @@ std::string advice::NextCamp(const Player& player) {
   const auto [castle, beaten, men] = FightOf(player);
   if (castle == nullptr) return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
   return fmt::format(
-      "Ở Xuất chinh đồn nào đứng trước thì đánh trước. Giờ là đồn thứ {} trong {} đồn tới {}, có "
+      "Ngài bấm Xuất chinh ở góc dưới bên phải, đồn nào đứng trước thì đánh trước. Giờ là đồn thứ "
+      "{} trong {} đồn tới {}, có "
       "{} quân. Thắng thì được vàng, lương với uy danh.",
       beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
 }
@@ -440,14 +443,24 @@ std::string advice::BestHero(const Player& player) {
   return best == heroes.end() ? "" : NameOf(RowOf<tables::HeroInfo>(best->first).Name);
 }
 
-std::string advice::Lessons(const Player& player) {
-  constexpr int32_t kTea = 15, kPeach = 18;  // and what lies between: heroes learn from them
-  std::vector<std::string> lessons;
+// Those of some items that he has.
+static std::string Kept(const Player& player, int32_t first, int32_t last) {
+  std::vector<std::string> kept;
   for (const auto& [item, count] : player.Inventory->Items) {
-    if (item < kTea || item > kPeach || count <= 0) continue;
-    lessons.push_back(fmt::format("{} {}", count, NameOf(RowOf<tables::ItemInfo>(item).Name)));
+    if (item < first || item > last || count <= 0) continue;
+    kept.push_back(fmt::format("{} {}", count, NameOf(RowOf<tables::ItemInfo>(item).Name)));
   }
-  return fmt::format("{}", fmt::join(lessons, ", "));
+  return fmt::format("{}", fmt::join(kept, ", "));
+}
+
+std::string advice::Lessons(const Player& player) {
+  constexpr int32_t kTea = 15, kPeach = 18;
+  return Kept(player, kTea, kPeach);
+}
+
+std::string advice::Haste(const Player& player) {
+  constexpr int32_t kShortIncense = 11, kHourglass = 14;
+  return Kept(player, kShortIncense, kHourglass);
 }
 
 std::string advice::Growth(const Player& player, Stores stores) {

@@ -25,6 +25,29 @@ const Topic kUnknown = {
      "Câu này tôi chịu. Ngài chạm chân dung mình, mở Cẩm nang xem có không, hay hỏi tôi việc khác.",
      "Tôi chưa hiểu ý ngài. Ngài hỏi ngắn thôi, như “ngựa ở đâu” hay “làm gì tiếp”, tôi đáp được "
      "ngay."}};
+// What he names at least says where to look.
+const Topic kUnsure[] = {
+    {"unknown",
+     Said::Asked,
+     "hội",
+     {"Câu này tôi không rõ. Việc của hội thì Bang hội ghi cả, hay ngài hỏi hội trưởng."}},
+    {"unknown",
+     Said::Asked,
+     "tướng!, hero",
+     {"Câu này tôi không rõ. Ngài mở Tướng, chọn người ấy là thấy cấp, kỹ năng với trang bị."}},
+    {"unknown",
+     Said::Asked,
+     "trang bị, giáp!, vũ khí, món đồ, đồ này/ấy",
+     {"Câu này tôi không rõ. Ngài mở Kho đồ, chạm món ấy rồi Xem kỹ là thấy nó được gì."}},
+    {"unknown",
+     Said::Asked,
+     "xây!, nhà này/ấy/nào, công trình, thành tôi/mình/em",
+     {"Câu này tôi không rõ. Ngài chạm vào nhà ấy trong thành: làm ra gì, nâng cần gì đều ghi ở "
+      "đấy."}},
+    {"unknown",
+     Said::Asked,
+     "đánh!, trận, quân!, lính!, giặc",
+     {"Câu này tôi không rõ. Ngài chạm chân dung mình, mở Cẩm nang, mục Ra trận mà xem."}}};
 const Topic kNothing = {"",
                         Said::Told,
                         "",
@@ -177,7 +200,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
       "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
       "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
-      "cần tướng phủ, đâu rồi, ^đâu";
+      "cần tướng phủ, đâu rồi, ^đâu, bị/còn khóa, mở khóa";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
@@ -187,6 +210,9 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
       "sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
+  static const Phrases kOwned =
+      "có/còn mấy/bao_nhiêu, đang có, tôi/mình/em/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
+  if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
       "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp";
@@ -196,7 +222,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "trang bị, vũ khí, áo giáp, khắc, cách/sao/để thắng, thắng được, liên kết, đứng, đội hình, "
+      "trang bị, vũ khí, áo giáp, khắc, thua, cách/sao/để thắng, thắng được, liên kết, đứng, đội "
+      "hình, "
       "vị trí, mặc gì/đồ, đồ nào/gì, kế sách, "
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
@@ -219,6 +246,12 @@ bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
     return thing.is_hero && !std::ranges::search(words, WordsOf(thing.name), IsHeardAs).empty();
   });
   return named > 1 || (named == 1 && HoldsOne(words, kWithHim));
+}
+
+const Topic& Unsure(const std::vector<Word>& words) {
+  const auto* known = std::ranges::find_if(
+      kUnsure, [&words](const Topic& one) { return HoldsOne(words, one.heard); });
+  return known == std::end(kUnsure) ? kUnknown : *known;
 }
 
 // What a question is about, before anything is said: a topic or a thing.
@@ -315,7 +348,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (topic == nullptr && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
-  if (topic == nullptr) topic = Asks(said, words) ? &kUnknown : &kNothing;
+  if (topic == nullptr) topic = Asks(said, words) ? &Unsure(words) : &kNothing;
   return {topic, topic->in_war ? RoadIn(words) : -1};
 }
 
@@ -443,8 +476,8 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);
-    const bool leads =
-        all.topic == &kUnknown || IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
+    const bool leads = (all.topic != nullptr && all.topic->about == kUnknown.about) ||
+                       IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
     return {Say(leads && !asked.empty() ? asked.front() : all)};
   }
   std::vector<Answer> answers(asked.size());

@@ -23,6 +23,7 @@ struct Thing {
   bool is_hero = false;     // of whom the use tells all
   std::string next = {};    // what more of it takes, if it can grow; of a rival, how to beat him
   bool is_whole = false;    // as of heroes: nobody shortens its name
+  std::string owned = {};   // how much of it the asker has
 };
 struct Topic;
 struct Scene {

@@ -125,6 +125,9 @@ const Thing kScreens[] = {
      "Ngài mở Đối thủ ở hàng dưới, bấm Chiến báo."},
     {"Thi tài", "Vào Võ đài, Thanh Đàm, Cổ Loa với Bình Loạn là từ đấy.",
      "Nút ở mép phải màn hình, dưới Lễ hội. {ready}"},
+    {"Giá hời", "Hàng bớt giá trong chốc lát, giá cũ bị gạch đi.",
+     "Ở Chợ, ngay mục đầu: đồng hồ ghi tới lúc đổi hàng."},
+    {"Kho tàng", "Lương, vàng, khí giới, voi ngựa bán lấy ngọc.", "Một mục ở Chợ, hàng dưới."},
     {"Hòm thư", "Thư của triều đình với người quen, có khi kèm quà.",
      "Phong thư cạnh tên ngài, góc trên bên trái."},
     {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},
@@ -187,13 +190,27 @@ static void AddSkills(std::vector<Thing>& told) {
 
 static void AddStudies(std::vector<Thing>& told) {
   constexpr int32_t kNewLand = 6;  // is also what people do in their homes
+  constexpr std::pair<const char*, const char*> kPages[] = {
+      {"Nông thương",
+       "Học cho ruộng, phường nghề với dân làm được nhiều hơn, thợ xây rẻ và nhanh hơn."},
+      {"Quân sự", "Học luyện từng loại quân, rồi cho quân ấy mạnh thêm."},
+      {"Binh khí", "Học xong thì nâng cấp, nâng phẩm chất, khảm ngọc cho trang bị được."},
+      {"Quan chế", "Học xong thì phong được hàm cao hơn cho tướng, tướng đi việc cũng nhanh hơn."},
+      {"Xưởng trại", "Học cho xưởng với trại làm ra nhiều khí giới, voi ngựa hơn."}};
+  const auto where = [](const char* page) {
+    return fmt::format("Học ở Viện nghiên cứu, mục {}.", page);
+  };
+  for (const auto& [page, use] : kPages) {
+    told.push_back({.name = fmt::format("Nghiên cứu {}", page),
+                    .use = use,
+                    .source = where(page),
+                    .is_whole = true});
+  }
   for (const tables::ResearchPosInfo& one : tables::ResearchPosInfo::mapInfo) {
     if (one.Child.empty() || one.id == kNewLand) continue;
     told.push_back({.name = NameOf(one.Name),
                     .use = NameOf(RowOf<tables::ResearchInfo>(one.Child[0]).Description),
-                    .source =
-                        "Học ở Viện nghiên cứu: chạm vào nó trong thành, bấm Nông thương, Quân sự "
-                        "hay mục khác mà tìm.",
+                    .source = where(kPages[static_cast<size_t>(one.Type - 1)].first),
                     .is_whole = true});
   }
 }
@@ -285,6 +302,11 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (thing.name.empty() || thing.use.empty()) continue;
     thing.use += WhereUsed(item.id);
+    if (stores == advice::Stores::Told) {
+      const auto own = asker.Inventory->Items.find(item.id);
+      thing.owned = fmt::format("Kho đồ của ngài có {} {}.",
+                                own == asker.Inventory->Items.end() ? 0 : own->second, thing.name);
+    }
     told.push_back(std::move(thing));
   }
   for (advice::Task& one : advice::Tasks(asker)) {

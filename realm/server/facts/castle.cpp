@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "data/rules/buildings.h"
+#include "data/rules/capacities.h"
 #include "data/rules/production.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
@@ -14,6 +15,7 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
+#include "realm/server/tournament.h"
 #include "tables/city.h"
 #include "tables/events.h"
 
@@ -95,6 +97,38 @@ std::string AtWork(const Talk& talk) {
   if (works.empty()) return "Thợ của ngài đang rảnh cả. " + FirstBuilding(talk);
   return fmt::format("Thợ của ngài đang làm {}.{}", fmt::join(works, "; "),
                      idle > 0 ? fmt::format(" Còn {} đội thợ rảnh.", idle) : "");
+}
+
+std::string Haste(const Talk& talk) {
+  const std::string haste = advice::Haste(talk.asker.player);
+  return haste.empty() ? "Kho đồ của ngài không còn nén nhang nào, dùng ngọc cũng xong."
+                       : fmt::format("Kho đồ của ngài còn {}, dùng được cả.", haste);
+}
+
+std::string HiddenStore(const Talk& talk) {
+  const int32_t level = LevelOf(talk.asker.player, DataHelper::building::kHiddenWarehouse);
+  if (level == 0) return Standing(talk.asker.player, DataHelper::building::kHiddenWarehouse);
+  const Figures figures(talk.asker.player, talk.realm.Clock());
+  return fmt::format("Kho ngầm của ngài cấp {}, giữ được {} vàng với chừng ấy lương.", level,
+                     Grouped(DataHelper::CapacityOf(DataHelper::Capacity::HiddenWarehouseSafe,
+                                                    figures.model.Castle(), figures.model)
+                                 .total));
+}
+
+std::string Privileges(const Talk& talk) {
+  constexpr int64_t kDay = 86400;
+  const Vip& own = talk.asker.player.Game->Vip;
+  const int64_t left = own.ExpireAt - talk.realm.Clock();
+  return own.Level > 0 && left > 0 ? fmt::format("Ngài đang có VIP {}, còn {} ngày {} giờ.",
+                                                 own.Level, left / kDay, left % kDay / 3600)
+                                   : "Ngài chưa có VIP.";
+}
+
+// What his army for attacks is worth.
+std::string OwnPower(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  return fmt::format("Đạo quân đánh của ngài có lực chiến {}.",
+                     Grouped(tournament::PowerOf(player, AtFullStrength(player))));
 }
 
 // What his fields and workshops bring, as the upper edge of the screen has it.
@@ -191,15 +225,21 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{festivals}", Festivals},
                                    {"{first building}", FirstBuilding},
                                    {"{growth}", Growth},
+                                   {"{haste}", Haste},
                                    {"{held up}", HeldUp},
+                                   {"{hidden store}", HiddenStore},
                                    {"{income}", Income},
+                                   {"{more elephants}", Supply<resource::kElephants>},
+                                   {"{more horses}", Supply<resource::kHorses>},
                                    {"{more food}", Supply<resource::kFood>},
                                    {"{more gold}", Supply<resource::kGold>},
                                    {"{more stone}", Supply<resource::kHoaCuong>},
                                    {"{next camp}", Advice<advice::NextCamp>},
                                    {"{next rank}", Advice<advice::NextRank>},
+                                   {"{own power}", OwnPower},
                                    {"{own stock}", OwnStock},
                                    {"{own turns}", OwnTurns},
+                                   {"{privileges}", Privileges},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
                                    {"{second builders}", SecondBuilders},
                                    {"{shields}", Stands<DataHelper::building::kShieldFactory>},

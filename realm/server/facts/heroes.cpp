@@ -217,8 +217,7 @@ std::string Stronger(const Talk& talk) {
   if (people.size() < 2 && HoldsOne(words, "tôi, mình, em, ta")) {
     people.push_back({"ngài", talk.asker.player.Index->Glory});
   }
-  return people.size() < 2 ? "Uy danh ai hơn thì Đối thủ xếp người ấy đứng trên."
-                           : tell(people, "uy danh");
+  return people.size() < 2 ? WithFacts(talk, "{his own strength}") : tell(people, "uy danh");
 }
 
 std::string OwnComing(const Talk& talk) {
@@ -304,6 +303,22 @@ std::string OwnHeroes(const Talk& talk) {
                           count, BestHero(talk));
 }
 
+// Who has the level for his next rebirth.
+std::string ReadyForRebirth(const Talk& talk) {
+  std::vector<std::pair<int32_t, std::string>> ready;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    const auto* next = tables::RebornInfo::mapInfo.Find(hero.RebornCount + 1);
+    if (next == nullptr || hero.Level < next->NeedLevel) continue;
+    ready.emplace_back(hero.Power, NameOf(RowOf<tables::HeroInfo>(id).Name));
+  }
+  if (ready.empty()) return "Chưa tướng nào của ngài đủ cấp để Chuyển sinh: lần đầu cần cấp 40.";
+  const auto& [power, best] = *std::ranges::max_element(ready);
+  return fmt::format(
+      "Ngài có {} tướng đủ cấp Chuyển sinh, mạnh nhất là {}. Mở Tướng, chọn người, bấm Chuyển sinh "
+      "là thấy còn thiếu gì.",
+      ready.size(), best);
+}
+
 std::string WeakestHero(const Talk& talk) {
   const auto& heroes = talk.asker.player.Heroes->Heroes_;
   if (heroes.size() < 2) return OwnHeroes(talk);
@@ -330,6 +345,7 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{next hero}", NextHero},
                                    {"{own coming}", OwnComing},
                                    {"{own heroes}", OwnHeroes},
+                                   {"{ready for rebirth}", ReadyForRebirth},
                                    {"{story told}", StoryTold},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},

@@ -50,16 +50,24 @@ std::string Strongest(const Talk& talk) {
                                         : first->player.Index->UserName;
 }
 
+// Who is before him, and the next of them.
 std::string OwnStrength(const Talk& talk) {
   const auto all = Neighbours(talk.realm, talk.asker.server);
   const int32_t glory = talk.asker.player.Index->Glory;
-  const auto before = std::ranges::count_if(
-      all, [glory](const Person* one) { return one->player.Index->Glory > glory; });
-  return before == 0 ? "Quanh đây uy danh chẳng ai hơn ngài cả."
-                     : fmt::format(
-                           "Quanh đây có {} người uy danh hơn ngài. Định đánh ai thì ngài so lực "
-                           "chiến trước.",
-                           before);
+  const Person* next = nullptr;
+  int32_t before = 0;
+  for (const Person* one : all) {
+    const int32_t other = one->player.Index->Glory;
+    if (other <= glory) continue;
+    ++before;
+    if (next == nullptr || other < next->player.Index->Glory) next = one;
+  }
+  return next == nullptr
+             ? "Quanh đây uy danh chẳng ai hơn ngài cả."
+             : fmt::format(
+                   "Quanh đây có {} người uy danh hơn ngài, ngay trên ngài là {}. Định đánh ai thì "
+                   "ngài so lực chiến trước.",
+                   before, next->id == talk.speaker.id ? "tôi" : next->player.Index->UserName);
 }
 
 const bool kFacts = RegisterFacts({{"{his own strength}", OwnStrength},

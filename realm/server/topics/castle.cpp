@@ -4,6 +4,14 @@
 std::vector<realm::Topic> realm::topics::Castle() {
   using enum Said;
   return {
+      {"buying elephants",
+       Asked,
+       "mua voi!, voi ~ mua/giá/ngọc",
+       {"{more elephants} Nuôi dần ở Trại voi thì không mất ngọc. {elephants}"}},
+      {"buying horses",
+       Asked,
+       "mua ngựa, ngựa ~ mua/giá/ngọc",
+       {"{more horses} Nuôi dần ở Trại ngựa thì không mất ngọc. {stable}"}},
       {"elephants",
        Asked,
        "tượng binh, voi!, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
@@ -133,8 +141,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"hidden store",
        Asked,
        "kho ngầm",
-       {"Của trong Kho ngầm thì giặc không lấy được. Chạm vào nó là thấy giữ được bao nhiêu, nâng "
-        "lên thì giữ thêm."}},
+       {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"not yet",
        Asked,
        "đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy",
@@ -171,6 +178,10 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "ngọc",
        {"Ngọc thì nhận ở Quà với Lễ hội, mép phải màn hình.",
         "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
+      {"what spies found",
+       Asked,
+       "do thám ~ xong/rồi ~ xem/đâu/gì, do thám ~ xem ở, xem ~ do thám ~ đâu",
+       {"Do thám được gì thì Đối thủ, mục Chiến báo ghi lại, chạm vào là xem lại được."}},
       {"spies",
        Asked,
        "do thám, gián điệp, dò thành",
@@ -204,9 +215,13 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xây/nâng/dựng ~ xong, thợ ~ bao_giờ/khi_nào/bao_lâu, "
        "xây/nâng/dựng ~ xong chưa, thợ ~ xong chưa",
        {"{at work}"}},
+      {"hurrying",
+       Asked,
+       "rút ngắn, tăng tốc, bớt/đỡ chờ, làm/xây/học nhanh, xong sớm/nhanh/ngay, sao ~ chờ ~ lâu",
+       {"Ngài chạm hai mũi tên cạnh việc đang làm, góc trên bên trái. {haste}"}},
       {"waiting",
        Either,
-       "bao lâu, bao giờ xong, khi nào xong, làm/xây nhanh, "
+       "bao lâu, bao giờ xong, khi nào xong, "
        "nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
        {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
         "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},

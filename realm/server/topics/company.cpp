@@ -126,8 +126,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{who is where}"}},
       {"room",
        Either,
-       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội có bao nhiêu, hội có mấy, "
-       "hội mình có bao nhiêu, hội mình có mấy, hội đông không, còn chỗ/slot/nhận, còn "
+       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, "
+       "hội ~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn "
        "mấy/bao_nhiêu/nhiều chỗ, "
        "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
        "cho mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, "

@@ -7,8 +7,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"privileges",
        Asked,
        "vip, đặc quyền",
-       {"Ngài chạm chân dung mình, vào Đặc quyền. VIP 1 đã thêm 5% lương với vàng, thêm một chỗ "
-        "nghiên cứu."}},
+       {"{privileges} Ngài chạm chân dung mình, vào Đặc quyền mà xem. VIP 1 đã thêm 5% lương với "
+        "vàng, thêm một chỗ nghiên cứu."}},
       {"builders",
        Either,
        "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, "
@@ -92,7 +92,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Xong được đình chiến một lúc."}},
       {"whom one can raid",
        Asked,
-       "không đánh được người, không tấn công được, nút tấn công, tấn công ~ mờ",
+       "không đánh được người/thành/nhà, không tấn công được, nút tấn công, tấn công ~ mờ",
        {"{whom one can raid}"}},
       {"lands",
        Asked,

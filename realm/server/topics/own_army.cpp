@@ -14,6 +14,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, "
        "làm sao/gì ~ đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
+      {"truce of others",
+       Asked,
+       "thành/nhà người ~ đình chiến, người ta/ấy ~ đình chiến, nó/họ ~ đình chiến",
+       {"Người ta còn đình chiến bao lâu thì Đối thủ ghi ngay cạnh tên. Ngài chọn thành khác mà "
+        "đánh."}},
       {"truce", Asked, "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến", {"{truce}"}},
       {"opening of the contests",
        Asked,
@@ -82,6 +87,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
+      {"guild for the war",
+       Asked,
+       "nên/muốn/xin vào hội nào ~ loa, loa ~ nên/muốn/xin vào hội nào",
+       {"{best open guild}"}},
       {"guilds at war",
        Asked,
        "loa ~ ai đánh/phá mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, "
@@ -136,9 +145,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng",
        {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
+      {"spoils of the tiles",
+       Asked,
+       "thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
+       {"Ai ra trận Thanh Đàm cũng được vàng, lương với Nén nhang dài, lập công nhiều được nhiều. "
+        "Bên thắng có thêm Chiếu cầu hiền."}},
       {"fetching spoils",
        Asked,
-       "thắng ~ loa/đàm ~ quà/thưởng ~ đâu, thanh đàm ~ thưởng/được gì, thưởng gì ~ thanh đàm, "
+       "thắng ~ loa/đàm ~ quà/thưởng ~ đâu, "
        "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
        "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
@@ -369,9 +383,20 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place against the rebels",
        Asked,
+       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, "
        "thứ/hạng mấy ~ lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng "
        "mấy",
        {"{own place against the rebels}"}},
+      {"choosing guards",
+       Asked,
+       "bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng",
+       {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
+        "chưa đủ quân thì bấm Bổ sung quân."}},
+      {"sides on the tiles",
+       Asked,
+       "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào, chọn phe/bên ~ thanh đàm",
+       {"Thanh Đàm không chọn phe ngài ạ: hội ngài có trong trận thì ngài theo hội mình, không thì "
+        "trận xếp cho."}},
       {"own place in war",
        Asked,
        "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "

@@ -14,6 +14,14 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
         "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
         "nhanh."}},
+      {"where to fight",
+       Asked,
+       "đánh nhau ~ đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, ở_đâu/chỗ_nào/đi_đâu ~ đánh nhau",
+       {"{next camp} {way to raid}"}},
+      {"what glory is",
+       Asked,
+       "uy danh là, uy danh để/dùng, uy danh ~ làm gì",
+       {"Uy danh là tiếng tăm của ngài, đủ thì lên chức. {next rank}"}},
       {"price of a battle",
        Asked,
        "xuất chinh ~ tốn/mất, mỗi trận ~ tốn/mất, đánh ~ tốn gì/mấy/bao",
@@ -105,11 +113,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"red envelopes",
        Asked,
        "hồng bao",
-       {"Hồng bao đổi ra ngọc được, mà mua vài món ở Chợ cũng được.",
-        "Ngài giữ hồng bao mà đổi lấy ngọc, hay mua đồ giảm giá ở Chợ."}},
+       {"Ngài chạm dấu cộng cạnh số ngọc, bấm Đổi hồng bao: một hồng bao được một ngọc. Vài món ở "
+        "Giá hời cũng bán lấy hồng bao."}},
       {"votes of the arena",
        Asked,
-       "bầu chọn, ủng hộ ai/người, phiếu ~ võ đài",
+       "bầu chọn, đặt cược/cửa, cá cược, ủng hộ ai/người, phiếu ~ võ đài",
        {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
         "xu vòng ấy."}},
       {"hours of the arena",
@@ -162,7 +170,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"truce",
        Asked,
        "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, "
-       "giờ/nào ~ bị ~ đánh/cướp/phá",
+       "giờ/nào ~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo "
+       "vệ ~ hết/còn",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
@@ -194,6 +203,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, phủ lên/không, nâng phủ",
        {"Tướng phủ ấy à? {next level 1}"}},
       {"what opens", Asked, "mở gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau", {"{next rank}"}},
+      {"own power",
+       Asked,
+       "lực chiến của tôi/mình/em/ta, lực chiến tôi/mình/em/ta, tôi/mình/em/ta ~ lực chiến ~ "
+       "bao/mấy",
+       {"{own power} {growth}"}},
       {"what strength is",
        Asked,
        "lực chiến là/nghĩa",
