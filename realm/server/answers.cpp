@@ -209,7 +209,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
       "sao/kiểu, được không, trước, bao giờ, khi nào, "
-      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh";
+      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên đánh, hội nào/gì";
   static const Phrases kOwned =
       "có/còn mấy/bao_nhiêu, đang có, tôi/mình/em/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;

@@ -5,9 +5,11 @@
 #include <functional>
 #include <string_view>
 
+#include "data/rules/buildings.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 
 namespace realm {
 namespace {
@@ -60,7 +62,10 @@ std::string LetterFrom(const Person& from, const Person& to, const Answer& answe
         fmt::format(fmt::runtime(kBegins[before % std::size(kBegins)]), to.player.Index->UserName),
         answer.words);
   }
-  const Hand& hand = kHands[std::hash<std::string>{}(from.id) % std::size(kHands)];
+  // The first of them keeps elephants.
+  const size_t first = LevelOf(from.player, DataHelper::building::kElephantFactory) > 0 ? 0 : 1;
+  const Hand& hand =
+      kHands[first + std::hash<std::string>{}(from.id) % (std::size(kHands) - first)];
   const size_t turn = before % hand.ends.size();
   // Who asks nothing hears more of how one lives.
   const bool is_greeting = answer.about.empty() || answer.about == "greeting";

@@ -83,11 +83,13 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
         });
     if (one == &talk.asker || one->id == talk.speaker.id || means_land) continue;
     const int32_t glory = player.Index->Glory;
-    told.push_back(
-        {.name = player.Index->UserName,
-         .use = fmt::format("Cấp {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
-                            player.Game->Level, Grouped(glory), glory > own ? "hơn" : "không hơn"),
-         .is_hero = true});
+    const Guild& guild = GuildOf(talk.realm, player.Communication->GuildId);
+    told.push_back({.name = player.Index->UserName,
+                    .use = fmt::format(
+                        "Cấp {}, {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
+                        player.Game->Level, guild.Id > 0 ? "ở hội " + guild.Name : "chưa ở hội nào",
+                        Grouped(glory), glory > own ? "hơn" : "không hơn"),
+                    .is_hero = true});
     if (said.find(name) != said.npos) told.back().next = WayToBeat(player);
   }
   AddChampions(talk, told);

@@ -210,6 +210,10 @@ std::string Joining(const Talk& talk) {
   if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
   }
+  if (Self(talk).player.Game->Level < castle_war::kLeastLevel) {
+    return fmt::format("Tôi chưa ra trận Cổ Loa được, phải từ cấp {}.", castle_war::kLeastLevel);
+  }
+  if (talk.speaker.guild == 0) return "Tôi chưa vào hội nào nên chưa ra trận Cổ Loa được.";
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
   if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";

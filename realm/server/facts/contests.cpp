@@ -35,6 +35,9 @@ std::string TileWar(const Talk& talk) {
 
 // Whether he who speaks stands in the asker's war, or in any.
 std::string JoiningOnTiles(const Talk& talk) {
+  if (Self(talk).player.Game->Level < tile_war::kFromLevel) {
+    return fmt::format("Tôi chưa ra Thanh Đàm được, phải từ cấp {}.", tile_war::kFromLevel);
+  }
   const int64_t now = talk.realm.Clock();
   const int32_t id = std::stoi(talk.speaker.id);
   const TileBattle& state = talk.asker.player.Battle->Tdc;
@@ -160,6 +163,14 @@ std::string Rebels(const Talk& talk) {
                    "Bình Loạn ở Thi tài, từ cấp {} mới vào được. Giờ ngài cứ đánh ở Xuất chinh đã.",
                    level)
              : "Ngài đánh góp một tay, lần nào cũng có quà.";
+}
+
+// Of who speaks.
+std::string JoiningAgainstRebels(const Talk& talk) {
+  const int32_t level = feature::OpensAtLevel(feature::kBinhLoanTitle);
+  return Self(talk).player.Game->Level < level
+             ? fmt::format("Tôi chưa đánh thủ lĩnh giặc được, phải từ cấp {}.", level)
+             : "Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra.";
 }
 
 // Where their chief is at this moment.
@@ -357,6 +368,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{help in war}", HelpInWar},
                                    {"{in arena}", InArena},
                                    {"{in the last war}", InLastWar},
+                                   {"{joining against rebels}", JoiningAgainstRebels},
                                    {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
                                    {"{life of the rebels}", LifeOfRebels},

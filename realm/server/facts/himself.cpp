@@ -5,6 +5,7 @@
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 #include "tables/rules.h"
 
 // What he who speaks is and has.
@@ -54,7 +55,30 @@ std::string HisHome(const Talk& talk) {
                      NameOf(tables::KingdomInfo::mapInfo.OrUnknown(kingdom).Name));
 }
 
-const bool kFacts = RegisterFacts({{"{both levels}", BothLevels},
+bool KeepsElephants(const Talk& talk) {
+  return LevelOf(Self(talk).player, DataHelper::building::kElephantFactory) > 0;
+}
+
+// Of which he speaks when he speaks of home: a beginner has no elephants.
+std::string HisBeast(const Talk& talk) {
+  return KeepsElephants(talk) ? "voi" : "trâu";
+}
+std::string HisBeastFirst(const Talk& talk) {
+  return KeepsElephants(talk) ? "Voi" : "Trâu";
+}
+
+std::string HisElephants(const Talk& talk) {
+  constexpr std::string_view kOwn[] = {
+      "Con voi nhà tôi tên là Mốc, khỏe lắm, một bữa hết cả gánh mía.",
+      "Voi tôi hiền như đất, chỉ mỗi tội hay ăn vụng lúa."};
+  return KeepsElephants(talk) ? Anew(talk, kOwn)
+                              : "Tôi chưa dựng được Trại voi, mới có con trâu cày thôi.";
+}
+
+const bool kFacts = RegisterFacts({{"{beast}", HisBeast},
+                                   {"{Beast}", HisBeastFirst},
+                                   {"{both levels}", BothLevels},
+                                   {"{his elephants}", HisElephants},
                                    {"{his hall}", HisHall},
                                    {"{his heroes}", HisHeroes},
                                    {"{his home}", HisHome},

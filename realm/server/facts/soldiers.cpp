@@ -285,6 +285,19 @@ std::string OwnSoldiers(const Talk& talk) {
       Grouped(camp.Total), Grouped(camp.Peasant));
 }
 
+std::string OwnGuards(const Talk& talk) {
+  const auto& guards = talk.asker.player.Battle->DefendForce1;
+  int64_t men = 0;
+  for (const auto& [role, troop] : guards) {
+    if (troop.LeaderId > 0) men += troop.AliveSoldier;
+  }
+  if (men == 0) return "Thành ngài chưa có quân canh: vào Đối thủ, Bố phòng mà xếp.";
+  return fmt::format("Quân canh của ngài có {} người, {}.", Grouped(men),
+                     HasRoom(talk.asker.player, guards)
+                         ? "chưa đủ: vào Đối thủ, Bố phòng, bấm Bổ sung quân"
+                         : "đủ cả rồi");
+}
+
 // Whether his army outnumbers those who wait for it in the campaign.
 std::string ChanceAtCamp(const Talk& talk) {
   const int64_t enemies = advice::MenAtNextCamp(talk.asker.player);
@@ -339,6 +352,7 @@ const bool kFacts = RegisterFacts({{"{his army}", HisArmy},
                                    {"{men of the next camp}", MenOfNextCamp},
                                    {"{soldiers for himself}", SoldiersForHimself},
                                    {"{chance at camp}", ChanceAtCamp},
+                                   {"{own guards}", OwnGuards},
                                    {"{own soldiers}", OwnSoldiers},
                                    {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},

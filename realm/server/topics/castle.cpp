@@ -318,7 +318,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"liking",
        Asked,
        "vui không, game ~ hay không, chơi hay không, thấy game ~ nào/sao",
-       {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc voi ra trận."}},
+       {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc nghe trống nổi."}},
       {"foreign",
        Either,
        "love/do/are/can you, ^i, foreign, how to/do/much, where is/are/can, what is/should, "

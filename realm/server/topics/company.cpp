@@ -22,8 +22,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
        "^chờ mình$, ^chờ tôi$, chờ mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, "
        "liên minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
-       {"Ngài cứ đi trước cho kịp, rảnh tay là tôi theo.",
-        "Được đấy, ngài đi trước, tôi xếp quân rồi ra ngay."}},
+       {"{joining}"}},
       {"peace",
        Either,
        "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, định/sắp ~ sang/đánh "
@@ -41,7 +40,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "hôm nay bạn ~ nào/sao, dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, "
        "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
-       {"Tôi vẫn khỏe, đang trông mấy con voi ăn mía. Còn ngài?",
+       {"Tôi vẫn khỏe, đang cho {beast} ăn. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"cheating",
        Asked,
@@ -154,7 +153,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
       {"guild leader",
        Asked,
-       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, "
+       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, hội ~ ai "
+       "đứng đầu, "
        "đuổi ~ hội",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
@@ -222,7 +222,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        "offline, cần/mất/rớt mạng, lag, giật/nặng quá, bug, bị/báo lỗi, lỗi rồi/game, admin, gm, "
        "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, "
        "không vào được game",
-       {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với voi.",
+       {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"soldiers cost",
        Asked,

@@ -294,7 +294,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"story",
        Either,
        "chuyện cười/vui, kể chuyện/nghe, biết đùa, câu đố, hát đi, hát ~ nghe",
-       {"Voi nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
+       {"{Beast} nhà tôi ăn vụng ba sào lúa, giờ phải kéo cày trả nợ.",
         "Lính mới hỏi: đánh trống to để làm gì? Đội trưởng bảo: để ta khỏi nghe bụng mình đói.",
         "Do thám nhà bên sang dò kho tôi, thấy trống quá lại để lại đấu gạo."}},
       {"book",

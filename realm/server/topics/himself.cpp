@@ -8,7 +8,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"long unseen",
        Either,
        "lâu ~ không/chưa/mới gặp, lâu lắm rồi ~ gặp",
-       {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, voi thì béo ra. Ngài dạo này thế nào?"}},
+       {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, {beast} thì béo ra. Ngài dạo này thế nào?"}},
       {"return",
        Either,
        "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, "
@@ -171,11 +171,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"his pastimes",
        Asked,
        "bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
-       {"Lúc rảnh tôi cũng ra cho vui, thắng thua là chuyện thường ngài ạ."}},
+       {"{joining}"}},
       {"joining against rebels",
        Asked,
        "bạn ~ đánh bình/thủ/boss/trùm",
-       {"Giặc nổi là cả thiên hạ xúm vào, tôi cũng ra. {rebels}"}},
+       {"{joining against rebels} {rebels}"}},
       {"in the last war",
        Asked,
        "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, "
@@ -228,7 +228,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, "
        "bạn ~ nghề gì, bạn làm công việc",
-       {"Tôi trông ruộng, nuôi voi, rảnh thì sửa thành. {his hall}",
+       {"Tôi trông ruộng, nuôi {beast}, rảnh thì sửa thành. {his hall}",
         "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
       {"his formation",
        Either,
@@ -270,7 +270,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"first elephants",
        Asked,
        "bạn ~ nuôi/có voi ~ cấp/giờ/khi/lúc/năm",
-       {"Dựng được Trại voi là tôi nuôi ngay. {elephants}"}},
+       {"{his elephants} {elephants}"}},
       {"his stores",
        Asked,
        "bạn giàu, bạn nuôi được/mấy/bao/nhiều, bạn ~ mấy con, bạn ~ bao nhiêu "
@@ -323,7 +323,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,
-       "bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
+       "rủ/mời bạn vào/về hội, bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có "
+       "hội",
        {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
 
       {"making the guild strong",

@@ -67,7 +67,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"together to the arena",
        Told,
        "võ đài ~ cùng/với/nhé, cùng/với bạn ~ võ đài, tôi/mình/em ~ lên/vào/ra/đấu võ đài",
-       {"Thế thì vui quá! {arena}", "Hẹn ngài trên đài nhé! {arena}"}},
+       {"{in arena} {arena}"}},
       {"his duel",
        Asked,
        "vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai ~ võ đài, võ đài ~ gặp ai, "
@@ -387,9 +387,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thứ/hạng mấy ~ lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng "
        "mấy",
        {"{own place against the rebels}"}},
+      {"own guards",
+       Asked,
+       "quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ "
+       "mấy/bao_nhiêu quân canh",
+       {"{own guards}"}},
       {"choosing guards",
        Asked,
-       "bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng",
+       "quân canh ~ mạnh/khỏe/giỏi, bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng",
        {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"sides on the tiles",

@@ -16,7 +16,7 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Told,
        "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, "
        "cười đau bụng, lol, đùa!, khéo/nói đùa, đùa thôi/đấy/tí/vui",
-       {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, voi nhà tôi giật cả mình.",
+       {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, {beast} nhà tôi giật cả mình.",
         "Vui thế này mới đáng làm hàng xóm."}},
       {"wishes",
        Told,

@@ -131,8 +131,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Either,
        "ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi "
        "không!, bạn có voi chưa!, cho xem voi!",
-       {"Con voi nhà tôi tên là Mốc, khỏe lắm, một bữa hết cả gánh mía.",
-        "Voi tôi hiền như đất, chỉ mỗi tội hay ăn vụng lúa."}},
+       {"{his elephants}"}},
       {"his fields",
        Either,
        "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa",
@@ -197,8 +196,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, "
        "tối nay/mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, "
        "cuối tuần ~ nhé/nha, có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
-       {"Thế nhé! Ngài gọi một tiếng, rảnh tay là tôi ra.",
-        "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông voi.",
+       {"Thế nhé! Có dịp cùng ra trận thì vui.",
+        "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông {beast}.",
         "Được đấy ngài, càng đông càng vui."}},
       {"standing by",
        Told,
@@ -212,7 +211,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Told,
        "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, "
        "rét/lạnh quá/thế, nóng nực",
-       {"Trời nào thì lúa nhà tôi cũng chịu được, chỉ thương mấy con voi.",
+       {"Trời nào thì lúa nhà tôi cũng chịu được, chỉ thương mấy con {beast}.",
         "Ngài giữ sức nhé, để tôi pha ấm chè ngồi ngắm trời."}},
       {"going home",
        Either,
@@ -254,7 +253,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Either,
        "mọi người đâu, còn/mỗi mình tôi, im ắng, vắng tanh/hoe/người, ngủ hết, "
        "ít người chơi/quá/thế, đông người ghê/quá/thế",
-       {"Đông hay vắng thì vẫn có tôi đây. Voi nhà tôi thức khuya lắm.",
+       {"Đông hay vắng thì vẫn có tôi đây. {Beast} nhà tôi thức khuya lắm.",
         "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
       {"old days",
        Told,
@@ -273,7 +272,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"missed",
        Told,
        "lỡ trận/mất, quên ghi danh, quên vào/mất/đánh, ngủ quên",
-       {"Tiếc nhỉ! Tôi cũng hay quên, phải buộc chỉ vào tay voi cho nhớ.",
+       {"Tiếc nhỉ! Tôi cũng hay quên, phải buộc chỉ vào tay cho nhớ.",
         "Thôi để trận sau ngài ạ, trận nào chẳng có trống gọi."}},
       {"near miss",
        Told,
