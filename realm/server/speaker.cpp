@@ -58,6 +58,7 @@ static bool HasCome(const Talk& talk, const Person& other) {
 static bool IsFoe(std::string_view said, const std::string& name) {
   const bool compares = said.find(" hon") != said.npos && said.find("dat ") == said.npos;
   return compares || said.find("danh " + name) != said.npos ||
+         said.find("danh tra " + name) != said.npos || said.find(name + " la ai") != said.npos ||
          said.find(name + " hay dung") != said.npos || said.find(name + " cap ") != said.npos;
 }
 

@@ -130,7 +130,11 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "con "
              "hát to hơn cả đàn vịt."),
         Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
-        Tale("thích ăn, ăn gì, món gì",
+        Tale("tuổi", "Mẹ bảo con cao bằng cái trống rồi, còn mấy tuổi thì con đếm hay nhầm lắm!"),
+        Tale("hôm nay ~ con/tí/em ~ làm gì, con/tí/em ~ đang ~ gì",
+             "Sáng con lùa vịt ra sông, trưa ra cột đình ngồi, nghe trống thắng trận là con khắc "
+             "ngay một vạch!"),
+        Tale("nấu, thích ăn, ăn gì, món/cơm gì",
              "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
         Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
              "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
@@ -193,6 +197,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale("trống, dùi",
              "Trống vẫn tốt, kêu một tiếng là năm xứ cùng nghe. Đêm nào tôi cũng điểm canh, có "
              "động là đánh liền hồi."),
+        Tale("lạnh, rét, gió, sương",
+             "Đêm trên ải lạnh thật, nhưng đống lửa cạnh trống cháy tới sáng, anh em thay nhau "
+             "sưởi."),
         Tale(kFire,
              "Đêm ấy mái đồn sập, tôi lăn xuống khe suối phía sau nên lửa không bén tới, rồi ngất "
              "đi. Nghe tiếng trống của ngài tôi mới tỉnh, gọi mãi thì lính trạm tìm thấy."),
@@ -202,6 +209,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Tôi hỏi ngay ai vừa đánh trống thay tôi, thì ra là ngài.")}},
       {"9904",
        {Tale(kWhere, "Già vẫn ở làng bên sông, dưới gốc đa có ấm nước vối."),
+        Tale("tuổi", "Già trồng cây đa đầu làng từ thuở bé, người nhìn cây mà đoán tuổi già."),
         Tale(kHealth,
              "Già mắt kém nhưng chân còn vững, sáng nào cũng ra bờ sông. Làng yên, lúa đang lên."),
         Tale(kStory,
@@ -323,7 +331,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
       {kTale,
        Said::Asked,
-       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của",
+       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của, "
+       "là chị/em/vợ/chồng/con/cha/mẹ",
        {"{ties of heroes}"}},
       {kTale,
        Said::Asked,
@@ -385,8 +394,13 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
            "thư là tới nơi."),
       Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không, "
-           "bạn/làng/bà/già/anh ~ có thiếu/cần gì",
+           "bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
+           "gạo/cơm/lương/thóc",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
+      Tale("nhớ ta/tôi/mình/cháu/con không, có/còn nhớ ta/tôi/mình/cháu/con",
+           "Nhớ chứ! Cả làng còn nhắc mãi hồi trống đêm ấy."),
+      Tale("nấu ~ gì, nấu cơm, ăn cơm gì",
+           "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
       Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
       Tale("dòng/con/bên sông, sông ~ tên/gì/nào/đâu",

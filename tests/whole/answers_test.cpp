@@ -86,7 +86,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Định đánh tối nay à?", "peace"},
       {"Trận vừa rồi hội mình thắng không?", "how the war goes"},
       {"Thẻ tướng dùng thế nào?", "use of cards"},
-      {"Chào bác, bác nuôi voi từ cấp mấy thế?", "first elephants"},
+      {"Chào bác, bác nuôi voi từ cấp mấy thế?", "his first elephants"},
       {"Lượt hành quân là gì?", "use of turns"},
       {"Ngày mai mấy giờ có vé chiêu mộ?", "hours of tickets"},
       {"Sao không tấn công được người khác?", "whom one can raid"},

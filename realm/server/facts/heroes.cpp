@@ -303,6 +303,20 @@ std::string OwnHeroes(const Talk& talk) {
                           count, BestHero(talk));
 }
 
+// Those that suit the hero whom he names, or anybody.
+std::string StrategiesForHero(const Talk& talk) {
+  constexpr int32_t kOfMind = 2;
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    const auto& info = RowOf<tables::HeroInfo>(id);
+    const std::string name = NameOf(info.Name);
+    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
+    return info.Clazz == kOfMind ? fmt::format("{} giỏi trí lực, hợp kế loại Mưu lược.", name)
+                                 : fmt::format("{} giỏi vũ lực, hợp kế loại Chiến pháp.", name);
+  }
+  return "Tướng giỏi trí lực thì hợp kế Mưu lược, giỏi vũ lực thì hợp Chiến pháp.";
+}
+
 // Who has the level for his next rebirth.
 std::string ReadyForRebirth(const Talk& talk) {
   std::vector<std::pair<int32_t, std::string>> ready;
@@ -350,6 +364,7 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{own strength}", HeroStrength},
                                    {"{points of strategies}", PointsOfStrategies},
                                    {"{stronger}", Stronger},
+                                   {"{strategies for hero}", StrategiesForHero},
                                    {"{ties of heroes}", TiesOfHeroes},
                                    {"{Trung Nhi}", TrungNhi},
                                    {"{victories}", Victories},

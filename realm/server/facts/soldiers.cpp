@@ -280,6 +280,10 @@ std::string OwnSoldiers(const Talk& talk) {
            "to.";
   }
   const SoldierQuantity& camp = talk.asker.player.Game->Soldiers;
+  if (camp.Total == 0) {
+    return fmt::format("Ngài mới có {} dân binh, chưa có quân luyện. {}", Grouped(camp.Peasant),
+                       WayToSoldiers(talk));
+  }
   return fmt::format(
       "Trại ngài đang có {} quân với {} dân binh. Muốn đông hơn thì tuyển ở Doanh trại.",
       Grouped(camp.Total), Grouped(camp.Peasant));

@@ -47,9 +47,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
       {"best strategy",
        Asked,
-       "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào, học/dạy/chọn kế sách nào",
-       {"Tướng giỏi trí lực thì hợp kế Mưu lược, giỏi vũ lực thì hợp Chiến pháp. Kế khó thì mạnh "
-        "mà dễ hỏng."}},
+       "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào/gì, "
+       "học/dạy/chọn kế sách nào/gì",
+       {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"chance of strategies",
        Asked,
        "thành công ~ là/nghĩa/sao/thế, tỉ/tỷ lệ thành công, xác suất, xstc",
@@ -78,6 +78,10 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "bộ đồ, bộ trang bị, đồ/trọn/cùng bộ",
        {"Một tướng mặc nhiều món cùng bộ thì được thêm sức. Ngài bấm Mặc nhanh, nó ưu tiên đồ cùng "
         "bộ."}},
+      {"places for gear",
+       Asked,
+       "mặc/đeo ~ mấy/bao_nhiêu món/đồ/trang_bị, mấy/bao_nhiêu món ~ tướng",
+       {"Mỗi tướng mặc được sáu món, thêm một ô cuối cho Ấn tín. Ngài mở Tướng, bấm Mặc nhanh."}},
       {"dressing heroes",
        Asked,
        "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp",
@@ -296,7 +300,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
       {"what has happened",
        Asked,
-       "chuyện/tin gì mới, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
+       "chuyện/tin gì mới, gì khác trước, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
        "vùng/làng/đây ~ chuyện/tin/gì ~ không",
        {"{news}"}},
       {"news",

@@ -276,6 +276,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn ở, quê bạn/ở/đâu, "
        "bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
        {"{his home}"}},
+      {"missed him",
+       Either,
+       "nhớ tôi/mình/em không, ai nhớ tôi/mình/em",
+       {"Nhớ chứ ngài, vắng ngài cả xóm cứ nhắc.", "Quên sao được! Ngài về là xóm vui hẳn."}},
       {"self",
        Either,
        "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, "

@@ -80,7 +80,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
        "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
-       "người ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét",
+       "người ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, "
+       "bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì",
        {"{last raider}"}},
       {"promise",
        Either,
@@ -267,7 +268,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "lực chiến của bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, "
        "bạn ~ nhiều lính, bạn có quân",
        {"{his army}"}},
-      {"first elephants",
+      {"his first elephants",
        Asked,
        "bạn ~ nuôi/có voi ~ cấp/giờ/khi/lúc/năm",
        {"{his elephants} {elephants}"}},

@@ -147,7 +147,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"{festivals} Mỗi ngày hội một việc, làm xong là có quà."}},
       {"tasks of the guild",
        Asked,
-       "việc/nhiệm_vụ hội ở/đâu/là/thế/sao, thưởng việc hội",
+       "việc/nhiệm_vụ hội ở/đâu/là/thế/sao, việc/nhiệm_vụ hội ~ gì/nào, thưởng việc hội",
        {"Ngài chạm cuốn sổ ở góc dưới bên trái, mục Việc hội: việc gì, thưởng gì đều ở đấy."}},
       {"guild work",
        Asked,
