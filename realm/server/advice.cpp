@@ -458,6 +458,13 @@ std::string advice::Lessons(const Player& player) {
   return Kept(player, kTea, kPeach);
 }
 
+std::string advice::Invitations(const Player& player) {
+  constexpr int32_t kLetter = 9, kDecree = 10, kTicket = 53, kDecreeTicket = 54;
+  const std::string letters = Kept(player, kLetter, kDecree),
+                    tickets = Kept(player, kTicket, kDecreeTicket);
+  return letters + (letters.empty() || tickets.empty() ? "" : ", ") + tickets;
+}
+
 std::string advice::Haste(const Player& player) {
   constexpr int32_t kShortIncense = 11, kHourglass = 14;
   return Kept(player, kShortIncense, kHourglass);

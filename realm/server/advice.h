@@ -20,8 +20,9 @@ std::string Reward(const Player& player);       // of the one that his castle sh
 std::string WayToGuild(const Player& player);   // empty while he is in one
 // What he could do besides, or that there is nothing.
 std::string Chances(const Player& player, int64_t now);
-std::string Lessons(const Player& player);  // what heroes learn from, as far as he has it
-std::string Haste(const Player& player);    // what shortens works, as far as he has it
+std::string Lessons(const Player& player);      // what heroes learn from, as far as he has it
+std::string Invitations(const Player& player);  // for heroes, as far as he has them
+std::string Haste(const Player& player);        // what shortens works, as far as he has it
 enum class Stores { Told, Kept };  // where his rivals listen, nobody says what he has in store
 std::string Growth(const Player& player, Stores stores);  // what makes his army stronger at once
 // The quickest way to more of a resource: a chest that he has, or an offer of the market.

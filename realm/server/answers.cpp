@@ -200,7 +200,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
       "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
       "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
-      "cần tướng phủ, đâu rồi, ^đâu, bị/còn khóa, mở khóa";
+      "cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
       "triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
@@ -233,6 +233,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
       "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
+  static const Phrases kLocked = "bị/còn khóa, ổ khóa, mở khóa";
+  if (!thing.next.empty() && HoldsOne(words, kLocked)) return thing.source;
   if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   return HoldsOne(words, kSources) ? thing.source : "";

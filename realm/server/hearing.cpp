@@ -12,15 +12,15 @@ namespace realm {
 // What players shorten.
 static std::string_view InFull(std::string_view word) {
   static const std::map<std::string_view, std::string_view> words = {
-      {"b", "bạn"},      {"tui", "tôi"},     {"mik", "mình"},     {"trc", "trước"},
-      {"ms", "mới"},     {"pải", "phải"},    {"pai", "phải"},     {"đag", "đang"},
-      {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},       {"ko", "không"},
-      {"k", "không"},    {"hok", "không"},   {"khum", "không"},   {"j", "gì"},
-      {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},      {"ntn", "thế nào"},
-      {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"}, {"kb", "kết bạn"},
-      {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},       {"lvl", "cấp"},
-      {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},        {"bang", "hội"},
-      {"clan", "hội"},   {"guild", "hội"}};
+      {"b", "bạn"},       {"ng", "người"},   {"tui", "tôi"},     {"mik", "mình"},
+      {"trc", "trước"},   {"ms", "mới"},     {"pải", "phải"},    {"pai", "phải"},
+      {"đag", "đang"},    {"dag", "đang"},   {"bjo", "bây giờ"}, {"wa", "quá"},
+      {"ko", "không"},    {"k", "không"},    {"hok", "không"},   {"khum", "không"},
+      {"j", "gì"},        {"đc", "được"},    {"dc", "được"},     {"mk", "mình"},
+      {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"},
+      {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},
+      {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},
+      {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"}};
   const auto found = words.find(word);
   return found == words.end() ? std::string_view() : found->second;
 }

@@ -347,6 +347,12 @@ std::string NextHero(const Talk& talk) {
   return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
 }
 
+std::string Invitations(const Talk& talk) {
+  const std::string own = advice::Invitations(talk.asker.player);
+  return own.empty() ? "Giờ ngài hết vé, sáng với trưa lại có vé mới."
+                     : fmt::format("Kho đồ của ngài còn {}: vào Chiêu mộ mà mời.", own);
+}
+
 std::string Lessons(const Talk& talk) {
   const std::string lessons = advice::Lessons(talk.asker.player);
   return lessons.empty() ? "" : fmt::format("Kho đồ đang có {}.", lessons);
@@ -355,6 +361,7 @@ std::string Lessons(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{best hero}", BestHero},
                                    {"{founder}", Founder},
+                                   {"{invitations}", Invitations},
                                    {"{lessons}", Lessons},
                                    {"{next hero}", NextHero},
                                    {"{own coming}", OwnComing},

@@ -114,10 +114,11 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
        Asked,
-       "mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ bao_nhiêu/giá/tốn/mất, "
+       "không/chưa/sao mời được, còn/hết vé, mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ "
+       "bao_nhiêu/giá/tốn/mất, "
        "mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
-       {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. Sáng với "
-        "trưa lại có vé mới.",
+       {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. "
+        "{invitations}",
         "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
         "cầu hiền."}},
       {"heroes",

@@ -375,9 +375,16 @@ std::vector<realm::Topic> realm::topics::Company() {
        "sao ~ thắng cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
        {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
         "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
+      {"price of losing",
+       Asked,
+       "thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
+       {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
+        "Doanh "
+        "trại. Vàng với lương không mất."}},
       {"losing",
        Either,
-       "sao ~ thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, thua ~ "
+       "sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh lại, đánh không nổi/lại, thua "
+       "hoài/mãi/suốt, thua ~ "
        "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
        "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "

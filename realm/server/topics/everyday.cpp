@@ -21,7 +21,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Bằng hữu nằm sau chân dung của ngài, góc trên bên trái."}},
       {"chests of the campaign",
        Asked,
-       "rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải, rương ~ đường, "
+       "rương ~ bản đồ, rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải, "
+       "rương ~ đường, "
        "ải/đồn ~ rương, rương báu",
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"chests of the day",
@@ -102,7 +103,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
       {"luck",
        Asked,
-       "quay được gì, vòng quay, vận may, quay số",
+       "cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
        {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay."}},
       {"gathering",
        Asked,
@@ -155,7 +156,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"spoils of a battle",
        Asked,
-       "thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ được/có/thưởng gì",
+       "thắng rồi/xong ~ được/có gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ "
+       "được/có/thưởng gì",
        {"Thắng ở Xuất chinh thì được vàng, lương với uy danh. Ở Cổ Loa thì ai ra trận cũng có vàng "
         "với lương, bên thắng thêm một tờ Chiếu cầu hiền."}},
       {"reward of the task",
@@ -205,7 +207,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "càng lớn."}},
       {"locked",
        Asked,
-       "bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
+       "ổ khóa, bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
@@ -335,6 +337,15 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "mã của tôi/mình/em, ^mã tôi/mình/số, mã người chơi, id của tôi/mình, id tôi/mình",
        {"Ngài chạm chân dung mình là thấy mã ở dòng đầu, chạm vào mã là chép được.",
         "Mã của ngài ghi ngay dưới chân dung, chạm chân dung mới mở ra."}},
+      {"notebook",
+       Asked,
+       "cuốn/quyển sổ ~ là/gì/để, cuốn/quyển sổ ở",
+       {"Cuốn sổ ở góc dưới bên trái ghi việc đang đợi ngài: xong việc nào thì vào đấy nhận "
+        "thưởng. {task}"}},
+      {"age of players",
+       Asked,
+       "18 là gì/sao, số 18, chữ 18",
+       {"Số 18 nhắc rằng trò này dành cho người từ 18 tuổi."}},
       {"villagers",
        Asked,
        "bé/mẹ tí, anh cả, già làng",
@@ -350,6 +361,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì chạm chân dung mình, vào Bằng hữu, "
         "bấm phong thư ở tên người ấy.",
         "Ngài chạm phong thư cạnh tên mình: đọc ở đấy, viết cũng ở đấy."}},
+      {"talking to one",
+       Asked,
+       "nhắn/chat/nói_chuyện riêng, nhắn tin ~ sao/nào/đâu, sao/cách ~ nhắn tin",
+       {"Ngài chạm tên người ấy trong Trò chuyện là nhắn được ngay, hay bấm Nhắn riêng rồi ghi "
+        "tên."}},
       {"silencing",
        Asked,
        "chặn người/tin/ai, bỏ/cách chặn, chặn thế nào, chặn ở đâu, làm sao chặn",

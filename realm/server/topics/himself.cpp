@@ -214,7 +214,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"own heroes",
        Asked,
        "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, "
-       "^tướng của tôi/mình/em/ta tên",
+       "^tướng của tôi/mình/em/ta tên, ^tướng ~ của tôi/mình/em/ta là ai",
        {"{own heroes}"}},
       {"his heroes",
        Asked,

@@ -347,7 +347,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{ready}"}},
       {"arms in store",
        Asked,
-       "đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, đao/khiên/cung/ngựa/voi ~ có sẵn, "
+       "đao/khiên/cung ~ dùng thế/sao/kiểu, đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, "
+       "đao/khiên/cung/ngựa/voi ~ có sẵn, "
        "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được, "
        "có ~ đao/khiên/cung/ngựa/voi ~ không/chưa dùng được",
        {"Dùng được ngay ngài ạ: học phép luyện quân ấy ở Viện nghiên cứu rồi tuyển ở Doanh trại, "

@@ -158,7 +158,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "thưởng ở cuốn sổ góc dưới bên trái, mục Việc hội."}},
       {"use of turns",
        Asked,
-       "lượt ~ để/dùng làm gì, lượt hành quân là, lượt ~ dùng vào",
+       "mất/tốn/trừ/hao ~ lượt, lượt ~ để/dùng làm gì, lượt hành quân là, lượt ~ dùng vào",
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, tuần tra với tuyển quân cũng tốn. Cứ ba phút "
         "hồi một lượt."}},
       {"turns",
@@ -215,6 +215,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "lên."}},
       {"soldier kinds",
        Asked,
+       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/giỏi/tốt/ngon không, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
        "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, "
        "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, "
