@@ -29,6 +29,10 @@ const Topic kUnknown = {
 const Topic kUnsure[] = {
     {"unknown",
      Said::Asked,
+     "là ai",
+     {"Người ấy tôi không quen. Ngài gặp tên ở đâu thì chạm vào đó mà xem."}},
+    {"unknown",
+     Said::Asked,
      "hội",
      {"Câu này tôi không rõ. Việc của hội thì Bang hội ghi cả, hay ngài hỏi hội trưởng."}},
     {"unknown",
@@ -209,13 +213,15 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
       "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
       "sao/kiểu, được không, trước, bao giờ, khi nào, "
-      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên đánh, hội nào/gì";
+      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên đánh, hội nào/gì, uy "
+      "danh";
   static const Phrases kOwned =
       "có/còn mấy/bao_nhiêu, đang có, tôi/mình/em/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
-      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp";
+      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, "
+      "đánh ~ được bao_nhiêu/mấy vàng/lương";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
@@ -295,7 +301,8 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
   const auto found = names.find(scene.before);
   std::string name(found != names.end() ? found->second : "");
   constexpr size_t kBrief = 5;  // of a thing one asks on in a few words
-  if (words.size() <= kBrief &&
+  const bool names_other = Holds(words, "là ai") && !Holds(words, "^là ai");
+  if (words.size() <= kBrief && !names_other &&
       std::ranges::find(scene.things, scene.before, &Thing::name) != scene.things.end()) {
     name = scene.before;
   }

@@ -6,8 +6,10 @@
 #include <span>
 
 #include "platform/text/unicode.h"
+#include "realm/messages/boss.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
+#include "realm/models/boss.h"
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
@@ -62,11 +64,41 @@ static bool IsFoe(std::string_view said, const std::string& name) {
          said.find(name + " hay dung") != said.npos || said.find(name + " cap ") != said.npos;
 }
 
+// Those whom one only knows from lists, of guilds, the arena or the rebels, when a line names them.
+static void AddListed(const Talk& talk, std::string_view said, std::vector<Thing>& told) {
+  const auto add = [&](const std::string& name, const std::string& id, const auto& use) {
+    const bool is_met = id == talk.speaker.id || talk.realm.Find(id) != nullptr ||
+                        std::ranges::find(told, name, &Thing::name) != told.end();
+    if (is_met || said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) return;
+    told.push_back({.name = name, .use = use(), .is_hero = true});
+  };
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    for (const auto& [place, one] : guild.Members) {
+      add(one.UserName, one.UserId, [&] {
+        return fmt::format("Người của hội {}, uy danh {}, lực chiến {}.", guild.Name,
+                           Grouped(one.Glory), Grouped(one.Power));
+      });
+    }
+  }
+  for (const Warrior& one : talk.realm.arena->ListWarrior) {
+    add(one.UserName, one.UserId, [&one] {
+      return fmt::format("Võ đài kỳ này có tên người ấy, lực chiến {}.", Grouped(one.Power));
+    });
+  }
+  for (const auto* board : {&talk.realm.boss->DmgLeaderboard, &talk.realm.last_boss->Top}) {
+    for (const TopRecord& one : *board) {
+      add(one.UserName, one.UserId, [&one] {
+        return fmt::format("Người cùng đánh thủ lĩnh giặc, sát thương {}.", Grouped(one.Power));
+      });
+    }
+  }
+}
+
 // Also of those who live there, as everybody sees them in the list of opponents.
 static std::vector<Thing> ThingsHere(const Talk& talk) {
   std::vector<Thing> told = ThingsFor(talk.asker.player, StoresBefore(talk.speaker.hearers));
   for (const auto& [id, guild] : Guilds(talk.realm)) {
-    told.push_back({.name = "Hội " + guild.Name,
+    told.push_back({.name = guild.Name.starts_with("Hội ") ? guild.Name : "Hội " + guild.Name,
                     .use = fmt::format("Hội ấy đứng thứ {}, có {} người, còn {} chỗ.", guild.Rank,
                                        guild.NumOfMember, RoomIn(guild)),
                     .is_hero = true});
@@ -85,15 +117,21 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
     if (one == &talk.asker || one->id == talk.speaker.id || means_land) continue;
     const int32_t glory = player.Index->Glory;
     const Guild& guild = GuildOf(talk.realm, player.Communication->GuildId);
-    told.push_back({.name = player.Index->UserName,
-                    .use = fmt::format(
-                        "Cấp {}, {}, uy danh {}, {} ngài. Ngài dò thành rồi hãy đánh.",
-                        player.Game->Level, guild.Id > 0 ? "ở hội " + guild.Name : "chưa ở hội nào",
-                        Grouped(glory), glory > own ? "hơn" : "không hơn"),
-                    .is_hero = true});
+    const bool is_comrade = guild.Id > 0 && guild.Id == talk.asker.player.Communication->GuildId;
+    told.push_back(
+        {.name = player.Index->UserName,
+         .use = fmt::format("Cấp {}, {}, uy danh {}, {}.{}", player.Game->Level,
+                            is_comrade     ? "cùng hội với ngài"
+                            : guild.Id > 0 ? "ở hội " + guild.Name
+                                           : "chưa ở hội nào",
+                            Grouped(glory),
+                            glory > own ? "hơn ngài " + Grouped(glory - own) : "không hơn ngài",
+                            is_comrade ? "" : " Ngài dò thành rồi hãy đánh."),
+         .is_hero = true});
     if (said.find(name) != said.npos) told.back().next = WayToBeat(player);
   }
   AddChampions(talk, told);
+  AddListed(talk, said, told);
   return told;
 }
 

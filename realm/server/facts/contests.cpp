@@ -270,6 +270,14 @@ std::string Champion(const Talk& talk) {
                      first.UserName, first.Power);
 }
 
+std::string PrizeOfArena(const Talk& talk) {
+  tournament::Hold(talk.realm, talk.realm.Clock());
+  const int32_t coins = talk.realm.arena->CoinOfChampion;  // 0 until the last round
+  return fmt::format(
+      "Vô địch Võ đài được {}, tên lên bảng vàng. Thắng vòng nào cũng có xu vòng ấy.",
+      coins > 0 ? Grouped(coins) + " xu Võ đài" : "nhiều xu Võ đài nhất");
+}
+
 std::string StrongestInArena(const Talk& talk) {
   tournament::Hold(talk.realm, talk.realm.Clock());
   const auto& warriors = talk.realm.arena->ListWarrior;
@@ -376,6 +384,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{own duel}", OwnDuel},
                                    {"{own place against the rebels}", OwnPlaceAgainstRebels},
                                    {"{own place in war}", OwnPlaceInWar},
+                                   {"{prize of the arena}", PrizeOfArena},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},
                                    {"{rebels}", Rebels},

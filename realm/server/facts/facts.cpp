@@ -43,6 +43,13 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
     // Some facts say nothing of him.
     if (fact.empty() && told.ends_with(' ')) told.pop_back();
   }
+  // Some guilds have the word in their name: "hội Hội chợ phiên".
+  constexpr std::string_view kTwice[] = {"hội Hội ", "Hội Hội "};
+  for (const std::string_view twice : kTwice) {
+    for (size_t at = 0; (at = told.find(twice, at)) != told.npos;) {
+      told.erase(at, twice.size() / 2);
+    }
+  }
   return told;
 }
 

@@ -160,7 +160,8 @@ const Guild& GuildMeant(const Talk& talk) {
   };
   const std::string said = plain(talk.said);
   for (const auto& [id, guild] : Guilds(talk.realm)) {
-    if (said.find(plain("hội " + guild.Name)) != said.npos) return guild;
+    const std::string name = plain(guild.Name), called = plain("hội ");
+    if (said.find(name.starts_with(called) ? name : called + name) != said.npos) return guild;
   }
   return GuildOf(talk.realm, talk.speaker.guild);
 }

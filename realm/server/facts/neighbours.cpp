@@ -41,6 +41,40 @@ std::string Target(const Talk& talk) {
                      weaker->player.Index->UserName);
 }
 
+// Who is as strong as the asker and can be fought now.
+std::string Equal(const Talk& talk) {
+  if (std::string low = TooLow(talk); !low.empty()) return low;
+  const int32_t own = talk.asker.player.Index->Glory;
+  const auto apart = [own](const Person* one) {
+    return std::abs(int64_t{one->player.Index->Glory} - own);
+  };
+  const Person* nearest = nullptr;
+  for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
+    const bool can = one != &talk.asker && one->id != talk.speaker.id &&
+                     one->player.Index->ProtectTo < talk.realm.Clock();
+    if (can && (nearest == nullptr || apart(one) < apart(nearest))) nearest = one;
+  }
+  if (nearest == nullptr) return "Giờ ai cũng đang đình chiến, ngài lên Võ đài mà thử sức.";
+  return fmt::format("Ngang sức ngài nhất là {}, uy danh {}. Ngài dò thành rồi hãy đánh.",
+                     nearest->player.Index->UserName, Grouped(nearest->player.Index->Glory));
+}
+
+// How far the asker is from the first place.
+std::string WayToFirst(const Talk& talk) {
+  const auto all = Neighbours(talk.realm, talk.asker.server);
+  const Person* first = *std::ranges::max_element(
+      all, {}, [](const Person* person) { return person->player.Index->Glory; });
+  const int32_t own = talk.asker.player.Index->Glory, best = first->player.Index->Glory;
+  return first == &talk.asker
+             ? "Ngài đang đứng nhất rồi, giờ là giữ cho vững."
+             : fmt::format(
+                   "Đứng nhất là {}, hơn ngài {} uy danh. Đánh thắng ở Xuất chinh hay ở Đối thủ "
+                   "thì "
+                   "được uy danh.",
+                   first->id == talk.speaker.id ? "tôi" : first->player.Index->UserName,
+                   Grouped(best - own));
+}
+
 std::string Strongest(const Talk& talk) {
   const auto all = Neighbours(talk.realm, talk.asker.server);
   const Person* first = *std::ranges::max_element(
@@ -70,9 +104,11 @@ std::string OwnStrength(const Talk& talk) {
                    before, next->id == talk.speaker.id ? "tôi" : next->player.Index->UserName);
 }
 
-const bool kFacts = RegisterFacts({{"{his own strength}", OwnStrength},
+const bool kFacts = RegisterFacts({{"{equal}", Equal},
+                                   {"{his own strength}", OwnStrength},
                                    {"{strongest}", Strongest},
                                    {"{target}", Target},
+                                   {"{way to first}", WayToFirst},
                                    {"{way to raid}", WayToRaid},
                                    {"{whom one can raid}", WhomOneCanRaid}});
 

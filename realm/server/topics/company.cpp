@@ -38,7 +38,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
-       "hôm nay bạn ~ nào/sao, dạo này ~ gì/nào/sao, bận gì, bạn rảnh không, bạn có rảnh, "
+       "hôm nay bạn ~ nào/sao, dạo này bạn, bạn ~ dạo này, dạo này thế/sao/ra/làm/khỏe/bận, "
+       "bận gì, bạn rảnh không, bạn có rảnh, "
        "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
        {"Tôi vẫn khỏe, đang cho {beast} ăn. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
@@ -138,6 +139,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "rời/thoát/bỏ/out/đổi/chuyển hội, ra khỏi hội",
        {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
         "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
+      {"prize of the arena",
+       Asked,
+       "vô địch ~ được/có/thưởng gì, võ đài ~ thưởng, thưởng ~ võ đài, võ đài ~ được/có gì",
+       {"{prize of the arena}"}},
       {"champion",
        Asked,
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
@@ -147,6 +152,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "võ đài ~ ai ~ mạnh/giỏi/khỏe, ai ~ mạnh/giỏi/khỏe ~ võ đài",
        {"{strongest in the arena}"}},
+      {"work of the president",
+       Asked,
+       "hội trưởng ~ làm/được gì, đuổi ~ hội, duyệt người",
+       {"Hội trưởng với phó hội trưởng nhận người, mời người ra, sửa lời rao của hội: đều ở Bang "
+        "hội, mục Hội viên."}},
       {"becoming deputy",
        Asked,
        "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó",
@@ -195,10 +205,19 @@ std::vector<realm::Topic> realm::topics::Company() {
        "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
        "mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ uy danh ~ nhất, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
+      {"equal",
+       Either,
+       "gần/ngang/vừa/xứng sức/tầm, dám đấu/đánh ~ tôi/mình, đấu với tôi/mình, ai ~ đấu ~ không",
+       {"{equal}"}},
+      {"richest",
+       Asked,
+       "ai/thành_nào/nhà_nào/người_nào ~ giàu, nhiều/lắm vàng/của/lương nhất",
+       {"Kho nhà ai thế nào thì phải dò mới biết: vào Đối thủ, chạm tên người ấy mà cho do thám "
+        "sang."}},
       {"target",
        Either,
        "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
-       "cướp của ai, đối thủ nào, ai/người ~ gần/ngang/vừa sức",
+       "cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,

@@ -74,7 +74,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "Xạ tiễn thì bắn đội địch sắp gặp."}},
       {"last rebel",
        Asked,
-       "ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
+       "hạ/giết/diệt ~ lĩnh/boss/trùm ~ ai, ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, "
+       "lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
        "lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
        {"{last rebel}"}},
       {"board of the rebels",

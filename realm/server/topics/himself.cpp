@@ -214,7 +214,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"own heroes",
        Asked,
        "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, "
-       "^tướng của tôi/mình/em/ta tên, ^tướng ~ của tôi/mình/em/ta là ai",
+       "^tướng của tôi/mình/em/ta tên, ^tướng của tôi/mình/em/ta là ai, tướng đầu_tiên/thứ_nhất",
        {"{own heroes}"}},
       {"his heroes",
        Asked,
@@ -254,7 +254,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
-       "cấp tối đa, tối đa cấp/bao/mấy/là bao/là mấy, cấp max, max cấp/là, cấp cao nhất, "
+       "cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, cấp max, max cấp/là, cấp cao nhất, "
        "cao nhất là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",

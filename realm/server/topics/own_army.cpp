@@ -29,7 +29,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
        "cổ loa ~ tôi/mình/em ~ ra/giữ/đi/vào đâu, "
        "tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, "
-       "cổ loa nên giữ/ra/đi/đánh/chọn đường/ngả nào",
+       "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
@@ -268,6 +268,20 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "mỗi/một giờ ~ vàng/lương/thóc, vàng/lương/thóc ~ mỗi/một giờ",
        {"{income}"}},
+      {"way to the first place",
+       Asked,
+       "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, muốn/để/cách đứng nhất/đầu",
+       {"{way to first}"}},
+      {"fame of raids",
+       Asked,
+       "đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy danh",
+       {"Phá được thành ai cũng thêm 160 uy danh, người ấy mạnh hay yếu như nhau. Ở Xuất chinh thì "
+        "đồn càng về sau càng được nhiều."}},
+      {"losing ranks",
+       Asked,
+       "cấp/chức ~ bị tụt/giảm/mất, tụt/mất/xuống cấp/chức",
+       {"Cấp không tụt đâu ngài. Bị phá thành thì mất ít uy danh, nhưng không xuống dưới cấp đang "
+        "có."}},
       {"own rank",
        Asked,
        "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì",
