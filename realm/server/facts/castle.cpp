@@ -39,9 +39,13 @@ std::string Elephants(const Talk& talk) {
               : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
-// Of two between which he can't choose, one of them.
+// Of two between which he can't choose, one of them. Who asks what to do hears what his castle
+// shows.
 std::string FirstBuilding(const Talk& talk) {
   const std::string said = InSmallLetters(talk.said);
+  if (text::WithoutMarks(said).find("lam gi") != std::string::npos) {
+    return advice::NextTask(talk.asker.player);
+  }
   const size_t choice = said.find(" hay ");
   std::pair<size_t, int32_t> before, after{said.npos, 0};  // where it is named
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {

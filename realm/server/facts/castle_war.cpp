@@ -21,6 +21,11 @@
 namespace realm {
 namespace {
 
+// Also while nobody looks.
+bool IsFought(const Talk& talk) {
+  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
+}
+
 std::string NextWar(const Talk& talk) {
   return HourOf(castle_war::NextStart(talk.realm.Clock()));
 }
@@ -31,6 +36,15 @@ std::string RankForWar(const Talk&) {
 
 std::string Holder(const Talk& talk) {
   return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
+}
+
+std::string EndOfWar(const Talk& talk) {
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  const bool means_tiles =
+      text::WithoutMarks(InSmallLetters(talk.said)).find("thanh dam") != std::string::npos;
+  return IsFought(talk) && !means_tiles ? fmt::format("Trận Cổ Loa đang đánh thì tới {} là hết. ",
+                                                      HourOf(war.session.StartTime[1]))
+                                        : "";
 }
 
 std::string WhoHolds(const Talk& talk) {
@@ -65,16 +79,11 @@ std::string WhereToEnlist(const Talk& talk) {
                "nút mờ đi.";
 }
 
-// Also while nobody looks.
-bool IsFought(const Talk& talk) {
-  return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
-}
-
 // While it is fought.
 std::string WarNow(const Talk& talk) {
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (war.Find(std::stoi(talk.asker.id)) != nullptr) {
-    return "Ngài đang ở trong trận Cổ Loa đây!";
+    return "Ngài đang ở trong trận Cổ Loa đây, cứ hỏi người cùng hội trong ấy!";
   }
   const int32_t guild = talk.asker.player.Communication->GuildId;
   if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kCoLoaTitle)) {
@@ -265,7 +274,8 @@ std::optional<std::string> WhileFought(const Talk& talk) {
 
 namespace {
 
-const bool kFacts = RegisterFacts({{"{enlisted}", Enlisted},
+const bool kFacts = RegisterFacts({{"{end of the war}", EndOfWar},
+                                   {"{enlisted}", Enlisted},
                                    {"{enlisting}", Enlisting},
                                    {"{guild in war}", GuildInWar},
                                    {"{guilds at war}", GuildsAtWar},

@@ -140,8 +140,26 @@ std::string OwnPlaceAtCastle(const Talk& talk) {
   return "";
 }
 
+// What he has earned in the war where he stands now; none if he stands in none.
+std::optional<int64_t> MeritNow(const Talk& talk) {
+  const int32_t id = std::stoi(talk.asker.id);
+  const int64_t now = talk.realm.Clock();
+  const TileBattle& tiles = talk.asker.player.Battle->Tdc;
+  if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
+    const auto* own = tile_war::War::Of(talk.realm, tiles.RoomId).Find(id);
+    if (own != nullptr) return own->peak;
+  }
+  castle_war::War& castle = castle_war::War::Of(talk.realm);
+  const auto* own = castle.runs ? castle.Find(id) : nullptr;
+  return own == nullptr ? std::nullopt : std::optional<int64_t>(own->peak);
+}
+
 // In the war that he names, or wherever he was.
 std::string OwnPlaceInWar(const Talk& talk) {
+  if (const auto merit = MeritNow(talk)) {
+    return fmt::format("Trận này ngài lập được {} chiến công rồi, bấm Hạng là thấy mình đứng đâu.",
+                       Grouped(*merit));
+  }
   const char* named = WarNamed(talk);
   const bool castle = named == kCastle, tiles = named == kTiles;
   std::vector<std::string> told = {tiles ? "" : OwnPlaceAtCastle(talk),

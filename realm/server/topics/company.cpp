@@ -176,8 +176,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"choosing roads",
        Either,
        "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
-       {"Ngài thích ngả nào thì nhận trước đi, ngả nào thiếu người tôi ra ngả ấy.",
-        "Cứ chia đều ba ngả thôi. Ngài mạnh thì ra ngả đông địch nhất."}},
+       {"{place in war}"}},
       {"sharing the roads",
        Asked,
        "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
@@ -349,7 +348,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại "
+       "thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
+       "~ về trại, bị/lại về trại/thành, bị/lại "
        "~ đưa/đuổi về trại/thành, quân ~ "
        "về thành, lại ra giữ, lượt ra giữ, "
        "chờ ~ ra giữ thành",

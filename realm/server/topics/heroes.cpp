@@ -57,7 +57,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "khỏi là người khác đứng vào chỗ ấy, nên ngài chờ quân dừng hãy chạm."}},
       {"waiting at a camp",
        Asked,
-       "quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ không/chưa ra, "
+       "quân ~ đứng im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở "
+       "trại ~ không/chưa ra, "
        "không/chưa ra được, chờ ở trại, đứng ở trại",
        {"Ở mỗi trại quân ra lần lượt từng đội. Ngài chọn trại nào ít người đợi, còn vừa thua thì "
         "phải nghỉ một lúc."}},

@@ -48,7 +48,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Either,
        "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
        "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, "
-       "ngả/đường trên/giữa/dưới, phía trên/dưới",
+       "ngả/đường trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch mạnh quá",
        {},
        WarQuestion::Road},
       {"men in war",
@@ -56,13 +56,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "thắng hay thua, đang/sắp thắng/thua, địch mạnh, địch có mạnh, ai chết/thắng, ai đang "
        "thắng, bao nhiêu đội/người/quân/địch, "
        "còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, "
-       "thắng nổi, sắp thắng",
+       "thắng nổi, sắp thắng, quân/đội mình/ta đâu, thành còn ~ máu/sức/sinh_lực",
        {},
        WarQuestion::Men},
       {"sides in war",
        Either,
        "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, "
-       "hội nào đánh, địch là ai/hội, ai là địch",
+       "hội nào đánh, hội nào ~ đánh mình/ta, địch là ai/hội, ai là địch",
        {},
        WarQuestion::Sides},
 

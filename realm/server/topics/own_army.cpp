@@ -114,8 +114,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, "
        "trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
        "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài",
-       {"Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép trên màn hình "
-        "đếm còn bao lâu."}},
+       {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
+        "trên màn hình đếm còn bao lâu."}},
       {"heroes for war",
        Asked,
        "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm, "

@@ -11,7 +11,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "rồi, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, "
-       "hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội mình/ta ~ thắng "
+       "bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ "
+       "thua ~ chưa/không/à/hả, hội mình/ta ~ thắng "
        "à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ thắng/thua, "
        "đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng ~ đàm",
        {"{how the war goes}"}},
