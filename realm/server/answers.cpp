@@ -195,7 +195,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
       "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, "
-      "dùng thế nào, dùng sao, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, "
+      "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
+      "dựng/xây/có, tác dụng, công dụng, "
       "^thế còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có "
       "gì, được "
       "gì, ích gì, có ích, dùng/uống khi nào, "
@@ -221,14 +222,15 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
       "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, "
-      "đánh ~ được bao_nhiêu/mấy vàng/lương";
+      "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "trang bị, vũ khí, áo giáp, khắc, thua, cách/sao/để thắng, thắng được, liên kết, đứng, đội "
+      "trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, cách/sao/để thắng, thắng được, liên kết, "
+      "đứng, đội "
       "hình, "
       "vị trí, mặc gì/đồ, đồ nào/gì, kế sách, "
       "điểm luyện, quân/lính gì/nào, loại quân/lính";

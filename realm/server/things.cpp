@@ -128,6 +128,12 @@ const Thing kScreens[] = {
     {"Giá hời", "Hàng bớt giá trong chốc lát, giá cũ bị gạch đi.",
      "Ở Chợ, ngay mục đầu: đồng hồ ghi tới lúc đổi hàng."},
     {"Kho tàng", "Lương, vàng, khí giới, voi ngựa bán lấy ngọc.", "Một mục ở Chợ, hàng dưới."},
+    {"Hội hoa mai", "Làm việc ngày hội để nhặt cánh mai với hoa mai, rồi đổi lấy quà.",
+     "Ở Lễ hội, mép phải."},
+    {"Anh hùng hội tụ", "Rút thẻ tướng ở đấy, đủ mốc thì thêm quà.", "Ở Lễ hội, mép phải."},
+    {"Giờ vàng", "Ngày hội có quà thêm cho ai nạp đủ mốc ngọc, đồng hồ ghi tới lúc hết.",
+     "Ở Lễ hội, mép phải: đồng hồ ghi còn bao lâu."},
+    {"Thẻ tháng", "Mua một lần thì ngày nào cũng có quà để nhận.", "Ở Quà, mép phải."},
     {"Hòm thư", "Thư của triều đình với người quen, có khi kèm quà.",
      "Phong thư cạnh tên ngài, góc trên bên trái."},
     {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},
@@ -254,10 +260,15 @@ static void AddGuards(std::vector<Thing>& told) {
   }
 }
 
-static void AddRanks(std::vector<Thing>& told) {
+static void AddRanks(std::vector<Thing>& told, const Player& asker) {
   for (const tables::WarlordTitleInfo& one : tables::WarlordTitleInfo::mapInfo) {
     told.push_back({.name = NameOf(one.Name),
                     .use = fmt::format("Đó là chức của người cấp {}, lên bằng uy danh.", one.id),
+                    .source = asker.Game->Level >= one.id
+                                  ? "Ngài lên tới chức ấy rồi."
+                                  : fmt::format("Chức ấy cần {} uy danh, ngài còn thiếu {}.",
+                                                Grouped(one.NeedGlory),
+                                                Grouped(one.NeedGlory - asker.Game->Glory)),
                     .is_whole = true});
   }
 }
@@ -317,7 +328,7 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   AddStudies(told);
   AddGear(told);
   AddGuards(told);
-  AddRanks(told);
+  AddRanks(told, asker);
   AddCastles(told, asker);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;

@@ -107,9 +107,19 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở đâu, đá lấy",
        {"Đá hoa cương lấy ở Mỏ đá. {quarry} {more stone}",
         "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
+      {"kinds of inviting",
+       Asked,
+       "cầu hiền ~ khác/là/nghĩa, khác ~ cầu hiền",
+       {"Chiêu mộ thì mất Vé chiêu mộ hay Thư mời. Cầu hiền thì mất Vé cầu hiền hay Chiếu cầu "
+        "hiền, "
+        "dễ gặp người tài hơn."}},
+      {"rarest heroes",
+       Asked,
+       "tướng nào/gì hiếm/quý, tướng hiếm/quý nhất",
+       {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy."}},
       {"inviting ten",
        Asked,
-       "mời mười/10",
+       "mời ~ mười/10",
        {"Mời mười thì chắc có một vị tướng mới, nếu còn người chưa theo ngài, lại rẻ hơn mời lẻ. "
         "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
@@ -130,7 +140,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"use of jade",
        Asked,
-       "ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm gì, ngọc ~ mua gì, "
+       "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
+       "gì, ngọc ~ mua gì, "
        "mua gì ~ ngọc, "
        "nên mua gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
        {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",

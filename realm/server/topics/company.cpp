@@ -248,7 +248,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
       {"loss",
        Either,
-       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, mất vàng/lương/sạch, lấy vàng của, "
+       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, tôi/mình/em/ta ~ mất mấy/bao_nhiêu "
+       "vàng/lương/của, mất vàng/lương/sạch, lấy vàng của, "
        "lấy mất, mất hết vàng/lương/của",
        {"{last raider}"}},
       {"really",
@@ -319,7 +320,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"begging",
        Either,
        "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, "
-       "xin ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho ít/mình vàng, "
+       "xin ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, "
+       "cho tôi/mình/em ~ ít/tí/chút vàng/ngọc/lương/gạo, cho ít/mình vàng, "
        "tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, mượn/vay ít/tí/tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}},

@@ -104,7 +104,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"luck",
        Asked,
        "cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
-       {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay."}},
+       {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay: lượt nào cũng có "
+        "quà."}},
       {"gathering",
        Asked,
        "chiêu hiền",

@@ -324,7 +324,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,
-       "rủ/mời bạn vào/về hội, bạn ~ vào/sang/về hội mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có "
+       "rủ/mời bạn vào/về hội, bạn cùng hội, cùng hội nhé/nha/đi, bạn ~ vào/sang/về hội "
+       "mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có "
        "hội",
        {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
 

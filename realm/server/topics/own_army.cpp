@@ -312,7 +312,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{raising soldiers}"}},
       {"unable to give",
        Asked,
-       "không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp được/nổi, "
+       "góp được không/chưa, không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp "
+       "được/nổi, "
        "không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
        {"{way to give}"}},
       {"past war",
@@ -328,7 +329,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own gifts}"}},
       {"how much to give",
        Asked,
-       "góp ~ bao_nhiêu/mấy ~ ngày, góp được bao/mấy, góp tối đa, mỗi ngày góp",
+       "góp ~ bao_nhiêu/mấy ~ ngày, góp bao_nhiêu/mấy, góp được bao/mấy, góp tối đa, mỗi ngày góp",
        {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm hơn "
         "góp lẻ."}},
       {"place of a hero",
