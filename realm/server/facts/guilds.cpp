@@ -175,7 +175,8 @@ std::string President(const Talk& talk) {
       own.Members, [&own](const auto& entry) { return entry.second.UserId == own.President; });
   return member == own.Members.end()
              ? fmt::format("Hội {} đang khuyết hội trưởng.", own.Name)
-             : fmt::format("Hội trưởng hội {} là {}.", own.Name, member->second.UserName);
+             : fmt::format("Hội trưởng hội {} là {}, đang {}.", own.Name, member->second.UserName,
+                           member->second.Status == 0 ? "có mặt" : "vắng");
 }
 
 // What the realm knows of it: who never left one has lost none.

@@ -16,6 +16,7 @@
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
+#include "realm/server/topics/parts.h"
 #include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -234,6 +235,15 @@ int32_t KindNamed(std::string_view line) {
   return is_said("voi ") ? kElephants : is_said("ngựa") ? kRiders : 0;
 }
 
+// Who beats those that he names, or all of it.
+std::string WhoBeatsThem(const Talk& talk) {
+  const int32_t kind = KindNamed(talk.said), better = Beats(kind);
+  if (better == 0) return std::string(topics::kWhoBeatsWhom);
+  const std::string lesson = LessonOf(talk, better);
+  return fmt::format("Gặp {} thì ngài dùng {} là khắc được.{}{}", CalledSoldiers(kind),
+                     CalledSoldiers(better), lesson.empty() ? "" : " ", lesson);
+}
+
 // What the next level of his soldiers takes, or the one that he asks for: of those whom he names,
 // or of whom he has most.
 std::string RaisingSoldiers(const Talk& talk) {
@@ -360,6 +370,7 @@ const bool kFacts = RegisterFacts({{"{his army}", HisArmy},
                                    {"{own soldiers}", OwnSoldiers},
                                    {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},
+                                   {"{who beats them}", WhoBeatsThem},
                                    {"{way to soldiers}", WayToSoldiers}});
 
 }  // namespace

@@ -168,7 +168,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{standing still}"}},
       {"stores",
        Either,
-       "kho đầy/ngầm, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
+       "kho đầy/ngầm, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
        "nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
         "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
@@ -239,8 +239,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Either,
        "bao lâu, bao giờ xong, khi nào xong, "
        "nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
-       {"Còn bao lâu thì có đồng hồ ghi ngay đấy. Vội thì ngài dùng Đồng hồ cát.",
-        "Việc nào cũng có đồng hồ đếm ngài ạ. Tướng phủ càng cao thì thợ xây càng nhanh."}},
+       {"Còn bao lâu thì có đồng hồ ghi ngay đấy. {haste}",
+        "Việc nào cũng có đồng hồ đếm ngài ạ. {haste}"}},
       {"contentment",
        Asked,
        "lòng dân, sao dân ~ oán/loạn/buồn, phát chẩn, dân yên/vui/oán/loạn, yên dân",

@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
   return {
       {"here",
        Asked,
-       "hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh/giúp/online, còn ai, ai còn thức, "
+       "nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh/giúp/online, còn ai, "
+       "ai còn thức, "
        "có ai không/ở, ai ở đó/đây, không/chưa trả lời, giúp tôi/mình/em không, có ai chơi không, "
        "^alo, có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
@@ -246,7 +247,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Quân trong trại không ăn vào kho ngài ạ. Lương chỉ tốn lúc tuyển quân với xây nhà."}},
       {"wounded",
        Asked,
-       "bị thương, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân tôi/mình/em ~ hồi, "
+       "bị thương, voi!/ngựa ~ chết, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân "
+       "tôi/mình/em ~ hồi, "
        "chết/mất quân, chết lính",
        {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
       {"gear of another",

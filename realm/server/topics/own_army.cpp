@@ -292,7 +292,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{weakest hero}"}},
       {"own soldiers",
        Asked,
-       "quân/lính tôi/mình/em/ta ~ ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
+       "quân/lính tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
        "quân/lính của tôi/mình/em/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
@@ -301,6 +301,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
        "đủ sức ~ đồn/ải/trại",
        {"{chance at camp}"}},
+      {"beaten by a kind",
+       Either,
+       "bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, "
+       "thua bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa",
+       {"{who beats them}"}},
       {"raising soldiers",
        Asked,
        "nghiên_cứu/học ~ voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ "

@@ -54,7 +54,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
        Told,
-       "haiz, haizz, chán quá/ghê/thế/game, bực/tức/khó/buồn/nản/mệt quá, khó thế/chơi, huhu, "
+       "muốn nghỉ/bỏ game, haiz, haizz, chán quá/ghê/thế/game, bực/tức/khó/buồn/nản/mệt quá, khó "
+       "thế/chơi, huhu, "
        "dở quá/thế, game dở/chán, xóa game, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
