@@ -9,6 +9,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/research.h"
 #include "data/rules/rewards.h"
+#include "realm/models/activity.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
@@ -194,7 +195,7 @@ static void AddSkills(std::vector<Thing>& told) {
   }
 }
 
-static void AddStudies(std::vector<Thing>& told) {
+static void AddStudies(std::vector<Thing>& told, const Player& asker) {
   constexpr int32_t kNewLand = 6;  // is also what people do in their homes
   constexpr std::pair<const char*, const char*> kPages[] = {
       {"Nông thương",
@@ -214,9 +215,16 @@ static void AddStudies(std::vector<Thing>& told) {
   }
   for (const tables::ResearchPosInfo& one : tables::ResearchPosInfo::mapInfo) {
     if (one.Child.empty() || one.id == kNewLand) continue;
+    int64_t ends = 0;  // while it is studied
+    for (const auto& [study, end] : asker.Activity->Researching) {
+      if (std::ranges::find(one.Child, study) != one.Child.end()) ends = end;
+    }
     told.push_back({.name = NameOf(one.Name),
                     .use = NameOf(RowOf<tables::ResearchInfo>(one.Child[0]).Description),
                     .source = where(kPages[static_cast<size_t>(one.Type - 1)].first),
+                    .next = ends == 0 ? ""
+                                      : fmt::format("Viện nghiên cứu đang học, tới {} thì xong.",
+                                                    HourOf(ends)),
                     .is_whole = true});
   }
 }
@@ -325,7 +333,7 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     told.push_back({.name = std::move(one.name), .use = one.asks + reward, .is_whole = true});
   }
   AddSkills(told);
-  AddStudies(told);
+  AddStudies(told, asker);
   AddGear(told);
   AddGuards(told);
   AddRanks(told, asker);

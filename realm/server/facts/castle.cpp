@@ -119,6 +119,16 @@ std::string HiddenStore(const Talk& talk) {
                                  .total));
 }
 
+std::string Contentment(const Talk& talk) {
+  return fmt::format("Lòng dân của ngài đang là {}.", talk.asker.player.Castle->Popularity);
+}
+
+std::string People(const Talk& talk) {
+  const Player& player = talk.asker.player;
+  return fmt::format("Thành ngài có {} dân, {} người đang rảnh.",
+                     Grouped(player.Game->Resource.Pop), Grouped(player.Castle->FreePop));
+}
+
 std::string Privileges(const Talk& talk) {
   constexpr int64_t kDay = 86400;
   const Vip& own = talk.asker.player.Game->Vip;
@@ -226,6 +236,7 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{builders}", Advice<advice::Builders>},
                                    {"{chances}", Chances},
                                    {"{elephants}", Elephants},
+                                   {"{contentment}", Contentment},
                                    {"{festivals}", Festivals},
                                    {"{first building}", FirstBuilding},
                                    {"{growth}", Growth},
@@ -243,6 +254,7 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{own power}", OwnPower},
                                    {"{own stock}", OwnStock},
                                    {"{own turns}", OwnTurns},
+                                   {"{people}", People},
                                    {"{privileges}", Privileges},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
                                    {"{second builders}", SecondBuilders},

@@ -22,6 +22,15 @@ namespace {
 constexpr const char *kCastle = "Cổ Loa", *kTiles = "Thanh Đàm";
 
 std::string TileWar(const Talk& talk) {
+  const TileBattle& own = talk.asker.player.Battle->Tdc;
+  if (own.RoomId > 0 && own.Time.size() == 2 && talk.realm.Clock() < own.Time[1]) {
+    return own.Time[0] <= talk.realm.Clock()
+               ? "Trận ngài ghi danh đang đánh: vào Thi tài, Thanh Đàm, bấm Vào trận."
+               : fmt::format(
+                     "Ngài ghi danh rồi, trận mở lúc {}: lúc ấy vào Thi tài, Thanh Đàm, bấm Vào "
+                     "trận.",
+                     HourOf(own.Time[0]));
+  }
   const int64_t next = (talk.realm.Clock() / tile_war::kEvery + 1) * tile_war::kEvery;
   return talk.asker.player.Game->Level < tile_war::kFromLevel
              ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
@@ -380,6 +389,12 @@ std::string InArena(const Talk& talk) {
 }
 
 std::string Ready(const Talk& talk) {
+  if (talk.asker.player.Game->Level >= feature::OpensAtLevel(feature::kCoLoaTitle)) {
+    return fmt::format(
+        "Ngài cấp {} thì trận nào cũng vào được: Bình Loạn, Thanh Đàm, Võ đài, Cổ Loa. Trận nào "
+        "đang mở thì Thi tài ghi cả.",
+        talk.asker.player.Game->Level);
+  }
   return fmt::format(
       "Bình Loạn từ cấp {}, Thanh Đàm từ cấp {}, Võ đài từ cấp {}, Cổ Loa từ cấp {}. Ngài đang cấp "
       "{}.",

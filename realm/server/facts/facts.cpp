@@ -43,6 +43,7 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
     // Some facts say nothing of him.
     if (fact.empty() && told.ends_with(' ')) told.pop_back();
   }
+  if (told.starts_with(' ')) told.erase(0, 1);
   // Some guilds have the word in their name: "hội Hội chợ phiên".
   constexpr std::string_view kTwice[] = {"hội Hội ", "Hội Hội "};
   for (const std::string_view twice : kTwice) {

@@ -138,6 +138,11 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "tướng đâu/lấy/kiếm/mới/giỏi, triệu tập",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
+      {"spent jade",
+       Asked,
+       "bị trừ ngọc, mất ngọc, trừ ~ ngọc",
+       {"Ngọc chỉ bớt khi ngài mua đồ, mời tướng hay rút ngắn: nút nào tốn ngọc thì ghi giá ngay "
+        "trên nút."}},
       {"use of jade",
        Asked,
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
@@ -244,14 +249,15 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"contentment",
        Asked,
        "lòng dân, sao dân ~ oán/loạn/buồn, phát chẩn, dân yên/vui/oán/loạn, yên dân",
-       {"Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
-        "Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
+       {"{contentment} Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
+        "{contentment} Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
       {"people",
        Asked,
-       "dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, "
+       "tăng dân, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
+       "dân, thiếu/thêm người, thêm thợ, "
        "dân ở đâu",
-       {"Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
-        "Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
+       {"{people} Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
+        "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
        Asked,
        "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, "

@@ -125,7 +125,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"soldiers of the centre",
        Asked,
-       "một loại quân, hai/2 loại quân, khác loại quân, loại quân khác, quân khác nhau, "
+       "trung quân ~ quân/lính gì/nào, một loại quân, hai/2 loại quân, khác loại quân, loại quân "
+       "khác, quân khác nhau, "
        "trung quân ~ một loại",
        {"Ba đội Trung quân là một khối, dẫn chung một loại quân. Muốn dẫn loại khác thì cho tướng "
         "ấy ra Tiên phong hay hai cánh."}},

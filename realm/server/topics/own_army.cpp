@@ -39,7 +39,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
        Asked,
-       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực/sức ~ lĩnh/boss/trùm/loạn, "
+       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực ~ lĩnh/boss/trùm/loạn, "
        "lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
        {"{life of the rebels}"}},
       {"spoils of the rebels",
@@ -70,7 +70,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{in arena} {arena}"}},
       {"his duel",
        Asked,
-       "vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai ~ võ đài, võ đài ~ gặp ai, "
+       "đối thủ ~ võ đài, võ đài ~ đối thủ, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp "
+       "ai ~ võ đài, võ đài ~ gặp ai, "
        "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
        "tôi/mình/em đấu lúc",
        {"{own duel}"}},
@@ -118,7 +119,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trên màn hình đếm còn bao lâu."}},
       {"heroes for war",
        Asked,
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm, "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, "
+       "lĩnh/loạn ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
        "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
        "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, "
        "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
@@ -240,7 +242,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own turns}"}},
       {"where to fight next",
        Asked,
-       "vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào",
+       "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào",
        {"{next camp}"}},
       {"members here",
        Asked,
@@ -297,7 +299,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
-       "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, "
+       "bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ "
+       "không/chưa, "
        "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
        "đủ sức ~ đồn/ải/trại",
        {"{chance at camp}"}},
@@ -340,7 +343,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ đứng đâu/chỗ/vị/hàng, cho đứng "
+       "ai/tướng_nào ~ tiên_phong/hậu_cần/trung_quân, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
+       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng "
        "đâu/chỗ/vị/hàng, "
        "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
        "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
