@@ -411,9 +411,9 @@ std::string advice::NextCamp(const Player& player) {
   const auto [castle, beaten, men] = FightOf(player);
   if (castle == nullptr) return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
   return fmt::format(
-      "Ngài bấm Xuất chinh ở góc dưới bên phải, đồn nào đứng trước thì đánh trước. Giờ là đồn thứ "
-      "{} trong {} đồn tới {}, có "
-      "{} quân. Thắng thì được vàng, lương với uy danh.",
+      "Ngài bấm Xuất chinh ở góc dưới bên phải: đang đợi ngài là đồn thứ {} trong {} đồn tới {}, "
+      "có "
+      "{} quân.",
       beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
 }
 

@@ -265,7 +265,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{next camp}"}},
       {"who can be raided",
        Asked,
-       "giờ/nào ~ đánh được người/nhau/ai, giờ/nào ~ được đánh người/nhau/ai, "
+       "cấp ~ đánh được ai/người, giờ/nào ~ đánh được người/nhau/ai, giờ/nào ~ được đánh "
+       "người/nhau/ai, "
        "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
        {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
       {"raids",

@@ -164,7 +164,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"reward of the task",
        Asked,
        "xong được gì, "
-       "thắng ~ trận ~ được gì, thắng ~ trận ~ có gì, đủ ~ trận ~ được gì, việc này ~ thưởng, "
+       "thắng ~ trận ~ được gì, thắng ~ trận ~ quà/thưởng, thắng ~ trận ~ có gì, đủ ~ trận ~ được "
+       "gì, việc này ~ thưởng, "
        "việc/nhiệm vụ ~ thưởng/được gì, xong việc ~ được gì",
        {"{task's reward}"}},
       {"victories",

@@ -157,7 +157,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "là {best hero}."}},
       {"places in the army",
        Asked,
-       "đội hình ~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, "
+       "không/chưa có tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực, đội hình ~ bị/còn/sao khóa, "
+       "sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, "
        "chỉ ~ tướng ra trận, tướng ~ chỉ ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy "
        "tướng ra trận, "
        "tướng ~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, "

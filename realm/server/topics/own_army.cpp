@@ -128,7 +128,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"way to the war",
        Asked,
-       "muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
+       "bao_giờ/khi_nào ~ tôi/mình/em ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao "
+       "~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
        "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa, "
        "sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào được cổ loa, "
        "vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra",
@@ -400,7 +401,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{growth}"}},
       {"rising",
        Asked,
-       "mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, "
+       "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, "
        "^mau/nhanh/muốn lên cấp thì/phải ~ gì/sao",
        {"{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"his stage",
