@@ -229,7 +229,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, cách/sao/để thắng, thắng được, liên kết, "
+      "trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, đánh ~ cách/sao/kiểu, hạ tôi/mình/em, "
+      "cách/sao/để thắng, thắng được, liên kết, "
       "đứng, đội "
       "hình, "
       "vị trí, mặc gì/đồ, đồ nào/gì, kế sách, "
@@ -332,7 +333,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
     const std::string told = Told(*thing, words);
-    if (!told.empty() && !(thing->is_hero && scene.in_war)) {
+    // There one speaks of those who fight, unless he asks how to beat them.
+    if (!told.empty() && (!thing->is_hero || !scene.in_war || told == thing->next)) {
       return {.thing = thing->name, .told = thing->name + " ấy à? " + told};
     }
   }

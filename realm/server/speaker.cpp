@@ -16,6 +16,7 @@
 #include "realm/server/facts/facts.h"
 #include "realm/server/facts/guilds.h"
 #include "realm/server/facts/soldiers.h"
+#include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "realm/server/topics.h"
@@ -70,7 +71,9 @@ static void AddListed(const Talk& talk, std::string_view said, std::vector<Thing
     const bool is_met = id == talk.speaker.id || talk.realm.Find(id) != nullptr ||
                         std::ranges::find(told, name, &Thing::name) != told.end();
     if (is_met || said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) return;
-    told.push_back({.name = name, .use = use(), .is_hero = true});
+    const Side side = ArmyOf(
+        talk.realm, id, [](const Battle& battle) -> const auto& { return battle.Coloa.Force; });
+    told.push_back({.name = name, .use = use(), .is_hero = true, .next = WayToBeat(side.army)});
   };
   for (const auto& [id, guild] : Guilds(talk.realm)) {
     for (const auto& [place, one] : guild.Members) {

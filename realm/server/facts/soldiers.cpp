@@ -26,15 +26,20 @@
 namespace realm {
 namespace {
 
-// The soldiers of whom somebody has most when he marches out; 0 without an army.
-int32_t FavouriteSoldiers(const Player& player) {
+// The kind of whom an army has most; 0 without soldiers.
+template <class Army>
+int32_t MostOf(const Army& army) {
   std::map<int32_t, int64_t> men;
-  for (const auto& [role, troop] : AtFullStrength(player)) {
+  for (const auto& [role, troop] : army) {
     if (troop.LeaderId > 0) men[troop.SoldierType] += troop.DeployedSoldiers;
   }
   return men.empty() ? 0 : std::ranges::max_element(men, {}, [](const auto& kind) {
                              return kind.second;
                            })->first;
+}
+
+int32_t FavouriteSoldiers(const Player& player) {
+  return MostOf(AtFullStrength(player));
 }
 
 std::string CalledSoldiers(int32_t kind) {
@@ -344,13 +349,20 @@ std::string MenOfNextCamp(const Talk& talk) {
 
 }  // namespace
 
-std::string WayToBeat(const Player& player) {
-  const int32_t most = FavouriteSoldiers(player);
+static std::string WayToBeat(int32_t most) {
   if (const int32_t better = Beats(most); better != 0) {
     return fmt::format("Người ấy hay đem {} ra trận, ngài dùng {} là khắc được.",
                        CalledSoldiers(most), CalledSoldiers(better));
   }
   return "Người ấy quân chẳng có gì đáng ngại.";
+}
+
+std::string WayToBeat(const Player& player) {
+  return WayToBeat(FavouriteSoldiers(player));
+}
+
+std::string WayToBeat(const std::map<int32_t, Troop>& army) {
+  return WayToBeat(MostOf(army));
 }
 
 namespace {
