@@ -352,11 +352,27 @@ std::string Qualifying(const Talk& talk) {
   const std::string lasts = fmt::format("Vòng loại Võ đài kéo dài {} phút", (closes - opens) / 60);
   if (now < opens) return fmt::format("{}: từ {} tới {}.", lasts, HourOf(opens), HourOf(closes));
   if (now < closes) {
-    return fmt::format("{}, tới {} là hết: còn {} phút nữa.", lasts, HourOf(closes),
-                       (closes - now + 59) / 60);
+    return fmt::format("{}, tới {} là hết: còn {} phút nữa, rồi vào vòng 64 người.", lasts,
+                       HourOf(closes), (closes - now + 59) / 60);
   }
   return fmt::format("{}. Kỳ này xong từ {} rồi, kỳ sau ghi danh từ {}.", lasts, HourOf(closes),
                      HourOf(hours[kNextBegins]));
+}
+
+// His points of the qualifying, and how many are before him.
+std::string OwnPlaceInArena(const Talk& talk) {
+  using namespace tournament;
+  Hold(talk.realm, talk.realm.Clock());
+  ArenaSession& arena = *talk.realm.arena;
+  const Warrior* own = Find(arena, talk.asker.id);
+  if (own == nullptr || talk.realm.Clock() < arena.Time[kGroupsOpen]) return ArenaNow(talk);
+  const auto rank = [](const Warrior& one) { return std::pair(one.Strong, one.Power); };
+  const auto before = std::ranges::count_if(
+      arena.ListWarrior, [&](const Warrior& one) { return rank(one) > rank(*own); });
+  return fmt::format(
+      "Võ đài kỳ này ngài được {} điểm, đứng thứ {} trong {} người. 64 người đứng "
+      "đầu đi tiếp.",
+      own->Strong, before + 1, arena.ListWarrior.size());
 }
 
 // Whom the asker meets in the round that runs, and when.
@@ -415,6 +431,7 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{life of the rebels}", LifeOfRebels},
                                    {"{news}", News},
                                    {"{own duel}", OwnDuel},
+                                   {"{own place in the arena}", OwnPlaceInArena},
                                    {"{own place against the rebels}", OwnPlaceAgainstRebels},
                                    {"{own place in war}", OwnPlaceInWar},
                                    {"{prize of the arena}", PrizeOfArena},

@@ -220,7 +220,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
-       "vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, "
+       "vòng 64 ~ giờ/nào/lâu, vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng "
+       "loại ~ khi/lúc nào, "
        "lâu/giờ/nào ~ vòng loại",
        {"{qualifying}"}},
       {"qualifying",

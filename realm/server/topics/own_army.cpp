@@ -83,7 +83,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{in arena}"}},
       {"army of the arena",
        Asked,
-       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
+       "võ đài ~ mất quân, mất quân ~ võ đài, đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
        "võ đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, "
        "thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
@@ -176,7 +176,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "tay."}},
       {"rest in the arena",
        Asked,
-       "nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ nghỉ/chờ, "
+       "thách đấu ~ tốn/mất, nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ "
+       "nghỉ/chờ, "
        "võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
        {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
       {"cheering in the arena",
@@ -451,9 +452,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu điểm, "
        "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "
-       "thứ/hạng mấy ~ vòng loại",
-       {"Ngài mở Thi tài, Võ đài, mục Thi đấu: điểm với hạng của ngài ghi ở đấy. Vòng loại lấy 64 "
-        "người."}},
+       "thứ/hạng mấy ~ vòng loại, điểm ~ vòng 64",
+       {"{own place in the arena}"}},
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "

@@ -125,11 +125,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
        "võ đài chưa",
        {"{arena}"}},
-      {"arena",
-       Asked,
-       "võ đài, đấu trường",
-       {"Võ đài ghi danh ở Thi tài, từ cấp 6. Qua vòng loại là được vào vòng sáu mươi tư.",
-        "Ngài mở Thi tài, Võ đài: còn ghi danh hay đã đấu thì trong ấy ghi cả."}},
+      {"arena", Asked, "võ đài, đấu trường", {"{arena} Võ đài ở Thi tài, từ cấp 6."}},
       {"guild gifts",
        Asked,
        "đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp ~ gì, góp vàng/của, "
