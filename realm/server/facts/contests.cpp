@@ -369,10 +369,11 @@ std::string OwnPlaceInArena(const Talk& talk) {
   const auto rank = [](const Warrior& one) { return std::pair(one.Strong, one.Power); };
   const auto before = std::ranges::count_if(
       arena.ListWarrior, [&](const Warrior& one) { return rank(one) > rank(*own); });
-  return fmt::format(
-      "Võ đài kỳ này ngài được {} điểm, đứng thứ {} trong {} người. 64 người đứng "
-      "đầu đi tiếp.",
-      own->Strong, before + 1, arena.ListWarrior.size());
+  return fmt::format("Võ đài kỳ này ngài được {} điểm, đứng thứ {} trong {} người. {}", own->Strong,
+                     before + 1, arena.ListWarrior.size(),
+                     talk.asker.player.Battle->Arena.IsInsideRound64
+                         ? "Ngài chắc suất vào vòng 64 rồi."
+                         : "64 người đứng đầu đi tiếp.");
 }
 
 // Whom the asker meets in the round that runs, and when.
