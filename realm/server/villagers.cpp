@@ -434,6 +434,9 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
   constexpr std::string_view kEarly[] = {"return",
+                                         "equal",
+                                         "richest",
+                                         "prize of the arena",
                                          "limits",
                                          "champion",
                                          "teachers",
@@ -463,6 +466,7 @@ bool IsOfTheGame(std::string_view about) {
                                             "former guild",
                                             "guild in war",
                                             "which guild",
+                                            "work of the president",
                                             "strong guild with room",
                                             "serving guild",
                                             "approval",
