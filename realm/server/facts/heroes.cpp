@@ -333,6 +333,19 @@ std::string ReadyForRebirth(const Talk& talk) {
       ready.size(), best);
 }
 
+// Who is out, and until when.
+std::string OnErrands(const Talk& talk) {
+  std::vector<std::string> out;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    if (hero.TaskId == 0 || hero.TaskFinishedAt <= talk.realm.Clock()) continue;
+    out.push_back(fmt::format("{} tới {} thì về", NameOf(RowOf<tables::HeroInfo>(id).Name),
+                              HourOf(hero.TaskFinishedAt)));
+  }
+  return out.empty()
+             ? "Tướng của ngài đang ở nhà cả."
+             : fmt::format("Đang đi việc có {}. Còn lại thì ở nhà cả.", fmt::join(out, ", "));
+}
+
 std::string WeakestHero(const Talk& talk) {
   const auto& heroes = talk.asker.player.Heroes->Heroes_;
   if (heroes.size() < 2) return OwnHeroes(talk);
@@ -364,6 +377,7 @@ const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{invitations}", Invitations},
                                    {"{lessons}", Lessons},
                                    {"{next hero}", NextHero},
+                                   {"{on errands}", OnErrands},
                                    {"{own coming}", OwnComing},
                                    {"{own heroes}", OwnHeroes},
                                    {"{ready for rebirth}", ReadyForRebirth},

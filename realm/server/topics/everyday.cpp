@@ -38,6 +38,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "vé chiêu/cầu ~ giờ/nào/lâu, giờ/nào/lâu ~ vé chiêu/cầu, giờ/nào/lâu ~ vé!",
        {"Sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé cầu hiền."}},
+      {"missed gifts",
+       Asked,
+       "quên/lỡ ~ quà, lỡ ngày, quà ~ hôm qua, lịch tuần",
+       {"Lịch tuần thì ngày nào quà ấy, qua ngày là lỡ. Còn quà trong thư thì để được nhiều "
+        "ngày."}},
       {"store",
        Asked,
        "kho/túi đồ, hành trang, mở rương, rương ~ mở, rương ở",
@@ -50,7 +55,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"settings",
        Asked,
        "tắt nhạc/tiếng/âm, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài khoản, "
-       "đổi máy, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
+       "đổi máy, máy khác, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",

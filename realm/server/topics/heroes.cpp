@@ -173,6 +173,10 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "mạnh nhất của mình. Rồi xem địch nhiều quân gì mà đổi loại khắc nó.",
         "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "
         "đi đầu."}},
+      {"on errands",
+       Asked,
+       "tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai đang/còn rảnh/bận",
+       {"{on errands}"}},
       {"busy heroes",
        Asked,
        "tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, "
