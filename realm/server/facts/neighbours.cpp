@@ -59,6 +59,17 @@ std::string Equal(const Talk& talk) {
                      nearest->player.Index->UserName, Grouped(nearest->player.Index->Glory));
 }
 
+// Who is stronger gives way to nobody.
+std::string Challenged(const Talk& talk) {
+  const int32_t own = Self(talk).player.Index->Glory, askers = talk.asker.player.Index->Glory;
+  return own > askers
+             ? fmt::format(
+                   "Ngài cứ thử, uy danh tôi đang hơn ngài {} đấy. Muốn đấu cho vui thì có "
+                   "Võ đài.",
+                   Grouped(own - askers))
+             : "Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.";
+}
+
 // How far the asker is from the first place.
 std::string WayToFirst(const Talk& talk) {
   const auto all = Neighbours(talk.realm, talk.asker.server);
@@ -104,7 +115,8 @@ std::string OwnStrength(const Talk& talk) {
                    before, next->id == talk.speaker.id ? "tôi" : next->player.Index->UserName);
 }
 
-const bool kFacts = RegisterFacts({{"{equal}", Equal},
+const bool kFacts = RegisterFacts({{"{challenged}", Challenged},
+                                   {"{equal}", Equal},
                                    {"{his own strength}", OwnStrength},
                                    {"{strongest}", Strongest},
                                    {"{target}", Target},

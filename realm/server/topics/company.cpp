@@ -234,8 +234,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, "
        "pk, tao đánh mày, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
-       {"Muốn thử sức thì có Võ đài ngài ạ, còn tôi xin hàng trước.",
-        "Tôi già rồi, ngài lên Võ đài mà tìm người vừa sức."}},
+       {"{challenged}"}},
       {"machines",
        Either,
        "offline, cần/mất/rớt mạng, lag, giật/nặng quá, bug, bị/báo lỗi, lỗi rồi/game, admin, gm, "

@@ -207,7 +207,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"his soldiers", Asked, "mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính", {"{his soldiers}"}},
       {"his strength",
        Either,
-       "sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao bạn ~ lên cấp, "
+       "sao bạn ~ đứng nhất/đầu, sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao "
+       "bạn ~ lên cấp, "
        "bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
        {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
