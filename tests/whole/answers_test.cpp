@@ -46,6 +46,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Làm sao lên hạng nhất?", "way to the first place"},
       {"Người vừa hạ thủ lĩnh là ai?", "last rebel"},
       {"Vô địch Võ đài được gì?", "prize of the arena"},
+      {"làm sao có voi", "first elephants"},
       {"Ghi danh chưa?", "enlisting"},
       {"Hội em trận tới có đánh không?", "guild in war"},
       {"Trận tới ai đánh mình?", "guilds at war"},

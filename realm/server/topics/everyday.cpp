@@ -274,7 +274,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
        Asked,
-       "muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp mấy/bao ~ có/nuôi voi, "
+       "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "
+       "mấy/bao ~ có/nuôi voi, "
        "có/nuôi voi ~ cấp mấy/bao/nào",
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
