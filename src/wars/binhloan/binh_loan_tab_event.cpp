@@ -165,7 +165,7 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
   bonusDmgText->SetText(fmt::format("+{}%", binhloan->BuffDmg()));
   bonusCriticalText->SetText(fmt::format("+{}%", binhloan->BuffCritical()));
   const models::Index& own = Player().Index();
-  myLatestLog->ShowLog(own.UserName(), binhloan->LastReport());
+  myLatestLog->ShowLog(texts::RebelsHitLast(own.UserName()), binhloan->LastReport());
   myLatestLog->SetShown(binhloan->LastReport().LastUpdateAt() > 0);
   myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(session->DmgLeaderboard().CopyValues()),
                        own.UserName(), binhloan->MyDmgRecord().Power());
