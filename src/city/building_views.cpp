@@ -281,8 +281,9 @@ void TuongPhuDetailView::RefreshDetail() {
   };
   using namespace DataHelper::building;
   forIdle->SetText(takes_more(kFarm) || takes_more(kWorkshop) ? texts::IdleMayWork()
-                   : DataHelper::BuildingLands(castle, 0) > 0 ? texts::IdleNeedLand()
-                                                              : texts::IdleHaveNoWork());
+                   : !castle.Land().empty() && castle.Land().LandWaste() > 0
+                       ? texts::IdleNeedLand()
+                       : texts::IdleHaveNoWork());
   if (const models::Resource& profit = castle.Profit(); !profit.empty()) {
     PopProfit->SetText(FormatNumber(profit.Pop()));
     PeasantProfit->SetText(FormatNumber(profit.Peasant()));

@@ -32,11 +32,15 @@ std::set<int32_t> HeroesIn(const auto& staff) {
   return heroes;
 }
 
-// Whose building his craft helps; 0 for none.
+// Whose building his craft helps by more than a trifle; 0 for none.
 int32_t FittingJob(const models::Hero& hero) {
+  constexpr int32_t kNoticed = 10;  // per mille
   for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
     const int32_t craft = DataHelper::CraftFor(job.Building);
-    if (craft > 0 && DataHelper::HeroHasAbility(hero, craft)) return job.id;
+    if (craft > 0 && DataHelper::HeroHasAbility(hero, craft) &&
+        DataHelper::StaffBonus(job.Building, &hero, 100) >= kNoticed) {
+      return job.id;
+    }
   }
   return 0;
 }

@@ -761,6 +761,22 @@ TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
   EXPECT_TRUE(barracks.needs->IsActiveSelf()) << "nobody can make their arms yet";
 }
 
+TEST_F(City, TheHallSaysWhereIdlePeopleAreOfUse) {
+  constexpr int kFarm = 2, kWorkshop = 3;
+  const auto said = [this](int32_t workers, int32_t waste) {
+    for (const int id : {kFarm, kWorkshop}) castle.Buildings[id].CurWorker = workers;
+    castle.Land.LandWaste = waste;
+    Show();
+    building_screens::ShowBuilding(DataHelper::building::kHeadquarters);
+    Frames(5);
+    return world.Find<TuongPhuDetailView>()->forIdle->Text();
+  };
+  constexpr int32_t kAll = 1'000'000'000;
+  EXPECT_EQ(said(0, 500), texts::IdleMayWork());
+  EXPECT_EQ(said(kAll, 500), texts::IdleNeedLand());
+  EXPECT_EQ(said(kAll, 0), texts::IdleHaveNoWork());
+}
+
 TEST_F(City, AnEmptyPlaceOnTheStaffAsksWhoShallHaveIt) {
   constexpr int kBarracks = 7;
   castle.Buildings[kBarracks].Staff = {1, 0, 0};
