@@ -887,11 +887,14 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   FillPrize(result.Reward, person->player, won, fighter.peak);
   FillHonours(result.Reward, fighter.peak, place);
   Give(person->player, result.Reward);
+  if (realm_.IsHere(*person)) {
+    realm_.ShowChanges();  // his client tells which stores the reward has filled
+    realm_.Push(push::kCastleWarOver, result, person);
+  }
   TileBattle& own = person->player.Battle->Coloa;
   own.RoomId = 0;
   const bool unheard = fighter.cheered_to == kFromNextFight;  // no fight has followed the drums
   if (unheard) ++own.Items[kDrums];
-  if (realm_.IsHere(*person)) realm_.Push(push::kCastleWarOver, result, person);
   Herald(realm_, *person,
          {.sender = "Thành Cổ Loa",
           .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",

@@ -868,9 +868,12 @@ void War::End(Realm& realm) {
     FillPrize(result.Reward, person->player, result.IsWin, fighter.peak);
     Give(person->player, result.Reward);
     for (const auto& [reward, times] : fighter.spoils) Fill(result.Reward, reward, times);
+    if (realm.IsHere(*person)) {
+      realm.ShowChanges();  // his client tells which stores the reward has filled
+      realm.Push(push::kTileWarOver, result, person);
+    }
     person->player.Battle->Tdc.RoomId = 0;
     person->player.Battle->Tdc.Time.clear();
-    if (realm.IsHere(*person)) realm.Push(push::kTileWarOver, result, person);
     const bool a = fighter.team == kTeamA;
     const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
       const auto rank = [](const Fighter& one) {  // as its list has them

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <random>
 
 #include "data/rules/features.h"
 #include "data/rules/forces.h"
@@ -200,23 +201,38 @@ void Finish(Realm& realm, int64_t at) {
   }
 }
 
-// What neighbours have done since the last time.
+// What neighbours have done since the last time. They rest after a blow like everybody, and each
+// strikes about as hard as he is strong.
 void NeighboursStrike(BossBinhLoanSession& boss, int64_t now) {
-  const auto last = [&boss] {
-    return boss.ChallengeReports.empty() ? boss.StartAt
-                                         : boss.ChallengeReports.front().LastUpdateAt;
+  const std::vector<AttackBossDmgLog>& blows = boss.ChallengeReports;
+  const auto rests = [&blows](int32_t neighbour, int64_t at) {
+    return std::ranges::any_of(blows, [&](const AttackBossDmgLog& blow) {
+      return blow.ScriptId >= kGuestScripts &&
+             (blow.ScriptId - kGuestScripts) % kNeighbours == neighbour &&
+             blow.LastUpdateAt + kRest > at;
+    });
   };
   const int64_t until = std::min(now, boss.ExpiredAt);
   while (boss.HealOfBoss > 0) {
-    const auto number = static_cast<int32_t>(boss.ChallengeReports.size() + last() * 7 % 1000);
-    const int64_t next = last() + 5 + number % 7;
+    const int64_t last = blows.empty() ? boss.StartAt : blows.front().LastUpdateAt;
+    std::mt19937 random(static_cast<uint32_t>(last));
+    const auto below = [&random](int32_t end) {
+      return static_cast<int32_t>(random() % static_cast<uint32_t>(end));
+    };
+    const int64_t next = last + 6 + below(7);
     if (next > until) return;
-    const bool hard = number % 6 == 0;
-    Strike(boss, Guest(number % kNeighbours).who,
-           {.Dmg = (24'000 + number * 37 % 4100 * 6) * (hard ? 2 : 1),
-            .ScriptId = kGuestScripts + number,
-            .LastUpdateAt = next,
-            .IsCritical = hard});
+    int32_t neighbour = below(kNeighbours);
+    for (int tried = 0; tried < kNeighbours && rests(neighbour, next); ++tried) {
+      neighbour = (neighbour + 1) % kNeighbours;
+    }
+    const int32_t strength = 27'000 + neighbour * 7 % kNeighbours * 1150;
+    const bool hard = below(6) == 0;
+    Strike(
+        boss, Guest(neighbour).who,
+        {.Dmg = strength / 100 * (90 + below(21)) * (hard ? 2 : 1) + below(100),
+         .ScriptId = kGuestScripts + static_cast<int32_t>(next % 100'000) * kNeighbours + neighbour,
+         .LastUpdateAt = next,
+         .IsCritical = hard});
   }
 }
 
