@@ -441,15 +441,15 @@ void War::TellOfBlows(Realm& realm, int32_t id) {
       blows.by.size() > kNamed
           ? fmt::format("{} và {} đội nữa", blows.by.back(), blows.by.size() - 1)
           : fmt::format("{}", fmt::join(blows.by, ", "));
-  std::string cost = blows.lost > 0 ? fmt::format("làm mất {} sinh lực", Grouped(blows.lost))
-                                    : "không làm mất sinh lực nào";
+  std::string cost =
+      blows.lost > 0 ? fmt::format("mất {} sinh lực", Grouped(blows.lost)) : "không mất sinh lực";
   // He may have read of the first already.
-  if (blows.times > std::ssize(blows.by)) cost += fmt::format(", cộng cả {} lần", blows.times);
+  if (blows.times > std::ssize(blows.by)) cost += fmt::format(" cả {} lần", blows.times);
   realm.ShowChanges();
-  realm.Push(
-      push::kTileWarNews,
-      {.Msg = fmt::format("Địch đánh quân ngài ở ô {}: {} {}.", PlaceOf(struck->tile), who, cost)},
-      person);
+  realm.Push(push::kTileWarNews,
+             {.Msg = fmt::format("Địch đánh quân ngài ở ô {}: {}, địch là {}.",
+                                 PlaceOf(struck->tile), cost, who)},
+             person);
 }
 
 // After a fight of his own.

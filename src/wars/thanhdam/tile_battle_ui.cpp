@@ -13,7 +13,7 @@
 
 UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
         loseTeamIcon, winners, losers, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, waits,
-        beaten, Close, ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
+        beaten, struck, Close, ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
 
 namespace {
 
@@ -69,7 +69,11 @@ void TileBattleUI::Listen() {
 }
 
 void TileBattleUI::OnUISecond() {
-  if (dataSource) RefreshTimer();
+  if (!dataSource) return;
+  RefreshTimer();
+  const std::string blow = notifyMsg->LastBlow();
+  struck->SetShown(!blow.empty());
+  struck->SetText(blow);
 }
 
 // --- What is shown around the board ---

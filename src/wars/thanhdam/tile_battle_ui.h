@@ -36,6 +36,7 @@ class TileBattleUI : public TileWarScreen {
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
   Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
   Ref<Object> waits, beaten;  // what the player waits after
+  Ref<ui::Label> struck;      // what the enemy has just cost him
 
  protected:
   void OnUISecond() override;

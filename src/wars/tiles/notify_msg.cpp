@@ -93,6 +93,11 @@ void TileBattleNotifyMsg::OnStart() {
   groupBroadcast->blocks_pointer = false;
 }
 
+std::string TileBattleNotifyMsg::LastBlow() const {
+  constexpr double kRecent = 25;
+  return clocks::GameSeconds() < struck_at_ + kRecent ? last_blow_ : std::string();
+}
+
 void TileBattleNotifyMsg::Answer(const std::string& msg) {
   if (IsWarHidden() || covered_ > 0) return waiting_.push_front(msg);
   constexpr double kToReadDefeat = 6;  // it says who, where, and what he can do now
@@ -223,11 +228,15 @@ void TileBattleNotifyMsg::Receive() {
     const bool is_defeat = IsOfDefeat(msg);
     if (is_defeat) {
       last_defeat_ = msg.substr(0, msg.find(". "));
+      last_blow_.clear();
       std::erase_if(news_, IsOfOwnArmy);
       std::erase_if(waiting_, IsOfOwnArmy);
       outdated_ = outdated_ || IsOfOwnArmy(currentNotifyMsg);
     }
     if (IsOfBlow(msg)) {
+      const size_t what = msg.find(": ") + 2;
+      last_blow_ = msg.substr(what, msg.rfind('.') - what);
+      struck_at_ = clocks::GameSeconds();
       std::erase_if(news_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
     }
     const bool is_first = is_defeat || IsOfReturn(msg) || IsOfBlow(msg);

@@ -20,6 +20,8 @@ class TileBattleNotifyMsg : public Component {
   void ForgetOwnFights();               // he begins another, which may outdate what they left
   // Who last beat his army and where; empty when nobody has while it was open.
   const std::string& LastDefeat() const { return last_defeat_; }
+  // What the enemy has cost his army, which still stands: for a while longer than it is told.
+  std::string LastBlow() const;
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
@@ -44,7 +46,8 @@ class TileBattleNotifyMsg : public Component {
   std::deque<std::string> waiting_;  // for the map, before the news
   std::deque<std::string> news_;
   std::string currentNotifyMsg;  // empty while none is shown
-  std::string last_defeat_;
+  std::string last_defeat_, last_blow_;
+  double struck_at_ = 0;
   float currentProgress = 0;
   double shownAt = 0, hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war

@@ -737,8 +737,8 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   // Blows that fell while he watched his own battle come first, all of them, long enough to be
   // read.
-  const std::string blow = "Địch đánh quân ngài ở ô E8: Đồ Lụa làm mất 200 sinh lực.",
-                    both = "Địch đánh quân ngài ở ô E8: Đồ Lụa, Mạc làm mất 294 sinh lực.";
+  const std::string blow = "Địch đánh quân ngài ở ô E8: mất 200 sinh lực, địch là Đồ Lụa.",
+                    both = "Địch đánh quân ngài ở ô E8: mất 294 sinh lực, địch là Đồ Lụa, Mạc.";
   world.AddScene("battle");
   queue.texts = {"Quân ngài thắng trận.", "Voi trận ô D7: còn 500 sức sau trận của ngài.",
                  "Sau trận của ngài, ô D7 còn 1 đội địch."};
@@ -772,6 +772,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     TouchAside();
     Frames(20);
   }
+  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực, địch là Đồ Lụa") << "beside his strength";
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
   const std::string victory = "Quân ngài thắng Chài.";
