@@ -8,6 +8,8 @@
 namespace {
 
 constexpr float kReach = 75;  // of a finger
+// Who rides two places away was still where the finger went when it set out.
+constexpr float kBeside = 110;
 
 void Attach(Object& effect, Object& to, int order = -1) {
   effect.SetParent(to);
@@ -97,7 +99,7 @@ CoLoaBattlePlayer* CoLoaWarMap::OwnBeside(const CoLoaBattlePlayer& player) const
   for (int cell = 0; cell < CELL_NUM; ++cell) {
     CoLoaBattlePlayer* own = PlayerAt(cell);
     if (!own || own == &player || fmt::to_string(own->PlayerId) != myPlayerName) continue;
-    return (PlaceOf(*own) - PlaceOf(player)).Length() < kReach ? own : nullptr;
+    return (PlaceOf(*own) - PlaceOf(player)).Length() < kBeside ? own : nullptr;
   }
   return nullptr;
 }

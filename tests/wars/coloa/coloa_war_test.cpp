@@ -438,7 +438,7 @@ TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
   battle.Coloa.Items = {{kShelter, 9}};
   Fill(player.Battle(), realm::Battle(), battle);
   Stand(3, kOwn, kAttacks);
-  Stand(4, kComrade, kAttacks);
+  Stand(5, kComrade, kAttacks);
   Stand(12, kFar, kAttacks);
   Tell({}, 4);
   Open();
@@ -450,10 +450,10 @@ TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
     if (!items.IsItemSelected()) items.UseItem(kShelter);
     items.CastItemOnPlayer(*map->cells[cell]->Player);
   };
-  touch(4);
+  touch(5);
   touch(12);
   session.BuffBaoHo[kOwn] = static_cast<int32_t>(now) + 30;
   Tell({}, 4);
-  touch(4);
+  touch(5);
   EXPECT_EQ(source.sheltered, (std::vector{kOwn, kFar, kComrade}));
 }
