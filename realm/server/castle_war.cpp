@@ -252,6 +252,12 @@ void War::Tell(const Fighter& fighter, const std::string& what, const std::strin
   }
 }
 
+std::string War::AfterRest(const Fighter& fighter) const {
+  return fighter.back_at < session.StartTime[1]
+             ? " Nghỉ xong, ngài chạm trại sáng để ra lại."
+             : " Trận sắp hết giờ, nghỉ xong thì không kịp ra nữa.";
+}
+
 void War::TellOfDefeat(int32_t id) {
   const Fighter* fighter = Find(id);
   if (fighter == nullptr || fighter->defeat.empty()) return;
@@ -260,8 +266,7 @@ void War::TellOfDefeat(int32_t id) {
     const std::string told = fmt::format("Trận Cổ Loa: {}.", fighter->defeat);
     return realm_.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, person);
   }
-  realm_.Push(push::kCastleWarNews,
-              {.Msg = fighter->defeat + ". Nghỉ xong, ngài chạm trại sáng để ra lại."}, person);
+  realm_.Push(push::kCastleWarNews, {.Msg = fighter->defeat + "." + AfterRest(*fighter)}, person);
 }
 
 void War::TellOfMerit(int32_t id, int32_t before) {
@@ -607,7 +612,7 @@ void War::Storm(Fighter& fighter) {
   Earn(fighter, 60);
   Rest(fighter, kRest / 2);
   Tell(fighter, fmt::format("đánh vào thành, thành mất {} sinh lực!", Grouped(lost)),
-       " Nghỉ xong, ngài chạm trại đang sáng để ra lại.");
+       AfterRest(fighter));
   for (const int32_t part : {2, 4}) {
     const int32_t mark = kCastle / part;
     if (session.HealOfCastle > mark || session.HealOfCastle + lost <= mark) continue;

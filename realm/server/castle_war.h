@@ -88,9 +88,10 @@ class War {
   ColoaGetMapResponse Whole();  // the map as it is now, for somebody who opens it
   // Over the map, to each reader: of his own army as of his, of others' by their names.
   void Tell(const Fighter& fighter, const std::string& what, const std::string& to_him = "");
-  void ShowSelves();                   // what the players see of themselves
-  void TellOfPlace(int32_t fighter);   // among those who wait in his camp
-  void TellOfDefeat(int32_t fighter);  // him who has lost, if he isn't out again
+  void ShowSelves();                                    // what the players see of themselves
+  std::string AfterRest(const Fighter& fighter) const;  // what he can do then
+  void TellOfPlace(int32_t fighter);                    // among those who wait in his camp
+  void TellOfDefeat(int32_t fighter);                   // him who has lost, if he isn't out again
   std::vector<TopRecord> Ranking(int32_t id);
 
   CoLoaSession session;

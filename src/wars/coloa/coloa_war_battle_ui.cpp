@@ -150,7 +150,7 @@ void CoLoaWarBattleUI::RefreshTimer() {
 void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
-  timer.GetObject().Parent()->SetActive(left >= 0);
+  timer.GetObject().Parent()->SetActive(left >= 0 && !RestsToTheEnd());
   if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
   const bool is_beaten = left >= 0 && dataSource->Strong() == 0;
   const std::string& how = notifyMsg->LastDefeat();
@@ -186,6 +186,7 @@ std::string CoLoaWarBattleUI::WhereToGoOut() const {
 std::string CoLoaWarBattleUI::Advice() const {
   if (dataSource->ViewOnly() || _battleData->StartTime()[0] >= ServerNow()) return "";
   const int32_t cell = dataSource->Position();
+  if (cell < 0 && RestsToTheEnd()) return texts::CastleRestsToTheEnd();
   if (cell < 0) return IsWaitingReborn() ? "" : WhereToGoOut();
   // The map hears first that he has gone out.
   const bool waits =

@@ -77,6 +77,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }
+  bool RestsToTheEnd() const { return dataSource->LockTo() >= _battleData->StartTime()[1]; }
 
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
