@@ -48,8 +48,8 @@ void TileBattleUI::TouchAsPlayer(int tile) {
     return ShowMessage(texts::TileMoveTitle(),
                        WasBeaten() ? texts::TileBeatenBack() : texts::TileTooFar());
   }
+  if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // nobody to fight, and nothing to take
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
-  if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // there is nothing to hurry for
   ShowSkipMove(tile);
 }
 

@@ -223,6 +223,10 @@ TEST_F(TileWar, NobodyIsLedToABossWhoIsAwayNorPaysToGetThereSooner) {
   Touch(kBoss);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr);
   EXPECT_EQ(Sent(), (Commands{kTile})) << "it is looked at: when will he be back?";
+  own.LockTo = now - 1;
+  Tell();
+  Touch(kBoss);
+  EXPECT_EQ(Sent(), (Commands{kTile})) << "also by whose army could march";
   clocks::Advance(61);
   Frames(20);
   EXPECT_TRUE(is_shown());
