@@ -150,11 +150,18 @@ std::string NameAndUse(int32_t itemId) {
                      GameAssets::GetLocalizeText(item->EffectDetail));
 }
 
+bool CallsHeroes(int32_t itemId) {
+  constexpr int32_t kLetter = 9, kSummons = 10;
+  return itemId == kLetter || itemId == kSummons;
+}
+
 std::string UseOfGoods(int32_t itemId) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   if (item == nullptr || item->EffectDetail <= 0) return {};
   std::string told = GameAssets::GetLocalizeText(item->EffectDetail);
-  if (item->Usable > 0) told += " " + texts::UsedFromBag();
+  if (item->Usable > 0) {
+    told += " " + (CallsHeroes(itemId) ? texts::UsedToRecruit() : texts::UsedFromBag());
+  }
   const int32_t owned = stock::GetItemCount(itemId);
   return owned > 0 ? told + " " + texts::OwnedAlready(StringHelper::FormatNumber(owned)) : told;
 }

@@ -30,6 +30,7 @@ std::string GetGiftWithCount(const models::Gift& gift);
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string NameAndUse(int32_t itemId);  // a line each
+bool CallsHeroes(int32_t itemId);        // where heroes are recruited
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
 std::string UseOfCards(int32_t heroId);  // and how many of them he has
 // Both warn him of resources that would fill their stores; empty while there is room.

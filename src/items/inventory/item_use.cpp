@@ -11,6 +11,7 @@
 #include "data/rules/vip.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/item_texts.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/recruit/hero_recruit_ui.h"
 #include "heroes/recruit/open_chest_hero_card_ui.h"
@@ -100,10 +101,9 @@ bool CanUse(int32_t itemId) {
 }
 
 void UseItem(int32_t itemId, int32_t count) {
-  constexpr int32_t kLetter = 9, kSummons = 10;
   GameUI& screens = GameUI::Instance();
   if (count <= 0) return;
-  if (itemId == kLetter || itemId == kSummons) return screens.Open<HeroRecruitUI>();
+  if (UIHelper::CallsHeroes(itemId)) return screens.Open<HeroRecruitUI>();
   if (!CanUse(itemId)) return;
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
   switch (item.UseHandler) {
