@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "data/player/player_model.h"
+#include "data/rules/army.h"
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/quests.h"
@@ -22,7 +23,8 @@
 namespace UIHelper {
 namespace {
 
-constexpr int32_t kLearnFavouredSoldiers = 12, kRecruitFavouredSoldiers = 13, kInviteHero = 22;
+constexpr int32_t kLearnFavouredSoldiers = 12, kRecruitFavouredSoldiers = 13, kInviteHero = 22,
+                  kInviteFounder = 41;
 
 std::string FavouredSoldiers(const PlayerModel& player) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
@@ -74,6 +76,11 @@ std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player) {
   }
   if (info.id == kInviteHero && !info.Params.empty()) {
     return GameAssets::GetLocalizeText(info.Des, HeroOfKingdom(player, info.Params[0]));
+  }
+  const int32_t founder = tables::KingdomInfo::mapInfo.OrUnknown(player.Index().KingdomId()).Leader;
+  if (info.id == kInviteFounder && army::GetHero(founder, player)) {  // other ways led to him
+    return texts::QuestForFoundersCards(quest.Info->Need,
+                                        HeroName(tables::HeroInfo::mapInfo.OrUnknown(founder)));
   }
   std::string text = GameAssets::GetLocalizeText(info.Des);
   if (!quest.DesParams.empty()) text = text::FormatList(text, quest.DesParams);
