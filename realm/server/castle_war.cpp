@@ -253,6 +253,7 @@ void War::Tell(const Fighter& fighter, const std::string& what, const std::strin
 }
 
 std::string War::AfterRest(const Fighter& fighter) const {
+  if (fighter.back_at <= realm_.Clock()) return " Nay đã lại sức: ngài chạm trại sáng để ra.";
   return fighter.back_at < session.StartTime[1]
              ? " Nghỉ xong, ngài chạm trại sáng để ra lại."
              : " Trận sắp hết giờ, nghỉ xong thì không kịp ra nữa.";
