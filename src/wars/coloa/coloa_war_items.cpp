@@ -119,7 +119,8 @@ bool CoLoaWarItems::CheckCanUseReadyItem(int32_t itemId) {
 
 void CoLoaWarItems::CastItemNear(Vec2 place) {
   if (!IsItemSelected()) return;
-  if (CoLoaBattlePlayer* target = map_->TargetNear(place)) CastItemOnPlayer(*target);
+  if (CoLoaBattlePlayer* target = map_->TargetNear(place)) return CastItemOnPlayer(*target);
+  said(texts::NobodyStandsThere());
 }
 
 void CoLoaWarItems::CastItemOnPlayer(CoLoaBattlePlayer& player) {
