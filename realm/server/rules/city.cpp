@@ -364,7 +364,17 @@ void ReduceCooldown(Turn& turn, const ask::BuyReduceCooldownTime& asked) {
     }
     const tables::ItemInfo* info = tables::ItemInfo::mapInfo.Find(item);
     Turn::Require(info && !info->Params.empty(), "Vật phẩm này không rút ngắn được.");
-    end -= int64_t{info->Params[0]} * std::max(1, asked.item_quantity);
+    const int64_t each = info->Params[0], free = now + player.Game->FreeSkipDuration;
+    end -= each * std::max(1, asked.item_quantity);
+    // Whoever holds the button down keeps those that hurry what costs nothing by then.
+    int32_t spare = 0;
+    while (asked.shop_id == 0 && spare < asked.item_quantity && end + each * (spare + 1) < free) {
+      ++spare;
+    }
+    if (spare > 0) {
+      player.Inventory->Items[item] += spare;
+      end = now;
+    }
   } else {
     Turn::Require(end - now < player.Game->FreeSkipDuration,
                   "Còn lâu quá, chưa xong miễn phí được. Ngài dùng Đồng hồ cát mà rút ngắn.");
