@@ -15,12 +15,14 @@
 #include "calls/friends.h"
 #include "calls/guild.h"
 #include "calls/inventory.h"
+#include "city/speed_up.h"
 #include "data/live/arena.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
+#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "messages/coloa_war.h"
@@ -415,6 +417,23 @@ TEST(People, HaveHeroesOfTheirOwn) {
     EXPECT_GT(leaders.size(), 3u) << id;
     EXPECT_TRUE(armies.insert(leaders).second) << id << " has the army of another";
   }
+}
+
+// The last minutes cost nothing, also for whoever holds the button down until all is done.
+TEST(People, KeepWhatWouldHurryAFreeRest) {
+  constexpr int32_t kSpies = 201, kMinute = 60;
+  constexpr int32_t kIncense = 11;  // five minutes each
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell(fmt::format(
+      R"(player {} {{"Inventory": {{"Items": {{"{}": 5}}}}, "Activity": {{"Researching": {{"{}": {}}}}}}})",
+      Player().Index().UserId(), kIncense, kSpies, ServerNow() + 14 * kMinute));
+  const auto has = [](int32_t count) { return stock::GetItemCount(kIncense) == count; };
+  ASSERT_TRUE(player.RunUntil([&] { return has(5); }));
+  NET_BuyReduceCooldown(0, 0, kSpies, 0, kIncense, 3);
+  EXPECT_TRUE(player.RunUntil([&] { return has(3); }));
+  EXPECT_TRUE(player.RunUntil([] { return !SpeedUpTarget{.research_id = kSpies}.IsRunning(); }));
 }
 
 TEST(People, WhoComeBackHearWhatWasFinished) {
