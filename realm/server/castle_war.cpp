@@ -710,9 +710,11 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
                       : winner.strong - 150 - Chance(random_, 200);
   const int32_t before = std::exchange(winner.strong, std::max(100, left));
   winner.used.clear();  // it has helped him
+  const int32_t lost = loser.strong;
   Fall(loser);
   if (PlayerOf(loser) != nullptr) {
-    loser.defeat = fmt::format("{} đánh tan quân ngài ở {}", winner.name, RoadOf(cell));
+    loser.defeat = fmt::format("{} ({} sinh lực) đánh tan quân ngài ({}) ở {}", winner.name,
+                               Grouped(before), Grouped(lost), RoadOf(cell));
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
