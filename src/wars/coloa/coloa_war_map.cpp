@@ -101,8 +101,8 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
 CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
   constexpr int kPassed = 4;  // cells before the walls: who attacks is there before he is out
   std::array roads{Road{texts::UpperRoad()}, Road{texts::MiddleRoad()}, Road{texts::LowerRoad()}};
-  for (const auto& [id, cell] : _battleData->Cells()) {
-    if (id < 0 || id >= CELL_NUM) continue;
+  for (int id = 0; id < std::ssize(_battleCellsData); ++id) {  // as he sees them
+    const models::ColoaCell& cell = Record(id);
     Road& road = roads[Index(id / kLane)];
     const bool is_enemy = IsEnemyCell(cell);
     (is_enemy ? road.enemies : road.own) += cell.NumOfWarrior();

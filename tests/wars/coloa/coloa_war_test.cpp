@@ -222,10 +222,12 @@ TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   EXPECT_EQ(map->RoadInNeed().name, texts::UpperRoad());
   Leave(5);
   Tell({}, 2);
+  Pass(6);
   EXPECT_EQ(map->RoadInNeed().name, texts::MiddleRoad())
       << "nobody comes to a road without enemies";
   Leave(25), Stand(16, 5, kAttacks), Stand(17, 6, kAttacks), Stand(41, 7, kAttacks);
   Tell({}, 3);
+  Pass(6);
   EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "those before the walls are gone soon";
 }
 
