@@ -479,7 +479,7 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
       ->toggle->SetOn(true);
   const std::string without = soldiers->others->Text();
   EXPECT_EQ(without.find("410 "), std::string::npos) << "there are peasants for all";
-  EXPECT_EQ(without.find("Kỵ binh"), 0u) << "whom he hasn't studied: " << without;
+  EXPECT_NE(without.find("Kỵ binh"), std::string::npos) << "whom he hasn't studied: " << without;
 }
 
 // The question concerns only the soldiers.

@@ -132,9 +132,13 @@ static std::string KindsToStudy() {
 }
 
 void SetupFormationSoldierUI::ShowMeaning() {
-  const bool is_known = meaning_ && selectedSoldierIdx >= 0;
-  const std::string meaning = is_known ? meaning_(Type(selectedSoldierIdx)) : "";
-  others->SetText(meaning.empty() ? KindsToStudy() : meaning);
+  const int32_t type = selectedSoldierIdx >= 0 ? Type(selectedSoldierIdx) : 0;
+  std::string told = meaning_ && type > 0 ? meaning_(type) : "";
+  if (told.empty() || totalSoldiers[type] >= Most(type)) {  // he misses none of these
+    const std::string to_study = KindsToStudy();
+    told += (told.empty() || to_study.empty() ? "" : " ") + to_study;
+  }
+  others->SetText(told);
 }
 
 void SetupFormationSoldierUI::OnSliderValueChanged(SetupFormationSoldierCell& cell) {
