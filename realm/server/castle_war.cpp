@@ -724,8 +724,8 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
                          : cheered            ? "được cổ vũ, "
                                               : "";
     realm_.Push(push::kCastleWarNews,
-                {.Msg = fmt::format("Quân ngài {}thắng {}, mất {} sinh lực.", helped, loser.name,
-                                    Grouped(std::max(0, before - winner.strong)))},
+                {.Msg = fmt::format("Trận của ngài: {}thắng {}, mất {} sinh lực.", helped,
+                                    loser.name, Grouped(std::max(0, before - winner.strong)))},
                 person);
   }
   return won;
@@ -771,7 +771,14 @@ void War::GiveBackItems(Fighter& fighter) {
 
 void War::Fall(Fighter& fighter) {
   fighter.strong = 0;
-  if (Person* person = PlayerOf(fighter)) person->player.Battle->Coloa.DiedAt = now_;
+  if (Person* person = PlayerOf(fighter)) {
+    TileBattle& own = person->player.Battle->Coloa;
+    own.DiedAt = now_;
+    if (fighter.cheered_to > now_ && fighter.cheered_to != kFromNextFight) {  // not while he rests
+      fighter.cheered_to += kRest;
+      own.UseItemsDelay[kDrums] = static_cast<int32_t>(fighter.cheered_to);
+    }
+  }
   Rest(fighter, kRest);
 }
 

@@ -69,11 +69,12 @@ void TileBattleUI::Listen() {
 }
 
 void TileBattleUI::OnUISecond() {
-  if (!dataSource) return;
-  RefreshTimer();
-  const std::string blow = notifyMsg->LastBlow();
-  struck->SetShown(!blow.empty());
-  struck->SetText(blow);
+  if (dataSource) RefreshTimer();
+}
+
+void TileBattleUI::OnUIRefresh() {
+  struck->SetShown(!notifyMsg->LastBlow().empty());
+  struck->SetText(notifyMsg->LastBlow());
 }
 
 // --- What is shown around the board ---

@@ -40,6 +40,7 @@ class TileBattleUI : public TileWarScreen {
 
  protected:
   void OnUISecond() override;
+  void OnUIRefresh() override;
   std::string NextWar() const override;
   Way ToLobby() const override;
 

@@ -93,11 +93,6 @@ void TileBattleNotifyMsg::OnStart() {
   groupBroadcast->blocks_pointer = false;
 }
 
-std::string TileBattleNotifyMsg::LastBlow() const {
-  constexpr double kRecent = 25;
-  return clocks::GameSeconds() < struck_at_ + kRecent ? last_blow_ : std::string();
-}
-
 void TileBattleNotifyMsg::Answer(const std::string& msg) {
   if (IsWarHidden() || covered_ > 0) return waiting_.push_front(msg);
   constexpr double kToReadDefeat = 6;  // it says who, where, and what he can do now
@@ -133,6 +128,8 @@ void TileBattleNotifyMsg::ForgetOwnFights() {
 
 void TileBattleNotifyMsg::OnFrame() {
   if (dataSource == nullptr) return;
+  constexpr double kBlowSeen = 25;
+  if (clocks::GameSeconds() >= struck_at_ + kBlowSeen) last_blow_.clear();
   Receive();
   if (!currentNotifyMsg.empty()) {
     // Whoever touches something just as it comes hasn't seen it yet.
@@ -196,7 +193,9 @@ bool TileBattleNotifyMsg::Stays() {
   if (!IsReady()) {
     hideTime = clocks::GameSeconds();
     if (in_view_ == 0) KeepOwn();
-    return !touched_;  // he has gone on, maybe into the next battle
+    const bool is_struck = !waiting_.empty() && IsOfBlow(waiting_.front());
+    if (is_struck && !touched_) waiting_.insert(waiting_.begin() + 1, currentNotifyMsg);
+    return !touched_ && !is_struck;  // he has gone on, maybe into the next battle
   }
   if (covered_ > 0) {
     waiting_.push_front(currentNotifyMsg);

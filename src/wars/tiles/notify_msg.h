@@ -21,7 +21,7 @@ class TileBattleNotifyMsg : public Component {
   // Who last beat his army and where; empty when nobody has while it was open.
   const std::string& LastDefeat() const { return last_defeat_; }
   // What the enemy has cost his army, which still stands: for a while longer than it is told.
-  std::string LastBlow() const;
+  const std::string& LastBlow() const { return last_blow_; }
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }
