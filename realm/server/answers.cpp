@@ -75,7 +75,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
       "đánh/đi không, "
-      "mạnh hơn, hay ~ hơn, đánh đâu, đi đâu, đâu rồi, toàn bot";
+      "mạnh hơn, hay ~ hơn, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -151,13 +151,13 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   static const Phrases kOn =
-      "^nó ở chỗ nào, ^có phải bạn không, ^phải bạn không, ^ở đâu$, ^ở đâu thế$, ^ở đâu vậy$, ^ở "
-      "đâu cơ$, ^chỗ nào, ^ở chỗ nào, "
-      "^cái đó ở đâu, ^nó ở đâu, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, "
-      "nói gì cơ, ^cái ấy ở đâu, ^bao nhiêu$, ^mấy$, ^rồi sao, ^rồi gì nữa, ^sau đó, "
-      "^xong rồi sao, ^là sao, ^tiếp theo, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, "
-      "^rồi thế nào, ^bao nhiêu vậy$, rồi sao nữa, ^bao nhiêu ngọc$, ^mấy ngọc$, "
-      "^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^để/dùng làm gì$, ^nó để/dùng làm gì";
+      "^ở đâu$, ^ở đâu thế/vậy/cơ$, đâu cơ$, ^chỗ nào, ^ở chỗ nào, ^nó ở chỗ nào, "
+      "^cái đó/ấy ở đâu, ^nó ở đâu, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, "
+      "^có phải bạn không, ^phải bạn không, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, "
+      "vừa nói gì, nói gì cơ, ^bao nhiêu$, ^bao nhiêu vậy$, ^mấy$, ^bao nhiêu ngọc$, ^mấy ngọc$, "
+      "^rồi sao, rồi sao nữa, ^rồi gì nữa, ^rồi thế nào, ^xong rồi sao, ^sau đó, ^tiếp theo, "
+      "^là sao, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^để/dùng làm gì$, "
+      "^nó để/dùng làm gì";
   return HoldsOne(words, kOn);
 }
 
@@ -194,7 +194,8 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
 // heroes.
 std::string Told(const Thing& thing, const std::vector<Word>& words) {
   static const Phrases kUses =
-      "để làm gì, dùng làm gì, làm gì$, làm gì vậy/thế, là gì, là cái/kế/món/đồ/thứ/loại gì, "
+      "để làm gì, dùng làm gì, đổi gì/đồ, làm gì$, làm gì vậy/thế, là gì, là "
+      "cái/kế/món/đồ/thứ/loại gì, "
       "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
       "dựng/xây/có, tác dụng, công dụng, "
       "^thế còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có "
@@ -224,6 +225,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, "
       "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
+  static const Phrases kOfContests = "mở/vào/đánh/dự ~ võ_đài/thanh_đàm/cổ_loa/bình_loạn/thi_tài";
+  if (!thing.next.empty() && HoldsOne(words, kOfContests)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
@@ -485,7 +488,7 @@ std::string SetRight(std::string_view said) {
 
 std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   if (const std::string meant = SetRight(written); !meant.empty()) return AnswersTo(meant, scene);
-  const std::string plain = WithPlainNumbers(written);
+  const std::string plain = AsYoungsterSays(WithPlainNumbers(written));
   const std::string_view said = AfterCourtesy(plain);
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {

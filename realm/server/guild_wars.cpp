@@ -145,7 +145,7 @@ std::string Brought(const Gift& reward) {
   return goods.empty() ? "" : fmt::format(" Đã vào kho: {}.", goods);
 }
 
-static int32_t Cost(const tables::Ints& ladder, int32_t bought, int32_t count) {
+int32_t PriceInWar(const tables::Ints& ladder, int32_t bought, int32_t count) {
   int32_t cost = 0;
   for (int32_t i = bought; i < bought + count; ++i) {
     cost += ladder[std::min(static_cast<size_t>(i), ladder.size() - 1)];
@@ -161,10 +161,10 @@ TdcBuyItemResponse SellForWar(Person& person, TileBattle& state, int32_t& merit,
   Turn::Require(row != nullptr && quantity > 0 && quantity <= kMostAtOnce, "Không bán món này.");
   int32_t& bought = (cash > 0 ? state.BoughtItemsWithCash : state.BoughtItems)[offer];
   if (cash > 0) {
-    PayCash(player, Cost(row->CashPrice, bought, quantity));
+    PayCash(player, PriceInWar(row->CashPrice, bought, quantity));
   } else {
     Turn::Require(row->Max == 0 || bought + quantity <= row->Max, "Đã mua đủ món này.");
-    const int32_t cost = Cost(row->NeedResQuantity, bought, quantity);
+    const int32_t cost = PriceInWar(row->NeedResQuantity, bought, quantity);
     if (row->NeedResType == kMerit) {
       PayCoins(merit, kMerit, cost);
     } else {

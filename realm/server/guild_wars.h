@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "data/tables/row.h"
 #include "realm/messages/common.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
@@ -57,6 +58,8 @@ FightingScript SeenBy(const Person& viewer, FightingScript script);
 // What a war has brought, for the letter of whoever was away at its end.
 std::string Brought(const Gift& reward);
 
+// Of so many more, for who has bought some: the price rises each time.
+int32_t PriceInWar(const tables::Ints& ladder, int32_t bought, int32_t count);
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
 TdcBuyItemResponse SellForWar(Person& person, TileBattle& state, int32_t& merit, int32_t offer,
                               int32_t quantity, int32_t cash);

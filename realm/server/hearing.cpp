@@ -1,6 +1,7 @@
 #include "realm/server/hearing.h"
 
 #include <algorithm>
+#include <cctype>
 #include <functional>
 #include <map>
 #include <utility>
@@ -130,11 +131,45 @@ bool HoldsOne(const std::vector<Word>& said, const Phrases& phrases) {
   return std::ranges::any_of(phrases, [&](std::string_view phrase) { return Holds(said, phrase); });
 }
 
+std::string AsYoungsterSays(std::string_view said) {
+  constexpr std::string_view kOwn = "con";
+  static const Phrases kBefore =
+      "mấy$, nhiêu$, một$, hai$, ba$, bốn$, năm$, mười$, trăm$, nghìn$, ngàn$, các$, những$, đàn$, "
+      "nhiều$, thêm$, từng$, mỗi$, cả$, vợ$, mẹ$, trẻ$, đón$, đứa$, có$, là$, nuôi$, mua$";
+  static const Phrases kAfter =
+      "^voi, ^ngựa, ^trâu, ^vịt, ^vật, ^đường, ^sông, ^số, ^người, ^trai, ^gái, ^cái, ^nhỏ, ^nít, "
+      "^mình, ^tôi, ^em, ^anh, ^nào, ^nữa, ^cả, ^này, ^ấy, ^đó, ^dấu";
+  std::string meant(said);
+  const std::vector<Word> all = WordsOf(said);
+  if (std::ranges::any_of(all, &Word::bare)) return meant;  // it may be "còn"
+  const auto is_letter = [&meant](size_t at) {
+    const auto byte = static_cast<unsigned char>(at < meant.size() ? meant[at] : ' ');
+    return std::isalnum(byte) != 0 || byte >= 0x80;
+  };
+  for (size_t at = 0; at + kOwn.size() <= meant.size(); ++at) {
+    const size_t end = at + kOwn.size();
+    const bool is_word = text::Lower(meant.substr(at, kOwn.size())) == kOwn && !is_letter(end) &&
+                         (at == 0 || !is_letter(at - 1));
+    if (!is_word) continue;
+    const std::vector<Word> before = WordsOf(std::string_view(meant).substr(0, at));
+    const bool is_counted =
+        !before.empty() && std::isdigit(static_cast<unsigned char>(before.back().plain[0])) != 0;
+    if (is_counted || HoldsOne(before, kBefore) ||
+        HoldsOne(WordsOf(std::string_view(meant).substr(end)), kAfter)) {
+      continue;
+    }
+    meant.replace(at, kOwn.size(), "cháu");
+  }
+  return meant;
+}
+
 std::vector<Word> WithoutCourtesy(std::vector<Word> words) {
   constexpr ptrdiff_t kCall = 2;
-  if (std::ssize(words) > kCall && Holds(words, "^bạn ơi")) {
+  static const Phrases kCalls = "^bạn ơi, ^thưa bạn, ^dạ bạn, ^dạ thưa";
+  while (std::ssize(words) > kCall && HoldsOne(words, kCalls)) {
     words.erase(words.begin(), words.begin() + kCall);
   }
+  if (words.size() > 1 && !words.back().bare && Holds(words, "ạ$")) words.pop_back();
   static const std::vector<Word> known = WordsOf("cho xin hỏi vào");
   constexpr ptrdiff_t kLatest = 4, kLeast = 2;
   if (words.empty() || !(IsHeardAs(words[0], known[0]) || IsHeardAs(words[0], known[1]))) {

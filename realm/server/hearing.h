@@ -22,6 +22,9 @@ std::vector<Word> WordsOf(std::string_view said);
 bool IsHeardAs(const Word& said, const Word& known);
 bool Holds(const std::vector<Word>& said, std::string_view phrase);  // written as in Phrases
 bool HoldsOne(const std::vector<Word>& said, const Phrases& phrases);
+// Some call themselves "con" before their elders: it becomes "cháu", unless it counts animals or is
+// somebody's child.
+std::string AsYoungsterSays(std::string_view said);
 // "Bác ơi, cho mình hỏi" says nothing of what is asked, and without marks it sounds like a guild.
 std::vector<Word> WithoutCourtesy(std::vector<Word> words);
 

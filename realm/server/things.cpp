@@ -116,6 +116,12 @@ const Thing kScreens[] = {
      "trên nút."},
     {"Tướng phủ vươn cao", "Kích hoạt một lần bằng ngọc, rồi phủ lên tới mốc nào là có quà mốc ấy.",
      "Ở Lễ hội, mép phải. Kích hoạt một lần bằng ngọc, rồi phủ lên tới mốc nào là có quà mốc ấy."},
+    {"Xu võ đài", "Đem đổi đồ ở Thi tài, Võ đài, mục Cửa hàng.",
+     "Thắng vòng nào ở Võ đài, hay đoán trúng người thắng ở Bầu chọn, là có xu vòng ấy."},
+    {"Xu hội", "Đem đổi đồ ở Bang hội, mục Cửa hàng hội.",
+     "Góp cho hội thì được điểm, đem điểm vào Nghiên cứu của hội thì có xu."},
+    {"Xu Bình Loạn", "Đem đổi đồ ở Thi tài, Bình Loạn, mục Cửa hàng.",
+     "Đánh góp thủ lĩnh giặc lần nào là có xu lần ấy."},
     {"Triệu tập", "Gom đủ thẻ của ai thì mời người ấy về ở đấy.",
      "Ngài mở Chiêu mộ ở hàng dưới, vào mục Triệu tập."},
     {"Xuất chinh", "Đánh giặc ở đấy: thắng thì có vàng, lương với uy danh.",
@@ -134,7 +140,8 @@ const Thing kScreens[] = {
     {"Anh hùng hội tụ", "Rút thẻ tướng ở đấy, đủ mốc thì thêm quà.", "Ở Lễ hội, mép phải."},
     {"Giờ vàng", "Ngày hội có quà thêm cho ai nạp đủ mốc ngọc, đồng hồ ghi tới lúc hết.",
      "Ở Lễ hội, mép phải: đồng hồ ghi còn bao lâu."},
-    {"Thẻ tháng", "Mua một lần thì ngày nào cũng có quà để nhận.", "Ở Quà, mép phải."},
+    {"Thẻ tháng", "Mua một lần thì ngày nào cũng có quà để nhận.",
+     "Ở Quà, mép phải, giá ghi trên nút."},
     {"Hòm thư", "Thư của triều đình với người quen, có khi kèm quà.",
      "Phong thư cạnh tên ngài, góc trên bên trái."},
     {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},
@@ -321,6 +328,9 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (thing.name.empty() || thing.use.empty()) continue;
     thing.use += WhereUsed(item.id);
+    if (thing.source.empty()) {
+      thing.source = "Món ấy Chợ không bán, chỉ có trong quà: Lễ hội, Quà, việc trong cuốn sổ.";
+    }
     if (stores == advice::Stores::Told) {
       const auto own = asker.Inventory->Items.find(item.id);
       thing.owned = fmt::format("Kho đồ của ngài có {} {}.",

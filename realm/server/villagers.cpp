@@ -470,7 +470,6 @@ bool IsOfTheGame(std::string_view about) {
                                             "strong guild with room",
                                             "serving guild",
                                             "approval",
-                                            "guild coins",
                                             "level for a guild",
                                             "making the guild strong"};
   constexpr std::string_view kPersonal[] = {"here",

@@ -120,7 +120,6 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"3 giờ có Cổ Loa, bác ra không?", "joining"},
       {"Trận 3:00 mình giữ hay đánh?", "guild in war"},
       {"Sao thành bác ít quân canh thế?", "his guards"},
-      {"Xu Bình Loạn để làm gì?", "coins of the rebels"},
       {"Võ đài mình đứng thứ mấy?", "own place in the arena"},
       {"Hội mình làm gì để mạnh hơn?", "making the guild strong"},
       {"Làm sao lên cấp 5 cho nhanh để đi đánh Thanh Đàm?", "rising"},
@@ -154,7 +153,10 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Sao đánh một trận lại bị về trại?", "why back in camp"},
       {"Sao tôi chưa được chia thưởng?", "fetching spoils"},
       {"Doanh trại xây rồi làm gì tiếp?", "done already"},
-      {"Lần tới tôi nên mua gì cho trận?", "what to buy for war"},
+      {"Lần tới tôi nên mua gì cho trận?", "what to buy"},
+      {"Đang đánh mà thoát ra giữa chừng thì sao?", "leaving the war"},
+      {"Tướng của tôi ai mạnh nhất?", "which hero"},
+      {"Tôi vào hội được lợi gì?", "guild's use"},
       {"Quân tôi đứng đợi mãi không ra?", "waiting at a camp"},
       {"Vòng loại võ đài sắp mở chưa?", "end of the qualifying"},
       {"Thưởng Thanh Đàm nhận ở đâu?", "fetching spoils"},
@@ -430,7 +432,6 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"có nên đánh Sao Khuê không", "worth it"},
       {"tăng lực chiến thế nào", "strength"},
       {"ngọc dùng làm gì", "use of jade"},
-      {"xu võ đài đổi gì", "arena coins"},
       {"mình mới lên cấp 5", "victory"},
       {"lên cấp 5 mở gì", "what opens"},
       {"thao trường để làm gì", "buildings"},
@@ -803,6 +804,9 @@ TEST(Answers, KnowWhoIsCalled) {
     ASSERT_TRUE(to_him) << words;
     EXPECT_EQ(AnswerTo(to_him->line).about, about) << words;
   }
+  // Before his elders one is a child, and yet no animal.
+  EXPECT_EQ(AnswerTo("Thưa cụ, con đang cấp mấy ạ?").about, "both levels");
+  EXPECT_EQ(AnswerTo("Cho con xin mấy con voi với!").about, "begging for mounts");
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("Ai rảnh ra giúp Lão Gạo với!", "Lão Gạo"));

@@ -18,6 +18,7 @@
 #include "realm/server/tournament.h"
 #include "tables/city.h"
 #include "tables/events.h"
+#include "tables/rules.h"
 
 // How far the asker's castle is, and what helps it on.
 namespace realm {
@@ -190,11 +191,42 @@ std::string OwnTurns(const Talk& talk) {
                      turns::RealTurns(Figures(talk.asker.player, now).model));
 }
 
-std::string Barracks(const Talk& talk) {
+std::string Recruiting(const Talk& talk) {
   constexpr int32_t kBarracks = DataHelper::building::kBarracks;
-  return LevelOf(talk.asker.player, kBarracks) > 0
-             ? ""
-             : "Ngài chưa có Doanh trại. " + Standing(talk.asker.player, kBarracks);
+  return LevelOf(talk.asker.player, kBarracks) > 0 ? "Ngài vào Doanh trại mà tuyển: thiếu binh khí "
+                                                     "hay dân binh thì trong ấy ghi rõ. Loại "
+                                                     "nào còn khóa thì học ở Viện nghiên cứu trước."
+                                                   : "Quân tuyển ở Doanh trại, mà ngài chưa có. " +
+                                                         Standing(talk.asker.player, kBarracks);
+}
+
+// What is studied, and what to study next: full stores let one think of the army.
+std::string Studies(const Talk& talk) {
+  constexpr int32_t kLab = DataHelper::building::kLab;
+  const Player& player = talk.asker.player;
+  if (LevelOf(player, kLab) == 0) {
+    return "Học thì ở Viện nghiên cứu, mà ngài chưa có. " + Standing(player, kLab);
+  }
+  std::vector<std::string> works;
+  for (const auto& [study, end] : player.Activity->Researching) {
+    const auto cell = std::ranges::find_if(
+        tables::ResearchPosInfo::mapInfo, [&study](const tables::ResearchPosInfo& one) {
+          return std::ranges::find(one.Child, study) != one.Child.end();
+        });
+    if (cell == tables::ResearchPosInfo::mapInfo.end()) continue;
+    works.push_back(fmt::format("{}, tới {} thì xong", NameOf(cell->Name), HourOf(end)));
+  }
+  const std::string now =
+      works.empty() ? "Viện nghiên cứu đang rảnh. "
+                    : fmt::format("Viện nghiên cứu đang học {}. ", fmt::join(works, "; "));
+  if (StoresBefore(talk.speaker.hearers) == advice::Stores::Kept) {
+    return now + "Kho còn vơi thì học Nông thương trước, kho đầy rồi thì học Quân sự.";
+  }
+  const Game& own = *player.Game;
+  const bool is_rich = 2 * own.Resource.Gold >= own.MaxResource.Gold &&
+                       2 * own.Resource.Food >= own.MaxResource.Food;
+  return now + (is_rich ? "Kho ngài đang khá, nên học Quân sự: loại quân mình hay dùng trước."
+                        : "Kho ngài còn vơi, nên học Nông thương trước.");
 }
 
 // Who has them already needs no jade for it.
@@ -231,7 +263,6 @@ std::string Advice(const Talk& talk) {
 }
 
 const bool kFacts = RegisterFacts({{"{at work}", AtWork},
-                                   {"{barracks}", Barracks},
                                    {"{bows}", Stands<DataHelper::building::kBowFactory>},
                                    {"{builders}", Advice<advice::Builders>},
                                    {"{chances}", Chances},
@@ -257,11 +288,13 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{people}", People},
                                    {"{privileges}", Privileges},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
+                                   {"{recruiting}", Recruiting},
                                    {"{second builders}", SecondBuilders},
                                    {"{shields}", Stands<DataHelper::building::kShieldFactory>},
                                    {"{spies}", Stands<DataHelper::building::kSpyCentre>},
                                    {"{standing still}", StandingStill},
                                    {"{stable}", Stands<DataHelper::building::kHorseFactory>},
+                                   {"{studies}", Studies},
                                    {"{swords}", Stands<DataHelper::building::kSwordFactory>},
                                    {"{task}", Advice<advice::NextTask>},
                                    {"{task's reward}", Advice<advice::Reward>},

@@ -19,8 +19,6 @@
 namespace realm {
 namespace {
 
-constexpr const char *kCastle = "Cổ Loa", *kTiles = "Thanh Đàm";
-
 std::string TileWar(const Talk& talk) {
   const TileBattle& own = talk.asker.player.Battle->Tdc;
   if (own.RoomId > 0 && own.Time.size() == 2 && talk.realm.Clock() < own.Time[1]) {
@@ -64,123 +62,6 @@ std::string JoiningOnTiles(const Talk& talk) {
   return tile_war::War::Fighting(now, now).contains(id)
              ? "Tôi đang ở trong một trận Thanh Đàm đây!"
              : "Thanh Đàm thì giờ tôi không ra. " + TileWar(talk);
-}
-
-// What he who speaks has earned in the last war, or in the one that runs; none if he wasn't there.
-std::optional<int64_t> MeritAtCastle(const Talk& talk) {
-  castle_war::War& war = castle_war::War::Of(talk.realm);
-  const auto* fighter = war.runs ? war.Find(std::stoi(talk.speaker.id)) : nullptr;
-  if (fighter != nullptr) return fighter->peak;
-  for (const int32_t list : {castle_war::kBestAttackers, castle_war::kBestDefenders}) {
-    const auto& ranking = talk.realm.castle_rankings[list];
-    const auto own = std::ranges::find(ranking, talk.speaker.id, &TopRecord::UserId);
-    if (own != ranking.end()) return own->Power;
-  }
-  return {};
-}
-std::optional<int64_t> MeritOnTiles(const Talk& talk) {
-  for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
-    const auto& ranking = tile_war::War::LastRanking(talk.realm, team);
-    const auto own = std::ranges::find(ranking, talk.speaker.id, &GMember::UserId);
-    if (own != ranking.end()) return own->TileBattleCongHuan;
-  }
-  return {};
-}
-
-// The war that a line names or means; none if it could be either.
-const char* WarNamed(const Talk& talk) {
-  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const auto holds = [&said](std::string_view words) { return said.find(words) != said.npos; };
-  return holds("thanh dam") || holds("voi tran") || holds("ky tuong")                     ? kTiles
-         : holds("co loa") || holds("nga tren") || holds("nga giua") || holds("nga duoi") ? kCastle
-                                                                                          : nullptr;
-}
-
-// Whether he who speaks stood in the last war, on the tiles or for the castle.
-std::string InLastWar(const Talk& talk) {
-  const char* named = WarNamed(talk);
-  const std::optional<int64_t> castle = named == kTiles ? std::nullopt : MeritAtCastle(talk),
-                               tiles =
-                                   named == kCastle || castle ? std::nullopt : MeritOnTiles(talk);
-  if (!castle && !tiles) {
-    return fmt::format("Trận {}vừa rồi tôi không ra, tôi ở nhà giữ thành.",
-                       named == nullptr ? "" : fmt::format("{} ", named));
-  }
-  return fmt::format("Trận {} vừa rồi có tôi đấy, lập được {} chiến công.",
-                     castle ? kCastle : kTiles, Grouped(castle ? *castle : *tiles));
-}
-
-// To who has helped him there.
-std::string HelpInWar(const Talk& talk) {
-  const char* named = WarNamed(talk);
-  const bool was_there =
-      (named != kTiles && MeritAtCastle(talk)) || (named != kCastle && MeritOnTiles(talk));
-  return was_there
-             ? "Có chứ ngài! Nhờ có người đỡ mà quân tôi đứng được lâu hơn. " + InLastWar(talk)
-             : InLastWar(talk) + " Chắc ngài đỡ cho người khác.";
-}
-
-// How the asker stood among those of his side; empty if he wasn't there.
-std::string OwnPlaceOnTiles(const Talk& talk) {
-  for (const int32_t team : {tile_war::kTeamA, tile_war::kTeamB}) {
-    std::vector<GMember> ranking = tile_war::War::LastRanking(talk.realm, team);
-    std::ranges::sort(ranking, {}, [](const GMember& one) {  // as its list has them
-      return std::tuple(-one.TileBattleCongHuan, one.SortLastUpdate, one.TileBattleTitle);
-    });
-    const auto own = std::ranges::find(ranking, talk.asker.id, &GMember::UserId);
-    if (own == ranking.end()) continue;
-    return fmt::format(
-        "Trận Thanh Đàm vừa rồi ngài đứng thứ {} trong {} người bên mình, lập {} "
-        "chiến công.",
-        own - ranking.begin() + 1, ranking.size(), Grouped(own->TileBattleCongHuan));
-  }
-  return "";
-}
-std::string OwnPlaceAtCastle(const Talk& talk) {
-  using castle_war::kBestAttackers, castle_war::kBestDefenders;
-  for (const int32_t list : {kBestAttackers, kBestDefenders}) {
-    const auto& ranking = talk.realm.castle_rankings[list];
-    const auto own = std::ranges::find(ranking, talk.asker.id, &TopRecord::UserId);
-    if (own == ranking.end()) continue;
-    return fmt::format("Trận Cổ Loa vừa rồi ngài đứng thứ {} trong {} người {}, lập {} chiến công.",
-                       own - ranking.begin() + 1, ranking.size(),
-                       list == kBestAttackers ? "đánh thành" : "giữ thành", Grouped(own->Power));
-  }
-  return "";
-}
-
-// What he has earned in the war where he stands now; none if he stands in none.
-std::optional<int64_t> MeritNow(const Talk& talk) {
-  const int32_t id = std::stoi(talk.asker.id);
-  const int64_t now = talk.realm.Clock();
-  const TileBattle& tiles = talk.asker.player.Battle->Tdc;
-  if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
-    const auto* own = tile_war::War::Of(talk.realm, tiles.RoomId).Find(id);
-    if (own != nullptr) return own->peak;
-  }
-  castle_war::War& castle = castle_war::War::Of(talk.realm);
-  const auto* own = castle.runs ? castle.Find(id) : nullptr;
-  return own == nullptr ? std::nullopt : std::optional<int64_t>(own->peak);
-}
-
-// In the war that he names, or wherever he was.
-std::string OwnPlaceInWar(const Talk& talk) {
-  if (const auto merit = MeritNow(talk)) {
-    return fmt::format("Trận này ngài lập được {} chiến công rồi, bấm Hạng là thấy mình đứng đâu.",
-                       Grouped(*merit));
-  }
-  const char* named = WarNamed(talk);
-  const bool castle = named == kCastle, tiles = named == kTiles;
-  std::vector<std::string> told = {tiles ? "" : OwnPlaceAtCastle(talk),
-                                   castle ? "" : OwnPlaceOnTiles(talk)};
-  std::erase(told, "");
-  if (told.empty()) {
-    told.emplace_back(castle  ? "Trận Cổ Loa vừa rồi không có tên ngài."
-                      : tiles ? "Trận Thanh Đàm vừa rồi không có tên ngài."
-                              : "Cổ Loa với Thanh Đàm, trận vừa rồi đều không có tên ngài.");
-  }
-  return fmt::format("{} Ngài vào Thi tài, mở trận ấy, bấm Trận trước là thấy cả bảng.",
-                     fmt::join(told, " "));
 }
 
 std::string Rebels(const Talk& talk) {
@@ -243,23 +124,6 @@ std::string OwnPlaceAgainstRebels(const Talk& talk) {
              ? fmt::format("{} ngài chưa đánh thủ lĩnh giặc đòn nào. {}", when, RebelsNow(talk))
              : fmt::format("{} ngài đứng thứ {} về sát thương, được {}.", when,
                            own - board.begin() + 1, Grouped(own->Power));
-}
-
-// Who earned the most in the last war for the castle.
-std::string BestInLastWar(const Talk& talk) {
-  if (WarNamed(talk) == kTiles) return "";
-  std::vector<std::string> told;
-  for (const auto& [list, side] : {std::pair(castle_war::kBestDefenders, "bên giữ thành"),
-                                   {castle_war::kBestAttackers, "bên đánh thành"}}) {
-    const auto& ranking = talk.realm.castle_rankings[list];
-    if (ranking.empty()) continue;
-    const TopRecord& best = ranking.front();
-    told.push_back(fmt::format("{} là {}, {} chiến công", side,
-                               best.UserId == talk.asker.id ? "ngài" : best.UserName,
-                               Grouped(best.Power)));
-  }
-  return told.empty() ? ""
-                      : fmt::format("Trận Cổ Loa vừa rồi giỏi nhất {}.", fmt::join(told, "; "));
 }
 
 std::string LastRebel(const Talk& talk) {
@@ -421,11 +285,8 @@ std::string Ready(const Talk& talk) {
 }
 
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
-                                   {"{best in the last war}", BestInLastWar},
                                    {"{champion}", Champion},
-                                   {"{help in war}", HelpInWar},
                                    {"{in arena}", InArena},
-                                   {"{in the last war}", InLastWar},
                                    {"{joining against rebels}", JoiningAgainstRebels},
                                    {"{joining on the tiles}", JoiningOnTiles},
                                    {"{last rebel}", LastRebel},
@@ -434,7 +295,6 @@ const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{own duel}", OwnDuel},
                                    {"{own place in the arena}", OwnPlaceInArena},
                                    {"{own place against the rebels}", OwnPlaceAgainstRebels},
-                                   {"{own place in war}", OwnPlaceInWar},
                                    {"{prize of the arena}", PrizeOfArena},
                                    {"{qualifying}", Qualifying},
                                    {"{ready}", Ready},

@@ -148,7 +148,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
        "gì, ngọc ~ mua gì, "
        "mua gì ~ ngọc, "
-       "nên mua gì, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
+       "đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
        {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -227,9 +227,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "lính, tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít/đủ quân, quân!, quân ở/lấy/đâu, "
        "tuyển được quân",
-       {"Quân luyện ở Doanh trại, loại nào còn khóa thì học ở Viện nghiên cứu trước. {barracks}",
-        "Ngài vào Doanh trại mà tuyển. Thiếu binh khí hay dân binh thì trong ấy ghi rõ. "
-        "{barracks}"}},
+       {"{recruiting}"}},
       {"building time",
        Asked,
        "xây/nâng/dựng ~ bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, "
@@ -344,10 +342,16 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Vui chứ ngài, tôi ở đây mãi có chán đâu.", "Tôi thấy vui, nhất là lúc nghe trống nổi."}},
       {"foreign",
        Either,
-       "love/do/are/can you, ^i, foreign, how to/do/much, where is/are/can, what is/should, "
+       "tiếng anh/pháp/tây/trung, love/do/are/can you, ^i, foreign, how to/do/much, where "
+       "is/are/can, what is/should, "
        "can i, i am/need, please, english",
        {"Tôi chỉ biết tiếng ta thôi, ngài nói tiếng Việt cho tôi hiểu nhé.",
         "Tiếng ấy lạ tai quá, tôi chịu. Ngài nói tiếng ta nhé."}},
+      {"opinion",
+       Asked,
+       "bạn thấy/nghĩ ~ sao/nào/không, theo bạn",
+       {"Tôi thấy ngài tính thế là phải, cứ làm thử xem.",
+        "Ngài ở trong cuộc thì rõ hơn tôi. Thấy vừa sức thì cứ làm."}},
       {"private",
        Asked,
        "bạn có phải/buồn/vui/con, bạn nghĩ/thấy/làm/hay/đang/định/muốn/buồn, sao bạn",

@@ -38,7 +38,9 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Ngài nghỉ nhé, mai lại gặp.", "Chào ngài, hẹn gặp lại."}},
       {"doing",
        Asked,
-       "hôm nay bạn ~ nào/sao, dạo này bạn, bạn ~ dạo này, dạo này thế/sao/ra/làm/khỏe/bận, "
+       "bạn làm gì$, nay bạn làm gì, bạn làm gì đấy/thế/vậy, hôm nay bạn ~ nào/sao, dạo này bạn, "
+       "bạn ~ dạo này, "
+       "dạo này thế/sao/ra/làm/khỏe/bận, "
        "bận gì, bạn rảnh không, bạn có rảnh, "
        "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
        {"Tôi vẫn khỏe, đang cho {beast} ăn. Còn ngài?",
@@ -84,14 +86,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
        {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
-      {"guild coins",
-       Asked,
-       "xu hội để/dùng/làm/là, dùng/tiêu/đổi xu hội, cửa hàng hội ~ gì/đâu",
-       {"Xu hội đổi đồ ở Bang hội, mục Cửa hàng hội. Đem điểm góp vào Nghiên cứu của hội thì có "
-        "xu."}},
       {"guild's use",
        Asked,
-       "vào hội ~ được/có gì, vào hội làm/để, có nên vào hội, hội để làm gì, hội có lợi",
+       "vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ được/có gì, vào hội làm/để, có nên vào "
+       "hội, hội để làm gì, hội có lợi",
        {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
         "thêm."}},
       {"approval",
@@ -407,7 +405,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        "sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh lại, đánh không nổi/lại, thua "
        "hoài/mãi/suốt, thua ~ "
        "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
-       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó/đánh thắng, cách đánh, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, "
        "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
        "làm sao thắng, vừa/mới thua ~ sao/gì/nào, thua ở ~ sao/gì/nào",
        {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "

@@ -65,7 +65,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên "
+       "nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, "
+       "nghiên cứu hội nên, nghiên cứu hội ~ nên "
        "góp, nghiên cứu ~ góp vào "
        "đâu/gì, nâng hội, "
        "hội ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
@@ -74,9 +75,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which research",
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, học gì ~ trước, học gì trước, viện ~ học "
-       "gì/nào",
-       {"Kho còn vơi thì ngài học Nông thương, kho đầy rồi thì học Quân sự.",
-        "Đã đủ vàng đủ lương thì ngài học Quân sự, loại quân mình hay dùng trước."}},
+       "gì/nào, viện ~ đang ~ học/gì, nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, "
+       "nghiên cứu ~ xong chưa",
+       {"{studies}"}},
       {"another land",
        Either,
        "đổi nước/xứ/đất, sang nước khác",
@@ -162,7 +163,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"spoils of a battle",
        Asked,
-       "thắng rồi/xong ~ được/có gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ "
+       "thắng ~ không/chưa/chẳng có/được/thấy vàng/lương/quà/gì/thưởng, thắng rồi/xong ~ được/có "
+       "gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ "
        "được/có/thưởng gì",
        {"Thắng ở Xuất chinh thì được vàng, lương với uy danh. Ở Cổ Loa thì ai ra trận cũng có vàng "
         "với lương, bên thắng thêm một tờ Chiếu cầu hiền."}},
@@ -291,7 +293,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "{stable}"}},
       {"room in stores",
        Asked,
-       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì",
+       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, "
+       "kho ~ chứa thêm/nhiều/được",
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,

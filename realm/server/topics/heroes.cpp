@@ -92,7 +92,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Chuyển sinh thì tướng chỉ tụt cấp. Trang bị, kỹ năng với kế sách vẫn còn nguyên."}},
       {"whose rebirth",
        Asked,
-       "ai/tướng_nào ~ chuyển sinh ~ được/rồi/chưa, chuyển sinh được ai/tướng_nào",
+       "ai/tướng_nào ~ chuyển sinh ~ được/rồi/chưa, chuyển sinh được ai/tướng_nào/chưa/không",
        {"{ready for rebirth}"}},
       {"price of rebirth",
        Asked,
@@ -137,8 +137,9 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "ngài tuyển thêm ở đấy."}},
       {"hurrying soldiers",
        Asked,
-       "luyện/tuyển quân/lính ~ lâu/chờ/nhanh, quân/lính ~ luyện ~ lâu/chờ/nhanh",
-       {"Ngài vào Doanh trại, mở loại quân đang luyện rồi bấm Rút ngắn: có Nén nhang hay Đồng hồ "
+       "luyện/tuyển ~ quân/lính ~ lâu/chờ/nhanh, quân/lính ~ luyện ~ lâu/chờ/nhanh",
+       {"Còn bao lâu thì Doanh trại ghi ở loại quân đang luyện. Ngài mở ra, bấm Rút ngắn: có Nén "
+        "nhang hay Đồng hồ "
         "cát thì xong sớm."}},
       {"places of soldiers",
        Asked,

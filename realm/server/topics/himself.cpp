@@ -145,7 +145,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{why spied}"}},
       {"spies of others",
        Either,
-       "do thám thành con, bị/ai do thám, bị dò thành, "
+       "bị/ai do thám, bị dò thành, "
        "ai vừa do thám",
        {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},

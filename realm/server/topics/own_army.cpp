@@ -48,11 +48,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "lĩnh/boss/trùm/loạn ~ thưởng/quà ~ gì",
        {"Đánh góp lần nào có quà lần ấy. Hết trận, hạng sát thương càng cao càng được nhiều, có cả "
         "ngọc với Kim bài."}},
-      {"coins of the rebels",
-       Asked,
-       "xu bình loạn",
-       {"Xu Bình Loạn đổi đồ ở Thi tài, Bình Loạn, mục Cửa hàng. Đánh góp thủ lĩnh giặc lần nào là "
-        "có xu lần ấy."}},
       {"what the rebels are",
        Asked,
        "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
@@ -110,6 +105,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà đổi tướng: quân ở đấy xếp riêng, không lấy "
         "từ "
         "trại."}},
+      {"leaving the war",
+       Asked,
+       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về ~ giữa chừng/trận, thoát/rời/bỏ/out trận, "
+       "giữa chừng/trận ~ thoát/rời/bỏ/out/off/nghỉ/ra/tắt, đang đánh ~ thoát/rời/out/off/tắt, "
+       "rớt/mất mạng ~ trận, trận ~ rớt/mất mạng",
+       {"Ngài ra giữa chừng thì quân vẫn ở lại trận, hết trận vẫn có thưởng theo chiến công. Có "
+        "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"length of the wars",
        Asked,
        "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, "
@@ -138,12 +140,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "trưng nhị ~ tới/đến/về, tới/đến/về ~ trưng nhị",
        {"{Trung Nhi}"}},
-      {"what to buy for war",
+      {"what to buy",
        Asked,
-       "cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, mua gì ~ trận, trận ~ mua gì/món, mua món nào ~ "
-       "trận",
-       {"Sâm với Cổ vũ trước ngài ạ: mua bằng chiến công, mà tiêu chiến công không tụt hạng. Đông "
-        "địch trên ngả thì thêm Xạ tiễn."}},
+       "cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua gì/món_nào ~ trận, "
+       "trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
+       {"{what to buy}"}},
       {"rewards of tasks",
        Asked,
        "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng",
@@ -163,7 +164,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"where to recruit",
        Asked,
        "tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
-       {"Quân nào cũng tuyển ở Doanh trại, học luyện xong là có tên trong ấy. {barracks}"}},
+       {"{recruiting}"}},
       {"gifts of the villages",
        Asked,
        "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
@@ -290,13 +291,22 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì",
        {"{own rank} {next rank}"}},
+      {"which hero",
+       Asked,
+       "tướng tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
+       "tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
+       "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, "
+       "ai/nào ~ tướng của tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất",
+       {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
+        "trước."}},
       {"weakest hero",
        Asked,
        "tướng ~ yếu/kém nhất, ai ~ yếu/kém nhất ~ tướng",
        {"{weakest hero}"}},
       {"own soldiers",
        Asked,
-       "quân/lính tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
+       "quân/lính tôi/mình/em/ta ~ đâu, quân/lính của tôi/mình/em/ta ~ đâu, quân/lính "
+       "tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
        "quân/lính của tôi/mình/em/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
@@ -335,7 +345,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trước."}},
       {"own gifts to the guild",
        Asked,
-       "tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, "
+       "đã góp ~ mấy/bao_nhiêu, góp ~ mấy/bao_nhiêu rồi, tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu "
+       "điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, "
        "góp ~ rồi ~ mấy/bao_nhiêu điểm",
        {"{own gifts}"}},
       {"how much to give",
@@ -365,7 +376,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "trận ~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ trận/đánh gì/nào, "
+       "cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận ~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ "
+       "trận/đánh gì/nào, "
        "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
        "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
        "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "

@@ -106,7 +106,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Nhà đông người thế là có phúc ngài ạ. Cho tôi gửi lời thăm cả nhà."}},
       {"age",
        Told,
-       "mình/tôi/em ~ tuổi rồi, già rồi",
+       "mình/tôi/em ~ tuổi thôi, mình/tôi/em ~ tuổi rồi, già rồi",
        {"Tuổi nào nghe trống trận cũng thấy ấm người ngài nhỉ."}},
       {"alarm",
        Told,
@@ -149,7 +149,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Có xây mới có quân mà đánh. {task}"}},
       {"done already",
        Asked,
-       "xây/dựng/nâng ~ rồi ~ làm gì, đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, "
+       "xây/dựng/nâng xong ~ sao/gì, vừa/mới xây/dựng/nâng ~ giờ/tiếp, xây/dựng/nâng ~ rồi ~ làm "
+       "gì, đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, "
        "trà/cơm/rượu ~ rồi ~ làm gì",
        {"{task}"}},
       {"feeding heroes",
