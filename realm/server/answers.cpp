@@ -63,7 +63,7 @@ const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
     "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
-    "không xây, không lên được, không vào được";
+    "không xây, không lên được, không vào được, bị thương, xin bạn, xin ít/tí/chút/mấy";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
@@ -165,7 +165,7 @@ bool AsksOn(const std::vector<Word>& words) {
 bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
       "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, "
-      "vẫn không được, rồi sao nữa, rồi sao, ở đâu cơ, nói rõ, chi tiết, cách khác, "
+      "vẫn không được, rồi sao nữa, rồi sao$, ở đâu cơ, nói rõ, chi tiết, cách khác, "
       "cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
   return HoldsOne(words, kLost);
 }

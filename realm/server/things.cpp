@@ -9,6 +9,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/research.h"
 #include "data/rules/rewards.h"
+#include "platform/text/unicode.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
@@ -18,6 +19,7 @@
 #include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
+#include "tables/guild.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 #include "tables/shops.h"
@@ -186,6 +188,19 @@ std::string SoldAt(int32_t item) {
   return "";
 }
 
+// What one buys in the middle of a war.
+static std::string SoldInWar(int32_t item) {
+  constexpr int32_t kLastOnTiles = 4;
+  for (const tables::TileBattleShopInfo& offer : tables::TileBattleShopInfo::mapInfo) {
+    if (offer.Reward[1] != item) continue;
+    return fmt::format(
+        "Vào trận {} rồi ngài bấm Mua, trả bằng {}.",
+        offer.id <= kLastOnTiles ? "Thanh Đàm" : "Cổ Loa",
+        text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(offer.NeedResType).Name)));
+  }
+  return "";
+}
+
 static void AddSkills(std::vector<Thing>& told) {
   constexpr const char* kBooks =
       "Chợ, mục Đặc biệt có Tráp binh thư, cho chọn một cuốn. Có sách thì mở Tướng, vào Kỹ năng mà "
@@ -328,6 +343,7 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     Thing thing{NameOf(item.Name), NameOf(item.EffectDetail), SoldAt(item.id)};
     if (thing.name.empty() || thing.use.empty()) continue;
     thing.use += WhereUsed(item.id);
+    if (thing.source.empty()) thing.source = SoldInWar(item.id);
     if (thing.source.empty()) {
       thing.source = "Món ấy Chợ không bán, chỉ có trong quà: Lễ hội, Quà, việc trong cuốn sổ.";
     }

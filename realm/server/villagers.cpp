@@ -231,6 +231,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
+      Tale("khuyên/dặn ~ điều/gì, giữ nước",
+           "Khoan sức dân, giữ lòng quân, thì đất nào cũng vững. Người cứ nhớ lấy hai điều ấy."),
       Tale("thấy thành/đất/phủ ~ nào/sao/không",
            "Tường vững, khói bếp đều, thế là ta yên lòng. Người cứ giữ cho dân no, rồi hãy tính "
            "chuyện đi "
@@ -249,31 +251,43 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
 }
 
 // What every child learns of the founders: they tell it themselves.
-const std::map<std::string_view, Topic>& Deeds() {
-  static const std::map<std::string_view, Topic> deeds = {
+const std::vector<Topic>& DeedsOf(std::string_view founder) {
+  static const std::map<std::string_view, std::vector<Topic>> deeds = {
       {"9907",
-       Tale("cờ lau, sứ quân, chăn trâu",
-            "Thuở chăn trâu ta lấy bông lau làm cờ, chia lũ trẻ ra mà tập trận. Lớn lên gặp mười "
-            "hai sứ quân thì cũng thế: ai theo thì thu về, ai chống thì đánh từng người một.")},
+       {Tale("cờ lau, sứ quân, chăn trâu, thuở/hồi/lúc nhỏ/bé",
+             "Thuở chăn trâu ta lấy bông lau làm cờ, chia lũ trẻ ra mà tập trận. Lớn lên gặp mười "
+             "hai sứ quân thì cũng thế: ai theo thì thu về, ai chống thì đánh từng người một.")}},
       {"9908",
-       Tale(
-           "dời đô, kinh đô, rồng bay, sao ~ thăng long, chiếu dời",
-           "Hoa Lư hiểm mà hẹp, Đại La thì đất rộng mà bằng, sông ngòi thông bốn phương. Ta dời đô "
-           "về đấy, thuyền cập bến thấy rồng vàng bay lên nên đặt tên là Thăng Long.")},
+       {Tale("dời đô, kinh đô, rồng bay/vàng, sao ~ thăng long, chiếu dời, rời ~ hoa lư",
+             "Hoa Lư hiểm mà hẹp, Đại La thì đất rộng mà bằng, sông ngòi thông bốn phương. Ta dời "
+             "đô về đấy, thuyền cập bến thấy rồng vàng bay lên nên đặt tên là Thăng Long."),
+        Tale("vạn hạnh, cổ pháp, ở chùa, thuở/hồi/lúc nhỏ/bé, thầy ~ dạy, ai dạy bạn",
+             "Ta lớn lên trong chùa Cổ Pháp, sư Vạn Hạnh dạy ta đọc sách. Thầy bảo: thịnh suy như "
+             "giọt sương đầu ngọn cỏ, thấy nó thì đừng sợ.")}},
       {"9909",
-       Tale(
-           "bạch đằng, cọc",
-           "Ta cho đóng cọc gỗ xuống lòng sông, triều lên thì nước phủ kín. Thuyền nhẹ ra nhử giặc "
-           "đuổi vào, đợi triều rút thì quay lại đánh: thuyền lớn mắc cọc, hết đường chạy.")},
+       {Tale("bạch đằng, cọc",
+             "Ta cho đóng cọc gỗ xuống lòng sông, triều lên thì nước phủ kín. Thuyền nhẹ ra nhử "
+             "giặc đuổi vào, đợi triều rút thì quay lại đánh: thuyền lớn mắc cọc, hết đường chạy."),
+        Tale("hịch, tướng sĩ, sợ ~ giặc/quân",
+             "Ta viết Hịch tướng sĩ lúc tới bữa quên ăn, nửa đêm vỗ gối. Đọc xong, quân sĩ thích "
+             "vào tay hai chữ Sát Thát: lòng đã quyết thì không còn sợ."),
+        Tale("quân/giặc nguyên/mông, nguyên mông, ba lần, giữ nước, binh pháp",
+             "Giặc cậy thế mạnh mà đến, ta thắng vì vua tôi đồng lòng, cả nước góp sức. Muốn giữ "
+             "nước thì khoan thư sức dân, đó là kế sâu rễ bền gốc.")}},
       {"9910",
-       Tale("hồ gươm, gươm thần/báu, trả/mượn gươm, rùa",
-            "Người đời kể rằng ta được gươm thần ở Lam Sơn, mười năm thì dẹp xong giặc. Ta dạo "
-            "thuyền trên hồ, Rùa Vàng nổi lên xin lại gươm, từ ấy thành tên hồ Gươm.")},
+       {Tale("hồ gươm, gươm thần/báu, trả/mượn gươm, rùa",
+             "Người đời kể rằng ta được gươm thần ở Lam Sơn, mười năm thì dẹp xong giặc. Ta dạo "
+             "thuyền trên hồ, Rùa Vàng nổi lên xin lại gươm, từ ấy thành tên hồ Gươm."),
+        Tale("lê lai, chí linh, liều mình, vây",
+             "Giặc vây núi Chí Linh, Lê Lai mặc áo của ta mà ra trận, chịu chết để ta thoát. Ơn ấy "
+             "ta dặn con cháu đời đời giỗ ông trước ta một ngày.")}},
       {"9911",
-       Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc, ăn tết",
-            "Ta cho quân ăn Tết trước, rồi cứ hai người cáng một người, thay nhau nghỉ mà đi suốt "
-            "ngày đêm. Mùng năm Tết phá xong Ngọc Hồi, Đống Đa, trưa ấy vào Thăng Long.")}};
-  return deeds;
+       {Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc, ăn tết",
+             "Ta cho quân ăn Tết trước, rồi cứ hai người cáng một người, thay nhau nghỉ mà đi suốt "
+             "ngày đêm. Mùng năm Tết phá xong Ngọc Hồi, Đống Đa, trưa ấy vào Thăng Long.")}}};
+  static const std::vector<Topic> none;
+  const auto found = deeds.find(founder);
+  return found == deeds.end() ? none : found->second;
 }
 
 // Who can be called tells of himself what his profile shows.
@@ -340,7 +354,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        "quân, bạch đằng, nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa "
        "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng "
        "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa "
-       "bạn/bà/cô/nàng",
+       "bạn/bà/cô/nàng, thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ bạn, "
+       "quân/giặc nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
        {"{story told}"}},
       {kHimself,
        Said::Asked,
@@ -355,7 +370,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
 // His own, then what anybody there would tell with the same words.
 const std::vector<Topic>& TalesOf(const Villager& villager) {
   static const std::vector<Topic> shared = {
-      Tale("bot, npc, người thật, là máy, hay máy, trí tuệ nhân tạo, bạn/bà/cô/ông/nàng là ai",
+      Tale("bot, npc, người thật, là máy, hay máy, trí tuệ nhân tạo, ^bạn/bà/cô/ông/nàng là ai",
            "Cả làng bên sông là người trong chuyện của trò chơi này, không phải người chơi. Việc "
            "trong thành thì vẫn hỏi được."),
       Tale("khác/nhiều/mấy/các/cùng/một thời, khác/nhiều/mấy/các/cùng/một đời, thời/đời khác, thời "
@@ -386,14 +401,23 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
       Tale("dạy/học/tập ~ đánh/gõ trống",
            "Người giữ trống trước truyền cho người sau, Anh Cả cũng học thế mà nên tay."),
-      Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống ~ ải/gò/làng/kêu/vang",
+      Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống đồng, trống ~ đâu, trống ~ "
+           "ải/gò/làng/kêu/vang",
            "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
            "dùi, may có vị khách đường xa đánh thay: ơn ấy cả làng còn nhớ."),
       Tale("anh cả ~ đâu/nào", "Anh Cả ở trên ải, cạnh cái trống. Đêm nào anh cũng điểm canh."),
       Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
            "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
            "thư là tới nơi."),
-      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, thiếu gì không, "
+      Tale("làng ~ chuyện/tin gì, làng ~ có gì mới, làng ~ gì mới",
+           "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
+      Tale("bạn/làng ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng ~ vui/mừng không",
+           "Dân còn no, trống còn kêu, thế là vui rồi. Cứ thế mà làm."),
+      Tale(
+          "xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
+          "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, cho "
+          "đủ người cày."),
+      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm gì, thiếu gì không, "
            "bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
            "gạo/cơm/lương/thóc",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
@@ -403,7 +427,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
       Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
-      Tale("dòng/con/bên sông, sông ~ tên/gì/nào/đâu",
+      Tale("dòng/con sông, sông tên/nào/gì, sông ở đâu",
            "Sông ở sát biên ải, nuôi ruộng cả làng. Trận đầu tiên đánh ở đấy, giặc chạy bỏ lại cả "
            "cờ."),
       Tale("giặc ~ quay/trở lại, giặc lại/còn/có ~ đến/tới/sang, giặc là ai, giặc ~ từ đâu",
@@ -416,9 +440,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi.")};
-    if (const auto deed = Deeds().find(villager.id); deed != Deeds().end()) {
-      tales.push_back(deed->second);
-    }
+    const auto& deeds = DeedsOf(villager.id);
+    tales.insert(tales.end(), deeds.begin(), deeds.end());
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {
       const auto himself = TalesOfHimself(*hero);
       tales.insert(tales.end(), himself.begin(), himself.end());
@@ -477,6 +500,7 @@ bool IsOfTheGame(std::string_view about) {
                                             "villagers",
                                             "meaning",
                                             "liking",
+                                            "opinion",
                                             "foreign",
                                             "private",
                                             "in the arena",

@@ -70,7 +70,8 @@ std::string Enlisting(const Talk& talk) {
 
 std::string WhereToEnlist(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
-  return castle_war::War::Of(talk.realm).TakesPart(guild)
+  static const Phrases kOthers = "thanh đàm, võ đài";
+  return castle_war::War::Of(talk.realm).TakesPart(guild) && !HoldsOne(WordsOf(talk.said), kOthers)
              ? fmt::format(
                    "Cổ Loa thì {}. Còn Thanh Đàm, Võ đài thì ngài vào Thi tài, mở trận ấy mà bấm "
                    "Ghi danh.",

@@ -115,7 +115,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "dễ gặp người tài hơn."}},
       {"rarest heroes",
        Asked,
-       "tướng nào/gì hiếm/quý, tướng hiếm/quý nhất",
+       "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất",
        {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy."}},
       {"inviting ten",
        Asked,
@@ -331,7 +331,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "chỗ thì khai hoang thêm."}},
       {"tasks",
        Asked,
-       "việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, "
+       "việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, "
+       "chơi thế nào, "
        "chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm sao giờ, "
        "chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
        "kế tiếp, tiếp theo, không biết chơi/bắt",
@@ -350,8 +351,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"opinion",
        Asked,
        "bạn thấy/nghĩ ~ sao/nào/không, theo bạn",
-       {"Tôi thấy ngài tính thế là phải, cứ làm thử xem.",
-        "Ngài ở trong cuộc thì rõ hơn tôi. Thấy vừa sức thì cứ làm."}},
+       {"Tôi thấy ngài làm thế là phải.", "Ngài ở trong cuộc thì rõ hơn tôi."}},
       {"private",
        Asked,
        "bạn có phải/buồn/vui/con, bạn nghĩ/thấy/làm/hay/đang/định/muốn/buồn, sao bạn",

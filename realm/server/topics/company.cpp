@@ -340,15 +340,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
        {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
-      {"strength in war",
-       Asked,
-       "sinh lực, hồi sức, máu tôi/mình/em/ta ~ hết/về/còn, máu của tôi/mình/em/ta ~ hết/về/còn, "
-       "hết máu, hồi máu",
-       {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
-        "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"why back in camp",
        Asked,
-       "thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
+       "bao_lâu/khi_nào/bao_giờ ~ ra lại, thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ "
+       "ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
        "~ về trại, bị/lại về trại/thành, bị/lại "
        "~ đưa/đuổi về trại/thành, quân ~ "
        "về thành, lại ra giữ, lượt ra giữ, "

@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
   return {
       {"here",
        Asked,
-       "nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai rảnh/giúp/online, còn ai, "
+       "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai "
+       "rảnh/giúp/online, còn ai, "
        "ai còn thức, "
        "có ai không/ở, ai ở đó/đây, không/chưa trả lời, giúp tôi/mình/em không, có ai chơi không, "
        "^alo, có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
@@ -50,12 +51,13 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
-      {"aiming goods",
+      {"unable to use goods",
        Asked,
        "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn, "
-       "sao bảo hộ/xạ tiễn, bảo hộ/xạ tiễn ~ nhầm/rơi",
-       {"Xạ tiễn với Bảo hộ phải nhắm: chạm món ấy rồi chạm một đội đang trên đường. Quân vừa đi "
-        "khỏi là người khác đứng vào chỗ ấy, nên ngài chờ quân dừng hãy chạm."}},
+       "sao bảo hộ/xạ tiễn, bảo hộ/xạ tiễn ~ nhầm/rơi, sao ~ không dùng được, "
+       "không/chưa dùng được ~ sâm/cổ_vũ",
+       {"Xạ tiễn với Bảo hộ phải nhắm một đội đang trên đường. Sâm thì đợi quân ra trận mà vơi sức "
+        "mới dùng. Món nào vừa dùng xong cũng phải chờ một lúc."}},
       {"waiting at a camp",
        Asked,
        "quân ~ đứng im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở "

@@ -263,6 +263,22 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
        "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
        {"{his hall}"}},
+      {"making the guild strong",
+       Asked,
+       "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
+       {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
+        "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
+      {"stronger comrades",
+       Asked,
+       "hội ~ ai ~ mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
+       {"{own place in guild}"}},
+      {"guild's rank",
+       Asked,
+       "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
+       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ "
+       "hạng mấy, "
+       "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
+       {"{guild's rank}"}},
       {"his army",
        Asked,
        "bạn ~ xem/mấy/nhiều/đông quân, bạn ~ mạnh không, bạn yếu, lực chiến bạn, "
@@ -328,22 +344,5 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "rủ/mời bạn vào/về hội, bạn cùng hội, cùng hội nhé/nha/đi, bạn ~ vào/sang/về hội "
        "mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có "
        "hội",
-       {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}},
-
-      {"making the guild strong",
-       Asked,
-       "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
-       {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
-        "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
-      {"stronger comrades",
-       Asked,
-       "hội ~ ai ~ mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
-       {"{own place in guild}"}},
-      {"guild's rank",
-       Asked,
-       "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
-       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ "
-       "hạng mấy, "
-       "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
-       {"{guild's rank}"}}};
+       {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}}};
 }

@@ -89,7 +89,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
-       "loa ~ ai đánh/phá mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, "
+       "hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá mình/ta/tôi/thành, trận tới/sau ~ "
+       "ai/hội_nào đánh, "
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
        "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa",
        {"{guilds at war}"}},
@@ -156,7 +157,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Bên thắng có thêm Chiếu cầu hiền."}},
       {"fetching spoils",
        Asked,
-       "thắng ~ loa/đàm ~ quà/thưởng ~ đâu, "
+       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ "
+       "quà/thưởng ~ đâu, "
        "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
        "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
@@ -188,8 +190,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "vòng càng muộn càng thêm nhiều."}},
       {"founder of his land",
        Asked,
-       "chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ chủ tướng",
-       {"{founder}"}},
+       "chủ tướng là gì, chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ "
+       "chủ tướng",
+       {"Chủ tướng là người gây dựng xứ ngài theo. {founder}"}},
       {"keeping the camp",
        Asked,
        "giữ trại, mất trại, chung tượng/kỵ/bộ/đao binh, chung cung thủ",
@@ -209,7 +212,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
       {"tiles of merit",
        Asked,
-       "ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
+       "giữ/chiếm kho lương, ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
        "thanh đàm ~ chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, "
        "bến thuyền",
        {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
@@ -245,7 +248,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own turns}"}},
       {"where to fight next",
        Asked,
-       "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào",
+       "giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ "
+       "thắng/hạ/phá ~ "
+       "đồn/ải/trại ~ gì/đâu/nào",
        {"{next camp}"}},
       {"members here",
        Asked,
@@ -303,6 +308,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "tướng ~ yếu/kém nhất, ai ~ yếu/kém nhất ~ tướng",
        {"{weakest hero}"}},
+      {"strength in war",
+       Asked,
+       "sinh lực, hồi sức, máu tôi/mình/em/ta ~ hết/về/còn, máu của tôi/mình/em/ta ~ hết/về/còn, "
+       "hết máu, hồi máu",
+       {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
+        "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own soldiers",
        Asked,
        "quân/lính tôi/mình/em/ta ~ đâu, quân/lính của tôi/mình/em/ta ~ đâu, quân/lính "
@@ -366,7 +377,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
 
       {"soldier kinds",
        Asked,
-       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
+       "quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "
+       "mạnh/khỏe/giỏi hơn",
        {kWhoBeatsWhom}},
       {"stronger of two",  // who names them is heard before
        Asked,
@@ -394,7 +406,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
       {"peasants or soldiers",
        Asked,
-       "dân binh ~ khác ~ gì/nào, khác ~ dân binh",
+       "dân binh ~ làm gì, dân binh là, dân binh ~ khác ~ gì/nào, khác ~ dân binh",
        {"Dân binh có sẵn ở Thao trường mà yếu nhất. Lính thì học ở Viện nghiên cứu rồi tuyển ở "
         "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",

@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
   return {
       {"how the war goes",
        Either,
-       "trận này ~ thắng không, trận này ai/bên_nào/hội_nào thắng, "
+       "loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ "
+       "thắng không, trận này ai/bên_nào/hội_nào thắng, "
        "trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao "
        "rồi, "
        "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
@@ -28,7 +29,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Trước khi đi ngài tiêu bớt của trong kho cho yên lòng nhé."}},
       {"guarding for him",
        Either,
-       "bảo vệ tôi/mình/em, trông thành ~ giúp/hộ/giùm, giữ/canh thành giúp/hộ/giùm",
+       "gửi/cho/mượn quân ~ giúp/giữ/sang, bảo vệ tôi/mình/em, trông thành ~ giúp/hộ/giùm, "
+       "giữ/canh thành giúp/hộ/giùm",
        {"Tôi không canh thay được ngài ạ. Ngài xếp quân ở Đối thủ, mục Bố phòng là yên tâm đi."}},
       {"mishaps",
        Either,

@@ -67,7 +67,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"enlisting",
        Asked,
-       "^ghi danh chưa, ^đã ghi danh chưa, ^có ghi danh chưa, ghi danh ~ cổ loa, cổ loa ~ ghi "
+       "cần/phải ghi danh, ^ghi danh chưa, ^đã ghi danh chưa, ^có ghi danh chưa, ghi danh ~ cổ "
+       "loa, cổ loa ~ ghi "
        "danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
        "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
        "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
@@ -207,6 +208,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "lên."}},
       {"soldier kinds",
        Asked,
+       "dùng ~ voi/ngựa/cung ~ với/và/cùng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/giỏi/tốt/ngon không, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
        "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, "
