@@ -209,11 +209,15 @@ static void LeaveOutRepeated(std::vector<Answer>& answers) {
 // What goes on in the war where the asker stands, also from a comrade who has stayed at home: he
 // tells what another one sees there.
 static std::optional<std::string> FromTheWar(const Talk& talk, const WarQuestion& question) {
-  if (talk.speaker.hearers == Speaker::World) return {};
-  if (const auto seen = AskComrade(talk.realm, talk.asker, question, talk.speaker.id)) {
-    return seen->words;
-  }
   const int32_t guild = talk.asker.player.Communication->GuildId;
+  const bool is_loud =
+      talk.speaker.hearers == Speaker::World && guild > 0 && guild == talk.speaker.guild;
+  if (const auto seen = AskComrade(talk.realm, talk.asker, question, talk.speaker.id)) {
+    return is_loud && question.about != WarQuestion::Help
+               ? "Ở đây bên kia cũng đọc được. Chuyện trận này ngài hỏi ở mục Hội nhé!"
+               : seen->words;
+  }
+  if (talk.speaker.hearers == Speaker::World) return {};
   if (guild <= 0 || guild != talk.speaker.guild) return {};
   const auto other = AskComrade(talk.realm, talk.asker, question);
   if (!other) return {};

@@ -212,7 +212,7 @@ class TileTalk {
       case WarQuestion::Road:
         return WhatToTake();
       case WarQuestion::Sides:
-        return fmt::format("Hội ta đánh với hội {}.",
+        return fmt::format("Bên ta đánh với hội {}.",
                            GuildOf(realm_, war_.GuildOf(3 - asker_.team)).Name);
       case WarQuestion::Help:
         if (Steps(speaker.tile) <= 1) return fmt::format("Tôi ở ô {}, ngay cạnh ngài đây!", place);
@@ -272,14 +272,13 @@ std::optional<Comrade> Ask(Realm& realm, War& war, const Person& asker, const Wa
 std::optional<Comrade> AskComrade(Realm& realm, const Person& asker, const WarQuestion& question,
                                   std::string_view whom) {
   const TileBattle& tiles = asker.player.Battle->Tdc;
-  if (asker.player.Communication->GuildId <= 0) return std::nullopt;
   const int64_t now = realm.Clock();
   if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
     tile_war::War& war = tile_war::War::Of(realm, tiles.RoomId);
     if (auto comrade = Ask<TileTalk>(realm, war, asker, question, whom)) return comrade;
   }
   castle_war::War& castle = castle_war::War::Of(realm);
-  if (!castle.runs) return std::nullopt;
+  if (!castle.runs || asker.player.Communication->GuildId <= 0) return std::nullopt;
   return Ask<CastleTalk>(realm, castle, asker, question, whom);
 }
 

@@ -159,6 +159,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Thanh Đàm giữ kho lương có lợi gì?", "tiles of merit"},
       {"Tôi được thưởng gì ở trận vừa rồi?", "fetching spoils"},
       {"Hội bác có mạnh không?", "guild's rank"},
+      {"Có ai ở Thanh Đàm lên giữ đài gác D10 với tôi không?", "joining on the tiles"},
+      {"Cảm ơn anh Đông! Giữ được thành thì hội mình lợi gì?", "holding the castle"},
       {"Tôi vào hội được lợi gì?", "guild's use"},
       {"Quân tôi đứng đợi mãi không ra?", "waiting at a camp"},
       {"Vòng loại võ đài sắp mở chưa?", "end of the qualifying"},
@@ -765,6 +767,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"đi ngả nào đây", "road in war"},
       {"gio lam j", "road in war"},
+      {"Có ai ở Thanh Đàm lên giữ đài gác D10 với tôi không?", "help in war"},
       {"bạn đang ở đâu", "where in war"},
       {"cuu toi voi", "help in war"},
       {"Tôi giữ cửa giữa, ai giữ cửa bắc với cửa nam?", "posts in war"},

@@ -150,7 +150,7 @@ TEST(CastleWar, ComradesTellHowItStands) {
                                          {"ai di nga duoi", "ngả dưới"},
                                          {"Cứu tôi với!", "Tôi đang ở ngả"},
                                          {"Còn bao nhiêu quân?", "Bên ta"},
-                                         {"Nghiên cứu gì trước?", "Nông thương"}}) {
+                                         {"Nghiên cứu gì trước?", "Viện nghiên cứu"}}) {
     chat.CHAT_SendGuild(question, [](const auto&) {});
     EXPECT_TRUE(player.RunUntil([&lines, answer] {
       return std::ranges::any_of(lines, [answer](const auto& line) {

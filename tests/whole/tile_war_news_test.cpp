@@ -279,6 +279,28 @@ TEST(TileWarNews, LeavesTheGuildsChatAlone) {
   }));
 }
 
+// Who has no guild has only the world to call, and a comrade hears him there.
+TEST(TileWar, ComradesHearAPlayerWithoutAGuild) {
+  constexpr int32_t kRoom = 5;
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_EQ(Player().Communication().GuildId(), 0);
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
+
+  GameChat& chat = GameFlow::Instance().Net().Chat();
+  ASSERT_TRUE(player.RunUntil([&chat] { return chat.IsConnected(); }));
+  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_WORLD)->ChatRecords;
+  chat.CHAT_SendWorld("Có ai lên giữ đài gác với tôi không?", [](const auto&) {});
+  EXPECT_TRUE(player.RunUntil([&lines] {
+    return std::ranges::any_of(lines, [](const auto& line) {
+      return line->ChatContent().find("Tôi ở ô ") != std::string::npos;
+    });
+  }));
+}
+
 // Those who fight beside him go where he sends them, and hold it.
 TEST(TileWar, ObeysItsLeaders) {
   constexpr int32_t kRoom = 5, kAttack = 1;

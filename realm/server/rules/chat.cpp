@@ -141,20 +141,22 @@ const Voice* WhoAnswers(Realm& realm, const std::vector<Voice>& all, const Perso
   return here[static_cast<size_t>(realm.Clock()) % here.size()];
 }
 
-// To the world, a moment after somebody has spoken there.
+// To the world, a moment after somebody has spoken there. In a war, rather who fights beside him.
 void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
   realm.After(Thinks(), [&realm, &asker, said = line]() mutable {
     const std::vector<Person*> talkers = Talkers(realm, asker.server);
     std::vector<Voice> all;
+    const auto comrade = AskComrade(realm, asker, {WarQuestion::Men});
     for (const Person* one : Neighbours(realm, asker.server)) {
-      all.push_back(
-          {one->id, one->player.Index->UserName, std::ranges::find(talkers, one) != talkers.end()});
+      const bool here = std::ranges::find(talkers, one) != talkers.end();
+      all.push_back({one->id, one->player.Index->UserName, here && !comrade});
     }
+    if (comrade) all.push_back({comrade->id, comrade->name, true});
     const std::string whole = said;
     const Voice* who = WhoAnswers(realm, all, asker, realm.world_chat, said);
     if (who == nullptr) return;
     const bool is_called = said != whole;  // he doesn't leave that without a word
-    const Person& one = *realm.Find(who->id);
+    const Person& one = *Meet(realm, who->id, asker.server);
     const Speaker speaker{one.id, one.player.Communication->GuildId, Speaker::World};
     const Answer answer = Reply(realm, speaker, asker, said);
     if (answer.about.empty() && !is_called) return;

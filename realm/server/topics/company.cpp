@@ -86,6 +86,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
        {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
+      {"holding the castle",
+       Asked,
+       "giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, giữ thành ~ được/có gì, giữ cổ loa ~ được/có "
+       "gì, thêm quân giữ/đánh",
+       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
+        "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
        "vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ được/có gì, vào hội làm/để, có nên vào "
@@ -378,11 +384,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
-      {"holding the castle",
-       Asked,
-       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân giữ/đánh",
-       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
-        "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"taking the castle",
        Asked,
        "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, "

@@ -33,7 +33,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"help in war",
        Either,
-       "^cứu, cứu/giúp với/mình/tôi/em, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
+       "ai ~ giữ/lên/sang/ra ~ với/cùng tôi/mình/em/ta, ^cứu, cứu/giúp với/mình/tôi/em, ^giúp, "
+       "viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
        "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
        "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm",
        {},
@@ -185,7 +186,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{in the last war}"}},
       {"joining on the tiles",
        Asked,
-       "thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ vào/ra/đi/rảnh/cùng ~ thanh đàm, "
+       "ai ~ thanh đàm ~ giữ/lên/sang/ra/giúp, thanh đàm ~ ai ~ giữ/lên/sang/giúp, ai ~ giữ/lên ~ "
+       "đài_gác/kho_lương ~ với/cùng, thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ "
+       "vào/ra/đi/rảnh/cùng ~ thanh đàm, "
        "ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh đàm, "
        "bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
        {"{joining on the tiles}"}},

@@ -1,0 +1,373 @@
+#include "realm/server/tales.h"
+
+#include <algorithm>
+#include <map>
+
+#include "realm/server/people.h"
+#include "tables/heroes.h"
+
+namespace realm {
+namespace {
+
+// What the opening story leaves open.
+Topic Tale(const char* heard, std::string_view told) {
+  return {kTale, Said::Asked, heard, {told}};
+}
+
+constexpr const char* kFire =
+    "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
+    "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
+constexpr const char* kHealth =
+    "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
+    "thương, tay ~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
+    "không";
+constexpr const char* kWhere =
+    "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
+    "đâu";
+constexpr const char* kComing =
+    "giờ/nào/lâu ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
+    "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
+    "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
+    "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao_nhiêu "
+    "~ "
+    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao_nhiêu ~ "
+    "trận, "
+    "thiếu/còn/có mấy/bao ~ thẻ, cấp mấy/bao ~ bạn/bà/ông/nàng/cô ~ tới/đến/về";
+constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
+
+const std::vector<Topic>& OwnTales(const Villager& villager) {
+  static const std::map<std::string_view, std::vector<Topic>> own = {
+      {"9901",
+       {Tale("khắc ~ chưa/không/rồi/mấy/bao, khắc vạch, mấy/bao_nhiêu vạch",
+             "Con khắc ngay rồi, mỗi trận thắng một vạch, cả làng xúm lại đếm! {founder}"),
+        Tale("hát",
+             "Con hát bài lùa vịt nhé: “Vịt ơi vịt, lội qua sông, nghe trống đồng thì về!” Mẹ bảo "
+             "con "
+             "hát to hơn cả đàn vịt."),
+        Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
+        Tale("tuổi", "Mẹ bảo con cao bằng cái trống rồi, còn mấy tuổi thì con đếm hay nhầm lắm!"),
+        Tale("hôm nay ~ con/tí/em ~ làm gì, con/tí/em ~ đang ~ gì",
+             "Sáng con lùa vịt ra sông, trưa ra cột đình ngồi, nghe trống thắng trận là con khắc "
+             "ngay một vạch!"),
+        Tale("nấu, thích ăn, ăn gì, món/cơm gì",
+             "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
+        Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
+             "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
+        Tale(kWhere,
+             "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
+        Tale("học chữ/bài/hành, đi học, biết chữ",
+             "Con viết được tên người rồi! Mẹ bảo thành có Viện nghiên cứu thì con được lên nghe "
+             "giảng. Con hứa không dắt vịt theo đâu."),
+        Tale("thích gì, thích quà, gửi quà ~ tí/con/cháu, quà cho tí/con/cháu/bạn",
+             "Con chẳng thiếu gì đâu! Người thắng thêm một trận là con có thêm một vạch để khắc, "
+             "con thích thế nhất."),
+        Tale("lớn lên, theo ta/tôi, theo ~ ra trận, ước mơ",
+             "Lớn lên con sẽ giữ trống trên ải như anh Cả! Giờ mẹ bắt con chăn vịt đã."),
+        Tale("thích voi, cưỡi voi, con/cháu/em cưỡi",
+             "Con mê voi lắm! Thành có Trại voi, người cho con cưỡi một vòng quanh làng nhé, con "
+             "hứa "
+             "ngồi yên."),
+        Tale("vịt",
+             "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
+             "kêu một tiếng."),
+        Tale(kHealth,
+             "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
+             "nhắc người ăn cơm."),
+        Tale(kStory,
+             "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "
+             "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
+      {"9902",
+       {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
+        Tale("tí ~ ngoan, tí ~ nghịch, tí ~ nghe lời",
+             "Thằng Tí ngoan lắm ngài ạ, mỗi tội mải lùa vịt là quên cả cơm."),
+        Tale("học chữ, đi học, cho ~ học",
+             "Thằng Tí đòi học từ hôm thấy mái phủ của ngài. Thành có Viện nghiên cứu thì tôi cho "
+             "nó lên nghe giảng."),
+        Tale(
+            "được mùa, mùa màng, lúa/ruộng làng ~ không/nào/sao",
+            "Năm nay được mùa ngài ạ, không ai dám đốt ruộng nữa. Tôi để phần ngài thúng gạo mới."),
+        Tale("gạo ~ đâu/nhận/lấy, nhận/lấy gạo",
+             "Gạo tôi gửi kèm trong thư “Ít gạo đầu mùa”: ngài mở Hòm thư, mở thư ấy, bấm Nhận "
+             "quà."),
+        Tale("nấu, món gì, ăn gì, cơm nắm",
+             "Nhà tôi có cơm nắm muối vừng, hôm nào thằng Tí bắt được cá thì thêm nồi cá kho. Ngài "
+             "ghé là có phần."),
+        Tale(kHealth,
+             "Tôi vẫn khỏe, làng vẫn yên, lúa đang lên. Thằng Cả lành tay rồi, thằng Tí thì lớn "
+             "như thổi."),
+        Tale(kStory,
+             "Đêm giặc tới đòi người, tôi đứng chắn trước thằng Tí, chân run mà không lùi. Rồi "
+             "trống nổi, quân tới, tôi mới dám thổi nồi cơm nắm cho anh em.")}},
+      {"9903",
+       {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
+        Tale("tên thật/gì, tên ~ là gì, tên bạn",
+             "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
+        Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",
+             "Ngài đánh một hồi mà năm xứ cùng nghe, còn phải học gì nữa! Chỉ nhớ một điều: tay "
+             "mỏi thì "
+             "đổi tay, trống thì không được ngừng."),
+        Tale("dạy/học/tập ~ đánh/gõ trống",
+             "Người giữ trống trước tôi dạy đấy. Ông cụ bảo: tay mỏi thì đổi tay, trống thì không "
+             "được ngừng."),
+        Tale("trống, dùi",
+             "Trống vẫn tốt, kêu một tiếng là năm xứ cùng nghe. Đêm nào tôi cũng điểm canh, có "
+             "động là đánh liền hồi."),
+        Tale("lạnh, rét, gió, sương",
+             "Đêm trên ải lạnh thật, nhưng đống lửa cạnh trống cháy tới sáng, anh em thay nhau "
+             "sưởi."),
+        Tale(kFire,
+             "Đêm ấy mái đồn sập, tôi lăn xuống khe suối phía sau nên lửa không bén tới, rồi ngất "
+             "đi. Nghe tiếng trống của ngài tôi mới tỉnh, gọi mãi thì lính trạm tìm thấy."),
+        Tale(kHealth, "Tay tôi lành rồi, dùi trống lại cầm chắc. Anh em trên ải cũng khỏe cả."),
+        Tale(kStory,
+             "Tôi nhớ nhất đêm đồn cháy: nằm dưới khe suối, tưởng hết rồi, bỗng nghe trống nổi. "
+             "Tôi hỏi ngay ai vừa đánh trống thay tôi, thì ra là ngài.")}},
+      {"9904",
+       {Tale(kWhere, "Già vẫn ở làng bên sông, dưới gốc đa có ấm nước vối."),
+        Tale("tuổi", "Già trồng cây đa đầu làng từ thuở bé, người nhìn cây mà đoán tuổi già."),
+        Tale(kHealth,
+             "Già mắt kém nhưng chân còn vững, sáng nào cũng ra bờ sông. Làng yên, lúa đang lên."),
+        Tale(kStory,
+             "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
+             "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
+      {"9905",
+       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+        Tale("giặc ~ quay/trở/kéo lại",
+             "Giặc quay lại thì ta chặn ở ải, trống nổi lên là năm xứ cùng tới. Phần người, cứ "
+             "dựng thành, luyện quân."),
+        Tale("phủ lớn ~ gì/thẻ/đâu, phủ ~ thẻ, chưa có thẻ, chưa đủ thẻ", "{Trung Nhi}"),
+        Tale(kComing, "{own coming}"),
+        Tale("triệu thị trinh, bà triệu",
+             "Ta là Triệu Thị Trinh. Nghe trống thì ta dẫn quân tới trước, nay ta giữ ải cho người "
+             "yên lòng dựng thành."),
+        Tale(kHealth, "Ta vẫn khỏe, lòng quân vẫn vững. Trên ải chỉ có gió là lớn.")}},
+      {"9906",
+       {Tale(kWhere, "Ta ở cạnh quân của ta, ngựa lúc nào cũng thắng yên sẵn."),
+        Tale(kComing, "{own coming}"),
+        Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
+  static const std::vector<Topic> founders = {
+      Tale("khuyên/dặn ~ điều/gì, giữ nước",
+           "Khoan sức dân, giữ lòng quân, thì đất nào cũng vững. Người cứ nhớ lấy hai điều ấy."),
+      Tale("thấy thành/đất/phủ ~ nào/sao/không",
+           "Tường vững, khói bếp đều, thế là ta yên lòng. Người cứ giữ cho dân no, rồi hãy tính "
+           "chuyện đi "
+           "xa."),
+      Tale("voi của bạn!, voi bạn!, voi ~ tên gì!, thích voi!",
+           "Voi trận của ta hễ nghe trống là tiến, quân sĩ vẫn gọi là Ông Tượng. Người dựng Trại "
+           "voi thì "
+           "rồi cũng có đàn voi như thế."),
+      Tale("bận ~ gì, việc nước, việc gì ~ bận",
+           "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
+      Tale(kWhere, "{own coming}"),
+      Tale(kComing, "{own coming}"),
+      Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
+  const auto found = own.find(villager.id);
+  return found == own.end() ? founders : found->second;
+}
+
+// What every child learns of the founders: they tell it themselves.
+const std::vector<Topic>& DeedsOf(std::string_view founder) {
+  static const std::map<std::string_view, std::vector<Topic>> deeds = {
+      {"9907",
+       {Tale("cờ lau, sứ quân, chăn trâu, thuở/hồi/lúc nhỏ/bé",
+             "Thuở chăn trâu ta lấy bông lau làm cờ, chia lũ trẻ ra mà tập trận. Lớn lên gặp mười "
+             "hai sứ quân thì cũng thế: ai theo thì thu về, ai chống thì đánh từng người một.")}},
+      {"9908",
+       {Tale("dời đô, kinh đô, rồng bay/vàng, sao ~ thăng long, chiếu dời, rời ~ hoa lư",
+             "Hoa Lư hiểm mà hẹp, Đại La thì đất rộng mà bằng, sông ngòi thông bốn phương. Ta dời "
+             "đô về đấy, thuyền cập bến thấy rồng vàng bay lên nên đặt tên là Thăng Long."),
+        Tale("vạn hạnh, cổ pháp, ở chùa, thuở/hồi/lúc nhỏ/bé, thầy ~ dạy, ai dạy bạn",
+             "Ta lớn lên trong chùa Cổ Pháp, sư Vạn Hạnh dạy ta đọc sách. Thầy bảo: thịnh suy như "
+             "giọt sương đầu ngọn cỏ, thấy nó thì đừng sợ.")}},
+      {"9909",
+       {Tale("bạch đằng, cọc",
+             "Ta cho đóng cọc gỗ xuống lòng sông, triều lên thì nước phủ kín. Thuyền nhẹ ra nhử "
+             "giặc đuổi vào, đợi triều rút thì quay lại đánh: thuyền lớn mắc cọc, hết đường chạy."),
+        Tale("hịch, tướng sĩ, sợ ~ giặc/quân",
+             "Ta viết Hịch tướng sĩ lúc tới bữa quên ăn, nửa đêm vỗ gối. Đọc xong, quân sĩ thích "
+             "vào tay hai chữ Sát Thát: lòng đã quyết thì không còn sợ."),
+        Tale("quân/giặc nguyên/mông, nguyên mông, ba lần, giữ nước, binh pháp",
+             "Giặc cậy thế mạnh mà đến, ta thắng vì vua tôi đồng lòng, cả nước góp sức. Muốn giữ "
+             "nước thì khoan thư sức dân, đó là kế sâu rễ bền gốc.")}},
+      {"9910",
+       {Tale("hồ gươm, gươm thần/báu, trả/mượn gươm, rùa",
+             "Người đời kể rằng ta được gươm thần ở Lam Sơn, mười năm thì dẹp xong giặc. Ta dạo "
+             "thuyền trên hồ, Rùa Vàng nổi lên xin lại gươm, từ ấy thành tên hồ Gươm."),
+        Tale("lê lai, chí linh, liều mình, vây",
+             "Giặc vây núi Chí Linh, Lê Lai mặc áo của ta mà ra trận, chịu chết để ta thoát. Ơn ấy "
+             "ta dặn con cháu đời đời giỗ ông trước ta một ngày.")}},
+      {"9911",
+       {Tale("ngọc hồi, đống đa, quân thanh, thần tốc, hành quân ~ nhanh, ra bắc, ăn tết",
+             "Ta cho quân ăn Tết trước, rồi cứ hai người cáng một người, thay nhau nghỉ mà đi suốt "
+             "ngày đêm. Mùng năm Tết phá xong Ngọc Hồi, Đống Đa, trưa ấy vào Thăng Long.")}}};
+  static const std::vector<Topic> none;
+  const auto found = deeds.find(founder);
+  return found == deeds.end() ? none : found->second;
+}
+
+// Who can be called tells of himself what his profile shows.
+std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
+  constexpr int32_t kOfMind = 2;
+  return {
+      {kHimself,
+       Said::Asked,
+       "mặc ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ mặc, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị "
+       "cho bạn/bà/cô/nàng",
+       {"Người mở Tướng, chọn ta, bấm Mặc nhanh: trong Kho đồ còn món nào tốt là ta mặc ngay."}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ giúp ~ loa/thành, bạn/bà/cô/nàng ~ đánh/giữ ~ loa/thành",
+       {"Ở Cổ Loa thì người vào Thi tài, mục Cổ Loa, xếp Đội quân có tên ta là ta ra trận."}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ rồi ~ làm gì, với/cùng bạn/bà/cô/nàng ~ trận/đâu/đồn nào, bạn/bà/cô/nàng "
+       "~ đi đánh đâu/đồn/trận",
+       {"Người xếp ta vào đội hình rồi ra trận, ta đi cùng. {next camp}"}},
+      {kHimself,
+       Said::Asked,
+       "đã ~ trà ~ gì, trà/cơm/rượu ~ rồi ~ gì/đâu/nào, trà ~ xong ~ gì/sao",
+       {"Uống rồi, tay đã ấm. Giờ người xếp ta vào đội hình mà ra trận. {next camp}"}},
+      {kHimself,
+       Said::Asked,
+       "tặng/mời/dâng/biếu/đưa/rót trà, tặng/mời/dâng/biếu/đưa/cho bạn/bà/cô/nàng ~ trà/rượu/cơm, "
+       "trà ~ đưa, để đưa/tặng/mời bạn/bà/cô/nàng, trà ~ tặng/mời/dâng/biếu, uống trà, trà ~ uống, "
+       "mầm cây, bồi dưỡng",
+       {"Người mở Tướng ở hàng dưới, chọn ta, chạm mầm cây cạnh thanh kinh nghiệm là mời được trà. "
+        "Uống trà thì ta mau lên cấp. {lessons}"}},
+      {kHimself,
+       Said::Asked,
+       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, xếp bạn/bà/cô/nàng ~ đâu/nào/sao, cho "
+       "bạn/bà/cô/nàng đứng/đi, đi đầu, thay ai",
+       {"Người vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình. Ta đứng đâu cũng "
+        "được, bấm Tự xếp là có chỗ hợp sức."}},
+      {kHimself,
+       Said::Asked,
+       "hợp ~ quân/lính/binh, quân/lính/binh ~ hợp, bạn/bà/cô/nàng ~ quân/lính/binh gì/nào, "
+       "quân/lính/binh gì/nào ~ bạn/bà/cô/nàng, dẫn/cầm/giao ~ quân/lính/binh gì/nào",
+       {"{soldiers for himself}"}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng mạnh cỡ/thế/tới, "
+       "bạn/bà/cô/nàng ~ mạnh không/chưa, lực chiến ~ bạn/bà/cô/nàng",
+       {"{own strength}"}},
+      {kHimself,
+       Said::Asked,
+       "để/cho/giúp bạn/bà/cô/nàng ~ lên/tăng/mạnh, bạn/bà/cô/nàng mau/nhanh/chóng/sớm lên/mạnh, "
+       "sao bạn/bà/cô/nàng ~ yếu/cấp, nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho "
+       "bạn/bà/cô/nàng, bạn/bà/cô/nàng lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh "
+       "nghiệm, cấp bạn/bà/cô/nàng",
+       {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
+        "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
+      {kTale,
+       Said::Asked,
+       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của, "
+       "là chị/em/vợ/chồng/con/cha/mẹ",
+       {"{ties of heroes}"}},
+      {kTale,
+       Said::Asked,
+       "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, dời đô, kinh đô, cờ lau, sứ "
+       "quân, bạch đằng, nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa "
+       "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng "
+       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa "
+       "bạn/bà/cô/nàng, thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ bạn, "
+       "quân/giặc nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
+       {"{story told}"}},
+      {kHimself,
+       Said::Asked,
+       "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
+       "kế/chiêu ~ bạn/bà/cô/nàng",
+       {hero.Clazz == kOfMind ? "Sức ta ở trí lực, nên kế sách loại Mưu lược là hợp với ta nhất. "
+                                "Người mở Tướng, chọn ta, vào Kỹ năng mà dạy."
+                              : "Sức ta ở vũ lực, nên kế sách loại Chiến pháp là hợp với ta nhất. "
+                                "Người mở Tướng, chọn ta, vào Kỹ năng mà dạy."}}};
+}
+
+}  // namespace
+
+const std::vector<Topic>& TalesOf(const Villager& villager) {
+  static const std::vector<Topic> shared = {
+      Tale("bot, npc, người thật, là máy, hay máy, trí tuệ nhân tạo, ^bạn/bà/cô/ông/nàng là ai",
+           "Cả làng bên sông là người trong chuyện của trò chơi này, không phải người chơi. Việc "
+           "trong thành thì vẫn hỏi được."),
+      Tale("khác/nhiều/mấy/các/cùng/một thời, khác/nhiều/mấy/các/cùng/một đời, thời/đời khác, thời "
+           "đại, triều đại, trăm năm, nghìn năm, ngàn năm, người xưa, đời trước, sát cánh, sao ~ "
+           "lại/tới/đến giúp",
+           "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
+           "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
+      Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
+      Tale("chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng "
+           "mấy/bao_nhiêu ~ "
+           "trận/vạch, vạch, thêm/còn mấy/bao_nhiêu ~ trận/vạch",
+           "{founder}"),
+      Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa",
+           "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
+           "tướng của xứ mình về cùng."),
+      Tale("triệu thị trinh, bà triệu",
+           "Triệu Thị Trinh nghe trống mà dẫn quân tới trước nhất. Thắng trận bên sông rồi, bà về "
+           "giữ ải, phòng giặc quay lại."),
+      Tale(kFire,
+           "Đêm ấy giặc qua ải đốt đồn, trống câm. Anh Cả lăn xuống khe suối sau đồn nên lửa không "
+           "bén tới, mà ai cũng ngỡ anh đã mất: thắng trận xong mới có tin anh còn sống."),
+      Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
+           "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
+           "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
+      Tale("làng ~ tên, tên làng, tên ~ làng",
+           "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
+      Tale("anh cả ~ tên, tên ~ anh cả, tên thật",
+           "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
+      Tale("dạy/học/tập ~ đánh/gõ trống",
+           "Người giữ trống trước truyền cho người sau, Anh Cả cũng học thế mà nên tay."),
+      Tale("tiếng/cái/đánh/giữ/gõ/nổi trống, dùi trống, trống đồng, trống ~ đâu, trống ~ "
+           "ải/gò/làng/kêu/vang",
+           "Trống đặt trên gò, kêu một tiếng là năm xứ cùng nghe. Đêm đồn cháy không còn ai cầm "
+           "dùi, may có vị khách đường xa đánh thay: ơn ấy cả làng còn nhớ."),
+      Tale("anh cả ~ đâu/nào", "Anh Cả ở trên ải, cạnh cái trống. Đêm nào anh cũng điểm canh."),
+      Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
+           "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
+           "thư là tới nơi."),
+      Tale("làng ~ chuyện/tin gì, làng ~ có gì mới, làng ~ gì mới",
+           "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
+      Tale("bạn/làng ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng ~ vui/mừng không",
+           "Dân còn no, trống còn kêu, thế là vui rồi. Cứ thế mà làm."),
+      Tale(
+          "xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
+          "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, cho "
+          "đủ người cày."),
+      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm gì, thiếu gì không, "
+           "bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
+           "gạo/cơm/lương/thóc",
+           "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
+      Tale("nhớ ta/tôi/mình/cháu/con không, có/còn nhớ ta/tôi/mình/cháu/con",
+           "Nhớ chứ! Cả làng còn nhắc mãi hồi trống đêm ấy."),
+      Tale("nấu ~ gì, nấu cơm, ăn cơm gì",
+           "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
+      Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
+      Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
+      Tale("dòng/con sông, sông tên/nào/gì, sông ở đâu",
+           "Sông ở sát biên ải, nuôi ruộng cả làng. Trận đầu tiên đánh ở đấy, giặc chạy bỏ lại cả "
+           "cờ."),
+      Tale("giặc ~ quay/trở lại, giặc lại/còn/có ~ đến/tới/sang, giặc là ai, giặc ~ từ đâu",
+           "Giặc từ bên kia ải sang, đòi mỗi nhà nộp hết thóc và một đứa con trai. Thua trận bên "
+           "sông thì chúng chạy, nhưng thế nào cũng còn quay lại.")};
+  static std::map<std::string_view, std::vector<Topic>> all;
+  std::vector<Topic>& tales = all[villager.id];
+  if (tales.empty()) {
+    tales = {
+        Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
+             "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
+             "với trâu tắm cả buổi.")};
+    const auto& deeds = DeedsOf(villager.id);
+    tales.insert(tales.end(), deeds.begin(), deeds.end());
+    if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {
+      const auto himself = TalesOfHimself(*hero);
+      tales.insert(tales.end(), himself.begin(), himself.end());
+    }
+    const auto& own = OwnTales(villager);
+    tales.insert(tales.end(), own.begin(), own.end());
+    const auto whole = std::ranges::find(tales, Phrases(kStory), &Topic::heard);
+    tales.insert(whole, shared.begin(), shared.end());  // that is for who names nothing
+  }
+  return tales;
+}
+
+}  // namespace realm
