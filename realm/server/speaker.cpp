@@ -78,8 +78,9 @@ static void AddListed(const Talk& talk, std::string_view said, std::vector<Thing
   for (const auto& [id, guild] : Guilds(talk.realm)) {
     for (const auto& [place, one] : guild.Members) {
       add(one.UserName, one.UserId, [&] {
-        return fmt::format("Người của hội {}, uy danh {}, lực chiến {}.", guild.Name,
-                           Grouped(one.Glory), Grouped(one.Power));
+        return fmt::format("Người của hội {}, uy danh {}, lực chiến {}, đang {}.", guild.Name,
+                           Grouped(one.Glory), Grouped(one.Power),
+                           one.Status == 0 ? "có mặt" : "vắng");
       });
     }
   }

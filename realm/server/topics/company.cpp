@@ -88,13 +88,15 @@ std::vector<realm::Topic> realm::topics::Company() {
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"holding the castle",
        Asked,
-       "giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, giữ thành ~ được/có gì, giữ cổ loa ~ được/có "
+       "mất cổ loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
+       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có "
        "gì, thêm quân giữ/đánh",
        {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
         "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
-       "vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ được/có gì, vào hội làm/để, có nên vào "
+       "nghiên cứu ~ hội ~ giúp/lợi/ích gì, vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ "
+       "được/có gì, vào hội làm/để, có nên vào "
        "hội, hội để làm gì, hội có lợi",
        {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
         "thêm."}},
@@ -128,6 +130,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
        {"{who is where}"}},
+      {"leaving guild",
+       Either,
+       "đuổi khỏi hội ~ sao/gì, rời/thoát/bỏ/out/đổi/chuyển hội, ra khỏi hội",
+       {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
+        "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
       {"room",
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, "
@@ -138,11 +145,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        "gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, "
        "hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
-      {"leaving guild",
-       Either,
-       "rời/thoát/bỏ/out/đổi/chuyển hội, ra khỏi hội",
-       {"Ngài mở Bang hội, có nút Rời hội. Rời rồi thì mất điểm đóng góp đấy.",
-        "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
       {"prize of the arena",
        Asked,
        "vô địch ~ được/có/thưởng gì, võ đài ~ thưởng, thưởng ~ võ đài, võ đài ~ được/có gì",
@@ -173,7 +175,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
-       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, top hội, "
+       "hội nào ~ lớn nhất, hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, "
+       "top hội, "
        "hội nào ~ uy danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
@@ -332,7 +335,8 @@ std::vector<realm::Topic> realm::topics::Company() {
 
       {"winning the castle",
        Asked,
-       "sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ "
+       "dạy/chỉ ~ đánh ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ thắng ~ "
+       "cổ loa, cổ loa ~ "
        "sao/cách/nào ~ thắng",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
         "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},

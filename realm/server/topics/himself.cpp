@@ -198,7 +198,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Nên chứ ngài, thua cũng được điểm. {arena}"}},
       {"joining",
        Asked,
-       "bạn ra/đi/đánh không, "
+       "ai ra trận, bạn ra/đi/đánh không, "
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
        "ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có "
        "đi/đánh/vào/ra, "
@@ -277,7 +277,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{own place in guild}"}},
       {"guild's rank",
        Asked,
-       "hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội "
+       "hội mình/ta/tôi/em xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, "
+       "hội mình/ta/bạn ~ mạnh, hội "
        "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ "
        "hạng mấy, "
        "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
@@ -339,7 +340,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
-       "tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ hội, "
+       "rủ/mời bạn tôi/mình/em, tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, "
+       "rủ/mời ~ người ~ hội, "
        "rủ/mời thêm người",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",

@@ -33,7 +33,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
-       "giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
+       "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ "
+       "loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
        "cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
@@ -102,7 +103,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"soldiers for war",
        Asked,
-       "đổi/xếp/thay/chọn tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội",
+       "cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất lính ~ loa/đàm, đổi/xếp/thay/chọn "
+       "tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà đổi tướng: quân ở đấy xếp riêng, không lấy "
         "từ "
         "trại."}},
@@ -350,7 +352,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{way to give}"}},
       {"past war",
        Asked,
-       "ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất",
+       "trận trước/vừa ~ nhờ ai, ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất",
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
         "Trận "
         "trước."}},
@@ -362,7 +364,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own gifts}"}},
       {"how much to give",
        Asked,
-       "góp ~ bao_nhiêu/mấy ~ ngày, góp bao_nhiêu/mấy, góp được bao/mấy, góp tối đa, mỗi ngày góp",
+       "góp ~ hay góp, góp ~ bao_nhiêu/mấy ~ ngày, góp bao_nhiêu/mấy, góp được bao/mấy, góp tối "
+       "đa, mỗi ngày góp",
        {"Góp bao nhiêu cũng được ngài ạ, không có hạn. Góp món lớn một lần thì được nhiều điểm hơn "
         "góp lẻ."}},
       {"place of a hero",
