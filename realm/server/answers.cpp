@@ -63,7 +63,8 @@ const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
     "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
-    "không xây, không lên được, không vào được, bị thương, xin bạn, xin ít/tí/chút/mấy";
+    "không xây, không lên được, không vào được, bị thương, không đánh nổi/lại, đánh không "
+    "nổi/lại, xin bạn, xin ít/tí/chút/mấy";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {

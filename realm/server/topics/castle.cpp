@@ -14,7 +14,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{more horses} Nuôi dần ở Trại ngựa thì không mất ngọc. {stable}"}},
       {"elephants",
        Asked,
-       "tượng binh, voi!, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
+       "voi!, tượng binh, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
        "nuôi/thiếu/hết/con/mấy voi, ^voi$",
        {"Voi nuôi ở Trại voi. {elephants}", "Trại voi lo việc ấy ngài ạ. {elephants}"}},
       {"horses",
@@ -89,7 +89,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "thì mua ở Chợ."}},
       {"sets of gear",
        Asked,
-       "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua, bộ trang bị, bộ đồ",
+       "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua",
        {"Món tên ấy tôi chưa thấy ai có. Trong thiên hạ có sáu bộ đồ, quý nhất là Bộ Vương triều: "
         "mục Chợ ở Chợ có người bán từng món."}},
       {"buying gear",
@@ -104,7 +104,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
       {"stone",
        Asked,
-       "đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở đâu, đá lấy",
+       "đá ~ không/chưa tăng/lên, đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở đâu, đá lấy",
        {"Đá hoa cương lấy ở Mỏ đá. {quarry} {more stone}",
         "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
       {"kinds of inviting",
@@ -249,6 +249,12 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "lòng dân, sao dân ~ oán/loạn/buồn, phát chẩn, dân yên/vui/oán/loạn, yên dân",
        {"{contentment} Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
         "{contentment} Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
+      {"idle people",
+       Asked,
+       "thêm người vào, ruộng/phường_nghề ~ mấy/bao_nhiêu người, người làm ~ ruộng/phường, dân ~ "
+       "rảnh/nhàn",
+       {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
+        "chỗ thì khai hoang thêm."}},
       {"people",
        Asked,
        "tăng dân, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
@@ -283,7 +289,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"gifts",
        Asked,
        "lễ/ngày hội, sự kiện, nhận/có/tặng/lấy quà, quà ở/gì/đâu/online, ^tết, ngày lễ, quà!, "
-       "quà tân thủ, ^quà$",
+       "^quà$",
        {"Lễ hội với Quà nằm ở mép phải màn hình, chấm đỏ là có cái để nhận.",
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
@@ -324,11 +330,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "gì/tin mới, cập nhật, update, thay đổi gì",
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
-      {"idle people",
-       Asked,
-       "dân ~ rảnh/nhàn",
-       {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
-        "chỗ thì khai hoang thêm."}},
       {"tasks",
        Asked,
        "việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, "

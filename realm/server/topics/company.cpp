@@ -88,7 +88,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"holding the castle",
        Asked,
-       "mất cổ loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
+       "mất cổ_loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
        "giữ thành ~ được/có gì, giữ cổ loa ~ được/có "
        "gì, thêm quân giữ/đánh",
        {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
@@ -121,10 +121,10 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
       {"strong guild with room",
        Asked,
-       "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, "
-       "hội ~ còn chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh cổ loa ~ còn/nhận, "
-       "hội nào ~ đánh ~ hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, "
-       "tìm ~ hội ~ hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào",
+       "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
+       "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
+       "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
+       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào",
        {"{best open guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
@@ -156,7 +156,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
       {"strongest in the arena",
        Asked,
-       "võ đài ~ ai ~ mạnh/giỏi/khỏe, ai ~ mạnh/giỏi/khỏe ~ võ đài",
+       "võ đài ~ ai ~ mạnh/giỏi/khỏe",
        {"{strongest in the arena}"}},
       {"work of the president",
        Asked,
@@ -170,8 +170,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"guild leader",
        Asked,
        "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, hội ~ ai "
-       "đứng đầu, "
-       "đuổi ~ hội",
+       "đứng đầu",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
@@ -239,8 +238,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
-       "trả thù bạn, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, "
-       "pk, tao đánh mày, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
+       "tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, pk, đánh nhau "
+       "không, ^đấu không, bạn/có đấu không, so tài",
        {"{challenged}"}},
       {"machines",
        Either,
@@ -367,7 +366,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "hiểm thì sát thương gấp đôi."}},
       {"rest from the rebels",
        Asked,
-       "thủ lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
+       "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
        {"Đánh thủ lĩnh giặc một trận thì nghỉ ba phút rồi đánh tiếp được, tới khi hắn gục hay rút. "
         "{rebels now}"}},
       {"coming of the rebels",
@@ -390,8 +389,8 @@ std::vector<realm::Topic> realm::topics::Company() {
 
       {"taking the castle",
        Asked,
-       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, "
-       "sao ~ thắng cổ loa, sao ~ thắng được hội, chiếm cổ loa thế/sao",
+       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
+       "được hội, chiếm cổ loa thế/sao",
        {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
         "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"price of losing",
@@ -402,7 +401,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "trại. Vàng với lương không mất."}},
       {"losing",
        Either,
-       "sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh lại, đánh không nổi/lại, thua "
+       "không đánh nổi/được đồn/ải/trại, sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh "
+       "lại, đánh không nổi/lại, thua "
        "hoài/mãi/suốt, thua ~ "
        "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, "

@@ -200,7 +200,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"use of merit",
        Asked,
-       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, dùng/tiêu/xài chiến công",
+       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng",
        {"Chiến công càng nhiều thì hết trận thưởng càng lớn. Ở Cổ Loa còn mua được Cổ vũ với Sâm, "
         "mà tiêu không tụt hạng."}},
       {"earning merit",
@@ -220,8 +220,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "sao thợ ~ bận, xây xong ~ làm gì, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, "
-       "chờ/đợi ~ làm gì!",
+       "sao thợ ~ bận, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
        {"{chances}"}},
       {"titles",
        Asked,

@@ -46,7 +46,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, "
        "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, "
-       "mua ~ đồ/phẩm/món ~ cổ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
+       "mua ~ đồ/phẩm/món ~ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
        "mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, "
        "đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
@@ -120,9 +120,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"use of cards",
        Asked,
-       "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thẻ tướng dùng, thừa/dư thẻ, thẻ tướng là, đổi/ghép "
-       "thẻ!, "
-       "đổi/ghép thẻ tướng/thừa",
+       "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thẻ tướng dùng, thừa/dư thẻ, thẻ tướng là",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"soldiers of the centre",

@@ -198,7 +198,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Nên chứ ngài, thua cũng được điểm. {arena}"}},
       {"joining",
        Asked,
-       "ai ra trận, bạn ra/đi/đánh không, "
+       "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, "
        "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
        "ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có "
        "đi/đánh/vào/ra, "
@@ -243,10 +243,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{his formation}"}},
       {"his soldiers",
        Asked,
-       "mọi người dùng/hay ~ tướng/quân/lính, "
-       "bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
-       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, "
-       "bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, đội hình của bạn, tướng của bạn, "
+       "mọi người dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ "
+       "quân/lính/tướng/đội, bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ "
+       "quân/lính/tướng/đội, bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, "
        "tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
        {"{his soldiers}"}},
       {"men of a hero",
@@ -266,6 +265,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
        "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
        {"{his hall}"}},
+      {"best of the guild",
+       Asked,
+       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
+       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
+       {"{best of guild}"}},
       {"making the guild strong",
        Asked,
        "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",

@@ -33,7 +33,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
-       "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ gì/sao/nào, giữ/thủ được cổ "
+       "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ làm_gì/sao/nào, giữ/thủ được "
+       "cổ "
        "loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
        "cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
@@ -101,6 +102,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thanh đàm ~ không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, "
        "vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
+      {"heroes for war",
+       Asked,
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, "
+       "lĩnh/loạn ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
+       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, "
+       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
+        "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
        Asked,
        "cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất lính ~ loa/đàm, đổi/xếp/thay/chọn "
@@ -122,15 +132,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
-      {"heroes for war",
-       Asked,
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, "
-       "lĩnh/loạn ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
-       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, "
-       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
-       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
-        "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"way to the war",
        Asked,
        "bao_giờ/khi_nào ~ tôi/mình/em ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao "
@@ -202,8 +203,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "quân với Trung quân thì cùng ra đánh, quân đông hơn: chung được thì nên chung."}},
       {"few elephants",
        Asked,
-       "voi ~ không ra/đi ~ hết/đủ, "
-       "voi ~ dẫn được/có, dẫn ~ con ~ voi, voi ~ chỉ dẫn",
+       "voi ~ không ra/đi ~ hết/đủ, voi ~ dẫn được/có, voi ~ chỉ dẫn",
        {"Một voi chiếm năm suất, một kỵ binh hai, nên tướng dẫn được ít con hơn. Tướng lên cấp là "
         "thêm suất."}},
       {"goods on the tiles",
@@ -238,11 +238,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trước khi/lúc nghỉ/ngủ/tắt/thoát/off, sắp/đi ngủ ~ gì",
        {"Trước lúc nghỉ ngài cho thợ xây việc lâu nhất, tiêu bớt vàng với lương, rồi vào Đối thủ, "
         "Bố phòng xem quân canh đã đủ chưa."}},
-      {"best of the guild",
-       Asked,
-       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
-       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
-       {"{best of guild}"}},
       {"most given", Asked, "ai ~ góp ~ nhiều/nhất, góp nhiều nhất, ai góp", {"{most given}"}},
       {"own turns",
        Asked,
@@ -316,6 +311,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "hết máu, hồi máu",
        {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
+      {"own guards",
+       Asked,
+       "quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ "
+       "mấy/bao_nhiêu quân canh",
+       {"{own guards}"}},
       {"own soldiers",
        Asked,
        "quân/lính tôi/mình/em/ta ~ đâu, quân/lính của tôi/mình/em/ta ~ đâu, quân/lính "
@@ -324,14 +324,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
-       "bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ "
+       "bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân "
+       "~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ "
        "không/chưa, "
        "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
        "đủ sức ~ đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
-       "bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
+       "thua voi!, bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, "
        "thua bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa",
        {"{who beats them}"}},
@@ -393,7 +394,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận ~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ "
        "trận/đánh gì/nào, "
-       "không/chưa vào ~ võ đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
+       "không/chưa vào ~ võ_đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
        "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
        "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "
        "cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, "
@@ -442,11 +443,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thứ/hạng mấy ~ lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng "
        "mấy",
        {"{own place against the rebels}"}},
-      {"own guards",
-       Asked,
-       "quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ "
-       "mấy/bao_nhiêu quân canh",
-       {"{own guards}"}},
       {"choosing guards",
        Asked,
        "quân canh ~ mạnh/khỏe/giỏi, bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng",

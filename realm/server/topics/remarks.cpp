@@ -61,8 +61,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
         "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
       {"help",
        Told,
-       "dạy mình/tôi/em, chỉ mình/tôi/em với, giúp tôi/với/mình/em, cứu với/tôi/mình/em, "
-       "cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi, cho hỏi tí/chút/xíu",
+       "dạy mình/tôi/em, chỉ mình/tôi/em với, giúp tôi/với/mình/em, cứu với/tôi/mình/em, cần giúp, "
+       "help, ^hỏi tí/chút/xíu, trả lời đi",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",

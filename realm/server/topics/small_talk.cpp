@@ -66,8 +66,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Ngài cứ đi đi, việc nhà là trước hết."}},
       {"hard days",
        Told,
-       "mất việc, bị/đang/tôi/mình/em ốm, con ~ ốm, bị cảm, đau đầu, đi làm ~ mệt, mệt mỏi, "
-       "buồn ngủ, thất tình, chia tay, nhà có tang, có chuyện buồn",
+       "mất việc, bị/đang/tôi/mình/em ốm, bị cảm, đau đầu, đi làm ~ mệt, mệt mỏi, buồn ngủ, thất "
+       "tình, chia tay, nhà có tang, có chuyện buồn",
        {"Thương ngài quá. Ngài nghỉ ngơi cho khỏe, chuyện đánh trận để sau.",
         "Khổ thân ngài! Rồi đâu cũng vào đấy thôi."}},
       {"visits",
@@ -132,8 +132,9 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
        Either,
-       "ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi "
-       "không!, bạn có voi chưa!, cho xem voi!",
+       "cho xem voi!, ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi "
+       "bạn!, bạn có voi "
+       "không!, bạn có voi chưa!",
        {"{his elephants}"}},
       {"his fields",
        Either,
@@ -250,7 +251,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Công của mọi người cả! Phải mổ trâu khao quân thôi.", "Đánh trống mừng đi ngài ơi!"}},
       {"guild's defeat",
        Either,
-       "hội mình/ta ~ thua, thua vì, mất cổ loa, mất thành rồi",
+       "hội mình/ta ~ thua, thua vì, mất cổ loa rồi, để mất cổ loa, mất thành rồi",
        {"Thua keo này bày keo khác, anh em còn đông là còn đánh.",
         "Tiếc thật! Lần sau ta ra đông hơn."}},
       {"quiet",

@@ -222,8 +222,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "{land}"}},
       {"strength",
        Asked,
-       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm, "
-       "tăng sức",
+       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm",
        {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"worth it",
        Asked,
@@ -240,8 +239,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "{growth}"}},
       {"rising",
        Asked,
-       "sao/cách/muốn/để lên, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, "
-       "chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chỗ ~ đội hình, chức ~ được/có/gì",
+       "sao/cách/muốn/để lên, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức "
+       "cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
