@@ -19,7 +19,8 @@ constexpr const char* kFire =
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
     "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
-    "thương, tay ~ lành/đau/đỡ, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
+    "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
+    "nào/sao, làng ~ khỏe/yên/vui "
     "không";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
@@ -132,6 +133,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
        {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+        Tale("lạnh, rét, gió, sương", "Trên ải gió lớn, nhưng cờ còn bay thì lòng quân còn ấm."),
         Tale("giặc ~ quay/trở/kéo lại",
              "Giặc quay lại thì ta chặn ở ải, trống nổi lên là năm xứ cùng tới. Phần người, cứ "
              "dựng thành, luyện quân."),
@@ -327,7 +329,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "thư là tới nơi."),
       Tale("làng ~ chuyện/tin gì, làng ~ có gì mới, làng ~ gì mới",
            "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
-      Tale("bạn/làng ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng ~ vui/mừng không",
+      Tale("bạn/làng/bà/nàng/mẹ/già ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng/bà/nàng/mẹ/già ~ "
+           "vui/mừng không",
            "Dân còn no, trống còn kêu, thế là vui rồi. Cứ thế mà làm."),
       Tale(
           "xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",

@@ -395,7 +395,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"price of losing",
        Asked,
-       "thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
+       "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
        {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
         "Doanh "
         "trại. Vàng với lương không mất."}},

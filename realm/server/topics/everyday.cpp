@@ -125,7 +125,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Việc Hằng ngày ở cuốn sổ góc dưới bên trái, còn quà mỗi ngày thì ở Quà, mép phải."}},
       {"quality",
        Asked,
-       "phẩm chất, đồ đỏ/tím/cam/xịn/ngon/tốt, lên màu",
+       "trang bị đỏ/tím/cam/xịn, phẩm chất, đồ đỏ/tím/cam/xịn/ngon/tốt, lên màu",
        {"Muốn đồ tốt hơn thì nâng phẩm chất: mở Kho đồ, chọn món ấy, Xem kỹ, bấm Phẩm chất. Cần "
         "sắt, có ở Chợ, mục Nâng cấp."}},
       {"refining",

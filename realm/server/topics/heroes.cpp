@@ -74,8 +74,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, "
        "bảo hộ ~ dùng/lúc/khi, dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, "
        "cổ vũ để/là, cổ vũ ~ dùng/lúc/khi",
-       {"Sinh lực vơi nửa thì ngài dùng Sâm. Bảo hộ với Cổ vũ dùng ngay trước lúc chạm địch, còn "
-        "Xạ tiễn thì bắn đội địch sắp gặp."}},
+       {"Cổ vũ dùng trước hay sau khi ra quân đều được, tới trận kế tiếp mới tính giờ. Bảo hộ thì "
+        "dùng sát lúc chạm địch, Sâm lúc sinh lực vơi nửa, còn Xạ tiễn thì bắn đội địch sắp gặp."}},
       {"last rebel",
        Asked,
        "hạ/giết/diệt ~ lĩnh/boss/trùm ~ ai, ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, "
@@ -180,7 +180,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{on errands}"}},
       {"busy heroes",
        Asked,
-       "tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, "
+       "tướng ~ đi tuần ~ đánh/ra, tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng "
+       "~ chưa về, tướng đi đâu, "
        "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
         "chờ."}},
@@ -213,7 +214,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"errands",
        Asked,
        "cử/sai tướng, cử người đi",
-       {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Cử tướng, chọn việc rồi cử một người đi."}},
+       {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Cử tướng, chọn việc rồi cử một người đi: "
+        "việc nào thưởng gì thì ghi ở đấy."}},
       {"loyalty",
        Asked,
        "trung thành, lòng trung, úy lạo",

@@ -91,7 +91,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
-       "hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá mình/ta/tôi/thành, trận tới/sau ~ "
+       "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá "
+       "mình/ta/tôi/thành, trận tới/sau ~ "
        "ai/hội_nào đánh, "
        "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
        "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa",
@@ -267,7 +268,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{at work}"}},
       {"own stock",
        Asked,
-       "tôi/mình/em/ta có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
+       "tôi/mình/em/ta mấy/bao_nhiêu ngọc/vàng/lương/thóc, tôi/mình/em/ta có/còn mấy/bao_nhiêu "
+       "ngọc/vàng/lương/thóc, "
        "tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
        "ngọc/vàng/lương/thóc ~ tôi/mình/em/ta ~ còn/có mấy/bao",
        {"{own stock}"}},

@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
   return {
       {"how the war goes",
        Either,
-       "loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ "
+       "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội "
+       "mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ "
        "thắng không, trận này ai/bên_nào/hội_nào thắng, "
        "trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao "
        "rồi, "

@@ -10,7 +10,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"which road",
        Asked,
-       "đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại nào, trại nào ~ cổ loa",
+       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại "
+       "nào, trại nào ~ cổ loa",
        {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
         "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
         "nhanh."}},
