@@ -76,7 +76,7 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
       "đánh/đi không, "
-      "mạnh hơn, hay ~ hơn, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn bot";
+      "mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -167,7 +167,7 @@ bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
       "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, "
       "vẫn không được, rồi sao nữa, rồi sao$, ở đâu cơ, nói rõ, chi tiết, cách khác, "
-      "cách nào nhanh/khác, vậy thôi, thế thôi, còn gì";
+      "cách nào nhanh/khác, vậy thôi, thế thôi, còn gì, ngoài ra";
   return HoldsOne(words, kLost);
 }
 

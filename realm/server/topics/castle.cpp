@@ -323,7 +323,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
       {"what has happened",
        Asked,
-       "chuyện/tin gì mới, gì khác trước, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
+       "có gì hot, chuyện/tin gì mới, gì khác trước, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
        "vùng/làng/đây ~ chuyện/tin/gì ~ không",
        {"{news}"}},
       {"news",

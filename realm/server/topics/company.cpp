@@ -238,7 +238,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
-       "tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao sẽ đánh, thách đấu, solo, pk, đánh nhau "
+       "tôi/mình/em/ta đánh bạn nhé/nha/được, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao "
+       "sẽ đánh, thách đấu, solo, pk, đánh nhau "
        "không, ^đấu không, bạn/có đấu không, so tài",
        {"{challenged}"}},
       {"machines",
@@ -298,7 +299,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "đáp được."}},
       {"where",
        Asked,
-       "bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn ở, quê bạn/ở/đâu, "
+       "bạn ~ xứ/đất/vùng nào, bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn "
+       "ở, quê bạn/ở/đâu, "
        "bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
        {"{his home}"}},
       {"missed him",

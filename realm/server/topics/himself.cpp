@@ -106,7 +106,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Ra trận thì ai cũng đánh hết sức, hết trận lại là láng giềng ngài ạ. {his soldiers}"}},
       {"striking back",
        Asked,
-       "đánh trả không, đánh lại không, bạn ~ đánh lại tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh "
+       "sao bạn ~ không/chưa đánh/cướp/phá, đánh trả không, đánh lại không, bạn ~ đánh lại "
+       "tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh "
        "trả, bạn ~ đánh trả, "
        "bạn có ~ trả/báo/phục thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
        {"{striking back}"}},
@@ -262,7 +263,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
-       "phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
+       "xem thành/nhà bạn, bạn ~ cho ~ xem thành/nhà, phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, "
+       "phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
        "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
        {"{his hall}"}},
       {"best of the guild",

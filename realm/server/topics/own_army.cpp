@@ -230,6 +230,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "vào sớm, vào trước ~ phút/giờ/không, đến sớm, cổng ~ mở",
        {"Cổng Cổ Loa mở trước giờ đánh năm phút. Vào sớm thì ngài xem lại đội quân với chọn ngả "
         "trước, khai chiến rồi vào vẫn được."}},
+      {"enlisting",
+       Asked,
+       "ghi danh ~ kịp/nữa, kịp ghi danh, cần/phải ghi danh, ^ghi danh chưa, ^đã ghi danh chưa, "
+       "^có ghi danh chưa, ghi danh ~ cổ "
+       "loa, cổ loa ~ ghi "
+       "danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
+       "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
+       "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
+       {"{enlisted}"}},
       {"hours that clash",
        Asked,
        "trùng giờ/nhau/lịch, cùng giờ, kịp không, có kịp",

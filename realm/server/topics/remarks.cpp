@@ -33,11 +33,7 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        "mới/vừa mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, "
        "mới/vừa thắng/phá/hạ",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
-      {"plundered",
-       Told,
-       "mất thành, bị đánh/cướp",
-       {"Khổ thân ngài! Mở Đối thủ, Chiến báo: trận ấy có nút Báo thù.",
-        "Ngài vào Đối thủ, Bố phòng mà xếp thêm quân canh, rồi Báo thù sau cũng được."}},
+      {"plundered", Told, "mất thành, bị đánh/cướp", {"Khổ thân ngài! {last raider}"}},
       {"defeat",
        Told,
        "thua rồi/ngay/vòng/trận/đau/mất, bị loại, lại thua",

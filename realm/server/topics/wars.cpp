@@ -66,14 +66,6 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
        {"{rebels now}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
-      {"enlisting",
-       Asked,
-       "cần/phải ghi danh, ^ghi danh chưa, ^đã ghi danh chưa, ^có ghi danh chưa, ghi danh ~ cổ "
-       "loa, cổ loa ~ ghi "
-       "danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
-       "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
-       "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
-       {"{enlisted}"}},
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, lịch đánh/chiến, giờ nào đánh, mấy giờ có, tối/hôm nay đánh, "
