@@ -179,7 +179,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
       {"hiding",
        Asked,
-       "cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
+       "giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
        {"Của trong Kho ngầm thì giặc không lấy được. Trước lúc nghỉ ngài tiêu bớt vào xây dựng là "
         "yên."}},
       {"gold",

@@ -128,7 +128,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
        "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, "
        "sao bạn ~ thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, "
-       "sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao/gì, "
+       "sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao, "
        "sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
        {"{quarrel}"}},
       {"his letters",
@@ -153,7 +153,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
-       "tôi/mình/em/ta ~ làm gì đâu!, "
+       "trả lại vàng/lương/của, trả vàng/lương/của ~ cho tôi/ta/mình/đây, tôi/mình/em/ta ~ làm gì "
+       "đâu!, "
        "bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ cho/đem/đưa "
        "quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
        "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
@@ -208,7 +209,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đi/ra/vào/tham, "
        "ai đi/ra/vào/tham ~ cổ loa",
        {"{joining}"}},
-      {"his soldiers", Asked, "mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính", {"{his soldiers}"}},
+      {"his soldiers",
+       Asked,
+       "bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính",
+       {"{his soldiers}"}},
       {"his strength",
        Either,
        "sao bạn ~ đứng nhất/đầu, sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao "

@@ -324,7 +324,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",
        Asked,
-       "quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ "
+       "quân canh ~ thua/yếu/ít, quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được "
+       "chưa/không, tôi/mình/em ~ "
        "mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
