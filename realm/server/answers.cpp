@@ -62,6 +62,7 @@ const Topic kNothing = {"",
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
+    "không bấm được, "
     "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
     "không xây, không lên được, không vào được, bị thương, không đánh nổi/lại, đánh không "
     "nổi/lại, xin bạn, xin ít/tí/chút/mấy";
@@ -204,7 +205,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "gì, ích gì, có ích, dùng/uống khi nào, "
       "uống lúc nào";
   static const Phrases kSources =
-      "ở đâu, chỗ nào, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
+      "ở đâu, chỗ nào, chưa có, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
       "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
       "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
       "cần tướng phủ, đâu rồi, ^đâu";

@@ -165,7 +165,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"not yet",
        Asked,
-       "đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy",
+       "nút ~ mờ, nâng cấp ~ mờ, đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy",
        {"{held up}"}},
       {"standing still",
        Either,
@@ -332,7 +332,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
       {"tasks",
        Asked,
-       "việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, làm/hiểu gì, "
+       "bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, "
+       "làm/hiểu gì, "
        "chơi thế nào, "
        "chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm sao giờ, "
        "chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "

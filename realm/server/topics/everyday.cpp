@@ -214,6 +214,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "chiến công, công huân",
        {"Chiến công là công lao của ngài trong trận Cổ Loa với Thanh Đàm: càng nhiều thì thưởng "
         "càng lớn."}},
+      {"first riders",
+       Asked,
+       "mở/khóa ~ kỵ binh, kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có "
+       "kỵ binh, "
+       "sao ~ có kỵ binh",
+       {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
+        "{stable}"}},
       {"locked",
        Asked,
        "ổ khóa, bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
@@ -284,12 +291,6 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, "
        "cấp mấy/bao ~ có/nuôi ngựa, có/nuôi ngựa ~ cấp mấy/bao/nào",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
-      {"first riders",
-       Asked,
-       "kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có kỵ binh, "
-       "sao ~ có kỵ binh",
-       {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
-        "{stable}"}},
       {"room in stores",
        Asked,
        "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, "
@@ -367,7 +368,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Quà kèm trong thư thì ngài mở Hòm thư, mở thư ấy, bấm Nhận quà."}},
       {"letters",
        Asked,
-       "gửi/viết/hòm/hộp/đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
+       "trả lời/viết/gửi/đáp thư, gửi/viết/hòm/hộp/đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
        {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì chạm chân dung mình, vào Bằng hữu, "
         "bấm phong thư ở tên người ấy.",
         "Ngài chạm phong thư cạnh tên mình: đọc ở đấy, viết cũng ở đấy."}},

@@ -186,7 +186,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Phủ cao đến đâu thì nhà khác được cao đến đó, mà thợ xây cũng nhanh hơn."}},
       {"palace",
        Asked,
-       "nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, phủ lên/không, nâng phủ",
+       "lên phủ, phủ cấp ~ thế/sao/nào, nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, "
+       "phủ lên/không, nâng phủ",
        {"Tướng phủ ấy à? {next level 1}"}},
       {"what opens", Asked, "mở gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau", {"{next rank}"}},
       {"own power",
@@ -201,7 +202,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "lên."}},
       {"soldier kinds",
        Asked,
-       "dùng ~ voi/ngựa/cung ~ với/và/cùng, "
+       "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/giỏi/tốt/ngon không, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
        "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, "
@@ -213,17 +214,18 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {kWhoBeatsWhom,
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
-      {"strength",
-       Asked,
-       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm",
-       {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"worth it",
        Asked,
-       "đánh được/nổi/lại bạn, đánh bạn được/nổi không, thắng được bạn, thắng bạn, có nên đánh, "
+       "đánh ~ người mạnh, đánh được người ~ không, đánh được/nổi/lại bạn, đánh bạn được/nổi "
+       "không, thắng được bạn, thắng bạn, có nên đánh, "
        "nên đánh trả/lại, "
        "nên đánh không, đánh được/nổi không",
        {"Ngài do thám đã, so lực chiến hai bên rồi hãy quyết.",
         "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
+      {"strength",
+       Asked,
+       "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm",
+       {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"hero levels",
        Asked,
        "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, "
