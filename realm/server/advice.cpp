@@ -235,9 +235,9 @@ std::string advice::WaitingGift(const Player& player, int32_t resource) {
   return "";
 }
 
-std::string advice::NextRank(const Player& player) {
+std::string advice::NextRank(const Player& player, int32_t level) {
   const Game& own = *player.Game;
-  const auto* next = tables::WarlordTitleInfo::mapInfo.Find(own.Level + 1);
+  const auto* next = tables::WarlordTitleInfo::mapInfo.Find(std::max(level, own.Level + 1));
   if (next == nullptr) return "Ngài lên đến chức cao nhất rồi, còn ai hơn nữa!";
   std::vector<std::string> opens;
   for (const int32_t id : next->UnlockFeature) {

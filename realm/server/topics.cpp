@@ -1,7 +1,7 @@
 #include "realm/server/topics.h"
 
 #include <algorithm>
-#include <iterator>
+#include <utility>
 
 #include "realm/server/topics/parts.h"
 
@@ -37,10 +37,16 @@ Phrases::Phrases(std::string_view listed) {
 const std::vector<Topic>& Topics() {
   static const std::vector<Topic> all = [] {
     std::vector<Topic> heard;
-    for (const auto part :
-         {topics::Himself, topics::OwnArmy, topics::SmallTalk, topics::Company, topics::Remarks,
-          topics::Heroes, topics::Everyday, topics::Wars, topics::Castle}) {
-      std::ranges::move(part(), std::back_inserter(heard));
+    constexpr std::pair<std::vector<Topic> (*)(), bool> kParts[] = {
+        {topics::Himself, false}, {topics::OwnArmy, true},  {topics::SmallTalk, false},
+        {topics::Company, false}, {topics::Fights, true},   {topics::Remarks, false},
+        {topics::Heroes, true},   {topics::Everyday, true}, {topics::Wars, true},
+        {topics::Castle, true}};
+    for (const auto& [part, of_the_game] : kParts) {
+      for (Topic& topic : part()) {
+        topic.of_the_game = of_the_game;
+        heard.push_back(std::move(topic));
+      }
     }
     return heard;
   }();

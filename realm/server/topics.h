@@ -29,6 +29,7 @@ struct Topic {
   Phrases heard;
   std::vector<std::string_view> answers;          // take turns; facts/ knows what stands in {}
   std::optional<WarQuestion::About> in_war = {};  // only heard there, and answered by what goes on
+  bool of_the_game = false;  // not of whoever answers, so that others can pass it on
 };
 const std::vector<Topic>& Topics();
 

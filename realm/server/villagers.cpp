@@ -1,5 +1,5 @@
 #include <algorithm>
-#include <map>
+#include <set>
 
 #include "platform/text/unicode.h"
 #include "realm/models/heroes.h"
@@ -96,68 +96,53 @@ const Villager kVillagers[] = {
 
 // What neighbours say of themselves would be untrue of a villager.
 bool IsOfTheGame(std::string_view about) {
-  constexpr std::string_view kEarly[] = {"return",
-                                         "equal",
-                                         "richest",
-                                         "prize of the arena",
-                                         "limits",
-                                         "champion",
-                                         "teachers",
-                                         "making friends",
-                                         "ties of heroes",
-                                         "plundered",
-                                         "feeding heroes",
-                                         "fight or build",
-                                         "why fight",
-                                         "target",
-                                         "offence",
-                                         "strongest",
-                                         "time",
-                                         "loss",
-                                         "soldiers cost",
-                                         "qualifying",
-                                         "men of a hero",
-                                         "end of the qualifying",
-                                         "places of the formation",
-                                         "sorties",
-                                         "done already"};
-  constexpr std::string_view kOfGuilds[] = {"holder",
-                                            "best guild",
-                                            "guild's use",
-                                            "leaving guild",
-                                            "room",
-                                            "former guild",
-                                            "guild in war",
-                                            "which guild",
-                                            "work of the president",
-                                            "strong guild with room",
-                                            "serving guild",
-                                            "approval",
-                                            "level for a guild",
-                                            "making the guild strong"};
-  constexpr std::string_view kPersonal[] = {"here",
-                                            "story",
-                                            "villagers",
-                                            "meaning",
-                                            "liking",
-                                            "opinion",
-                                            "foreign",
-                                            "private",
-                                            "in the arena",
-                                            "together to the arena",
-                                            "best of the guild"};
-  const auto& topics = Topics();
-  const auto topic = std::ranges::find(topics, about, &Topic::about);
-  if (topic == topics.end()) return true;  // a thing
-  const auto from = [&](std::string_view first) {
-    return topic >= std::ranges::find(topics, first, &Topic::about);
-  };
-  // What one does with his own army, how wars are won, and all that follows them.
-  const bool tells = (from("clouds of the campaign") && !from("how the war goes")) ||
-                     (from("winning the castle") && !from("thanks")) || from("here");
-  return std::ranges::find(kEarly, about) != std::end(kEarly) ||
-         std::ranges::find(kOfGuilds, about) != std::end(kOfGuilds) ||
-         (tells && std::ranges::find(kPersonal, about) == std::end(kPersonal));
+  // Said between people, and yet true whoever says it; and the other way round.
+  static const std::set<std::string_view> too = {"approval",
+                                                 "best guild",
+                                                 "champion",
+                                                 "done already",
+                                                 "end of the qualifying",
+                                                 "equal",
+                                                 "feeding heroes",
+                                                 "fight or build",
+                                                 "former guild",
+                                                 "guild in war",
+                                                 "guild's use",
+                                                 "holder",
+                                                 "holding the castle",
+                                                 "leaving guild",
+                                                 "level for a guild",
+                                                 "limits",
+                                                 "loss",
+                                                 "making friends",
+                                                 "making the guild strong",
+                                                 "men of a hero",
+                                                 "offence",
+                                                 "places of the formation",
+                                                 "plundered",
+                                                 "prize of the arena",
+                                                 "qualifying",
+                                                 "return",
+                                                 "richest",
+                                                 "room",
+                                                 "serving guild",
+                                                 "soldiers cost",
+                                                 "sorties",
+                                                 "strong guild with room",
+                                                 "strongest",
+                                                 "target",
+                                                 "teachers",
+                                                 "ties of heroes",
+                                                 "time",
+                                                 "which guild",
+                                                 "why fight",
+                                                 "work of the president"};
+  static const std::set<std::string_view> personal = {
+      "best of the guild", "foreign", "here",  "in the arena",          "liking",   "meaning",
+      "opinion",           "private", "story", "together to the arena", "villagers"};
+  const auto topic = std::ranges::find(Topics(), about, &Topic::about);
+  if (topic == Topics().end()) return true;  // a thing
+  return too.contains(about) || (topic->of_the_game && !personal.contains(about));
 }
 
 bool Serves(const Person& person, std::string_view name) {

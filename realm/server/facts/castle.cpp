@@ -191,6 +191,19 @@ std::string OwnTurns(const Talk& talk) {
                      turns::RealTurns(Figures(talk.asker.player, now).model));
 }
 
+// Of the rank that he names, or of his next.
+std::string Rank(const Talk& talk) {
+  constexpr std::string_view kLevel = "cap ";
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  int32_t named = 0;
+  for (size_t at = 0; (at = said.find(kLevel, at)) != said.npos;) {
+    at += kLevel.size();
+    const int32_t level = std::atoi(said.c_str() + at);
+    if (tables::WarlordTitleInfo::mapInfo.Find(level) != nullptr) named = level;
+  }
+  return advice::NextRank(talk.asker.player, named);
+}
+
 std::string Recruiting(const Talk& talk) {
   constexpr int32_t kBarracks = DataHelper::building::kBarracks;
   return LevelOf(talk.asker.player, kBarracks) > 0 ? "Ngài vào Doanh trại mà tuyển: thiếu binh khí "
@@ -281,7 +294,7 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{more gold}", Supply<resource::kGold>},
                                    {"{more stone}", Supply<resource::kHoaCuong>},
                                    {"{next camp}", Advice<advice::NextCamp>},
-                                   {"{next rank}", Advice<advice::NextRank>},
+                                   {"{next rank}", Rank},
                                    {"{own power}", OwnPower},
                                    {"{own stock}", OwnStock},
                                    {"{own turns}", OwnTurns},

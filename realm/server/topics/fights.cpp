@@ -1,0 +1,95 @@
+#include "realm/server/topics/parts.h"
+
+// How wars, camps and the rebels' chief are beaten, and what losing costs.
+std::vector<realm::Topic> realm::topics::Fights() {
+  using enum Said;
+  return {
+      {"winning the castle",
+       Asked,
+       "dạy/chỉ ~ đánh ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ thắng ~ "
+       "cổ loa, cổ loa ~ "
+       "sao/cách/nào ~ thắng",
+       {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
+        "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
+      {"winning wars",
+       Asked,
+       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm",
+       {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
+        "lương, đài gác, bến thuyền đều được."}},
+      {"going out to war",
+       Asked,
+       "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
+       {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
+        "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
+      {"why back in camp",
+       Asked,
+       "bao_lâu/khi_nào/bao_giờ ~ ra lại, thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ "
+       "ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
+       "~ về trại, bị/lại về trại/thành, bị/lại "
+       "~ đưa/đuổi về trại/thành, quân ~ "
+       "về thành, lại ra giữ, lượt ra giữ, "
+       "chờ ~ ra giữ thành",
+       {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
+        "về, lại còn thêm chiến công."}},
+      {"hard blows",
+       Asked,
+       "đòn hiểm, tăng sức",
+       {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
+        "hiểm thì sát thương gấp đôi."}},
+      {"rest from the rebels",
+       Asked,
+       "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
+       {"Đánh thủ lĩnh giặc một trận thì nghỉ ba phút rồi đánh tiếp được, tới khi hắn gục hay rút. "
+        "{rebels now}"}},
+      {"coming of the rebels",
+       Asked,
+       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, "
+       "thủ lĩnh ~ giờ/nào/lâu",
+       {"{rebels now}"}},
+      {"calling the rebels' chief",
+       Asked,
+       "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",
+       {"Ai đánh trống trước thì gọi được thủ lĩnh giặc ra, được thưởng xu Bình Loạn với một Thư "
+        "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
+      {"blows at the rebels",
+       Asked,
+       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, "
+       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, "
+       "giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
+        "{rebels}"}},
+
+      {"taking the castle",
+       Asked,
+       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
+       "được hội, chiếm cổ loa thế/sao",
+       {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
+        "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
+      {"price of losing",
+       Asked,
+       "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
+       {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
+        "Doanh "
+        "trại. Vàng với lương không mất."}},
+      {"losing",
+       Either,
+       "không đánh nổi/được đồn/ải/trại, sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh "
+       "lại, đánh không nổi/lại, thua "
+       "hoài/mãi/suốt, thua ~ "
+       "hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, "
+       "ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, "
+       "làm sao thắng, vừa/mới thua ~ sao/gì/nào, thua ở ~ sao/gì/nào",
+       {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "
+        "đổi loại quân cánh ấy.",
+        "Bổ sung quân cho đủ đã. {men of the next camp}"}},
+      {"tips",
+       Either,
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, "
+       "dặn gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, "
+       "chiến thuật, mẹo gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, "
+       "quan trọng nhất/là",
+       {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
+        "cũng mở.",
+        "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}}};
+}
