@@ -242,7 +242,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
-      "có nên xây/nâng/dựng, xây/nâng/làm xong, xong chưa, sao ~ thấp/kém, giờ/nào/lâu ~ xong, còn "
+      "mấy cấp, có nên xây/nâng/dựng, xây/nâng/làm xong, xong chưa, sao ~ thấp/kém, giờ/nào/lâu ~ "
+      "xong, còn "
       "bao lâu, "
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "

@@ -104,8 +104,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
       {"stone",
        Asked,
-       "đá ~ không/chưa tăng/lên, đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở đâu, đá lấy",
-       {"Đá hoa cương lấy ở Mỏ đá. {quarry} {more stone}",
+       "đá để/dùng làm, đá ~ không/chưa tăng/lên, đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở "
+       "đâu, đá lấy",
+       {"Đá hoa cương để nâng nhà lên cấp cao, lấy ở Mỏ đá. {quarry} {more stone}",
         "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
       {"kinds of inviting",
        Asked,

@@ -107,11 +107,6 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
        "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
-      {"luck",
-       Asked,
-       "cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
-       {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay: lượt nào cũng có "
-        "quà."}},
       {"gathering",
        Asked,
        "chiêu hiền",

@@ -168,7 +168,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
-       "phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, "
+       "tướng ~ xếp thế/sao/kiểu, phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự "
+       "xếp, tiên phong, "
        "hậu cần, tả/hữu dực",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
         "mạnh nhất của mình. Rồi xem địch nhiều quân gì mà đổi loại khắc nó.",
@@ -176,11 +177,13 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "đi đầu."}},
       {"on errands",
        Asked,
-       "tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai đang/còn rảnh/bận",
+       "giờ/nào/lâu ~ tướng về, giờ/nào/lâu ~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi "
+       "tuần/việc, tướng_nào/ai đang/còn rảnh/bận",
        {"{on errands}"}},
       {"busy heroes",
        Asked,
-       "tướng ~ đi tuần ~ đánh/ra, tướng cắt cử ~ ra trận, cắt cử ~ có ra trận, tướng ~ bận, tướng "
+       "tướng đi ~ đánh/ra, tướng ~ đi tuần ~ đánh/ra, tướng cắt cử ~ ra trận, cắt cử ~ có ra "
+       "trận, tướng ~ bận, tướng "
        "~ chưa về, tướng đi đâu, "
        "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
@@ -213,7 +216,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "Tướng, mục Chức vụ."}},
       {"errands",
        Asked,
-       "cử/sai tướng, cử người đi",
+       "cử ai, cử/sai tướng, cử người đi",
        {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Cử tướng, chọn việc rồi cử một người đi: "
         "việc nào thưởng gì thì ghi ở đấy."}},
       {"loyalty",

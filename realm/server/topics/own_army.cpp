@@ -249,6 +249,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Trước lúc nghỉ ngài cho thợ xây việc lâu nhất, tiêu bớt vàng với lương, rồi vào Đối thủ, "
         "Bố phòng xem quân canh đã đủ chưa."}},
       {"most given", Asked, "ai ~ góp ~ nhiều/nhất, góp nhiều nhất, ai góp", {"{most given}"}},
+      {"luck",
+       Asked,
+       "quay ~ còn lượt, quay ~ lượt, cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
+       {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay: lượt nào cũng có "
+        "quà."}},
       {"own turns",
        Asked,
        "còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
@@ -404,7 +409,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận ~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ "
+       "cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận "
+       "~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ "
        "trận/đánh gì/nào, "
        "không/chưa vào ~ võ_đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
        "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
