@@ -257,7 +257,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
 
 // "Lê Lai với Lê Lợi ai giỏi hơn?"
 bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
-  static const Phrases kStronger = "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon hơn, ai hơn";
+  static const Phrases kStronger =
+      "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon hơn, ai hơn, nên nâng/nuôi/luyện/dùng/chọn/mời";
   static const Phrases kWithHim = "bạn với/và/hay, với/và/hay bạn";
   if (!HoldsOne(words, kStronger)) return false;
   const auto named = std::ranges::count_if(things, [&words](const Thing& thing) {

@@ -164,6 +164,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Tại sao tôi không vào được Thanh Đàm?", "ready"},
       {"Tôi có bao nhiêu quân canh?", "own guards"},
       {"Mất Cổ Loa thì sao?", "holding the castle"},
+      {"Kế Hợp vây của Đặng An khắc bằng kế gì vậy các bác?", "against strategies"},
       {"Tôi vào hội được lợi gì?", "guild's use"},
       {"Quân tôi đứng đợi mãi không ra?", "waiting at a camp"},
       {"Vòng loại võ đài sắp mở chưa?", "end of the qualifying"},

@@ -255,7 +255,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
       {"loss",
        Either,
-       "ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, tôi/mình/em/ta ~ mất mấy/bao_nhiêu "
+       "mất/giảm/tụt uy danh, ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, tôi/mình/em/ta ~ mất "
+       "mấy/bao_nhiêu "
        "vàng/lương/của, mất vàng/lương/sạch, lấy vàng của, "
        "lấy mất, mất hết vàng/lương/của",
        {"{last raider}"}},

@@ -147,7 +147,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{Trung Nhi}"}},
       {"what to buy",
        Asked,
-       "cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua gì/món_nào ~ trận, "
+       "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
+       "gì/món_nào ~ trận, "
        "trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
        {"{what to buy}"}},
       {"rewards of tasks",
@@ -396,6 +397,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
+      {"against strategies",
+       Asked,
+       "kế ~ khắc/chống/đỡ/phá, khắc/chống/đỡ/phá ~ kế, sách ~ khắc, kháng chiến/mưu",
+       {"Không kế nào khắc kế nào ngài ạ. Tướng có kỹ năng Thận trọng thì khó trúng Mưu lược, có "
+        "Trấn tĩnh thì khó trúng Chiến pháp: ngài xem ở Tướng, mục Kỹ năng."}},
       {"soldier kinds",
        Asked,
        "quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "

@@ -186,7 +186,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Phủ cao đến đâu thì nhà khác được cao đến đó, mà thợ xây cũng nhanh hơn."}},
       {"palace",
        Asked,
-       "lên phủ, phủ cấp ~ thế/sao/nào, nâng/lên/cấp tướng phủ, tướng phủ lên/cần, phủ ~ cần gì, "
+       "phủ ~ bao_giờ/khi_nào lên, lên phủ, phủ cấp ~ thế/sao/nào, nâng/lên/cấp tướng phủ, tướng "
+       "phủ lên/cần, phủ ~ cần gì, "
        "phủ lên/không, nâng phủ",
        {"Tướng phủ ấy à? {next level 1}"}},
       {"what opens", Asked, "mở gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau", {"{next rank}"}},
