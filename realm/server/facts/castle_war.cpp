@@ -40,6 +40,11 @@ std::string Holder(const Talk& talk) {
 
 std::string EndOfWar(const Talk& talk) {
   const castle_war::War& war = castle_war::War::Of(talk.realm);
+  const TileBattle& tiles = talk.asker.player.Battle->Tdc;
+  const int64_t now = talk.realm.Clock();
+  if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
+    return fmt::format("Trận Thanh Đàm của ngài tới {} là hết. ", HourOf(tiles.Time[1]));
+  }
   const bool means_tiles =
       text::WithoutMarks(InSmallLetters(talk.said)).find("thanh dam") != std::string::npos;
   return IsFought(talk) && !means_tiles ? fmt::format("Trận Cổ Loa đang đánh thì tới {} là hết. ",

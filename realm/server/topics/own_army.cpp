@@ -128,7 +128,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"length of the wars",
        Asked,
-       "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, "
+       "giờ/nào/lâu ~ loa/đàm ~ hết/xong/tan, bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ "
+       "hết/xong/tan trận, "
        "trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
        "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
@@ -210,10 +211,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thêm suất."}},
       {"goods on the tiles",
        Asked,
-       "giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
+       "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
        "dùng lá ngón",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
+      {"who holds a tile",
+       Asked,
+       "ô ~ ai giữ/đứng/chiếm, ai giữ/đứng/chiếm ô, ai ~ ở ô",
+       {"Ở Thanh Đàm ngài chạm vào ô nào là thấy ai đang đứng ô ấy."}},
       {"tiles of merit",
        Asked,
        "giữ/chiếm kho lương, ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
