@@ -148,6 +148,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
+      Tale("tặng/cho/gửi ~ quà",
+           "Quà của ta là thẻ mang tên ta, người nhận ở các mốc 5, 20 và 50 trận thắng. {own "
+           "coming}"),
       Tale("khuyên/dặn ~ điều/gì, giữ nước",
            "Khoan sức dân, giữ lòng quân, thì đất nào cũng vững. Người cứ nhớ lấy hai điều ấy."),
       Tale("thấy thành/đất/phủ ~ nào/sao/không",

@@ -247,7 +247,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Việc nào cũng có đồng hồ đếm ngài ạ. {haste}"}},
       {"contentment",
        Asked,
-       "lòng dân, sao dân ~ oán/loạn/buồn, phát chẩn, dân yên/vui/oán/loạn, yên dân",
+       "dân ~ yêu/quý/mến, lòng dân, sao dân ~ oán/loạn/buồn, phát chẩn, dân yên/vui/oán/loạn, yên "
+       "dân",
        {"{contentment} Lòng dân thấp thì sản lượng giảm theo. Ngài vào Tướng phủ, bấm Phát chẩn.",
         "{contentment} Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
       {"idle people",
