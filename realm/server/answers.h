@@ -19,7 +19,7 @@ struct Answer {
 };
 struct Thing {
   std::string name, use;
-  std::string source = {};  // where one gets it
+  std::string source = {};  // where one gets it; of a hero of old, his story
   bool is_hero = false;     // of whom the use tells all
   std::string next = {};    // what more of it takes, if it can grow; of a rival, how to beat him
   bool is_whole = false;    // as of heroes: nobody shortens its name

@@ -366,7 +366,10 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   AddCastles(told, asker);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;
-    told.push_back({.name = NameOf(hero.Name), .use = About(hero, asker, stores), .is_hero = true});
+    told.push_back({.name = NameOf(hero.Name),
+                    .use = About(hero, asker, stores),
+                    .source = NameOf(RowOf<tables::HeroStoryInfo>(hero.Story).Story),
+                    .is_hero = true});
   }
   return told;
 }
