@@ -150,6 +150,7 @@ TEST(CastleWar, ComradesTellHowItStands) {
                                          {"ai di nga duoi", "ngả dưới"},
                                          {"Cứu tôi với!", "Tôi đang ở ngả"},
                                          {"Còn bao nhiêu quân?", "Bên ta"},
+                                         {"Tôi nên mua gì?", "món nào ngài cũng đang có"},
                                          {"Nghiên cứu gì trước?", "Viện nghiên cứu"}}) {
     chat.CHAT_SendGuild(question, [](const auto&) {});
     EXPECT_TRUE(player.RunUntil([&lines, answer] {
