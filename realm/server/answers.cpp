@@ -210,7 +210,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
       "cần tướng phủ, đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
-      "làm sao có, sao có, sao để có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, mộ, "
+      "làm sao có, sao có, sao để có, muốn có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, "
+      "mộ, "
       "triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
       "thế nào, ra "
       "sao, dùng, nuôi, lên cấp, "

@@ -134,7 +134,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "cầu hiền."}},
       {"heroes",
        Asked,
-       "chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, "
+       "nhiều tướng, chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, "
        "thẻ ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, "
        "tướng đâu/lấy/kiếm/mới/giỏi, triệu tập",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",

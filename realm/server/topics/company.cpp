@@ -282,7 +282,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "chân dung ngài."}},
       {"ties of heroes",
        Asked,
-       "liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ liên kết, kết nghĩa tướng, "
+       "là chị_em/anh_em/vợ_chồng, liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ "
+       "liên kết, kết nghĩa tướng, "
        "tướng ~ kết nghĩa, kết nghĩa với ai, ai kết nghĩa, "
        "kết nghĩa ~ lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi",
        {"{ties of heroes}"}},

@@ -80,7 +80,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{studies}"}},
       {"another land",
        Either,
-       "đổi nước/xứ/đất, sang nước khác",
+       "đổi ~ đất/xứ, đổi nước/xứ/đất, sang nước khác",
        {"Đã theo đất nào thì ở đất ấy ngài ạ, mà đất nào cũng có quân sở trường. {land}"}},
       {"loot of raids",
        Asked,
@@ -103,7 +103,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{whom one can raid}"}},
       {"lands",
        Asked,
-       "nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, "
+       "theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, "
        "đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
        "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
        {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},

@@ -118,9 +118,10 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Cứ bình tĩnh ngài ạ, của quý thì cất vào Kho ngầm."}},
       {"heroes of old",
        Either,
-       "biết/chuyện hai bà trưng, chuyện/trận bạch đằng, lịch sử việt/nước, thích lịch sử",
-       {"Người xưa mỗi người một tài, nhờ các cụ mới có bờ cõi này ngài ạ.",
-        "Chuyện ấy tôi nghe từ bé mà vẫn mê, kể mãi không chán."}},
+       "hai bà trưng, chuyện các tướng, những vị nào, biết/chuyện hai bà trưng, chuyện/trận bạch "
+       "đằng, lịch sử việt/nước, thích lịch sử",
+       {"Người xưa mỗi người một tài, nhờ các cụ mới có bờ cõi này. Ngài muốn nghe chuyện ai thì "
+        "hỏi tên, như “Lý Thường Kiệt là ai”."}},
       {"one mind",
        Told,
        "nói đúng, đúng/cũng thế/vậy, tôi/mình/em cũng hay, chí phải",
