@@ -113,7 +113,7 @@ bool IsOfTheGame(std::string_view about) {
                                                  "leaving guild",
                                                  "level for a guild",
                                                  "limits",
-                                                 "loss",
+
                                                  "making friends",
                                                  "making the guild strong",
                                                  "men of a hero",

@@ -1,15 +1,11 @@
 #include <algorithm>
-#include <tuple>
 
 #include "data/rules/features.h"
-#include "platform/text/unicode.h"
 #include "realm/messages/boss.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/boss.h"
-#include "realm/models/guild.h"
 #include "realm/models/player.h"
-#include "realm/server/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
 #include "realm/server/tile_war.h"

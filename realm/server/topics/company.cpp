@@ -207,7 +207,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
        Asked,
-       "ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
+       "ai ~ nguy hiểm, ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
        "mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ uy danh ~ nhất, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"equal",
@@ -226,7 +226,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
-       "vòng 64 ~ giờ/nào/lâu, vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng "
+       "giờ/nào/lâu ~ vòng 64, vòng 64 ~ giờ/nào/lâu, vòng loại ~ mở/sắp/bắt, vòng loại ~ "
+       "lâu/giờ/hết/xong/phút, vòng "
        "loại ~ khi/lúc nào, "
        "lâu/giờ/nào ~ vòng loại",
        {"{qualifying}"}},
@@ -253,13 +254,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "tuyển/luyện/mộ quân/lính ~ mất/tốn/giá, quân/lính ~ tốn/giá ~ gì/nhiêu",
        {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
-      {"loss",
-       Either,
-       "mất/giảm/tụt uy danh, ai vừa đánh, ai đánh tôi/mình/em, ai cướp/lấy, tôi/mình/em/ta ~ mất "
-       "mấy/bao_nhiêu "
-       "vàng/lương/của, mất vàng/lương/sạch, lấy vàng của, "
-       "lấy mất, mất hết vàng/lương/của",
-       {"{last raider}"}},
       {"really",
        Either,
        "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, "

@@ -11,7 +11,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Lâu quá mới thấy ngài! Tôi vẫn khỏe, {beast} thì béo ra. Ngài dạo này thế nào?"}},
       {"return",
        Either,
-       "mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, nghỉ lâu, quay lại chơi/sau, "
+       "chơi lại từ đâu, quên hết rồi, mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, "
+       "nghỉ lâu, quay lại chơi/sau, "
        "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
        "nghỉ ~ tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
        "nay/giờ/vừa quay lại, vắng cả/mấy tháng/tuần/năm, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới "
@@ -77,12 +78,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, có ai ~ đánh/cướp/phá tôi/mình/em/ta, "
-       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
-       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, "
-       "thằng/đứa/nó ~ đánh/cướp/phá ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, "
-       "người ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, "
-       "bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì",
+       "mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh tôi/mình/em, ai đánh tôi/mình/em "
+       "vậy/thế/đây/đấy, ai cướp/lấy, tôi/mình/em/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất "
+       "vàng/lương, mất sạch, lấy vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới "
+       "đánh/cướp/phá tôi/mình/em/ta, ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, có ai ~ "
+       "đánh/cướp/phá tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
+       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ đánh/cướp/phá "
+       "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
+       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì",
        {"{last raider}"}},
       {"promise",
        Either,

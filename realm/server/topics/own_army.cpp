@@ -502,7 +502,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own place in guild}"}},
       {"own place in the arena",
        Asked,
-       "tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu điểm, "
+       "điểm võ đài ~ tôi/mình/em/ta, tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận "
+       "võ đài, tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu "
+       "điểm, "
        "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "
        "thứ/hạng mấy ~ vòng loại, điểm ~ vòng 64",
        {"{own place in the arena}"}},
