@@ -61,7 +61,8 @@ const Topic kNothing = {"",
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
-    "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là, không làm được, "
+    "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là/hỏi, không làm "
+    "được, "
     "không bấm được, "
     "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
     "không xây, không lên được, không vào được, bị thương, không đánh nổi/lại, đánh không "

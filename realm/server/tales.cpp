@@ -345,7 +345,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
       Tale("nhớ ta/tôi/mình/cháu/con không, có/còn nhớ ta/tôi/mình/cháu/con",
            "Nhớ chứ! Cả làng còn nhắc mãi hồi trống đêm ấy."),
-      Tale("nấu ~ gì, nấu cơm, ăn cơm gì",
+      Tale("nấu ~ gì, nấu cơm, ăn cơm gì, nồi cơm, cơm nóng, còn cơm, bếp",
            "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
       Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),

@@ -117,7 +117,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"arena", Asked, "võ đài, đấu trường", {"{arena} Võ đài ở Thi tài, từ cấp 6."}},
       {"guild gifts",
        Asked,
-       "đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp ~ gì, góp vàng/của, "
+       "muốn góp, góp ở đâu, góp ~ bấm, đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp "
+       "~ gì, góp vàng/của, "
        "nghiên cứu hội, nghiên cứu của hội, cống hiến",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
