@@ -245,7 +245,7 @@ void HomeUI::RefreshTimerSaleOffChest() {
   const int64_t left = offers.NextRefreshAt() - ServerNow();
   constexpr int64_t kSoonOver = 600;  // until then the time hurries nobody
   timerTimeLimitSaleOff->SetText(UIHelper::RunningTimer(std::max<int64_t>(0, left)));
-  timerTimeLimitSaleOff->SetShown(left < kSoonOver);
+  timerTimeLimitSaleOff->GetObject().Parent()->SetActive(left < kSoonOver);
   const int64_t percent =
       DataHelper::GetMaxSaleOfPercent(offers.SaleOffListId(), offers.SaleOffListPrice());
   percentSaleOff->GetObject().Parent()->SetActive(percent > 0);
