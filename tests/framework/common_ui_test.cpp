@@ -22,6 +22,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/ui/screen.h"
+#include "platform/ui/scroll_view.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "tables/city.h"
@@ -151,6 +152,24 @@ TEST_F(CommonDialogs, RewardsSayWhatTheyAreForButRepeatNoLetter) {
   ui_->ShowRewards(Gift(state));
   EXPECT_EQ(popup.giftTitle->Text(), texts::RewardsTitle());
   EXPECT_EQ(popup.told->Text(), "");
+}
+
+TEST_F(CommonDialogs, LongTextsAreScrolledNotShrunk) {
+  const std::string line = "Tiên phong đi đầu, gặp địch trước tiên.\n";
+  std::string words;
+  for (int i = 0; i < 30; ++i) words += line;
+  for (const auto& [text, whole] : {std::pair{line, true}, {words, false}}) {
+    ShowInfo("Hướng dẫn", text);
+    Frames(2);
+    UIController* dialog = ui_->GetLoadedUI("UI/InfoUI");
+    ASSERT_NE(dialog, nullptr);
+    const Transform& frame = dialog->GetObject().FindBelow("frame")->Place();
+    const auto& list = *dialog->GetObject().GetBelow<ui::ScrollView>();
+    EXPECT_EQ(frame.Scale().x, 1);
+    EXPECT_LT(frame.Height(), ui::Screen::Instance().units.y);
+    EXPECT_EQ(list.Content().Place().Height() <= list.GetObject().Place().Height() + 1, whole);
+    ui_->ReleaseUI(dialog, true);
+  }
 }
 
 TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
