@@ -13,6 +13,7 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
+#include "platform/text/unicode.h"
 #include "platform/ui/label.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -164,6 +165,18 @@ std::string UseOfGoods(int32_t itemId) {
   }
   const int32_t owned = stock::GetItemCount(itemId);
   return owned > 0 ? told + " " + texts::OwnedAlready(StringHelper::FormatNumber(owned)) : told;
+}
+
+std::string UseOfGift(int32_t itemId) {
+  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
+  if (item == nullptr || item->EffectDetail <= 0) return {};
+  const std::string use = GameAssets::GetLocalizeText(item->EffectDetail);
+  size_t rest = 0;
+  text::Next(use, rest);
+  const std::string told = text::Lower(std::string_view(use).substr(0, rest)) + use.substr(rest);
+  const std::string name = GameAssets::GetLocalizeText(item->Name);
+  return item->Usable > 0 && !CallsHeroes(itemId) ? texts::GiftUsedFromBag(name, told)
+                                                  : texts::GiftUse(name, told);
 }
 
 std::string UseOfCards(int32_t heroId) {

@@ -32,6 +32,7 @@ const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::La
 std::string NameAndUse(int32_t itemId);  // a line each
 bool CallsHeroes(int32_t itemId);        // where heroes are recruited
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
+std::string UseOfGift(int32_t itemId);   // to whoever has just got it: name, use and where
 std::string UseOfCards(int32_t heroId);  // and how many of them he has
 // Both warn him of resources that would fill their stores; empty while there is room.
 std::string GiftsFillStores(const tables::IntLists& rewards);

@@ -33,6 +33,19 @@ constexpr float kGlance = 0.3f;  // what is there for a shorter time nobody has 
 constexpr size_t kFew = 4;       // things, that a glance takes in
 constexpr float kRead = 1.2f;    // more of them, as after a war that ended under the finger
 
+// What things are for that somebody may never have had. Of many nobody reads it, and they leave no
+// room for it.
+std::string UsesOf(const models::Gift& gift, size_t entries) {
+  constexpr size_t kLines = 2;
+  std::string uses;
+  if (entries > kFew || !gift.UpdatedHeroes().empty() || gift.Items().size() > kLines) return uses;
+  for (const auto& [key, cell] : gift.Items()) {
+    const std::string use = UIHelper::UseOfGift(cell.ItemType());
+    if (!use.empty()) uses += (uses.empty() ? "" : "\n") + use;
+  }
+  return uses;
+}
+
 Object& ObjectOf(Object& object) {
   return object;
 }
@@ -103,6 +116,7 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   Arrange(*giftItem);
   Arrange(*giftExpHero);
   FitList();
+  if (gift != nullptr && told->Text().empty()) told->SetText(UsesOf(*gift, entries_.size()));
   const auto last = std::find_if(entries_.rbegin(), entries_.rend(),
                                  [](const Ref<Object>& entry) { return static_cast<bool>(entry); });
   if (entries_.empty()) {
