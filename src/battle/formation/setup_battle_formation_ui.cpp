@@ -304,7 +304,12 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
     Changed(before, draft_.Stand(hero.Id(), place_));
     return TellStrongerSoldiers(hero.Id());
   } else {
-    ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()));
+    battle::Heroes chosen;  // some of them further down
+    for (const auto& candidate : draft_.Candidates()) {
+      if (draft_.Chosen().Find(candidate->Id()) != nullptr) chosen.push_back(candidate);
+    }
+    ShowMessage(texts::FormationFullTitle(), texts::FormationFull(draft_.Size()) + "\n" +
+                                                 texts::FormationTaken(NamesOf(chosen)));
   }
   Redraw();
 }
