@@ -127,13 +127,6 @@ int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked) {
   return state.Power;
 }
 
-void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
-              const std::string& news) {
-  int64_t& told = person.notes["told of " + what];
-  if (person.session.empty() || std::exchange(told, start) == start) return;
-  realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
-}
-
 FightingScript SeenBy(const Person& viewer, FightingScript script) {
   const Index& own = script.IsAttacker ? script.Attacker : script.Defender;
   if (own.UserId != viewer.id) script.Reward = {};

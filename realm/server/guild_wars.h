@@ -48,10 +48,6 @@ std::string GiveBack(TileBattle& state, int32_t item, const std::string& army);
 // Changes the army within a war, and with it the one for the next. Returns what it is worth.
 int32_t DrawUpInWar(Person& person, TileBattle& state, const Formation& asked);
 
-// The drum sounds once for each war that begins at `start`, for whoever has ever played.
-void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
-              const std::string& news);
-
 // A fight as somebody sees it: only who was in it has earned what it brought.
 FightingScript SeenBy(const Person& viewer, FightingScript script);
 

@@ -78,6 +78,9 @@ struct Tidings {
   int64_t at = 0;           // when it happened; 0: just now
 };
 void Herald(Realm& realm, Person& person, const Tidings& tidings);
+// The drum sounds once for each war or contest that begins at `start`, for whoever has ever played.
+void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
+              const std::string& news);
 // What is over by now, before time passes for who is here.
 void TellOfWorks(Realm& realm, Person& person);
 

@@ -536,4 +536,11 @@ void Herald(Realm& realm, Person& person, const Tidings& tidings) {
                                   : tidings.news + " " + tidings.more);
 }
 
+void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
+              const std::string& news) {
+  int64_t& told = person.notes["told of " + what];
+  if (person.session.empty() || std::exchange(told, start) == start) return;
+  realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
+}
+
 }  // namespace realm

@@ -61,6 +61,13 @@ void Attend(Realm& realm, Person& person, int64_t now) {
            .FinishedRound2At = own.FinishedRound2At,
            .DailyBoughtItems = std::move(own.DailyBoughtItems)};
   }
+  // Whoever has entered is elsewhere when it begins, and has to challenge others himself.
+  if (own.DailyRegistered && now >= hours[kGroupsOpen] && now < hours[kGroupsClose]) {
+    RemindOf(realm, person, "arena", hours[kGroupsOpen],
+             fmt::format("Vòng loại võ đài đã mở, thách đấu được đến {}: mời ngài vào Thi tài, "
+                         "Võ đài!",
+                         HourOf(hours[kGroupsClose])));
+  }
 }
 
 // --- What is asked ---
