@@ -4,12 +4,14 @@
 #include <cmath>
 #include <set>
 #include <tuple>
+#include <utility>
 
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
@@ -20,7 +22,7 @@
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
         EffectValue, EffectTotal, fitting, idle, building, vacant, crafts, Job)
-UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, Confirm, SortByJob,
+UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, how, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
 
@@ -91,6 +93,12 @@ void HeroJobManagementView::OnSwitch(bool active) {
 
 void HeroJobManagementView::Refresh() {
   RefreshData();
+  ShowChanges();
+}
+
+// Who has chosen sees that it doesn't hold yet, and once it does, that nothing is left to confirm.
+void HeroJobManagementView::ShowChanges() {
+  how->SetText(Changes().empty() ? texts::PostsHold() : texts::PostsToConfirm());
   m_tableView->ReloadVisible();
 }
 
@@ -201,7 +209,7 @@ void HeroJobManagementView::CellJobChanged(HeroJobCell& cell) {
     RefreshOption(old_job);
     RefreshOption(job);
   }
-  m_tableView->ReloadVisible();
+  ShowChanges();
 }
 
 void HeroJobManagementView::SortByJob() {
@@ -225,7 +233,7 @@ HeroJobCell* HeroJobManagementView::GetFirstFreeHeroCell() const {
   return dynamic_cast<HeroJobCell*>(m_tableView->GetCellAtRow(row));
 }
 
-void HeroJobManagementView::Confirm() {
+HeroJobManagementView::Staffs HeroJobManagementView::Changes() const {
   Staffs staffs;
   for (const auto& [id, building] : Player().Castle().Buildings()) {
     const auto* info = tables::BuildingInfo::mapInfo.Find(id);
@@ -236,12 +244,25 @@ void HeroJobManagementView::Confirm() {
     if (HeroesIn(building.Staff()) == HeroesIn(pending->second)) continue;
     staffs[job] = pending->second.empty() ? std::vector<int32_t>{0} : pending->second;
   }
-  if (_onConfirm) _onConfirm(staffs);
+  return staffs;
+}
+
+void HeroJobManagementView::Confirm() {
+  if (_onConfirm) _onConfirm(Changes());
+}
+
+void GivePosts(const HeroJobManagementView::Staffs& staffs, OnSuccess given) {
+  NET_EditStaffBuildings(staffs, [given = std::move(given)](bool success) {
+    given(success);
+    if (!success) return;
+    const std::vector<HeroPtr> heroes = HeroesByPower();
+    const auto idle = std::ranges::count_if(
+        heroes, [](const HeroPtr& hero) { return hero->Job().empty() || hero->Job().Id() == 0; });
+    GameUI::Instance().ShowToast(texts::PostsGiven(std::ssize(heroes) - idle, idle));
+  });
 }
 
 void HeroJobManagementUI::Show() {
-  jobView->Init(
-      [this](const auto& staffs) { NET_EditStaffBuildings(staffs, CloseOnSuccess(*this)); },
-      nullptr);
+  jobView->Init([this](const auto& staffs) { GivePosts(staffs, CloseOnSuccess(*this)); }, nullptr);
   jobView->Switch(true);
 }

@@ -10,6 +10,7 @@
 #include "heroes/hero_execute_list.h"
 #include "heroes/hero_figures.h"
 #include "platform/ui/drop_down.h"
+#include "session/requests/ask.h"
 
 // A hero with his post, and what he does for it.
 class HeroJobCell : public TableViewCell {
@@ -61,8 +62,11 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   Ref<TableView> m_tableView;
   Ref<HeroJobCell> rowTemplate;
   Maybe<UIGroup> groupCanvas;
+  Ref<ui::Label> how;  // one confirms, or that nothing is left to
 
  private:
+  Staffs Changes() const;
+  void ShowChanges();
   void RefreshData();
   void RefreshOption(int32_t jobId);
   bool HasRoom(int32_t jobId) const;
@@ -78,6 +82,9 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   std::function<void(const Staffs&)> _onConfirm;
   std::function<void(int, const std::vector<HeroPtr>&)> _onShowHeroDetail;
 };
+
+// Sends them, and says how many work now.
+void GivePosts(const HeroJobManagementView::Staffs& staffs, OnSuccess given);
 
 class HeroJobManagementUI : public UIController {
  public:

@@ -11,7 +11,6 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "session/requests/city.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
@@ -96,12 +95,9 @@ void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
 }
 
 void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
-  NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
-                           if (!success) return;
-                           tabJob->Refresh();
-                           GameUI::Instance().ShowToast(
-                               texts::PostsGiven(), tabJob->GetObject().Place().WorldPosition());
-                         }));
+  GivePosts(staffs, WhileAlive(this, [this](bool success) {
+              if (success) tabJob->Refresh();
+            }));
 }
 
 void HeroListUI::OnUIActive() {

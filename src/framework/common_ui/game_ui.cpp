@@ -97,8 +97,7 @@ bool GameUI::IsTouchedBeside(const Object& shown) const {
 }
 
 void GameUI::TellFailedOpening() {
-  ShowToast(texts::OpeningFailed(),
-            gameRect->Place().ToWorld() * gameRect->Place().LocalRect().Center());
+  ShowToast(texts::OpeningFailed());
 }
 
 void GameUI::ConsumedEscapeKey() {
@@ -300,6 +299,10 @@ void GameUI::HideLoading(std::function<void()> cb) {
 
 void GameUI::ShowToast(const std::string& text, Vec2 position, Toast kind) {
   StartTask(FloatToast(text, position, kind));
+}
+void GameUI::ShowToast(const std::string& text) {
+  const Transform& game = gameRect->Place();
+  ShowToast(text, game.ToWorld() * game.LocalRect().Center());
 }
 
 Vec2 GameUI::WithinGame(Vec2 middle, Vec2 size) const {

@@ -76,6 +76,7 @@ class GameUI : public UIManager {
   // A word that floats up from a place on the screen.
   enum class Toast { Done, Note };  // only what was done has a tick
   void ShowToast(const std::string& text, Vec2 position, Toast kind = Toast::Done);
+  void ShowToast(const std::string& text);  // in the middle
 
   // Whether a finger has just come down anywhere but on it.
   bool IsTouchedBeside(const Object& shown) const;
