@@ -31,7 +31,9 @@ constexpr int32_t kOffTheMap = -1;
 void CoLoaWarBattleUI::Go(int cellId) {
   if (!CanAct()) return;
   const models::ColoaCell* cell = _battleData->Cells().Find(cellId);
-  if (isCountDownStart || cell == nullptr || map->IsEnemyCell(*cell)) return;
+  if (cell == nullptr) return;
+  if (map->IsEnemyCell(*cell)) return notifyMsg->Answer(texts::CampIsTheirs());
+  if (isCountDownStart) return notifyMsg->Answer(texts::CampsFromStart());
   NET_COLOA_FetchDuPhong(cellId, WhileAlive(this, [this, cellId](const auto& reply) {
                            if (reply->Success()) {
                              ShowReserves(cellId, reply->ListWarrior->CopyValues());

@@ -27,7 +27,8 @@ enum Action { Defeated, Moved };  // that the player waits after
 // --- On the board ---
 
 void TileBattleUI::Touch(int tile) {
-  if (!CanAct() || isCountDownStart) return;
+  if (!CanAct()) return;
+  if (isCountDownStart) return notifyMsg->Answer(texts::MovesFromStart());
   if (items->IsItemSelected()) return items->CastOn(tile);
   if (items->WasMeantBy(tile)) return;
   if (tile == dataSource->Position()) {

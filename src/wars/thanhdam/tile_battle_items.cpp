@@ -73,6 +73,16 @@ bool TileBattleItems::WasMeantBy(int tile) {
   return true;
 }
 
+bool TileBattleItems::IsJustBeaten() const {
+  return source_->LastAction() == 0 && source_->LockTo() >= ServerNow();
+}
+
+// Whoever reaches for it in the moment of a defeat hears of that.
+std::string TileBattleItems::WhyKeepIt(int32_t) const {
+  const std::string why = WhyKeepGinseng();
+  return !why.empty() && IsJustBeaten() ? texts::ArmyIsFreshInCamp() : why;
+}
+
 std::string TileBattleItems::WhyNone() const {
   return selectedItemId == ThanHanh ? texts::ItemNoOwnTile() : texts::ItemNoEnemyNear();
 }
@@ -85,8 +95,7 @@ std::string TileBattleItems::WhyNotOn(int tile) const {
 }
 
 void TileBattleItems::CastOn(int tile) {
-  const bool is_defeated = source_->LastAction() == 0 && source_->LockTo() >= ServerNow();
-  if (selectedItemId == ThanHanh && is_defeated) {
+  if (selectedItemId == ThanHanh && IsJustBeaten()) {
     return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), source_->LockTo());
   }
   if (!Targets().contains(tile)) {
@@ -95,7 +104,9 @@ void TileBattleItems::CastOn(int tile) {
   is_cast_ = true;
   source_->UseItem(selectedItemId, {tile}, WhileAlive(this, [this](bool success) {
                      is_cast_ = false;
-                     if (success) return CancelUseItem();
-                     RefreshTargets();
+                     if (!success) return RefreshTargets();
+                     const int32_t item = selectedItemId;
+                     CancelUseItem();
+                     used(item);
                    }));
 }

@@ -20,10 +20,11 @@ class TileBattleItems : public TileWarItems {
 
  private:
   const Object* PlaceOfAimed(int32_t itemId) const override;
-  std::string WhyKeepIt(int32_t) const override { return WhyKeepGinseng(); }
+  std::string WhyKeepIt(int32_t) const override;
   void ShowTargets() override;
   void HideTargets() override { board_->HideHighLightCells(); }
   TileBoard::Cells Targets() const;
+  bool IsJustBeaten() const;  // and rests in the camp
   std::string WhyNone() const;
   std::string WhyNotOn(int tile) const;
 

@@ -9,6 +9,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/files/files.h"
+#include "texts/wars.h"
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
@@ -64,7 +65,11 @@ void TileBattleUI::Listen() {
                items->RefreshTargets();
              });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
-  items->used.Add(this, [this](int32_t) { RefreshPlayerInfo(); });
+  items->used.Add(this, [this](int32_t item) {
+    RefreshPlayerInfo();
+    const bool marches = item == TileBattleItems::ThanHanh;
+    if (marches && !isPlayerSelected) notifyMsg->Answer(texts::ArmyCameOver());
+  });
   Attend(*items);
 }
 

@@ -18,7 +18,7 @@ class TileWarItems : public Component {
   void UseItem(int32_t itemId);
   bool IsItemSelected() const { return selectedItemId != 0; }
 
-  Event<int32_t> used;     // which, at once: merit and strength may have changed
+  Event<int32_t> used;     // which: merit and strength may have changed
   Event<> refused;         // to who only watches
   Event<int32_t> missing;  // there is none left of what was touched
   Event<const std::string&> said;
