@@ -507,15 +507,19 @@ void War::Open(Realm& realm, int32_t room, int64_t start) {
     map.BriefTiles[tile] = {.Id = tile, .NumOfWarrior = guarded ? 1 + Info(tile).Level / 6 : 0};
     if (HasBoss(tile)) boss_strong[tile] = kFresh;
   }
-  // Both sides call as many, and leave enough of theirs at home for the other war.
+  // Both sides call as many, and leave enough of theirs at home for the other war. Who has nobody
+  // left, as that has begun, meets one enemy and no crowd.
   constexpr int32_t kLeft = 3;
   const std::set<int32_t> busy = castle_war::War::Of(realm).Fighting(start, start + kWar);
   int32_t side = SideOf(start);
   for (const int32_t team : {kTeamA, kTeamB}) {
-    constexpr int32_t kAll = 1000;
-    const auto here =
-        static_cast<int32_t>(std::ssize(Volunteers(realm, GuildOf(team), kAll, random_, {})));
-    side = std::min(side, here - std::min(kLeft, here / 2));
+    const auto come = [&](const std::set<int32_t>& elsewhere) {
+      constexpr int32_t kAll = 1000;
+      return static_cast<int32_t>(
+          std::ssize(Volunteers(realm, GuildOf(team), kAll, random_, elsewhere)));
+    };
+    const int32_t here = come({});
+    side = std::min({side, here - std::min(kLeft, here / 2), std::max(1, come(busy))});
   }
   for (const int32_t team : {kTeamA, kTeamB}) {
     int32_t place = 0;
