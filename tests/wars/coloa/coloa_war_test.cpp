@@ -251,6 +251,27 @@ TEST_F(CoLoaWar, OnAnEmptyMapAttackersGoAndDefendersWait) {
   }
 }
 
+TEST_F(CoLoaWar, ACampSaysWhyNobodyGoesOutThere) {
+  constexpr int kTheirs = 0, kOwn = 18;
+  session.OwnerGuildId = 5;
+  session.StartTime = {now + 60, now + 600};
+  session.Cells[kTheirs].Owner = kAttacks;
+  session.Cells[kOwn].Owner = kDefends;
+  Tell({}, 1);
+  realm::Battle battle;
+  battle.Coloa = {.Position = -1, .RoomId = 1};
+  ::Fill(Player().Battle(), realm::Battle(), battle);
+  ::Fill(Player().Game(), realm::Game(), realm::Game{.Resource = {.Gold = 1}});
+  ::Fill(Player().Communication(), realm::Communication(), realm::Communication{.GuildId = 5});
+  auto* war = ui_->OpenNow<CoLoaWarBattleUI>();
+  ASSERT_TRUE(war);
+  Frames(3);
+  war->Go(kOwn);
+  EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampsFromStart());
+  war->Go(kTheirs);
+  EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampIsTheirs());
+}
+
 // Defenders have each third step; nobody steps into the other side's camp.
 TEST_F(CoLoaWar, AStepWithoutMovesIsGuessed) {
   Stand(3, 7, kAttacks);

@@ -320,6 +320,7 @@ TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
   Touch(66);
   Touch(67);
   EXPECT_TRUE(Sent().empty());
+  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::MovesFromStart());
   EXPECT_TRUE(screen->startingCountdown->GetObject().IsActive());
   clocks::Advance(30);
   Frames(20);
