@@ -132,17 +132,16 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
-       {Tale(kWhere, "Ta đang giữ ải, phòng giặc quay lại."),
+       {Tale(kWhere, "{own post}"),
         Tale("lạnh, rét, gió, sương", "Trên ải gió lớn, nhưng cờ còn bay thì lòng quân còn ấm."),
         Tale("giặc ~ quay/trở/kéo lại",
-             "Giặc quay lại thì ta chặn ở ải, trống nổi lên là năm xứ cùng tới. Phần người, cứ "
-             "dựng thành, luyện quân."),
+             "Giặc quay lại thì trống trên ải nổi lên, năm xứ cùng tới. Phần người, cứ dựng thành, "
+             "luyện quân."),
         Tale("phủ lớn ~ gì/thẻ/đâu, phủ ~ thẻ, chưa có thẻ, chưa đủ thẻ", "{Trung Nhi}"),
         Tale(kComing, "{own coming}"),
         Tale("triệu thị trinh, bà triệu",
-             "Ta là Triệu Thị Trinh. Nghe trống thì ta dẫn quân tới trước, nay ta giữ ải cho người "
-             "yên lòng dựng thành."),
-        Tale(kHealth, "Ta vẫn khỏe, lòng quân vẫn vững. Trên ải chỉ có gió là lớn.")}},
+             "Ta là Triệu Thị Trinh, nghe trống thì dẫn quân tới trước. {own post}"),
+        Tale(kHealth, "Ta vẫn khỏe, lòng quân vẫn vững.")}},
       {"9906",
        {Tale(kWhere, "Ta ở cạnh quân của ta, ngựa lúc nào cũng thắng yên sẵn."),
         Tale(kComing, "{own coming}"),
@@ -165,7 +164,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
            "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
       Tale(kWhere, "{own coming}"),
       Tale(kComing, "{own coming}"),
-      Tale(kHealth, "Ta vẫn khỏe, việc nước bận nhưng lòng vui.")};
+      Tale(kHealth, "Ta vẫn khỏe, thấy thành người yên thì lòng vui.")};
   const auto found = own.find(villager.id);
   return found == own.end() ? founders : found->second;
 }
@@ -308,8 +307,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
            "tướng của xứ mình về cùng."),
       Tale("triệu thị trinh, bà triệu",
-           "Triệu Thị Trinh nghe trống mà dẫn quân tới trước nhất. Thắng trận bên sông rồi, bà về "
-           "giữ ải, phòng giặc quay lại."),
+           "Triệu Thị Trinh nghe trống mà dẫn quân tới trước nhất. {her post}"),
       Tale(kFire,
            "Đêm ấy giặc qua ải đốt đồn, trống câm. Anh Cả lăn xuống khe suối sau đồn nên lửa không "
            "bén tới, mà ai cũng ngỡ anh đã mất: thắng trận xong mới có tin anh còn sống."),

@@ -71,9 +71,10 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
                      stores == advice::Stores::Told &&
                              held >= tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID).NeedCard
                          ? "Đủ thẻ rồi: ngài vào Chiêu mộ, mục Triệu tập mà mời về."
-                     : leads_him ? "{founder}"
-                     : hero.SubID == kTrungNhi
-                         ? "{Trung Nhi}"
+                     : leads_him               ? "{founder}"
+                     : hero.SubID == kTrungNhi ? "{Trung Nhi}"
+                     : hero.SubID == kTrieuThiTrinh
+                         ? "{her post} Đủ thẻ thì bà về: ngài vào Chiêu mộ, mục Triệu tập mà xem."
                          : "Ngài vào Chiêu mộ, mục Triệu tập, chạm người ấy là thấy thẻ ở "
                            "đâu.");
 }
@@ -336,6 +337,18 @@ static const char* WhereUsed(int32_t item) {
              : "";
 }
 
+// As people call them who have learned of them elsewhere.
+constexpr std::pair<std::string_view, const char*> kAlsoCalled[] = {
+    {"Triệu Thị Trinh", "Bà Triệu"},
+    {"Trưng Trắc", "Bà Trưng"},
+    {"Trưng Trắc", "Trưng Vương"},
+    {"Quang Trung", "Nguyễn Huệ"},
+    {"Trần Hưng Đạo", "Trần Quốc Tuấn"},
+    {"Lý Công Uẩn", "Lý Thái Tổ"},
+    {"Lê Lợi", "Lê Thái Tổ"},
+    {"Đinh Bộ Lĩnh", "Đinh Tiên Hoàng"},
+    {"Lê Hoàn", "Lê Đại Hành"}};
+
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));
@@ -366,10 +379,17 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   AddCastles(told, asker);
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(asker, hero) != hero.id) continue;
-    told.push_back({.name = NameOf(hero.Name),
-                    .use = About(hero, asker, stores),
-                    .source = NameOf(RowOf<tables::HeroStoryInfo>(hero.Story).Story),
-                    .is_hero = true});
+    const std::string name = NameOf(hero.Name);
+    Thing thing{.name = name,
+                .use = About(hero, asker, stores),
+                .source = NameOf(RowOf<tables::HeroStoryInfo>(hero.Story).Story),
+                .is_hero = true};
+    for (const auto& [known, too] : kAlsoCalled) {
+      if (name != known) continue;
+      told.push_back(thing);
+      told.back().name = too;
+    }
+    told.push_back(std::move(thing));
   }
   return told;
 }
@@ -381,6 +401,12 @@ int32_t ComesAs(const Player& player, const tables::HeroInfo& hero) {
   }
   const int32_t own = DataHelper::HeroOnCard(player.Index->KingdomId, hero.SubID);
   return own == 0 ? hero.id : own;
+}
+
+bool Serves(const Player& player, int32_t who) {
+  return std::ranges::any_of(player.Heroes->Heroes_, [who](const auto& hero) {
+    return tables::HeroInfo::mapInfo.OrUnknown(hero.first).SubID == who;
+  });
 }
 
 int32_t LevelOf(const Player& player, int32_t building) {

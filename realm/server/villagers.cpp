@@ -7,6 +7,7 @@
 #include "realm/server/people.h"
 #include "realm/server/speaker.h"
 #include "realm/server/tales.h"
+#include "realm/server/things.h"
 #include "realm/server/topics.h"
 #include "tables/heroes.h"
 
@@ -72,10 +73,8 @@ const Villager kVillagers[] = {
      "người cứ hỏi già."},
     {"9905",
      "Triệu Thị Trinh",
-     {"Ta nhận được thư rồi. Trên ải gió lớn nhưng lòng quân vững. Người cứ lo cho thành, ta lo "
-      "phía này.",
-      "Lính trạm phi suốt đêm đưa thư người tới. Giặc có dò sang mấy lượt, thấy cờ ta lại lui. "
-      "Người luyện quân cho kỹ, sẽ có lúc ta cần."},
+     {"Thư người ta đọc rồi, lòng quân vẫn vững. Người cứ lo cho dân no, đánh giặc đã có ta.",
+      "Ta không quen viết dài. Người luyện quân cho kỹ, giặc thua một trận chưa bỏ đâu."},
      {"Ta đã hỏi các tướng dưới cờ, họ thưa: “{}”",
       "Lính trạm của ta đi nhiều biết nhiều, họ kể: “{}”",
       "Việc này anh Cả trên ải rành lắm. Anh ấy nhắn: “{}”"},
@@ -145,12 +144,6 @@ bool IsOfTheGame(std::string_view about) {
   return too.contains(about) || (topic->of_the_game && !personal.contains(about));
 }
 
-bool Serves(const Person& person, std::string_view name) {
-  return std::ranges::any_of(person.player.Heroes->Heroes_, [name](const auto& hero) {
-    return NameOf(tables::HeroInfo::mapInfo.OrUnknown(hero.first).Name) == name;
-  });
-}
-
 // What he knows himself, then what he has heard. Nothing to who asks nothing.
 std::string Answered(Realm& realm, const Villager& villager, Person& to, std::string_view said) {
   const Speaker speaker{std::string(villager.id), 0, Speaker::Alone, &TalesOf(villager)};
@@ -159,7 +152,8 @@ std::string Answered(Realm& realm, const Villager& villager, Person& to, std::st
   bool unsure = false;
   for (const Answer& answer : Replies(realm, speaker, to, line)) {
     if (answer.about.empty()) continue;
-    if (answer.about == kHimself && own.empty() && !Serves(to, villager.name)) {
+    if (answer.about == kHimself && own.empty() &&
+        !Serves(to.player, HeroCalled(villager.name)->SubID)) {
       own.emplace_back("Ta chưa về dưới cờ của người, nhưng cứ dặn trước.");
     }
     if (answer.about == kTale || answer.about == kHimself) {

@@ -28,6 +28,7 @@
 #include "session/game_states.h"
 #include "session/quest_guide.h"
 #include "session/requests/fights.h"
+#include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
 
@@ -184,6 +185,12 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   std::map<std::string, int> letters;
   for (const auto& [id, letter] : Player().Inbox().Inbox_()) ++letters[letter.SenderName()];
   for (const char* sender : {"Bé Tí", "Mẹ Tí", "Anh Cả"}) EXPECT_EQ(letters[sender], 1) << sender;
+
+  // Who has gone back to hold the pass doesn't come with his first invitation.
+  constexpr int kTrieuThiTrinh = 63;
+  for (const auto& [id, hero] : Player().Heroes().Heroes_()) {
+    EXPECT_NE(tables::HeroInfo::mapInfo.OrUnknown(id).SubID, kTrieuThiTrinh);
+  }
 
   // With all the men that they can lead, the same leaders win the next camps, but not for nothing.
   constexpr int kCamps = 12;

@@ -114,6 +114,18 @@ std::string TrungNhi(const Talk& talk) {
   return Coming(talk, *HeroCalled(kName), kName);
 }
 
+// She holds the pass until she is called.
+std::string PostOfTrieuThiTrinh(const Talk& talk) {
+  return Serves(talk.asker.player, kTrieuThiTrinh)
+             ? "Nay ải đã có Anh Cả trông, ta ở dưới cờ của người."
+             : "Thắng trận bên sông rồi, ta về giữ ải, phòng giặc quay lại.";
+}
+std::string PostToldByOthers(const Talk& talk) {
+  return Serves(talk.asker.player, kTrieuThiTrinh)
+             ? "Nay ải đã có Anh Cả trông, bà ở ngay trong thành này."
+             : "Thắng trận bên sông rồi, bà về giữ ải, phòng giặc quay lại.";
+}
+
 // Whom he names, or the one of his own land.
 std::string Founder(const Talk& talk) {
   const auto plain = [](std::string_view words) {
@@ -307,8 +319,7 @@ std::string OwnHeroes(const Talk& talk) {
 std::string StrategiesForHero(const Talk& talk) {
   constexpr int32_t kOfMind = 2;
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
-    const auto& info = RowOf<tables::HeroInfo>(id);
+  for (const tables::HeroInfo& info : tables::HeroInfo::mapInfo) {
     const std::string name = NameOf(info.Name);
     if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
     return info.Clazz == kOfMind ? fmt::format("{} giỏi trí lực, hợp kế loại Mưu lược.", name)
@@ -374,12 +385,14 @@ std::string Lessons(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{best hero}", BestHero},
                                    {"{founder}", Founder},
+                                   {"{her post}", PostToldByOthers},
                                    {"{invitations}", Invitations},
                                    {"{lessons}", Lessons},
                                    {"{next hero}", NextHero},
                                    {"{on errands}", OnErrands},
                                    {"{own coming}", OwnComing},
                                    {"{own heroes}", OwnHeroes},
+                                   {"{own post}", PostOfTrieuThiTrinh},
                                    {"{ready for rebirth}", ReadyForRebirth},
                                    {"{story told}", StoryTold},
                                    {"{own strength}", HeroStrength},

@@ -20,13 +20,6 @@ int32_t Palace(const Player& player) {
   return found == player.Castle->Buildings.end() ? 0 : found->second.Level;
 }
 
-bool Serves(const Player& player, int32_t who) {
-  return std::ranges::any_of(player.Heroes->Heroes_, [who](const auto& hero) {
-    const auto* info = tables::HeroInfo::mapInfo.Find(hero.first);
-    return info != nullptr && info->SubID == who;
-  });
-}
-
 int32_t FounderOf(const Player& player) {
   return RowOf<tables::KingdomInfo>(player.Index->KingdomId).Leader;
 }

@@ -58,8 +58,13 @@ bool HasPromised(int32_t kingdom, int32_t hero) {
   });
 }
 
+// She went back to hold the pass and is spared there once Trưng Nhị has come.
+bool HoldsPass(const Player& player, int32_t hero) {
+  return RowOf<tables::HeroInfo>(hero).SubID == kTrieuThiTrinh && !Serves(player, kTrungNhi);
+}
+
 // The first invitation brings somebody new, and ten bring at least one, while there is anybody
-// left.
+// left: whom the story has told to come later, or to stay away, only when there is nobody else.
 bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
   const Player& player = turn.player();
   const auto strangers = [&player](bool great) {
@@ -68,12 +73,11 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
     return heroes;
   };
   std::vector<int32_t> heroes = strangers(special);
-  if (heroes.empty()) {  // a newcomer has all the lesser ones
-    heroes = strangers(!special);
-    const auto promised = std::ranges::partition(
-        heroes, [&player](int32_t id) { return !HasPromised(player.Index->KingdomId, id); });
-    if (promised.begin() != heroes.begin()) heroes.erase(promised.begin(), heroes.end());
-  }
+  if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
+  const auto later = std::ranges::partition(heroes, [&player](int32_t id) {
+    return !HasPromised(player.Index->KingdomId, id) && !HoldsPass(player, id);
+  });
+  if (later.begin() != heroes.begin()) heroes.erase(later.begin(), heroes.end());
   if (heroes.empty()) return false;
   const int32_t hero[] = {reward::kHero, heroes[static_cast<size_t>(turn.Luck(heroes.size()))]};
   Fill(gift, hero);
