@@ -193,12 +193,20 @@ const Thing* Named(const std::vector<Word>& words, std::span<const Thing> things
   return best;
 }
 
+// "Có nên đánh Sao Khuê không" doesn't ask how.
+std::vector<Word> WithoutName(const Thing& thing, std::vector<Word> words) {
+  const auto name = std::ranges::search(words, WordsOf(thing.name), IsHeardAs);
+  words.erase(name.begin(), name.end());
+  return words;
+}
+
 // Nothing, if he asks for neither the use of a thing nor for the thing: some are called like
 // heroes.
-std::string Told(const Thing& thing, const std::vector<Word>& words) {
+std::string Told(const Thing& thing, const std::vector<Word>& said) {
+  const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
       "để làm gì, dùng làm gì, đổi gì/đồ, làm gì$, làm gì vậy/thế, là gì, là "
-      "cái/kế/món/đồ/thứ/loại gì, "
+      "cái/kế/món/đồ/thứ/loại/việc/chức gì, "
       "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
       "dựng/xây/có, tác dụng, công dụng, "
       "^thế còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có "
@@ -206,7 +214,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "gì, ích gì, có ích, dùng/uống khi nào, "
       "uống lúc nào";
   static const Phrases kSources =
-      "ở đâu, chỗ nào, chưa có, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm sao có, "
+      "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
+      "sao có, "
       "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
       "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
       "cần tướng phủ, đâu rồi, ^đâu";
@@ -226,7 +235,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
-      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, "
+      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, duyệt, xin vào rồi, "
+      "vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, "
       "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   static const Phrases kOfContests = "mở/vào/đánh/dự ~ võ_đài/thanh_đàm/cổ_loa/bình_loạn/thi_tài";
@@ -236,7 +246,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& words) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, đánh ~ cách/sao/kiểu, hạ tôi/mình/em, "
+      "đánh bại, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, "
+      "đánh ~ cách/sao/kiểu, hạ tôi/mình/em, "
       "cách/sao/để thắng, thắng được, liên kết, "
       "đứng, đội "
       "hình, "
@@ -511,28 +522,34 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
 }
 
 std::optional<Call> Addressed(std::string_view said, std::string_view name) {
-  constexpr std::string_view kYou = " b ";
   const auto lower = [](std::string_view text) { return text::Lower(text::Decompose(text)); };
   const std::string line = lower(said), written = lower(name);
   std::string plain;
   for (const Word& word : WordsOf(name)) plain += (plain.empty() ? "" : " ") + word.plain;
-  // "Anh Kèo ơi" calls Chú Kèo, too.
-  const std::string last = written.substr(written.rfind(' ') + 1);
-  for (const auto& [one, then] :
-       {std::pair(written, std::string()), {plain, ""}, {last, lower(" ơi")}}) {
-    const size_t at = line.find(one + then), end = at + one.size();
-    if (one.empty() || at == line.npos) continue;
+  const auto call = [&line](const std::string& one, size_t at) -> std::optional<Call> {
+    constexpr std::string_view kYou = " b ";
+    if (one.empty() || at == line.npos) return std::nullopt;
+    const size_t end = at + one.size();
     const auto is_letter = [&line](size_t i) {
       const auto byte = static_cast<unsigned char>(i < line.size() ? line[i] : ' ');
       return std::isalnum(byte) || byte >= 0x80;
     };
-    if ((at > 0 && is_letter(at - 1)) || is_letter(end)) continue;
+    if ((at > 0 && is_letter(at - 1)) || is_letter(end)) return std::nullopt;
     // "Ai ra giúp Lão Gạo với" calls the others.
     static const Phrases kHelp = "giúp$, cứu$, đỡ$";
-    if (HoldsOne(WordsOf(std::string_view(line).substr(0, at)), kHelp)) continue;
+    if (HoldsOne(WordsOf(std::string_view(line).substr(0, at)), kHelp)) return std::nullopt;
     return Call{at, line.substr(0, at) + std::string(kYou) + line.substr(end)};
-  }
-  return std::nullopt;
+  };
+  if (const auto called = call(written, line.find(written))) return called;
+  if (const auto called = call(plain, line.find(plain))) return called;
+  // "Anh Kèo ơi" calls Chú Kèo, too, and so does "anh Kèo"; "hội anh đông" calls nobody.
+  const std::string last = written.substr(written.rfind(' ') + 1);
+  if (const auto called = call(last, line.find(last + lower(" ơi")))) return called;
+  const std::string cased = text::Decompose(said), whole = text::Decompose(name);
+  const size_t at = cased.find(whole.substr(whole.rfind(' ') + 1));
+  return at != cased.npos && Holds(WordsOf(std::string_view(cased).substr(0, at)), "bạn$")
+             ? call(last, at)
+             : std::nullopt;
 }
 
 }  // namespace realm

@@ -130,7 +130,7 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
                                            : "chưa ở hội nào",
                             Grouped(glory),
                             glory > own ? "hơn ngài " + Grouped(glory - own) : "không hơn ngài",
-                            is_comrade ? "" : " Ngài dò thành rồi hãy đánh."),
+                            is_comrade ? "" : " {before a raid}"),
          .is_hero = true});
     if (said.find(name) != said.npos) told.back().next = WayToBeat(player);
   }

@@ -24,6 +24,9 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Chào cả nhà, lâu không chơi. Hôm nay có chiến trận hay hội thi gì không các bác?",
+       "calendar"},
+      {"Hội của bác có hay đánh trận không?", "his guild at war"},
       {"Làm sao lên quân cấp 6?", "raising soldiers"},
       {"Ai giữ đường trên, đường dưới?", "sharing the roads"},
       {"Cháu đi vắng cả tháng, trong vùng có chuyện gì mới không ạ?", "what has happened"},
@@ -807,6 +810,7 @@ TEST(Answers, KnowWhoIsCalled) {
       {"Ông Cói có vào trận này không?", "Ông Cói", "joining"},
       {"cam on chu keo", "Chú Kèo", "thanks"},
       {"Anh Kèo ơi, hội mình còn chỗ không?", "Chú Kèo", "room"},
+      {"Anh Đông bao nhiêu tuổi rồi?", "Hồ Đông", "his age"},
       {"Sao Khuê ơi, ngựa lấy ở đâu?", "Sao Khuê", "horses"},
       {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth it"}};
   for (const auto& [words, name, about] : said) {
@@ -819,6 +823,7 @@ TEST(Answers, KnowWhoIsCalled) {
   EXPECT_EQ(AnswerTo("Cho con xin mấy con voi với!").about, "begging for mounts");
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
+  EXPECT_FALSE(realm::Addressed("Hội anh đông không?", "Hồ Đông"));
   EXPECT_FALSE(realm::Addressed("Ai rảnh ra giúp Lão Gạo với!", "Lão Gạo"));
 }
 

@@ -201,7 +201,10 @@ std::string Rank(const Talk& talk) {
     const int32_t level = std::atoi(said.c_str() + at);
     if (tables::WarlordTitleInfo::mapInfo.Find(level) != nullptr) named = level;
   }
-  return advice::NextRank(talk.asker.player, named);
+  const std::string next = advice::NextRank(talk.asker.player, named);
+  if (named == 0 || named > talk.asker.player.Game->Level) return next;
+  return fmt::format("Cấp {} cần {} uy danh, ngài qua rồi. {}", named,
+                     Grouped(RowOf<tables::WarlordTitleInfo>(named).NeedGlory), next);
 }
 
 std::string Recruiting(const Talk& talk) {

@@ -242,6 +242,16 @@ std::string Joining(const Talk& talk) {
              : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
 }
 
+std::string HisGuildAtWar(const Talk& talk) {
+  const int32_t guild = talk.speaker.guild;
+  if (guild == 0) return "Tôi chưa vào hội nào.";
+  return guild == castle_war::War::Holder(talk.realm)
+             ? "Hội tôi đang giữ Cổ Loa nên trận nào cũng phải ra."
+         : castle_war::War::Of(talk.realm).TakesPart(guild)
+             ? "Hội tôi có tên trong trận Cổ Loa này."
+             : "Trận Cổ Loa này hội tôi không ghi danh, trận sau mới tính.";
+}
+
 // Where the asker does most in the war for the castle.
 std::string PlaceInWar(const Talk& talk) {
   const int32_t id = talk.asker.player.Communication->GuildId;
@@ -285,6 +295,7 @@ const bool kFacts = RegisterFacts({{"{end of the war}", EndOfWar},
                                    {"{enlisting}", Enlisting},
                                    {"{guild in war}", GuildInWar},
                                    {"{guilds at war}", GuildsAtWar},
+                                   {"{his guild at war}", HisGuildAtWar},
                                    {"{holder}", Holder},
                                    {"{how the war goes}", HowItGoes},
                                    {"{joining}", Joining},

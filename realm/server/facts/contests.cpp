@@ -25,15 +25,15 @@ std::string TileWar(const Talk& talk) {
                      "trận.",
                      HourOf(own.Time[0]));
   }
-  const int64_t next = (talk.realm.Clock() / tile_war::kEvery + 1) * tile_war::kEvery;
+  // The last one that has begun: there he comes early enough for most of it.
+  const int64_t begun = talk.realm.Clock() / tile_war::kEvery * tile_war::kEvery;
   return talk.asker.player.Game->Level < tile_war::kFromLevel
              ? fmt::format("Nhưng từ cấp {} mới ghi danh được, giờ ngài cứ vào Xuất chinh đã.",
                            tile_war::kFromLevel)
              : fmt::format(
-                   "Trận tới mở lúc {}: ngài ghi danh ở Thi tài, vào rồi thì chiếm ô, giữ kho "
-                   "lương "
-                   "với đài gác.",
-                   HourOf(next));
+                   "Trận mở lúc {} đang đánh, vào được ngay: ngài ghi danh ở Thi tài, Thanh Đàm. "
+                   "Trận sau mở lúc {}.",
+                   HourOf(begun), HourOf(begun + tile_war::kEvery));
 }
 
 // Whether he who speaks stands in the asker's war, or in any.

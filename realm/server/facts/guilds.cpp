@@ -242,12 +242,21 @@ std::string FoundingPrice(const Talk& talk) {
   return fmt::to_string(talk.asker.player.Price->Prices.at(stock::price::kGuild));
 }
 
+std::string GuildsGoods(const Talk&) {
+  std::vector<std::string> goods;
+  for (const tables::LMShopInfo& one : tables::LMShopInfo::mapInfo) {
+    goods.push_back(NameOf(one.Name));
+  }
+  return fmt::format("{}", fmt::join(goods, ", "));
+}
+
 const bool kFacts = RegisterFacts({{"{approval}", Approval},
                                    {"{best guild}", BestGuild},
                                    {"{best of guild}", BestOfGuild},
                                    {"{best open guild}", BestOpenGuild},
                                    {"{former guild}", FormerGuild},
                                    {"{founding price}", FoundingPrice},
+                                   {"{guild's goods}", GuildsGoods},
                                    {"{guild's rank}", GuildsRank},
                                    {"{members here}", MembersHere},
                                    {"{most given}", MostGiven},

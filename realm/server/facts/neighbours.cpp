@@ -1,9 +1,11 @@
 #include <algorithm>
 
+#include "data/rules/buildings.h"
 #include "data/rules/features.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
+#include "realm/server/things.h"
 
 // How the asker stands among his neighbours.
 namespace realm {
@@ -18,6 +20,14 @@ std::string TooLow(const Talk& talk) {
              : "";
 }
 
+// Spies are for who has them.
+std::string BeforeRaid(const Talk& talk) {
+  if (std::string low = TooLow(talk); !low.empty()) return low;
+  return LevelOf(talk.asker.player, DataHelper::building::kSpyCentre) > 0
+             ? "Ngài dò thành người ta đã, hơn hẳn thì hãy đánh."
+             : "Ngài vào Đối thủ so lực chiến hai bên đã, hơn hẳn thì hãy đánh.";
+}
+
 std::string WhomOneCanRaid(const Talk& talk) {
   const std::string low = TooLow(talk);
   return low.empty() ? "Người đang đình chiến thì không đánh được, ngài chọn thành khác. Còn lại "
@@ -26,19 +36,18 @@ std::string WhomOneCanRaid(const Talk& talk) {
 }
 
 std::string WayToRaid(const Talk& talk) {
-  constexpr std::string_view kWays[] = {
-      "Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng là có vàng với lương.",
-      "Ngài vào Đối thủ, dò thành người ta trước. Thắng thì lấy được một phần vàng với lương."};
   const std::string low = TooLow(talk);
-  return low.empty() ? Anew(talk, kWays) : low;
+  return low.empty() ? "Mở Đối thủ mà chọn, ai lực chiến thấp hơn mình thì đánh. Thắng thì lấy "
+                       "được một phần vàng với lương."
+                     : low;
 }
 
 std::string Target(const Talk& talk) {
   if (std::string low = TooLow(talk); !low.empty()) return low;
   const Person* weaker = WeakerNeighbour(talk.realm, talk.asker, talk.speaker.id);
   if (weaker == nullptr) return "Giờ chẳng có ai vừa sức cả, ngài vào Xuất chinh đánh giặc vậy.";
-  return fmt::format("{} uy danh kém ngài, lại không đình chiến. Ngài dò thử trước đã.",
-                     weaker->player.Index->UserName);
+  return fmt::format("{} uy danh kém ngài, lại không đình chiến. {}",
+                     weaker->player.Index->UserName, BeforeRaid(talk));
 }
 
 // Who is as strong as the asker and can be fought now.
@@ -55,8 +64,8 @@ std::string Equal(const Talk& talk) {
     if (can && (nearest == nullptr || apart(one) < apart(nearest))) nearest = one;
   }
   if (nearest == nullptr) return "Giờ ai cũng đang đình chiến, ngài lên Võ đài mà thử sức.";
-  return fmt::format("Ngang sức ngài nhất là {}, uy danh {}. Ngài dò thành rồi hãy đánh.",
-                     nearest->player.Index->UserName, Grouped(nearest->player.Index->Glory));
+  return fmt::format("Ngang sức ngài nhất là {}, uy danh {}. {}", nearest->player.Index->UserName,
+                     Grouped(nearest->player.Index->Glory), BeforeRaid(talk));
 }
 
 // Who is stronger gives way to nobody.
@@ -115,7 +124,8 @@ std::string OwnStrength(const Talk& talk) {
                    before, next->id == talk.speaker.id ? "tôi" : next->player.Index->UserName);
 }
 
-const bool kFacts = RegisterFacts({{"{challenged}", Challenged},
+const bool kFacts = RegisterFacts({{"{before a raid}", BeforeRaid},
+                                   {"{challenged}", Challenged},
                                    {"{equal}", Equal},
                                    {"{his own strength}", OwnStrength},
                                    {"{strongest}", Strongest},

@@ -100,8 +100,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",
-       {"Trang bị xem ở Kho đồ. Chạm vào món nào thì nâng cấp, khảm ngọc được món ấy.",
-        "Trang bị mua được ở Chợ, có rồi thì nằm trong Kho đồ."}},
+       {"Trang bị có khi làm xong việc trong cuốn sổ, hay mua ở Chợ. Có rồi thì nằm trong Kho đồ.",
+        "Việc trong cuốn sổ hay thưởng trang bị, Chợ cũng có người bày bán. Ngài mở Tướng, bấm Mặc "
+        "nhanh là tướng mặc ngay."}},
       {"stone",
        Asked,
        "đá để/dùng làm, đá ~ không/chưa tăng/lên, đá hoa cương, mỏ/kiếm/lấy/thiếu/hết đá, đá ở "
@@ -126,7 +127,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"price of inviting",
        Asked,
        "không/chưa/sao mời được, còn/hết vé, mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ "
-       "bao_nhiêu/giá/tốn/mất, "
+       "bao_nhiêu/giá/tốn/mất, thẻ/thư/vé mời ~ đâu/lấy/kiếm/mua, hết/thiếu thẻ/thư/vé mời, "
        "mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
        {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. "
         "{invitations}",
@@ -325,12 +326,13 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Tôi chưa rõ cái ấy, nói ra sợ sai. Ngài hỏi tôi việc khác nhé."}},
       {"what has happened",
        Asked,
-       "có gì hot, chuyện/tin gì mới, gì khác trước, có/xảy_ra chuyện gì, tin tức gì, có gì mới, "
+       "có gì hot/thay_đổi, gì thay đổi, thay đổi gì, chuyện/tin gì mới, gì khác trước, có/xảy_ra "
+       "chuyện gì, tin tức gì, có gì mới, "
        "vùng/làng/đây ~ chuyện/tin/gì ~ không",
        {"{news}"}},
       {"news",
        Asked,
-       "gì/tin mới, cập nhật, update, thay đổi gì",
+       "gì/tin mới, cập nhật, update",
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
       {"tasks",
        Asked,

@@ -103,7 +103,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"approval",
        Either,
        "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt, "
-       "xin ~ bao_lâu/khi_nào/bao_giờ ~ nhận, nút xin vào",
+       "xin ~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào",
        {"{approval}"}},
       {"serving guild",
        Asked,
@@ -202,7 +202,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{who holds}"}},
       {"own guild",
        Asked,
-       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, hội gì, "
+       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, "
+       "ở/vào/là hội gì, "
        "có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
@@ -245,7 +246,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{challenged}"}},
       {"machines",
        Either,
-       "offline, cần/mất/rớt mạng, lag, giật/nặng quá, bug, bị/báo lỗi, lỗi rồi/game, admin, gm, "
+       "offline, cần/mất/rớt mạng, mạng yếu/chậm/lag, tải thêm/về/xuống, lag, giật/nặng quá, bug, "
+       "bị/báo lỗi, lỗi rồi/game, admin, gm, "
        "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, "
        "không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",

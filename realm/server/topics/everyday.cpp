@@ -54,7 +54,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "thành khác của mình, nếu có."}},
       {"settings",
        Asked,
-       "tắt nhạc/tiếng/âm, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài khoản, "
+       "tắt nhạc/tiếng/âm, nhạc ~ tắt, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài "
+       "khoản, "
        "đổi máy, máy khác, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
@@ -74,7 +75,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
-       "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, học gì ~ trước, học gì trước, viện ~ học "
+       "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, nên học gì$, học gì ở viện, học gì trong "
+       "viện, học gì ~ trước, học gì trước, viện ~ học "
        "gì/nào, viện ~ đang ~ học/gì, nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, "
        "nghiên cứu ~ xong chưa",
        {"{studies}"}},
@@ -103,10 +105,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{whom one can raid}"}},
       {"lands",
        Asked,
-       "theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, chọn nước/đất/xứ, "
+       "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, "
+       "chọn nước/đất/xứ, "
        "đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
        "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
-       {"Đất nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. {land}"}},
+       {"Năm xứ, xứ nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. "
+        "{land}"}},
       {"gathering",
        Asked,
        "chiêu hiền",
@@ -272,7 +276,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "trong Kho đồ thì ngài bấm Mặc nhanh là được món tốt nhất đang có."}},
       {"which equipment",
        Asked,
-       "vũ khí/giáp/đồ/gươm ~ cho ai, cho ai mặc/đeo, trang bị ~ trước, vũ khí ~ trước, "
+       "vũ khí/giáp/đồ/gươm ~ cho ai, dùng/để cho ai$, cho ai mặc/đeo/dùng, trang bị ~ trước, vũ "
+       "khí ~ trước, "
        "giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
@@ -316,7 +321,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Việc xây còn ngắn thì ngài bấm Xong miễn phí: xong ngay, không mất ngọc."}},
       {"paying",
        Asked,
-       "tốn/mất tiền, miễn phí, free, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
+       "nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, free, không/cần/phải/nên nạp, "
+       "nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,
@@ -350,7 +356,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "thưởng. {task}"}},
       {"age of players",
        Asked,
-       "18 là gì/sao, số 18, chữ 18",
+       "18 là gì/sao, số 18, chữ 18, tuổi ~ chơi được, tuổi ~ được chơi",
        {"Số 18 nhắc rằng trò này dành cho người từ 18 tuổi."}},
       {"villagers",
        Asked,

@@ -14,7 +14,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "chơi lại từ đâu, quên hết rồi, mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, "
        "nghỉ lâu, quay lại chơi/sau, "
        "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
-       "nghỉ ~ tháng/năm/tuần giờ, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ game, "
+       "nghỉ ~ tháng/năm/tuần giờ/mới, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ "
+       "game, "
        "nay/giờ/vừa quay lại, vắng cả/mấy tháng/tuần/năm, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới "
        "về",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
@@ -123,7 +124,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "tôi/mình/em/ta đánh/thắng bạn được/nổi không, tôi/mình/em/ta ~ đánh/thắng được/nổi bạn "
        "không, tôi/mình/em/ta ~ đủ sức/mạnh đánh/thắng bạn",
-       {"{stronger} Ngài dò thành đã, hơn hẳn thì hãy đánh."}},
+       {"{stronger} {before a raid}"}},
       {"between them",
        Asked,
        "phục chưa, bạn thua rồi, "
@@ -160,7 +161,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đâu!, "
        "bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ cho/đem/đưa "
        "quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
-       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, hay đánh ~ mình/tôi/em, "
+       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, bạn ~ hay đánh mình/tôi/em/ta, hay "
+       "đánh thành/nhà mình/tôi/em/ta, "
        "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
        "bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
@@ -175,6 +177,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
         "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
         "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
+      {"his guild at war",
+       Asked,
+       "hội bạn ~ đánh/ra trận, hội của bạn ~ đánh/ra trận, hội bạn ~ đánh/đi không, hội của bạn ~ "
+       "đánh/đi không",
+       {"{his guild at war} {room}"}},
       {"his pastimes",
        Asked,
        "bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
@@ -315,7 +322,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
       {"his age",
        Asked,
-       "học lớp, bao nhiêu tuổi, mấy tuổi, bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
+       "học lớp, bao nhiêu tuổi$, mấy tuổi$, bao nhiêu tuổi rồi/thế/vậy/ạ, mấy tuổi rồi/thế/vậy/ạ, "
+       "bạn ~ sinh năm, tuổi gì, bạn già, bạn ~ trẻ",
        {"Chuyện tuổi tác thì tôi xin giữ cho mình ngài ạ.",
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"both levels",

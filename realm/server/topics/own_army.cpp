@@ -44,6 +44,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực ~ lĩnh/boss/trùm/loạn, "
        "lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
        {"{life of the rebels}"}},
+      {"soldiers against the rebels",
+       Asked,
+       "lĩnh/boss/trùm/loạn ~ quân/lính gì/nào, quân/lính gì/nào ~ lĩnh/boss/trùm/loạn, "
+       "lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
+       {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, sát thương theo số quân: ngài bấm Tự xếp, "
+        "Bổ sung quân cho đủ rồi hãy đánh."}},
       {"spoils of the rebels",
        Asked,
        "thưởng/quà/được gì ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm/loạn ~ thưởng/được/có gì, "
@@ -257,7 +263,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"most given", Asked, "ai ~ góp ~ nhiều/nhất, góp nhiều nhất, ai góp", {"{most given}"}},
       {"luck",
        Asked,
-       "quay ~ còn lượt, quay ~ lượt, cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
+       "quay ~ còn lượt, quay ~ lượt, lượt quay, cỏ bốn lá, quay được gì, vòng quay, vận may, quay "
+       "số",
        {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay: lượt nào cũng có "
         "quà."}},
       {"own turns",
@@ -317,6 +324,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own rank} {next rank}"}},
       {"which hero",
        Asked,
+       "^tướng ~ mạnh/giỏi/khỏe nhất, "
        "tướng tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
        "tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
        "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, "
@@ -394,7 +402,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "ai/tướng_nào ~ tiên_phong/hậu_cần/trung_quân, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
+       "ai/tướng_nào ~ tiên_phong/hậu_cần/trung_quân, tiên_phong/hậu_cần/trung_quân ~ "
+       "ai/tướng_nào, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
        "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng "
        "đâu/chỗ/vị/hàng, "
        "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
@@ -502,7 +511,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own place in guild}"}},
       {"own place in the arena",
        Asked,
-       "điểm võ đài ~ tôi/mình/em/ta, tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận "
+       "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài ~ tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận "
        "võ đài, tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu "
        "điểm, "
        "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "

@@ -16,7 +16,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ "
        "thua ~ chưa/không/à/hả, hội mình/ta ~ thắng "
        "à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ thắng/thua, "
-       "đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng ~ đàm",
+       "phe/bên/hội nào đang/sắp thắng, đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng ~ đàm",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
@@ -161,7 +161,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"feeding heroes",
        Asked,
        "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, "
-       "bồi dưỡng, cho tướng/ai uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng "
+       "bồi dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng "
        "trà ~ đâu, "
        "trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
@@ -209,7 +209,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"standing by",
        Told,
        "trả/báo thù cho/hộ, để tôi/mình/em đánh nó, đánh nó cho, xử nó/thằng",
-       {"Ngài nghĩa khí quá! Dò kỹ rồi hãy đánh nhé.", "Có ngài đứng ra, ai cũng thấy vững dạ."}},
+       {"Ngài nghĩa khí quá! Nhưng giữ sức cho mình trước đã nhé.",
+        "Có ngài đứng ra, ai cũng thấy vững dạ."}},
       {"given to the guild",
        Told,
        "vừa/mới/đã/nhớ góp, vừa đóng góp, góp điểm nhé/nha/đi",
@@ -230,7 +231,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, "
        "đánh/xử nó giúp/hộ/giùm",
        {"Việc ấy phải tự tay mới hả ngài ạ. Trong Chiến báo có nút Báo thù.",
-        "Tôi mà kéo quân sang là to chuyện. Ngài dò nó trước, thấy vừa sức hãy đánh."}},
+        "Tôi mà kéo quân sang là to chuyện. {before a raid}"}},
       {"neighbours",
        Told,
        "rất vui được, vui được quen/gặp/biết, hân hạnh, mừng được, hàng xóm của bạn, là hàng xóm, "

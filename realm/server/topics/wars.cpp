@@ -68,7 +68,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"calendar",
        Asked,
-       "có đánh không, có/lịch trận, lịch đánh/chiến, giờ nào đánh, mấy giờ có, tối/hôm nay đánh, "
+       "có đánh không, có/lịch trận, có chiến/hội trận/thi, có gì đánh, lịch đánh/chiến, giờ nào "
+       "đánh, mấy giờ có, tối/hôm nay đánh, "
        "đánh không mọi/anh, trận tiếp theo, trận sau/kế, đang đánh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
@@ -115,6 +116,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "võ đài chưa",
        {"{arena}"}},
       {"arena", Asked, "võ đài, đấu trường", {"{arena} Võ đài ở Thi tài, từ cấp 6."}},
+      {"guild's shop",
+       Asked,
+       "hàng hội ~ gì/đổi/bán/đáng, xu hội ~ đổi/mua/dùng/tiêu",
+       {"Có xu hội thì ngài vào Bang hội, Cửa hàng hội mà đổi: {guild's goods}."}},
       {"guild gifts",
        Asked,
        "muốn góp, góp ở đâu, góp ~ bấm, đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp "
@@ -131,7 +136,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "lễ/ngày hội ~ lâu/giờ/hết/xong, sự kiện ~ lâu/giờ/hết/xong, lễ/ngày hội ~ gì, lễ hội "
        "ở/đâu, sự kiện ~ gì/nào",
-       {"{festivals} Còn bao lâu thì mỗi ngày hội có đồng hồ ghi ở đấy."}},
+       {"{festivals}"}},
       {"tasks of the guild",
        Asked,
        "việc/nhiệm_vụ hội ở/đâu/là/thế/sao, việc/nhiệm_vụ hội ~ gì/nào, thưởng việc hội",
@@ -158,7 +163,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, "
        "giờ/nào ~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo "
-       "vệ ~ hết/còn",
+       "vệ ~ hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
@@ -222,8 +227,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "không, thắng được bạn, thắng bạn, có nên đánh, "
        "nên đánh trả/lại, "
        "nên đánh không, đánh được/nổi không",
-       {"Ngài do thám đã, so lực chiến hai bên rồi hãy quyết.",
-        "Cứ dò thành người ta trước. Hơn hẳn thì hãy đánh."}},
+       {"{before a raid}"}},
       {"strength",
        Asked,
        "lực chiến, mạnh lên/nhanh/hơn/được, để/cho/mau/thì mạnh, khỏe hơn/lên, yếu quá ~ làm",
