@@ -60,7 +60,8 @@ const Topic kNothing = {"",
 
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
-    "thiếu, muốn, cần, hết, chưa có, không có, không đủ, không tuyển, chậm, ít quá/thế, yếu, âm, "
+    "thiếu, muốn, cần, hết, thấp quá/thế, chưa có, không có, không đủ, không tuyển, chậm, ít "
+    "quá/thế, yếu, âm, "
     "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là/hỏi, không làm "
     "được, "
     "không bấm được, "
@@ -213,6 +214,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "gì, được "
       "gì, ích gì, có ích, dùng/uống khi nào, "
       "uống lúc nào";
+  static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
       "sao có, "
@@ -267,7 +269,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.next.empty() && HoldsOne(words, kLocked)) return thing.source;
   if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
-  return HoldsOne(words, kSources) ? thing.source : "";
+  if (HoldsOne(words, kSources)) return thing.source;
+  return HoldsOne(WithoutName(thing, said), kBarely) ? thing.use : "";
 }
 
 // "Lê Lai với Lê Lợi ai giỏi hơn?"

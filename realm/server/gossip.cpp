@@ -76,7 +76,7 @@ constexpr Line kExchanges[][2] = {
      {"Ghé xem thử đi, hàng bớt giá thay luôn, nhanh chân kẻo hết."}},
     {{"Cứ để kho đầy là vàng với lương đứng im, tiếc quá."},
      {"Thì nâng Nhà kho đi bác, để thế phí của giời."}},
-    {{"Voi ăn khỏe thật, nuôi được đàn voi là hết veo lương.", kHasElephants},
+    {{"Tượng binh tốn thật, tuyển được một đàn là hết veo lương.", kHasElephants},
      {"Thêm người cày ở Đồng ruộng là lại đầy thôi."}},
     {{"Thanh Đàm vui thật, mười phút lại có một trận.", FightsOnTiles},
      {"Đài gác đông người tranh quá, tôi toàn đi chiếm kho cho lành.", FightsOnTiles}},

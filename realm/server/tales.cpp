@@ -50,13 +50,16 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale("hôm nay ~ con/tí/em ~ làm gì, con/tí/em ~ đang ~ gì",
              "Sáng con lùa vịt ra sông, trưa ra cột đình ngồi, nghe trống thắng trận là con khắc "
              "ngay một vạch!"),
+        Tale("anh cả ~ thích/ăn, anh cả ~ gửi",
+             "Anh Cả thích cơm nắm mẹ con gói, nguội vẫn ngon! Người khỏi gửi gì, thắng thêm một "
+             "trận là anh vui nhất."),
         Tale("nấu, thích ăn, ăn gì, món/cơm gì",
              "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
         Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
              "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
         Tale(kWhere,
              "Con ở làng bên sông, ngay dưới chân thành của người. Cứ thấy đàn vịt là thấy con!"),
-        Tale("học chữ/bài/hành, đi học, biết chữ",
+        Tale("học chữ/bài/hành, đi/thích học, biết chữ",
              "Con viết được tên người rồi! Mẹ bảo thành có Viện nghiên cứu thì con được lên nghe "
              "giảng. Con hứa không dắt vịt theo đâu."),
         Tale("thích gì, thích quà, gửi quà ~ tí/con/cháu, quà cho tí/con/cháu/bạn",
@@ -314,6 +317,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
            "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
            "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
+      Tale("làng ~ mấy/bao_nhiêu người/nhà/nóc",
+           "Làng bên sông hơn trăm nóc nhà, sáng nào khói bếp cũng lên đều."),
       Tale("làng ~ tên, tên làng, tên ~ làng",
            "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
       Tale("anh cả ~ tên, tên ~ anh cả, tên thật",
@@ -338,7 +343,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
           "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, cho "
           "đủ người cày."),
       Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm gì, thiếu gì không, "
-           "bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
+           "gạo/thóc còn, bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
            "gạo/cơm/lương/thóc",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
       Tale("nhớ ta/tôi/mình/cháu/con không, có/còn nhớ ta/tôi/mình/cháu/con",

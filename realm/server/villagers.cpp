@@ -169,8 +169,16 @@ std::string Answered(Realm& realm, const Villager& villager, Person& to, std::st
   if (!heard.empty()) {
     const auto turn = static_cast<size_t>(to.notes[fmt::format("advice of {}", villager.id)]++);
     const char* frame = villager.heard[turn % std::size(villager.heard)];
-    own.push_back(
-        fmt::format(fmt::runtime(frame == nullptr ? "{}" : frame), fmt::join(heard, " ")));
+    std::string told = fmt::format("{}", fmt::join(heard, " "));
+    if (frame != nullptr) {  // which quotes it
+      for (const auto& [outer, inner] : {std::pair("“", "‘"), {"”", "’"}}) {
+        for (size_t at = 0; (at = told.find(outer, at)) != told.npos;) {
+          told.replace(at, std::string_view(outer).size(), inner);
+        }
+      }
+      told = fmt::format(fmt::runtime(frame), told);
+    }
+    own.push_back(told);
   }
   if (own.empty() && unsure) return villager.unsure;
   return fmt::format("{}", fmt::join(own, "\n"));

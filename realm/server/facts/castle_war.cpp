@@ -176,6 +176,8 @@ std::string GuildInWar(const Talk& talk) {
 
 // Whether his guild is in the war that is fought, and in the next.
 std::string Enlisted(const Talk& talk) {
+  static const Phrases kTiles = "thanh đàm";
+  if (HoldsOne(WordsOf(talk.said), kTiles)) return WithFacts(talk, "{tile war}");
   const int32_t guild = talk.asker.player.Communication->GuildId;
   if (guild == 0) return GuildInWar(talk);
   if (!IsFought(talk)) return NextEnlisting(talk);

@@ -21,6 +21,13 @@ std::string HisLevel(const Talk& talk) {
   return fmt::format("Tôi cấp {}, uy danh {}.", own.Level, Grouped(own.Glory));
 }
 
+std::string HisDays(const Talk& talk) {
+  constexpr int32_t kSettled = 4;
+  return Self(talk).player.Game->Level < kSettled
+             ? "Tôi mới dựng thành chưa lâu, cũng đang học dần."
+             : "Cũng qua mấy vụ lúa rồi ngài ạ.";
+}
+
 // Who asks "em cấp mấy rồi" may mean either of the two.
 std::string BothLevels(const Talk& talk) {
   const Game& askers = *talk.asker.player.Game;
@@ -82,6 +89,7 @@ const bool kFacts = RegisterFacts({{"{beast}", HisBeast},
                                    {"{his hall}", HisHall},
                                    {"{his heroes}", HisHeroes},
                                    {"{his home}", HisHome},
+                                   {"{his days}", HisDays},
                                    {"{his level}", HisLevel},
                                    {"{his name}", HisName},
                                    {"{own rank}", OwnRank}});

@@ -47,7 +47,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
       {"best strategy",
        Asked,
-       "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào/gì, "
+       "kế/sách ~ hay ~ tốt/mạnh/hơn, kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế "
+       "nào/gì, "
        "học/dạy/chọn kế sách nào/gì",
        {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"chance of strategies",
@@ -67,6 +68,12 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "sắt ở/lấy",
        {"Sắt với đá mài có ở Chợ, mục Nâng cấp. Đánh Thanh Đàm hạ voi trận cũng được đá mài.",
         "Ngài ghé Chợ, mục Nâng cấp. Quà việc hằng ngày cũng hay có."}},
+      {"terms of selling",
+       Asked,
+       "bày bán ~ giá/lâu/hạn/mấy/bao, bán trang_bị/kiếm/gươm/giáp/đồ ~ giá/lâu, bán ~ không ai "
+       "mua",
+       {"Giá thì ngài tự đặt: rẻ thì có người mua sớm, đắt quá thì hết một ngày chợ gửi trả. Bán "
+        "được, chợ giữ lại một phần mười. Mỗi lần bày năm món, từ cấp 10."}},
       {"selling",
        Asked,
        "bán đồ/được, bán trang bị, bày bán, bán ở đâu/chợ, muốn bán, bán thế/kiểu/ra/sao, "
@@ -155,7 +162,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
        Asked,
-       "vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, vàng vào đâu/việc",
+       "vàng ~ tiêu gì/đâu/vào, vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, "
+       "vàng vào đâu/việc",
        {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
       {"use of food",
        Asked,
@@ -203,7 +211,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Hạ thủ lĩnh giặc ở Bình Loạn cũng được nhiều ngọc."}},
       {"what spies found",
        Asked,
-       "do thám ~ xong/rồi ~ xem/đâu/gì, do thám ~ xem ở, xem ~ do thám ~ đâu",
+       "do thám được/thấy gì, do thám ~ xong/rồi ~ xem/đâu/gì, do thám ~ xem ở, xem ~ do thám ~ "
+       "đâu",
        {"Do thám được gì thì Đối thủ, mục Chiến báo ghi lại, chạm vào là xem lại được."}},
       {"spies",
        Asked,
@@ -254,7 +263,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "{contentment} Ngài Phát chẩn ở Tướng phủ, nâng Đền thờ nữa là dân yên lòng."}},
       {"idle people",
        Asked,
-       "thêm người vào, ruộng/phường_nghề ~ mấy/bao_nhiêu người, người làm ~ ruộng/phường, dân ~ "
+       "thêm/cho/đưa người vào, người vào ruộng/phường, ruộng/phường_nghề ~ mấy/bao_nhiêu người, "
+       "người làm ~ ruộng/phường, dân ~ "
        "rảnh/nhàn",
        {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
         "chỗ thì khai hoang thêm."}},
@@ -272,7 +282,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{next camp}"}},
       {"who can be raided",
        Asked,
-       "cấp ~ đánh được ai/người, giờ/nào ~ đánh được người/nhau/ai, giờ/nào ~ được đánh "
+       "cấp ~ với người khác, cấp ~ đánh được ai/người, giờ/nào ~ đánh được người/nhau/ai, giờ/nào "
+       "~ được đánh "
        "người/nhau/ai, "
        "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
        {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
@@ -282,7 +293,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{way to raid}"}},
       {"newcomer's gifts",
        Asked,
-       "quà tân chủ/thủ",
+       "quà tân chủ/thủ, tặng gì ~ mới, mới ~ được tặng",
        {"Quà tân chủ mở lần lượt, cứ ít lâu một món: đồng hồ ghi dưới món kế tiếp. Ngài nhận ở "
         "Quà, mép phải."}},
       {"first week",

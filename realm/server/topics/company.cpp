@@ -73,7 +73,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "tiếp”."}},
       {"insult",
        Either,
-       "^ngu, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, "
+       "^ngu$, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, "
        "đồ lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, "
        "ngốc thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, "
        "gà quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, "
@@ -248,7 +248,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "offline, cần/mất/rớt mạng, mạng yếu/chậm/lag, tải thêm/về/xuống, lag, giật/nặng quá, bug, "
        "bị/báo lỗi, lỗi rồi/game, admin, gm, "
-       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, khóa acc/nick, "
+       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, mất kết nối, khóa acc/nick, "
        "không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
@@ -291,7 +291,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"who",
        Asked,
        "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, "
-       "ai đây, tên gì, tên là gì, trả lời tự động, toàn bot, gpt",
+       "ai đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, trả lời tự động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},

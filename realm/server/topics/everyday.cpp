@@ -34,6 +34,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "chấm đỏ/tròn, dấu đỏ, nút đỏ",
        {"Chấm đỏ là chỗ ấy có quà để nhận hay có việc làm được ngay. Ngài chạm vào mà xem."}},
+      {"arrows",
+       Asked,
+       "mũi tên",
+       {"Mũi tên cạnh tên nhà là nhà ấy nâng được ngay. Còn hai mũi tên cạnh việc đang làm, góc "
+        "trên bên trái, là để rút ngắn."}},
       {"hours of tickets",
        Asked,
        "vé chiêu/cầu ~ giờ/nào/lâu, giờ/nào/lâu ~ vé chiêu/cầu, giờ/nào/lâu ~ vé!",
@@ -60,13 +65,14 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
-       Asked,
+       Either,
        "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, "
        "thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên cứu gì/nào, nghiên cứu gì/nào ~ hội, "
+       "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên "
+       "cứu gì/nào, nghiên cứu gì/nào ~ hội, "
        "nghiên cứu hội nên, nghiên cứu hội ~ nên "
        "góp, nghiên cứu ~ góp vào "
        "đâu/gì, nâng hội, "
@@ -176,7 +182,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{task's reward}"}},
       {"victories",
        Asked,
-       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm mươi/50 trận, "
+       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm_mươi/50 trận, "
        "mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, "
        "còn mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
@@ -188,7 +194,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "chiến công đều ghi cả."}},
       {"where to enlist",
        Asked,
-       "nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, ghi danh kiểu, "
+       "ghi danh là/nghĩa, nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, "
+       "ghi danh kiểu, "
        "đăng ký ở đâu, đăng ký thế nào",
        {"{where to enlist}"}},
       {"spending merit",
@@ -321,7 +328,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Việc xây còn ngắn thì ngài bấm Xong miễn phí: xong ngay, không mất ngọc."}},
       {"paying",
        Asked,
-       "nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, free, không/cần/phải/nên nạp, "
+       "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, "
+       "free, không/cần/phải/nên nạp, "
        "nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",

@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
   return {
       {"winning the castle",
        Asked,
-       "dạy/chỉ ~ đánh ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ thắng ~ "
+       "dạy/chỉ ~ đánh/chơi ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ "
+       "thắng ~ "
        "cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
         "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},

@@ -120,7 +120,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"use of cards",
        Asked,
-       "thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thẻ tướng dùng, thừa/dư thẻ, thẻ tướng là",
+       "giữ thẻ, thẻ ~ làm gì, thẻ dùng/để/thừa/dư/là, thẻ tướng dùng, thừa/dư thẻ, thẻ tướng là",
        {"Thẻ mang tên ai, gom đủ là mời được người ấy về. Về rồi thì để dành thẻ mà Chuyển sinh.",
         "Thẻ thừa thì vào Chiêu mộ, mục Triệu tập: Ghép thẻ thành người khác, hay Đổi kim bài."}},
       {"soldiers of the centre",

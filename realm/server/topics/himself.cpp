@@ -188,7 +188,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{joining}"}},
       {"joining against rebels",
        Asked,
-       "bạn ~ đánh bình/thủ/boss/trùm",
+       "bạn ~ đánh bình/thủ/boss/trùm, ai ~ cùng đánh thủ/boss/trùm, ai ~ đánh thủ/boss/trùm "
+       "~ cùng/không/với",
        {"{joining against rebels} {rebels}"}},
       {"in the last war",
        Asked,
@@ -272,7 +273,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
-       "cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, cấp max, max cấp/là, cấp cao nhất, "
+       "cấp mấy ~ cao nhất, cao nhất ~ cấp mấy, cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, "
+       "cấp max, max cấp/là, cấp cao nhất, "
        "cao nhất là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
@@ -343,7 +345,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, "
        "chơi từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
-       {"Cũng qua mấy vụ lúa rồi ngài ạ. {his level}"}},
+       {"{his days} {his level}"}},
 
       {"former guild",
        Either,

@@ -47,9 +47,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"soldiers against the rebels",
        Asked,
        "lĩnh/boss/trùm/loạn ~ quân/lính gì/nào, quân/lính gì/nào ~ lĩnh/boss/trùm/loạn, "
-       "lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
-       {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, sát thương theo số quân: ngài bấm Tự xếp, "
-        "Bổ sung quân cho đủ rồi hãy đánh."}},
+       "lĩnh/boss/trùm/loạn ~ mất quân/lính, lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, "
+       "để/sao/cách ~ sát thương",
+       {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, càng đông càng nhiều sát thương, xong trận "
+        "quân về đủ. Ngài bấm Tự xếp, Bổ sung quân rồi hãy đánh."}},
       {"spoils of the rebels",
        Asked,
        "thưởng/quà/được gì ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm/loạn ~ thưởng/được/có gì, "
@@ -198,11 +199,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"cheering in the arena",
        Asked,
        "khích lệ ~ võ đài, võ đài ~ khích lệ",
-       {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình. Mỗi kỳ chỉ một lần, "
+       {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình, không tốn gì. Mỗi kỳ "
+        "chỉ một lần, "
         "vòng càng muộn càng thêm nhiều."}},
       {"founder of his land",
        Asked,
-       "chủ tướng là gì, chủ tướng ~ là ai, chủ tướng ~ bao giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ "
+       "nào/giờ/lâu ~ chủ tướng, chủ tướng là gì, chủ tướng ~ là ai, chủ tướng ~ bao "
+       "giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ "
        "chủ tướng",
        {"Chủ tướng là người gây dựng xứ ngài theo. {founder}"}},
       {"keeping the camp",
@@ -355,7 +358,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
-       "bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân "
+       "biết ~ thắng được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy "
+       "quân ~ đủ ~ đánh, đủ quân "
        "~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ "
        "không/chưa, "
        "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
@@ -488,7 +492,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"sides on the tiles",
        Asked,
-       "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào, chọn phe/bên ~ thanh đàm",
+       "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào$, chọn phe/bên ~ thanh đàm",
        {"Thanh Đàm không chọn phe ngài ạ: hội ngài có trong trận thì ngài theo hội mình, không thì "
         "trận xếp cho."}},
       {"own place in war",
