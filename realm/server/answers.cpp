@@ -393,8 +393,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
 
 // Asks for something by itself, not only for company or for the rest.
 bool IsClear(const Subject& subject) {
-  constexpr std::string_view kVague[] = {"unknown", "here",    "help",    "why",
-                                         "really",  "meaning", "private", "foreign"};
+  constexpr std::string_view kVague[] = {"unknown", "here",    "why",    "really",
+                                         "meaning", "private", "foreign"};
   return subject.topic == nullptr ||
          (subject.topic->said != Said::Told &&
           std::ranges::find(kVague, subject.topic->about) == std::end(kVague));

@@ -117,6 +117,7 @@ bool IsOfTheGame(std::string_view about) {
                                                  "making the guild strong",
                                                  "men of a hero",
                                                  "offence",
+                                                 "own place in the guild",
                                                  "places of the formation",
                                                  "plundered",
                                                  "prize of the arena",
@@ -127,7 +128,6 @@ bool IsOfTheGame(std::string_view about) {
                                                  "serving guild",
                                                  "soldiers cost",
                                                  "sorties",
-                                                 "strong guild with room",
                                                  "strongest",
                                                  "target",
                                                  "teachers",
@@ -137,8 +137,8 @@ bool IsOfTheGame(std::string_view about) {
                                                  "why fight",
                                                  "work of the president"};
   static const std::set<std::string_view> personal = {
-      "best of the guild", "foreign", "here",  "in the arena",          "liking",   "meaning",
-      "opinion",           "private", "story", "together to the arena", "villagers"};
+      "foreign", "in the arena",          "liking",   "meaning", "opinion", "private",
+      "story",   "together to the arena", "villagers"};
   const auto topic = std::ranges::find(Topics(), about, &Topic::about);
   if (topic == Topics().end()) return true;  // a thing
   return too.contains(about) || (topic->of_the_game && !personal.contains(about));

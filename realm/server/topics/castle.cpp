@@ -16,7 +16,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "voi!, tượng binh, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
        "nuôi/thiếu/hết/con/mấy voi, ^voi$",
-       {"Voi nuôi ở Trại voi. {elephants}", "Trại voi lo việc ấy ngài ạ. {elephants}"}},
+       {"Voi nuôi ở Trại voi, có voi thì tuyển tượng binh ở Doanh trại. {elephants}"}},
       {"horses",
        Asked,
        "ngựa, kỵ binh",
@@ -175,7 +175,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"not yet",
        Asked,
-       "nút ~ mờ, nâng cấp ~ mờ, đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy",
+       "nút ~ mờ, nâng cấp ~ mờ, đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy, "
+       "không nâng/xây/dựng/học, chưa nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
        {"{held up}"}},
       {"standing still",
        Either,
@@ -236,15 +237,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "quân ghi rõ cả."}},
       {"soldiers",
        Asked,
-       "lính, tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít/đủ quân, quân!, quân ở/lấy/đâu, "
-       "tuyển được quân",
+       "lính, tuyển/mộ/luyện/thiếu/hết/thêm/nhiều/ít/đủ quân, quân!, quân ở/lấy/đâu, tuyển được "
+       "quân, tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
        {"{recruiting}"}},
-      {"building time",
-       Asked,
-       "xây/nâng/dựng ~ bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, "
-       "bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xây/nâng/dựng ~ xong, thợ ~ bao_giờ/khi_nào/bao_lâu, "
-       "xây/nâng/dựng ~ xong chưa, thợ ~ xong chưa",
-       {"{at work}"}},
       {"hurrying",
        Asked,
        "rút ngắn, tăng tốc, bớt/đỡ chờ, làm/xây/học nhanh, xong sớm/nhanh/ngay, sao ~ chờ ~ lâu",
@@ -311,10 +306,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "mua ~ ở đâu, mua ~ chỗ nào, chợ!, chợ ở/đâu/bán, ^chợ có, ^chợ$, ở/ra/đi chợ",
        {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
-      {"not yet",
-       Asked,
-       "không nâng/xây/dựng/học, chưa nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
-       {"{held up}"}},
       {"building",
        Asked,
        "nâng cấp/nhà, công trình, tướng phủ, xây!, xây nhà/thế/ở/sao/thêm",

@@ -54,10 +54,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        "bán/mua nick/acc/tài/account, bán/mua vàng/ngọc ~ thật, đổi/bán ~ lấy tiền",
        {"Mua bán tài khoản thì đừng ngài ạ, dễ mất cả thành lẫn tiền.",
         "Chuyện mua bán ấy tôi can ngài, kẻ gian nhiều lắm."}},
-      {"making gifts",
-       Asked,
-       "tặng/gửi quà ~ nào/đâu/sao/gì",
-       {"Quà thì tặng được cho đồ đệ: ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"offer",
        Either,
        "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, "
@@ -83,7 +79,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
       {"teachers",
        Either,
-       "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy",
+       "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy, tặng/gửi quà ~ nào/đâu/sao/gì",
        {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"holding the castle",
@@ -119,16 +115,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
-      {"strong guild with room",
-       Asked,
-       "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
-       "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
-       "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
-       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào",
-       {"{best open guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân, ai "
+       "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
+       "~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
        {"{who is where}"}},
       {"leaving guild",
        Either,
@@ -183,12 +174,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
        {"{place in war}"}},
-      {"sharing the roads",
-       Asked,
-       "ai giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, "
-       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
-       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
-       {"{who is where}"}},
       {"taking a road",
        Either,
        "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",

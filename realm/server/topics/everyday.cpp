@@ -186,12 +186,6 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, "
        "còn mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
-      {"past war",
-       Asked,
-       "trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, "
-       "xem lại trận, ai ~ công ~ nhất, ai ~ lập công",
-       {"{best in the last war} Ngài vào Thi tài, mở trận ấy, bấm Trận trước: ai được bao nhiêu "
-        "chiến công đều ghi cả."}},
       {"where to enlist",
        Asked,
        "ghi danh là/nghĩa, nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, "
@@ -220,13 +214,6 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "chiến công, công huân",
        {"Chiến công là công lao của ngài trong trận Cổ Loa với Thanh Đàm: càng nhiều thì thưởng "
         "càng lớn."}},
-      {"first riders",
-       Asked,
-       "mở/khóa ~ kỵ binh, kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng ~ kỵ binh, không/chưa/để/muốn có "
-       "kỵ binh, "
-       "sao ~ có kỵ binh",
-       {"Kỵ binh học ở Viện nghiên cứu, tuyển ở Doanh trại, mà phải có ngựa của Trại ngựa. "
-        "{stable}"}},
       {"locked",
        Asked,
        "ổ khóa, bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
@@ -295,8 +282,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
-       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, "
-       "cấp mấy/bao ~ có/nuôi ngựa, có/nuôi ngựa ~ cấp mấy/bao/nào",
+       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, cấp mấy/bao ~ có/nuôi ngựa, "
+       "có/nuôi ngựa ~ cấp mấy/bao/nào, mở/khóa ~ kỵ binh, kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng "
+       "~ kỵ binh, không/chưa/để/muốn có kỵ binh, sao ~ có kỵ binh",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"room in stores",
        Asked,
@@ -390,12 +378,5 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "chặn người/tin/ai, bỏ/cách chặn, chặn thế nào, chặn ở đâu, làm sao chặn",
        {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Chặn. Bỏ chặn thì vào Đang chặn.",
-        "Trong Trò chuyện, chạm vào tên là có nút Chặn. Ai bị chặn thì nằm ở Đang chặn."}},
-      {"rewards of tasks",
-       Asked,
-       "nhận thưởng, quà/thưởng nhiệm vụ, thưởng ở đâu, thưởng đâu",
-       {"Thưởng trận thì vào kho ngay. Thưởng việc thì ngài chạm cuốn sổ ở góc dưới bên trái mà "
-        "nhận.",
-        "Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận. Thưởng trận "
-        "thì vào kho ngay."}}};
+        "Trong Trò chuyện, chạm vào tên là có nút Chặn. Ai bị chặn thì nằm ở Đang chặn."}}};
 }

@@ -41,11 +41,6 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
        {"Đánh thủ lĩnh giặc một trận thì nghỉ ba phút rồi đánh tiếp được, tới khi hắn gục hay rút. "
         "{rebels now}"}},
-      {"coming of the rebels",
-       Asked,
-       "giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, "
-       "thủ lĩnh ~ giờ/nào/lâu",
-       {"{rebels now}"}},
       {"calling the rebels' chief",
        Asked,
        "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",

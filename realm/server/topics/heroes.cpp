@@ -4,15 +4,6 @@
 std::vector<realm::Topic> realm::topics::Heroes() {
   using enum Said;
   return {
-      {"here",
-       Asked,
-       "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai "
-       "rảnh/giúp/online, còn ai, "
-       "ai còn thức, "
-       "có ai không/ở, ai ở đó/đây, không/chưa trả lời, giúp tôi/mình/em không, có ai chơi không, "
-       "^alo, có ai ~ online, online không, ^online, ở đó không, sao im, ^cho hỏi$",
-       {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
-        "Có đây ngài. Ngài cần gì nào?"}},
       {"more arms",
        Asked,
        "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, "
@@ -241,15 +232,6 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "mời/mộ/triệu được ~ tướng ~ làm gì/sao, mời/mộ/triệu được ~ dùng/xếp ~ sao/nào/đâu",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình, Tự xếp là người ấy "
         "có chỗ. Chưa có chỗ thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
-      {"soldiers for war",
-       Asked,
-       "đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, "
-       "thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, "
-       "cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, "
-       "quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
-       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy",
-       {"Quân ở Cổ Loa với Thanh Đàm không lấy từ trại, thua cũng không mất. Ngài xếp Đội quân ở "
-        "Thi tài, trong mục trận ấy."}},
       {"heroes in danger",
        Asked,
        "tướng ~ chết/tử_trận/bị_thương, mất tướng",

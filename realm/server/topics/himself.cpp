@@ -88,10 +88,6 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
        "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì",
        {"{last raider}"}},
-      {"promise",
-       Either,
-       "bạn ~ hứa, thất hứa, nuốt lời, lời hứa, không giữ lời, nói không giữ, nói một đằng",
-       {"{quarrel}"}},
       {"raids counted",
        Asked,
        "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
@@ -127,13 +123,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{stronger} {before a raid}"}},
       {"between them",
        Asked,
-       "phục chưa, bạn thua rồi, "
-       "ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù tôi/mình/em/ta, "
-       "bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
-       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, "
-       "sao bạn ~ thua tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, "
-       "sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ thắng/thua tôi/mình/em/ta ~ nào/sao, "
-       "sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn",
+       "phục chưa, bạn thua rồi, ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù "
+       "tôi/mình/em/ta, bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, sao bạn ~ thua "
+       "tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ "
+       "thắng/thua tôi/mình/em/ta ~ nào/sao, sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã "
+       "thắng/đánh bạn, vừa/mới/đã đánh thắng bạn, bạn ~ hứa, thất hứa, nuốt lời, lời hứa, không "
+       "giữ lời, nói không giữ, nói một đằng",
        {"{quarrel}"}},
       {"his letters",
        Asked,
@@ -182,10 +178,6 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "hội bạn ~ đánh/ra trận, hội của bạn ~ đánh/ra trận, hội bạn ~ đánh/đi không, hội của bạn ~ "
        "đánh/đi không",
        {"{his guild at war} {room}"}},
-      {"his pastimes",
-       Asked,
-       "bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ không",
-       {"{joining}"}},
       {"joining against rebels",
        Asked,
        "bạn ~ đánh bình/thủ/boss/trùm, ai ~ cùng đánh thủ/boss/trùm, ai ~ đánh thủ/boss/trùm "
@@ -211,18 +203,20 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Nên chứ ngài, thua cũng được điểm. {arena}"}},
       {"joining",
        Asked,
-       "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, "
-       "ai rảnh ~ vào/ra/đi/đánh, ai ~ vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, "
-       "ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai vào/ra đánh, bạn có "
-       "đi/đánh/vào/ra, "
-       "bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham gia/chiến, bạn ~ đi đánh không, "
-       "bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ đánh trận này, cổ loa ~ ai "
-       "đi/ra/vào/tham, "
-       "ai đi/ra/vào/tham ~ cổ loa",
+       "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, ai rảnh ~ vào/ra/đi/đánh, ai ~ "
+       "vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra "
+       "giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ "
+       "tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ "
+       "đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa, bạn có chơi, bạn có "
+       "hay, bạn hay đánh/chơi/vào/ra ~ không",
        {"{joining}"}},
       {"his soldiers",
        Asked,
-       "bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính",
+       "bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính, mọi người "
+       "dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
+       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
+       "bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, "
+       "bạn có những tướng",
        {"{his soldiers}"}},
       {"his strength",
        Either,
@@ -257,13 +251,6 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đội hình bạn, "
        "bày/chỉ/cho tôi/mình/em ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
        {"{his formation}"}},
-      {"his soldiers",
-       Asked,
-       "mọi người dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ "
-       "quân/lính/tướng/đội, bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ "
-       "quân/lính/tướng/đội, bạn đánh bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, "
-       "tướng/đội bạn, bạn có tướng nào/gì, bạn có những tướng",
-       {"{his soldiers}"}},
       {"men of a hero",
        Asked,
        "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
@@ -293,9 +280,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
        {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
-      {"stronger comrades",
+      {"own place in the guild",
        Asked,
-       "hội ~ ai ~ mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
+       "tôi/mình/em ~ thứ/hạng mấy ~ hội, trong hội ~ tôi/mình/em ~ thứ/hạng mấy, hội ~ ai ~ "
+       "mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
        {"{own place in guild}"}},
       {"guild's rank",
        Asked,

@@ -20,10 +20,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Người ta còn đình chiến bao lâu thì Đối thủ ghi ngay cạnh tên. Ngài chọn thành khác mà "
         "đánh."}},
       {"truce", Asked, "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến", {"{truce}"}},
-      {"opening of the contests",
-       Asked,
-       "bao/khi/lúc/chừng ~ thi tài, thi tài ~ bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài",
-       {"{ready}"}},
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
@@ -92,9 +88,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
-      {"guild for the war",
+      {"strong guild with room",
        Asked,
-       "nên/muốn/xin vào hội nào ~ loa, loa ~ nên/muốn/xin vào hội nào",
+       "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
+       "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
+       "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
+       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào ~ loa, loa ~ "
+       "nên/muốn/xin vào hội nào",
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
@@ -122,10 +122,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"soldiers for war",
        Asked,
        "cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất lính ~ loa/đàm, đổi/xếp/thay/chọn "
-       "tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội",
-       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà đổi tướng: quân ở đấy xếp riêng, không lấy "
-        "từ "
-        "trại."}},
+       "tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội, đội quân ~ loa/đàm, "
+       "quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ "
+       "mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ "
+       "quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
+       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy",
+       {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
+        "trại, thua cũng không mất."}},
       {"leaving the war",
        Asked,
        "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về ~ giữa chừng/trận, thoát/rời/bỏ/out trận, "
@@ -161,8 +164,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{what to buy}"}},
       {"rewards of tasks",
        Asked,
-       "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng",
-       {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận."}},
+       "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng, nhận thưởng, quà/thưởng nhiệm vụ, "
+       "thưởng ở đâu, thưởng đâu",
+       {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận. Thưởng trận "
+        "thì vào kho ngay."}},
       {"spoils of the tiles",
        Asked,
        "thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
@@ -176,10 +181,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư ghi lại."}},
-      {"where to recruit",
-       Asked,
-       "tuyển ở đâu/nhà, tuyển ~ ở đâu, tuyển chỗ nào",
-       {"{recruiting}"}},
       {"gifts of the villages",
        Asked,
        "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
@@ -274,12 +275,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
        {"{own turns}"}},
-      {"where to fight next",
-       Asked,
-       "giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ "
-       "thắng/hạ/phá ~ "
-       "đồn/ải/trại ~ gì/đâu/nào",
-       {"{next camp}"}},
       {"members here",
        Asked,
        "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, "
@@ -294,7 +289,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "camp}"}},
       {"builders at work",
        Asked,
-       "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa",
+       "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa, xây/nâng/dựng ~ "
+       "bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xây/nâng/dựng ~ "
+       "xong, thợ ~ bao_giờ/khi_nào/bao_lâu, xây/nâng/dựng ~ xong chưa, thợ ~ xong chưa",
        {"{at work}"}},
       {"own stock",
        Asked,
@@ -386,9 +383,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "được/nổi, "
        "không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
        {"{way to give}"}},
+      {"own place in war",
+       Asked,
+       "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
+       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, "
+       "trận vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, "
+       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công, "
+       "tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
+       {"{own place in war}"}},
       {"past war",
        Asked,
-       "trận trước/vừa ~ nhờ ai, ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất",
+       "trận trước/vừa ~ nhờ ai, ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất, trận vừa "
+       "rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, xem lại "
+       "trận, ai ~ công ~ nhất, ai ~ lập công",
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
         "Trận "
         "trước."}},
@@ -420,11 +427,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "kế ~ khắc/chống/đỡ/phá, khắc/chống/đỡ/phá ~ kế, sách ~ khắc, kháng chiến/mưu",
        {"Không kế nào khắc kế nào ngài ạ. Tướng có kỹ năng Thận trọng thì khó trúng Mưu lược, có "
         "Trấn tĩnh thì khó trúng Chiến pháp: ngài xem ở Tướng, mục Kỹ năng."}},
-      {"soldier kinds",
-       Asked,
-       "quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "
-       "mạnh/khỏe/giỏi hơn",
-       {kWhoBeatsWhom}},
       {"stronger of two",  // who names them is heard before
        Asked,
        "ai hơn ai, ai mạnh/giỏi/khỏe hơn",
@@ -434,13 +436,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"ready",
        Asked,
        "cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận "
-       "~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ "
-       "trận/đánh gì/nào, "
-       "không/chưa vào ~ võ_đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, "
-       "đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, "
-       "cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ loa cần cấp, "
-       "cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, cấp mấy/bao ~ cổ loa, "
-       "đánh cổ loa được không/chưa",
+       "~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ trận/đánh gì/nào, không/chưa vào ~ "
+       "võ_đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, đủ/mạnh ~ thanh đàm, mạnh/đủ ~ "
+       "cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ được chưa, vào cổ loa được, đủ ~ "
+       "công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, "
+       "cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa, bao/khi/lúc/chừng ~ thi tài, thi tài ~ "
+       "bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài",
        {"{ready}"}},
       {"arms in store",
        Asked,
@@ -472,8 +473,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{growth}"}},
       {"rising",
        Asked,
-       "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, "
-       "^mau/nhanh/muốn lên cấp thì/phải ~ gì/sao",
+       "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "
+       "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh",
        {"{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"his stage",
        Asked,
@@ -495,24 +496,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào$, chọn phe/bên ~ thanh đàm",
        {"Thanh Đàm không chọn phe ngài ạ: hội ngài có trong trận thì ngài theo hội mình, không thì "
         "trận xếp cho."}},
-      {"own place in war",
-       Asked,
-       "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
-       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, "
-       "trận vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, "
-       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công, "
-       "tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
-       {"{own place in war}"}},
       {"battles today",
        Asked,
        "nay/qua/giờ ~ tôi/mình/em ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
        "tôi/mình/em ~ nay/giờ ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
        "tôi/mình/em ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm ~ đánh mấy/bao_nhiêu trận",
        {"{battles today}"}},
-      {"own place in the guild",
-       Asked,
-       "tôi/mình/em ~ thứ/hạng mấy ~ hội, trong hội ~ tôi/mình/em ~ thứ/hạng mấy",
-       {"{own place in guild}"}},
       {"own place in the arena",
        Asked,
        "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài ~ tôi/mình/em/ta, "

@@ -301,13 +301,6 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Told,
        "cố/xông/tiến lên, quyết thắng, lên nào, ^lên lên, máu lửa, chiến thôi, quẩy",
        {"Xông lên ngài ơi!", "Trống đâu, đánh to lên!", "Có khí thế là thắng một nửa rồi!"}},
-      {"feats",
-       Told,
-       "vẫn thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua/quay được, để dành được, "
-       "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, "
-       "vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, "
-       "cuối cùng cũng đủ/được/xong",
-       {"Chúc mừng ngài! Có công mài sắt có ngày nên kim.", "Giỏi quá, cả xóm được thơm lây!"}},
       {"awe",
        Told,
        "sợ thật/quá, ghê/kinh/khiếp thật, khiếp/kinh/mạnh/khủng quá, mạnh/khủng thế",

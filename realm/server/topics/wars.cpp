@@ -4,10 +4,6 @@
 std::vector<realm::Topic> realm::topics::Wars() {
   using enum Said;
   return {
-      {"rising",  // where he wants to go then isn't what he asks
-       Asked,
-       "lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh",
-       {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"which road",
        Asked,
        "ra ~ không gặp ai/địch, đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại "
@@ -30,11 +26,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"which camp",
        Asked,
        "chinh phạt, còn mấy/bao_nhiêu đồn/ải, chặng, đồn/ải/trại thứ mấy, trận nào trước, "
-       "trại/đồn/ải nào, trận khó, trận "
-       "nào khó, "
-       "đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên đánh gì/đâu, "
-       "trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
-       "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính",
+       "trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên "
+       "đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, trại/đồn/ải ~ "
+       "mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, thành "
+       "tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh đâu/ai, "
+       "đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -63,7 +59,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "gọi hắn ra. Ngài chạm vào, bấm Đánh trống: ai gọi trước thì có thưởng."}},
       {"rebels",
        Asked,
-       "boss, trùm, bình loạn, thủ lĩnh, giặc nổi",
+       "boss, trùm, bình loạn, thủ lĩnh, giặc nổi, giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống "
+       "rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh ~ giờ/nào/lâu",
        {"{rebels now}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"calendar",
@@ -196,7 +193,6 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "phủ lên/cần, phủ ~ cần gì, "
        "phủ lên/không, nâng phủ",
        {"Tướng phủ ấy à? {next level 1}"}},
-      {"what opens", Asked, "mở gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau", {"{next rank}"}},
       {"own power",
        Asked,
        "lực chiến của tôi/mình/em/ta, lực chiến tôi/mình/em/ta, tôi/mình/em/ta ~ lực chiến ~ "
@@ -212,12 +208,13 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/giỏi/tốt/ngon không, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
-       "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, "
-       "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, "
-       "khắc chế/quân/gì, bị khắc, quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, "
-       "đánh lại voi, luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, "
-       "gặp voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, "
-       "tướng nào khắc",
+       "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, voi/ngựa mạnh, voi "
+       "có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc chế/quân/gì, bị khắc, "
+       "quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, luyện lính/quân "
+       "gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp voi/ngựa/kỵ/cung/bộ/tượng/đao, "
+       "địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào khắc, quân/lính "
+       "kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "
+       "mạnh/khỏe/giỏi hơn",
        {kWhoBeatsWhom,
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
@@ -241,16 +238,13 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"rising",
        Asked,
        "sao/cách/muốn/để lên, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, lên/thăng chức, chức "
-       "cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì",
+       "cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì, mở gì, mở cái/được/ra gì, "
+       "lên cấp ~ cần gì, cấp sau",
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
        "bỏ/rút/tháo/thua chạy, quân ~ chạy, chạy mất/về, tan quân",
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
         "trận lại theo ngài như cũ.",
-        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
-      {"where to fight next",
-       Asked,
-       "giờ đánh đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
-       {"{next camp}"}}};
+        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}}};
 }
