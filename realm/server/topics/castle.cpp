@@ -91,7 +91,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Mỗi tướng mặc được sáu món, thêm một ô cuối cho Ấn tín. Ngài mở Tướng, bấm Mặc nhanh."}},
       {"dressing heroes",
        Asked,
-       "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp",
+       "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp, mặc đồ/giáp/nhanh, "
+       "mặc/đeo trang bị, đeo đồ, đồ cho tướng",
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
         "thì mua ở Chợ."}},
       {"sets of gear",
@@ -99,11 +100,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "bộ ~ kiếm/gươm/giáp/đồ/trang ~ ở/đâu/lấy/mua",
        {"Món tên ấy tôi chưa thấy ai có. Trong thiên hạ có sáu bộ đồ, quý nhất là Bộ Vương triều: "
         "mục Chợ ở Chợ có người bán từng món."}},
-      {"buying gear",
-       Asked,
-       "trang bị ~ mua ~ đâu/nào, mua trang bị",
-       {"Trang bị thì Chợ, mục Chợ có người bày bán, trả bằng ngọc. Ngài xem mấy món rồi hãy "
-        "mua."}},
       {"equipment",
        Asked,
        "trang bị, áo giáp, mua đồ",
@@ -171,7 +167,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Lương để xây nhà với tuyển quân ngài ạ."}},
       {"hidden store",
        Asked,
-       "kho ngầm",
+       "kho ngầm, giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
        {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"not yet",
        Asked,
@@ -182,17 +178,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Either,
        "lương/vàng/thóc/gạo ~ không/chẳng/chưa tăng/lên, lương/vàng/thóc/gạo ~ đứng yên",
        {"{standing still}"}},
-      {"stores",
-       Either,
-       "kho đầy/ngầm, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
-       "nhà/đầy kho",
-       {"Kho đầy thì nâng Nhà kho, hoặc tiêu bớt vào xây dựng kẻo phí.",
-        "Nhà kho cao thì chứa nhiều, còn Kho ngầm giữ của khỏi tay giặc."}},
-      {"hiding",
-       Asked,
-       "giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
-       {"Của trong Kho ngầm thì giặc không lấy được. Trước lúc nghỉ ngài tiêu bớt vào xây dựng là "
-        "yên."}},
       {"gold",
        Asked,
        "kiếm/hết/thiếu tiền, vàng tăng/chậm, vàng!, vàng ở/đâu/lấy/kiếm/đâu/lên/về/ít, "

@@ -198,22 +198,17 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "chiến công ~ tụt/giảm/mất/xuống",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
-      {"use of merit",
-       Asked,
-       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng",
-       {"Chiến công càng nhiều thì hết trận thưởng càng lớn. Ở Cổ Loa còn mua được Cổ vũ với Sâm, "
-        "mà tiêu không tụt hạng."}},
       {"earning merit",
        Asked,
        "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến "
        "công, chiến công ~ kiếm/đâu/sao",
        {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
         "đứng giữ ô cũng có."}},
-      {"merit",
+      {"use of merit",
        Asked,
-       "chiến công, công huân",
-       {"Chiến công là công lao của ngài trong trận Cổ Loa với Thanh Đàm: càng nhiều thì thưởng "
-        "càng lớn."}},
+       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, chiến công, công huân",
+       {"Chiến công càng nhiều thì hết trận thưởng càng lớn. Ở Cổ Loa còn mua được Cổ vũ với Sâm, "
+        "mà tiêu không tụt hạng."}},
       {"locked",
        Asked,
        "ổ khóa, bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
@@ -287,9 +282,10 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "~ kỵ binh, không/chưa/để/muốn có kỵ binh, sao ~ có kỵ binh",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"room in stores",
-       Asked,
-       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, "
-       "kho ~ chứa thêm/nhiều/được",
+       Either,
+       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "
+       "thêm/nhiều/được, kho đầy/ngầm, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà "
+       "~ đầy, nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,

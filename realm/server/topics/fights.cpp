@@ -7,10 +7,11 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"winning the castle",
        Asked,
        "dạy/chỉ ~ đánh/chơi ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ "
-       "thắng ~ "
-       "cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng",
-       {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng. Hội giữ thì chặn các ngả cho hết "
-        "tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
+       "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
+       "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
+       "thế/sao",
+       {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
+        "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
        "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm",
@@ -18,7 +19,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",
        Asked,
-       "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về",
+       "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về, đổi/chọn đường/ngả khác, đổi "
+       "đường/ngả, chọn lại, sang đường/ngả khác",
        {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"why back in camp",
@@ -54,12 +56,6 @@ std::vector<realm::Topic> realm::topics::Fights() {
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
-      {"taking the castle",
-       Asked,
-       "phá thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng "
-       "được hội, chiếm cổ loa thế/sao",
-       {"Ở Cổ Loa quân đánh tới chân thành thì thành tổn hại. Thành vỡ trước lúc hết giờ thì hội "
-        "nhiều chiến công nhất vào giữ, không vỡ thì hội cũ giữ tiếp."}},
       {"price of losing",
        Asked,
        "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",

@@ -49,17 +49,6 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "không/chưa dùng được ~ sâm/cổ_vũ",
        {"Xạ tiễn với Bảo hộ phải nhắm một đội đang trên đường. Sâm thì đợi quân ra trận mà vơi sức "
         "mới dùng. Món nào vừa dùng xong cũng phải chờ một lúc."}},
-      {"waiting at a camp",
-       Asked,
-       "quân ~ đứng im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở "
-       "trại ~ không/chưa ra, "
-       "không/chưa ra được, chờ ở trại, đứng ở trại",
-       {"Ở mỗi trại quân ra lần lượt từng đội. Ngài chọn trại nào ít người đợi, còn vừa thua thì "
-        "phải nghỉ một lúc."}},
-      {"another road",
-       Asked,
-       "đổi/chọn đường/ngả khác, đổi đường/ngả, chọn lại, sang đường/ngả khác",
-       {"Quân ra trận rồi thì không gọi về được: thua, hay đi hết ngả, ngài mới chọn ngả khác."}},
       {"goods of war",
        Asked,
        "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, "
@@ -250,10 +239,6 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "chuyển đồ, đồ ~ sang tướng, đồ tướng này, lấy đồ ~ tướng",
        {"Ngài mở Tướng, chọn người đang mặc, bấm Tháo hết. Rồi chọn người kia, bấm Mặc nhanh."}},
-      {"wearing",
-       Asked,
-       "mặc đồ/giáp/nhanh, mặc/đeo trang bị, đeo đồ, đồ cho tướng",
-       {"Ngài mở Tướng, chọn người, bấm Mặc nhanh là xong."}},
       {"stars",
        Asked,
        "nâng/lên sao, sao trang bị",

@@ -71,10 +71,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
 
       {"turn in the camp",
        Either,
-       "đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ chưa/không ra, "
-       "ra trước tôi/mình/em/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao",
+       "đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ chưa/không ra, ra trước "
+       "tôi/mình/em/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao, quân ~ đứng "
+       "im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ "
+       "không/chưa ra, không/chưa ra được, chờ ở trại, đứng ở trại",
        {"Ở mỗi trại, ai vào trước thì ra trước, từng đội một. Ngay lối ra còn đội mình đứng thì "
-        "phải đợi họ đi lên đã."}},
+        "phải đợi họ đi lên đã, vừa thua thì phải nghỉ một lúc. Ngài chọn trại nào ít người đợi."}},
 
       // What somebody else has done, is and has.
       {"offence",
