@@ -86,8 +86,20 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
   // "Không" and "chưa" ask at the end, also before a last word of courtesy.
   const std::vector<Word> last(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),
                                words.end());
+  static const Phrases kDenies = "không, chẳng, có, chưa";
   return HoldsOne(words, kMostly) ||
-         (words.size() > 2 && (Holds(last, "không") || Holds(last, "chưa")));
+         (words.size() > 2 && (Holds(last, "không") || Holds(last, "chưa"))) ||
+         (Holds(words, "đâu$") && !HoldsOne(words, kDenies));
+}
+
+// "Sao Khuê vừa đánh tôi" asks nothing: it is a name.
+bool AsksOf(std::string_view said, std::vector<Word> words, std::span<const Thing> things) {
+  for (const Thing& thing : things) {
+    if (!thing.is_hero || !thing.name.starts_with("Sao ")) continue;
+    const auto name = std::ranges::search(words, WordsOf(thing.name), IsHeardAs);
+    words.erase(name.begin(), name.end());
+  }
+  return Asks(said, words);
 }
 
 // The castle's, from above. Who names two speaks of his own before the one he asks about.
@@ -134,7 +146,7 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
       "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, "
       "cảm ơn ~ chi viện";
   std::vector<Said> ways;
-  if (Asks(said, words) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
+  if (AsksOf(said, words, scene.things) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
   if (ways.front() == Said::Told && IsKeyword(words)) ways.push_back(Said::Asked);
   for (const Said way : ways) {
@@ -206,7 +218,7 @@ std::vector<Word> WithoutName(const Thing& thing, std::vector<Word> words) {
 std::string Told(const Thing& thing, const std::vector<Word>& said) {
   const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
-      "để làm gì, dùng làm gì, đổi gì/đồ, làm gì$, làm gì vậy/thế, là gì, là "
+      "để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, là gì, là "
       "cái/kế/món/đồ/thứ/loại/việc/chức gì, "
       "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
       "dựng/xây/có, tác dụng, công dụng, "
@@ -267,7 +279,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (thing.is_hero && !thing.source.empty() && HoldsOne(words, kWho)) return thing.source;
   static const Phrases kLocked = "bị/còn khóa, ổ khóa, mở khóa";
   if (!thing.next.empty() && HoldsOne(words, kLocked)) return thing.source;
-  if (!thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
+  if (!thing.is_hero && !thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
   if (HoldsOne(words, kSources)) return thing.source;
   return HoldsOne(WithoutName(thing, said), kBarely) ? thing.use : "";
@@ -346,7 +358,7 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
 
 Subject SubjectOf(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
-  const bool asks = Asks(said, words) || HoldsOne(words, kWishes);
+  const bool asks = AsksOf(said, words, scene.things) || HoldsOne(words, kWishes);
   if (asks && scene.tales != nullptr) {
     const std::vector<Word> question = WordsOf(LastQuestion(said));
     const auto tale = std::ranges::find_if(
@@ -387,7 +399,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (topic == nullptr && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
-  if (topic == nullptr) topic = Asks(said, words) ? &Unsure(words) : &kNothing;
+  if (topic == nullptr) topic = AsksOf(said, words, scene.things) ? &Unsure(words) : &kNothing;
   return {topic, topic->in_war ? RoadIn(words) : -1};
 }
 
@@ -430,7 +442,7 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     const std::string_view part = said.substr(from, end + 1 - from);
     from = end + 1;
     const std::vector<Word> words = WordsOf(part);
-    if (words.empty() || !Asks(part, words)) continue;
+    if (words.empty() || !AsksOf(part, words, scene.things)) continue;
     // "Xây gì trước, Doanh trại hay Xưởng khiên?" and "Ai giữ đường trên, đường dưới?" ask one
     // thing.
     if (!is_whole && !asked.empty() && !Asks("", words)) continue;
@@ -479,8 +491,9 @@ std::string WithPlainNumbers(std::string_view said) {
 
 // "Cảm ơn Sao Khuê! Mấy giờ đánh?" asks nothing of whom it thanks.
 std::string_view AfterCourtesy(std::string_view said) {
-  static const Phrases kCourtesy = "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^thưa";
-  const size_t end = said.find_first_of(".!\n");
+  static const Phrases kCourtesy =
+      "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^mình/em/tôi chào, ^thưa";
+  const size_t end = said.find_first_of(",.!\n");
   if (end == said.npos) return said;
   const std::string_view first = said.substr(0, end), rest = said.substr(end + 1);
   const std::vector<Word> words = WordsOf(first), others = WordsOf(rest);

@@ -141,9 +141,9 @@ static std::vector<Thing> ThingsHere(const Talk& talk) {
 
 // After these, one still speaks of what came before.
 static bool IsAside(std::string_view about) {
-  constexpr std::string_view kAside[] = {"",         "really",    "why",    "time",
-                                         "laughter", "agreement", "thanks", "praise",
-                                         "greeting", "insult",    "sorry",  "here"};
+  constexpr std::string_view kAside[] = {"",          "really", "why",    "time",     "laughter",
+                                         "agreement", "thanks", "praise", "greeting", "insult",
+                                         "sorry",     "here",   "doing"};
   return std::ranges::find(kAside, about) != std::end(kAside);
 }
 

@@ -217,7 +217,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài nâng Thao trường là có thêm dân binh."}},
       {"unable to fight",
        Asked,
-       "không ra/xuất quân, không đánh được, không/chưa ra trận, không đi đánh",
+       "không ra/xuất quân, không đánh được, không/chưa ra trận, không đi đánh, không/chưa vào "
+       "trận được, không/chưa vào được trận",
        {"Chưa ra trận được thì thường là thiếu tướng, thiếu quân hay hết lượt hành quân: màn chọn "
         "quân ghi rõ cả."}},
       {"soldiers",

@@ -119,7 +119,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân, ai "
        "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
-       "~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
+       "~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, bạn ~ "
+       "đánh/ra/giữ/đi/chọn ngả/đường nào",
        {"{who is where}"}},
       {"leaving guild",
        Either,
@@ -305,7 +306,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Xưởng cung, Xưởng khiên, Lò rèn đao."}},
       {"begging for mounts",
        Either,
-       "ít/xin/mượn ngựa/voi, xin ~ con ngựa/voi, xin con ngựa/voi",
+       "ít/xin/mượn ngựa/voi, xin ~ con ngựa/voi, xin con ngựa/voi, bán cho ~ ngựa/voi",
        {"Voi ngựa không dắt sang được ngài ạ. Nuôi ở Trại ngựa với Trại voi, hay mua ở Chợ, mục "
         "Kho tàng."}},
       {"begging",

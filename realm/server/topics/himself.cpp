@@ -145,7 +145,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
        "dòm/nhòm/ngó thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, "
        "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, "
-       "bạn ~ gián điệp/trinh sát/thám tử ~ tôi/mình/em/ta/sang",
+       "bạn ~ gián_điệp/trinh_sát/thám_tử ~ tôi/mình/em/ta/sang",
        {"{why spied}"}},
       {"spies of others",
        Either,
@@ -166,12 +166,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{why raided}"}},
       {"threat",
        Either,
-       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, "
-       "trả/báo thù bạn, ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, "
-       "sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy hàng đi/ngay, đừng trách ta/tao/tôi, "
-       "thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ ta/tao/tôi/mình, không ta/tao đánh, "
-       "ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ ngươi/mày!, "
-       "ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!",
+       "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, trả/báo thù bạn, "
+       "ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy "
+       "hàng đi/ngay, đừng trách ta/tao/tôi, thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ "
+       "ta/tao/tôi/mình, không ta/tao đánh, ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ "
+       "ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!, tôi/ta/tao sắp đánh/phá/cướp "
+       "bạn",
        {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
         "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
         "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
@@ -346,10 +346,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
-       "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, "
-       "giữ hay đánh, đánh hay giữ, giữ thành hay đánh, hội mình/ta/tôi/em trận ~ có đánh, "
-       "hội mình/ta/tôi/em ~ đi/ra/tham/dự ~ không, trận ~ hội mình/ta/tôi/em có đánh ~ không, "
-       "cổ loa ~ hội mình/ta/tôi/em có đánh ~ không, hội mình/ta/tôi/em có đánh cổ loa",
+       "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ hay đánh, đánh hay giữ, giữ "
+       "thành hay đánh, hội mình/ta/tôi/em trận ~ có đánh, hội mình/ta/tôi/em ~ đi/ra/tham/dự ~ "
+       "không, trận ~ hội mình/ta/tôi/em có đánh ~ không, cổ loa ~ hội mình/ta/tôi/em có đánh ~ "
+       "không, hội mình/ta/tôi/em có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ "
+       "đánh, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,

@@ -75,19 +75,20 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
        "tôi/mình/em đấu lúc",
        {"{own duel}"}},
+      {"army of the arena",
+       Asked,
+       "võ đài ~ mất quân, mất quân ~ võ đài, đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ "
+       "đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ "
+       "đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy ~ võ đài, võ "
+       "đài ~ chỉ/dạy, kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
+       {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
+        "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
        Asked,
        "bạn ~ vòng 64/32/16, "
        "bạn ~ thứ/hạng mấy ~ võ đài, võ đài ~ bạn ~ thứ/hạng mấy, bạn ~ ghi danh võ đài, bạn ~ "
        "vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
        {"{in arena}"}},
-      {"army of the arena",
-       Asked,
-       "võ đài ~ mất quân, mất quân ~ võ đài, đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, "
-       "võ đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, "
-       "thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch",
-       {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
-        "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"strong guild with room",
        Asked,
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
@@ -99,10 +100,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"guilds at war",
        Asked,
        "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá "
-       "mình/ta/tôi/thành, trận tới/sau ~ "
-       "ai/hội_nào đánh, "
-       "hội nào ~ tham/dự/ghi/đánh/vào ~ loa, loa ~ hội nào ~ tham/dự/ghi/đánh/vào, "
-       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa",
+       "mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, hội nào ~ tham/dự/ghi/đánh/vào ~ loa, "
+       "loa ~ hội nào ~ tham/dự/ghi/đánh/vào, những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu "
+       "hội, mấy/bao_nhiêu hội ~ loa, gặp hội nào, gặp những hội",
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
@@ -126,7 +126,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ "
        "mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ "
        "quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
-       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy",
+       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy, đổi/nút đội quân, nút ~ "
+       "đổi đội",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
         "trại, thua cũng không mất."}},
       {"leaving the war",
@@ -175,10 +176,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Bên thắng có thêm Chiếu cầu hiền."}},
       {"fetching spoils",
        Asked,
-       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ "
-       "quà/thưởng ~ đâu, "
-       "giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, "
-       "loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận",
+       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ quà/thưởng ~ "
+       "đâu, giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
+       "ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ "
+       "thưởng ~ nhận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư ghi lại."}},
       {"gifts of the villages",
@@ -324,7 +325,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own rank} {next rank}"}},
       {"which hero",
        Asked,
-       "^tướng ~ mạnh/giỏi/khỏe nhất, "
+       "nhất ~ tướng của tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, "
        "tướng tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
        "tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
        "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, "
@@ -402,8 +403,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own gifts to the guild",
        Asked,
        "đã góp ~ mấy/bao_nhiêu, góp ~ mấy/bao_nhiêu rồi, tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu "
-       "điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, "
-       "góp ~ rồi ~ mấy/bao_nhiêu điểm",
+       "điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, góp ~ rồi ~ mấy/bao_nhiêu điểm, "
+       "mấy/bao_nhiêu xu hội",
        {"{own gifts}"}},
       {"how much to give",
        Asked,
@@ -488,7 +489,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own place against the rebels}"}},
       {"choosing guards",
        Asked,
-       "quân canh ~ mạnh/khỏe/giỏi, bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng",
+       "quân canh ~ mạnh/khỏe/giỏi, bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng, cho ai "
+       "giữ/canh thành, cho tướng_nào giữ/canh thành",
        {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"sides on the tiles",

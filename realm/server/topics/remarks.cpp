@@ -47,8 +47,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Told,
        "rất nể, nể bạn/tài, nhận được thư, thư bạn ~ hay/vui/dài, xịn thế/quá, đông/chắc thật, "
        "chắc/đẹp/hay/vui/thích/đỉnh/giỏi/tốt quá, nói/game/nhạc hay, đẹp thế/ghê, vui ghê, tuyệt, "
-       "quá/game đỉnh, game đẹp, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, "
-       "đồ họa đẹp, ^đẹp, ^gg$, ^wp$",
+       "quá/game đỉnh, game đẹp, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, đồ họa "
+       "đẹp, ^đẹp, ^gg$, ^wp$, game ~ hay/vui/đẹp",
        {"Ngài khen làm cả xóm vui lây.", "Nghe ngài nói mà mát cả lòng.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",

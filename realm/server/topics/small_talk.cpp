@@ -55,7 +55,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Vâng, thế thì tôi yên lòng.", "Ngài rộng lượng quá."}},
       {"new in the guild",
        Told,
-       "mới vào hội, mới gia nhập, mong ~ giúp đỡ/chỉ bảo/chỉ giáo",
+       "mới vào hội, mới gia nhập, mong ~ giúp_đỡ/chỉ_bảo/chỉ_giáo",
        {"Mừng ngài về đây! Có gì ngài cứ hỏi, ở đây ai cũng dễ tính.",
         "Thêm người thêm vui! Vướng chỗ nào ngài cứ gọi tôi."}},
       {"busy",

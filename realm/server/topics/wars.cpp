@@ -44,7 +44,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Ở Cổ Loa ngài chọn một ngả mà ra. Bên đánh tiến tới thành, bên giữ chặn lại."}},
       {"what tile war",
        Asked,
-       "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế",
+       "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế, chỉ/dạy ~ thanh đàm, "
+       "thanh đàm ~ chỉ/dạy",
        {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ kho lương, đài gác, hạ voi trận thì được "
         "nhiều chiến công. {tile war}"}},
       {"tile war",
@@ -140,7 +141,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Ngài chạm cuốn sổ ở góc dưới bên trái, mục Việc hội: việc gì, thưởng gì đều ở đấy."}},
       {"guild work",
        Asked,
-       "hội viên/mình/ta/cần, trong/việc/giúp hội, hội có gì, hội ~ việc/làm gì",
+       "hội viên/cần, hội mình/ta ~ cần/thiếu, trong/việc/giúp hội, hội có gì, hội ~ việc/làm gì",
        {"Mỗi ngày ngài góp một ít ở Bang hội, Đóng góp. Được điểm thì đem vào Nghiên cứu cho hội "
         "mạnh lên.",
         "Góp vàng, góp điểm nghiên cứu, tới giờ Cổ Loa thì cùng ra trận. Xong việc nào thì nhận "
@@ -211,7 +212,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, voi/ngựa mạnh, voi "
        "có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc chế/quân/gì, bị khắc, "
        "quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, luyện lính/quân "
-       "gì/nào, tuyển lính/quân gì/nào, dùng lính/quân gì/nào, gặp voi/ngựa/kỵ/cung/bộ/tượng/đao, "
+       "gì/nào, tuyển lính/quân gì/nào, dùng/chọn lính/quân gì/nào, gặp "
+       "voi/ngựa/kỵ/cung/bộ/tượng/đao, "
        "địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào khắc, quân/lính "
        "kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "
        "mạnh/khỏe/giỏi hơn",
