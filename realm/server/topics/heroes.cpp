@@ -170,7 +170,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "chờ."}},
       {"patrol",
        Asked,
-       "tuần tra",
+       "tuần tra, đi tuần",
        {"Tuần tra ở Chiêu mộ, mục Tuần tra, từ cấp 6: cử tướng đi là có lương với một món quà, "
         "người ấy thêm kinh nghiệm. Ngày được mười lượt."}},
       {"who for which office",
