@@ -331,7 +331,6 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
       {"what tile war", "Thanh Đàm"},
       {"joining on the tiles", "Thanh Đàm"},
       {"tiles without a guild", "Thanh Đàm"},
-      {"arena", "Võ đài"},
       {"hours of the arena", "Võ đài"},
       {"in the arena", "Võ đài"},
       {"together to the arena", "Võ đài"},

@@ -180,6 +180,11 @@ std::string StrongestInArena(const Talk& talk) {
 // What the arena is at, and until when.
 std::string ArenaNow(const Talk& talk) {
   using namespace tournament;
+  const int32_t level = feature::OpensAtLevel(feature::kArenaTitle);
+  if (talk.asker.player.Game->Level < level) {
+    return fmt::format("Võ đài ở Thi tài, từ cấp {} mới ghi danh được. Ngài đang cấp {}.", level,
+                       talk.asker.player.Game->Level);
+  }
   const int64_t now = talk.realm.Clock();
   Hold(talk.realm, now);
   const auto at = [&talk](Moment moment) {

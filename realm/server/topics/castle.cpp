@@ -161,10 +161,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "vàng ~ tiêu gì/đâu/vào, vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, "
        "vàng vào đâu/việc",
        {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
-      {"use of food",
-       Asked,
-       "lương/gạo/thóc để làm, lương/gạo/thóc này ~ làm gì, dùng/tiêu lương/gạo/thóc",
-       {"Lương để xây nhà với tuyển quân ngài ạ."}},
       {"hidden store",
        Asked,
        "kho ngầm, giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",

@@ -38,11 +38,6 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "đòn hiểm, tăng sức",
        {"Tăng sức ở Bình Loạn là mua thêm sát thương hay đòn hiểm, dùng tới hết trận ấy. Trúng đòn "
         "hiểm thì sát thương gấp đôi."}},
-      {"rest from the rebels",
-       Asked,
-       "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
-       {"Đánh thủ lĩnh giặc một trận thì nghỉ ba phút rồi đánh tiếp được, tới khi hắn gục hay rút. "
-        "{rebels now}"}},
       {"calling the rebels' chief",
        Asked,
        "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",
@@ -50,9 +45,10 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
       {"blows at the rebels",
        Asked,
-       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, "
-       "không đánh được ~ lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, "
-       "giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh ~ bao nhiêu lần",
+       "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, không đánh được ~ "
+       "lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh "
+       "~ bao nhiêu lần, thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ "
+       "nghỉ/chờ ~ bao/mấy",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 

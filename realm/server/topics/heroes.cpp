@@ -227,7 +227,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Tướng thua trận cũng không mất đâu ngài, trận sau lại ra được ngay."}},
       {"upkeep",
        Asked,
-       "quân/lính/voi/ngựa ~ ăn/tốn/hao/nuôi ~ lương/thóc/gạo, nuôi quân/lính",
+       "quân/lính/voi/ngựa ~ ăn/tốn/hao/nuôi ~ lương/thóc/gạo, nuôi quân/lính, lương/gạo/thóc để "
+       "làm, lương/gạo/thóc này ~ làm gì, dùng/tiêu lương/gạo/thóc",
        {"Quân trong trại không ăn vào kho ngài ạ. Lương chỉ tốn lúc tuyển quân với xây nhà."}},
       {"wounded",
        Asked,

@@ -111,9 +111,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"hours of the arena",
        Asked,
        "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
-       "võ đài chưa",
+       "võ đài chưa, võ đài, đấu trường",
        {"{arena}"}},
-      {"arena", Asked, "võ đài, đấu trường", {"{arena} Võ đài ở Thi tài, từ cấp 6."}},
       {"guild's shop",
        Asked,
        "hàng hội ~ gì/đổi/bán/đáng, xu hội ~ đổi/mua/dùng/tiêu",
