@@ -218,7 +218,8 @@ std::vector<Word> WithoutName(const Thing& thing, std::vector<Word> words) {
 std::string Told(const Thing& thing, const std::vector<Word>& said) {
   const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
-      "để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, là gì, là "
+      "có cần không, để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, "
+      "là gì, là "
       "cái/kế/món/đồ/thứ/loại/việc/chức gì, "
       "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
       "dựng/xây/có, tác dụng, công dụng, "

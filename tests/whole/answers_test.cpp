@@ -436,7 +436,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Lê Lợi nên cầm quân gì?", "soldiers for a hero"},
       {"Bình Loạn là gì, có liên quan đến tôi không?", "what the rebels are"},
       {"Chú ơi, Sao Khuê vừa do thám thành cháu", "spied"},
-      {"nhà cháu bị do thám rồi", "spies of others"},
+      {"nhà cháu bị do thám rồi", "spied"},
       {"mình sẽ trả thù", "revenge"},
       {"Trả thù xong rồi nhé Sao Khuê, huề!", "revenge taken"},
       {"Sao tướng của tôi còn nhiều voi mà lại bỏ chạy?", "flight"},

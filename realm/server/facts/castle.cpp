@@ -191,7 +191,7 @@ std::string OwnTurns(const Talk& talk) {
                      turns::RealTurns(Figures(talk.asker.player, now).model));
 }
 
-// Of the rank that he names, or of his next.
+// Of the rank that he names, by its number or by what it opens, or of his next.
 std::string Rank(const Talk& talk) {
   constexpr std::string_view kLevel = "cap ";
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
@@ -201,10 +201,17 @@ std::string Rank(const Talk& talk) {
     const int32_t level = std::atoi(said.c_str() + at);
     if (tables::WarlordTitleInfo::mapInfo.Find(level) != nullptr) named = level;
   }
-  const std::string next = advice::NextRank(talk.asker.player, named);
-  if (named == 0 || named > talk.asker.player.Game->Level) return next;
-  return fmt::format("Cấp {} cần {} uy danh, ngài qua rồi. {}", named,
-                     Grouped(RowOf<tables::WarlordTitleInfo>(named).NeedGlory), next);
+  for (const tables::WarlordTitleInfo& rank : tables::WarlordTitleInfo::mapInfo) {
+    for (const int32_t id : rank.UnlockFeature) {
+      const std::string opened = NameOf(tables::TitleUnlockInfo::mapInfo.OrUnknown(id).Name);
+      const bool is_named = said.find(text::WithoutMarks(InSmallLetters(opened))) != said.npos;
+      if (named == 0 && is_named) named = rank.id;
+    }
+  }
+  return named == 0 || named > talk.asker.player.Game->Level
+             ? advice::NextRank(talk.asker.player, named)
+             : fmt::format("Cấp {} cần {} uy danh, ngài qua rồi.", named,
+                           Grouped(RowOf<tables::WarlordTitleInfo>(named).NeedGlory));
 }
 
 std::string Recruiting(const Talk& talk) {

@@ -120,7 +120,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "dễ gặp người tài hơn."}},
       {"rarest heroes",
        Asked,
-       "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất",
+       "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, "
+       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy",
        {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy."}},
       {"inviting ten",
        Asked,

@@ -177,7 +177,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{place in war}"}},
       {"taking a road",
        Either,
-       "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ",
+       "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ, ra/giữ/lên ngả/đường "
+       "trên/giữa/dưới đi/nhé/nha/nào",
        {"Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},
       {"holder",

@@ -9,18 +9,19 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "dạy/chỉ ~ đánh/chơi ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ "
        "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
        "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
-       "thế/sao",
+       "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
         "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
-       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm",
+       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm, cách "
+       "đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",
        Asked,
        "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về, đổi/chọn đường/ngả khác, đổi "
-       "đường/ngả, chọn lại, sang đường/ngả khác",
+       "đường/ngả, chọn lại, sang đường/ngả khác, để ra quân, ra quân thế_nào/sao/kiểu_gì/bằng",
        {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"why back in camp",

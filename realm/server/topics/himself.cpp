@@ -88,7 +88,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đánh/cướp/phá tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ đánh/cướp/phá "
        "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
-       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì",
+       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì, mất "
+       "gì ~ vắng/nghỉ",
        {"{last raider}"}},
       {"raids counted",
        Asked,
@@ -140,19 +141,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{why written}"}},
       {"spied",
        Either,
-       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, "
-       "dò mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, "
-       "sao bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, "
-       "dòm/nhòm/ngó thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, "
-       "sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, "
-       "bạn ~ gián_điệp/trinh_sát/thám_tử ~ tôi/mình/em/ta/sang",
+       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, dò "
+       "mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, sao "
+       "bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, dòm/nhòm/ngó "
+       "thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do "
+       "thám ~ làm gì/được, bạn ~ gián_điệp/trinh_sát/thám_tử ~ tôi/mình/em/ta/sang, bị/ai do "
+       "thám, bị dò thành, ai vừa do thám",
        {"{why spied}"}},
-      {"spies of others",
-       Either,
-       "bị/ai do thám, bị dò thành, "
-       "ai vừa do thám",
-       {"Họ dò là để tính chuyện đánh đấy. Ngài vào Đối thủ, Bố phòng mà thêm quân canh.",
-        "Có khi họ sắp kéo quân sang. Ngài xếp thêm quân canh ở Đối thủ, mục Bố phòng."}},
       {"raided",
        Either,
        "trả lại vàng/lương/của, trả vàng/lương/của ~ cho tôi/ta/mình/đây, tôi/mình/em/ta ~ làm gì "
@@ -210,7 +205,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ "
        "tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ "
        "đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa, bạn có chơi, bạn có "
-       "hay, bạn hay đánh/chơi/vào/ra ~ không",
+       "hay, bạn hay đánh/chơi/vào/ra ~ không, ai rảnh ~ trận, ai rảnh trận",
        {"{joining}"}},
       {"his soldiers",
        Asked,
@@ -218,7 +213,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
        "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
        "bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, "
-       "bạn có những tướng",
+       "bạn có những tướng, bạn tuyển ~ quân/lính gì/nào, bạn tuyển quân/lính gì/nào",
        {"{his soldiers}"}},
       {"his strength",
        Either,

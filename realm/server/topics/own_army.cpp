@@ -132,17 +132,17 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại, thua cũng không mất."}},
       {"leaving the war",
        Asked,
-       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về ~ giữa chừng/trận, thoát/rời/bỏ/out trận, "
-       "giữa chừng/trận ~ thoát/rời/bỏ/out/off/nghỉ/ra/tắt, đang đánh ~ thoát/rời/out/off/tắt, "
-       "rớt/mất mạng ~ trận, trận ~ rớt/mất mạng",
+       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về ~ giữa chừng/trận, thoát/rời/bỏ/out trận, giữa "
+       "chừng/trận ~ thoát/rời/bỏ/out/off/nghỉ/ra/tắt, đang đánh ~ thoát/rời/out/off/tắt, rớt/mất "
+       "mạng ~ trận, trận ~ rớt/mất mạng, ra khỏi trận, vào lại trận",
        {"Ngài ra giữa chừng thì quân vẫn ở lại trận, hết trận vẫn có thưởng theo chiến công. Có "
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"length of the wars",
        Asked,
        "giờ/nào/lâu ~ loa/đàm ~ hết/xong/tan, bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ "
-       "hết/xong/tan trận, "
-       "trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
-       "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài",
+       "hết/xong/tan trận, trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
+       "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài, trận ~ "
+       "mấy/bao_nhiêu phút, loa/đàm ~ mấy/bao_nhiêu phút",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
       {"way to the war",
@@ -244,7 +244,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Giày mà sang ngay ô khác."}},
       {"coming early",
        Asked,
-       "vào sớm, vào trước ~ phút/giờ/không, đến sớm, cổng ~ mở",
+       "vào sớm, vào trước ~ phút/giờ/không, đến sớm, cổng ~ mở, vào muộn/trễ ~ không, vào trận "
+       "muộn/trễ ~ không",
        {"Cổng Cổ Loa mở trước giờ đánh năm phút. Vào sớm thì ngài xem lại đội quân với chọn ngả "
         "trước, khai chiến rồi vào vẫn được."}},
       {"enlisting",

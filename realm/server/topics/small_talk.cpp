@@ -60,7 +60,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "tôi/mình/em/mai/nay bận, bận ~ không đánh/vào/chơi, cho tôi/mình/em nghỉ, xin nghỉ, đi "
        "ăn/tắm/học, đi đón con, đi công chuyện, đi có việc, có việc tí/chút, afk, treo máy, "
        "chờ/đợi tôi/mình/em ~ phút/tí/chút/lát/xíu, chờ/đợi tí/chút/xíu, vào trễ/muộn, đến "
-       "muộn/trễ, đi công tác, đi vắng, đi du lịch, vắng mấy/vài hôm/ngày",
+       "muộn/trễ, đi công tác, đi vắng, đi du lịch, vắng mấy/vài hôm/ngày, nghỉ mấy/vài hôm/ngày",
        {"Ngài cứ lo việc nhà cho xong, thành có chạy đi đâu.", "Vâng, lúc nào về ngài gọi nhé.",
         "Ngài cứ đi đi, mọi người vẫn ở đây."}},
       {"hard days",
@@ -211,7 +211,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Có ngài đứng ra, ai cũng thấy vững dạ."}},
       {"given to the guild",
        Told,
-       "vừa/mới/đã/nhớ góp, vừa đóng góp, góp điểm nhé/nha/đi",
+       "vừa/mới/đã/nhớ góp, vừa đóng góp, góp điểm nhé/nha/đi, tôi/mình/em góp ~ rồi",
        {"Hội có ngài là có phúc!", "Góp gió thành bão ngài nhỉ.", "Phải đấy, mỗi người một tay."}},
       {"weather",
        Told,
