@@ -42,11 +42,13 @@ std::string EndOfWar(const Talk& talk) {
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   const TileBattle& tiles = talk.asker.player.Battle->Tdc;
   const int64_t now = talk.realm.Clock();
-  if (tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1]) {
-    return fmt::format("Trận Thanh Đàm của ngài tới {} là hết. ", HourOf(tiles.Time[1]));
-  }
   const bool means_tiles =
       text::WithoutMarks(InSmallLetters(talk.said)).find("thanh dam") != std::string::npos;
+  const bool on_tiles =
+      tiles.RoomId > 0 && tiles.Time.size() == 2 && tiles.Time[0] <= now && now < tiles.Time[1];
+  if (on_tiles && (means_tiles || !FightsForCastle(talk))) {
+    return fmt::format("Trận Thanh Đàm của ngài tới {} là hết. ", HourOf(tiles.Time[1]));
+  }
   return IsFought(talk) && !means_tiles ? fmt::format("Trận Cổ Loa đang đánh thì tới {} là hết. ",
                                                       HourOf(war.session.StartTime[1]))
                                         : "";
@@ -280,6 +282,11 @@ std::string PlaceInWar(const Talk& talk) {
 }
 
 }  // namespace
+
+bool FightsForCastle(const Talk& talk) {
+  castle_war::War& war = castle_war::War::Of(talk.realm);
+  return war.runs && war.Find(std::stoi(talk.asker.id)) != nullptr;
+}
 
 std::optional<std::string> WhileFought(const Talk& talk) {
   if (!IsFought(talk)) return {};

@@ -12,6 +12,7 @@
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
+#include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
@@ -332,6 +333,10 @@ std::string ChanceAtCamp(const Talk& talk) {
 
 // Whom he meets next in the campaign, and who beats them.
 std::string MenOfNextCamp(const Talk& talk) {
+  if (FightsForCastle(talk)) {
+    return "Trong trận Cổ Loa thì thua cứ về trại nghỉ một lúc rồi ra lại, ngài chọn ngả ít địch "
+           "hơn.";
+  }
   for (const auto& [id, reached] : talk.asker.player.Castle->Campaign) {
     const auto* castle = tables::PvECastleInfo::mapInfo.Find(id);
     const auto beaten = static_cast<size_t>(reached.FightingIndex);

@@ -120,7 +120,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân, ai "
        "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
        "~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, bạn ~ "
-       "đánh/ra/giữ/đi/chọn ngả/đường nào",
+       "đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường trên/giữa/dưới",
        {"{who is where}"}},
       {"leaving guild",
        Either,

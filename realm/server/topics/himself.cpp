@@ -51,7 +51,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Either,
        "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
        "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, "
-       "ngả/đường trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch mạnh quá",
+       "ngả/đường trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
       {"men in war",
