@@ -135,7 +135,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Già kể chuyện trống vậy. Ba đêm liền trống không điểm canh, già nằm nghe chỉ thấy "
              "tiếng ếch. Rồi đồn cháy, người cầm lấy dùi, và năm xứ cùng nghe.")}},
       {"9905",
-       {Tale(kWhere, "{own post}"),
+       {Tale(kWhere, "{own post}"), Tale("giữ ải, một mình", "{own post}"),
         Tale("lạnh, rét, gió, sương", "Trên ải gió lớn, nhưng cờ còn bay thì lòng quân còn ấm."),
         Tale("giặc ~ quay/trở/kéo lại",
              "Giặc quay lại thì trống trên ải nổi lên, năm xứ cùng tới. Phần người, cứ dựng thành, "
@@ -150,9 +150,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(kComing, "{own coming}"),
         Tale(kHealth, "Ta vẫn khỏe, ngựa cũng khỏe, gươm đã mài sẵn.")}}};
   static const std::vector<Topic> founders = {
-      Tale("tặng/cho/gửi ~ quà",
-           "Quà của ta là thẻ mang tên ta, người nhận ở các mốc 5, 20 và 50 trận thắng. {own "
-           "coming}"),
+      Tale("tặng/cho/gửi ~ quà/thẻ", "Quà của ta là thẻ mang tên ta. {own coming}"),
       Tale("khuyên/dặn ~ điều/gì, giữ nước",
            "Khoan sức dân, giữ lòng quân, thì đất nào cũng vững. Người cứ nhớ lấy hai điều ấy."),
       Tale("thấy thành/đất/phủ ~ nào/sao/không",

@@ -44,6 +44,7 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
     if (fact.empty() && told.ends_with(' ')) told.pop_back();
   }
   if (told.starts_with(' ')) told.erase(0, 1);
+  if (told.ends_with(' ')) told.pop_back();
   // Some guilds have the word in their name: "hội Hội chợ phiên".
   constexpr std::string_view kTwice[] = {"hội Hội ", "Hội Hội "};
   for (const std::string_view twice : kTwice) {

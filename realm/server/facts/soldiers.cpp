@@ -220,7 +220,7 @@ std::string WayToSoldiers(const Talk& talk) {
     return fmt::format("{} thì ngài chưa có. {}", NameOf(RowOf<tables::BuildingInfo>(id).Name),
                        Standing(player, id));
   }
-  return "Hai nhà ấy ngài có cả rồi.";
+  return "";
 }
 
 template <int32_t kind>
@@ -297,8 +297,11 @@ std::string OwnSoldiers(const Talk& talk) {
   }
   const SoldierQuantity& camp = talk.asker.player.Game->Soldiers;
   if (camp.Total == 0) {
-    return fmt::format("Ngài mới có {} dân binh, chưa có quân luyện. {}", Grouped(camp.Peasant),
-                       WayToSoldiers(talk));
+    return fmt::format(
+        "Ngài mới có {} dân binh, chưa có quân luyện: học ở Viện nghiên cứu, mục Quân sự, rồi "
+        "tuyển "
+        "ở Doanh trại. {}",
+        Grouped(camp.Peasant), WayToSoldiers(talk));
   }
   return fmt::format(
       "Trại ngài đang có {} quân với {} dân binh. Muốn đông hơn thì tuyển ở Doanh trại.",

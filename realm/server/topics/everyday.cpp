@@ -164,7 +164,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Kỹ năng mà xem."}},
       {"most glory",
        Asked,
-       "uy danh ~ trận, trận ~ uy danh, nhiều uy danh",
+       "uy danh ~ trận, trận ~ uy danh, nhiều uy danh, kiếm/lấy/thêm/tăng uy danh, uy danh ~ nhanh",
        {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"spoils of a battle",
        Asked,

@@ -323,7 +323,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "có."}},
       {"own rank",
        Asked,
-       "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì",
+       "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì, tôi/mình/em/ta ~ có/đang_có/được "
+       "bao_nhiêu/mấy uy danh, uy danh ~ tôi/mình/em/ta ~ bao_nhiêu/mấy",
        {"{own rank} {next rank}"}},
       {"which hero",
        Asked,
