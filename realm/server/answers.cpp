@@ -276,7 +276,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
       "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
       "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
-  static const Phrases kWho = "là ai, là người nào, chuyện về, kể về, chuyện của";
+  static const Phrases kWho = "là ai, là người nào, chuyện về, kể về, chuyện của, có biết";
   if (thing.is_hero && !thing.source.empty() && HoldsOne(words, kWho)) return thing.source;
   static const Phrases kLocked = "bị/còn khóa, ổ khóa, mở khóa";
   if (!thing.next.empty() && HoldsOne(words, kLocked)) return thing.source;

@@ -519,7 +519,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"!", ""},
       {"👍", "agreement"},
       {":(", "weariness"},
-      {"bạn thích ăn gì", "self"},
+      {"bạn thích ăn gì", "meals"},
       {"sao b ko tra loi", "here"},
       {"tại sao ngài lại đánh thành của tôi?", "raided"},
       {"Chào bác, bác có biết bao giờ đánh Cổ Loa không?", "castle war"},

@@ -39,10 +39,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"doing",
        Asked,
        "bạn làm gì$, nay bạn làm gì, bạn làm gì đấy/thế/vậy, hôm nay bạn ~ nào/sao, dạo này bạn, "
-       "bạn ~ dạo này, "
-       "dạo này thế/sao/ra/làm/khỏe/bận, "
-       "bận gì, bạn rảnh không, bạn có rảnh, "
-       "đang làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi",
+       "bạn ~ dạo này, dạo này thế/sao/ra/làm/khỏe/bận, bận gì, bạn rảnh không, bạn có rảnh, đang "
+       "làm gì, khỏe không, ăn cơm/gì/tối/trưa/sáng chưa, ăn/ngủ chưa, thế nào rồi, bạn thức/dậy",
        {"Tôi vẫn khỏe, đang cho {beast} ăn. Còn ngài?",
         "Cũng tàm tạm ngài ạ, việc nhà nông có lúc nào hết đâu."}},
       {"cheating",

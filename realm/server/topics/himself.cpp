@@ -292,7 +292,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{guild's rank}"}},
       {"his army",
        Asked,
-       "bạn ~ xem/mấy/nhiều/đông quân, bạn ~ mạnh không, bạn yếu, lực chiến bạn, "
+       "bạn ~ xem/mấy/nhiều/đông quân, bạn mạnh không, bạn có mạnh không, bạn yếu, lực chiến bạn, "
        "lực chiến của bạn, bạn lực chiến, quân bạn, quân/lính của bạn, bạn ~ bao nhiêu quân/lính, "
        "bạn ~ nhiều lính, bạn có quân",
        {"{his army}"}},

@@ -133,12 +133,12 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"his elephants",
        Either,
        "cho xem voi!, ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi "
-       "bạn!, bạn có voi "
-       "không!, bạn có voi chưa!",
+       "bạn!, bạn có voi không!, bạn có voi chưa!, bạn ~ thích voi/ngựa, bạn ~ voi hay ngựa, bạn ~ "
+       "ngựa hay voi, bạn thích voi/ngựa",
        {"{his elephants}"}},
       {"his fields",
        Either,
-       "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa",
+       "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa, nhà bạn ~ ruộng",
        {"Lúa nhà tôi đang trĩu bông, ngài ghé lúc nào cũng có cơm mới.",
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
       {"why fight",
@@ -167,7 +167,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"meals",
        Either,
        "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê, uống trà/nước/bia/rượu, "
-       "đang ăn",
+       "đang ăn, bạn thích ăn/uống",
        {"Tôi thì cơm mới, cá kho với chén chè xanh là đủ.",
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
       {"private numbers",
