@@ -68,7 +68,8 @@ std::string Enlisting(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
   if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
-    return "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa";
+    return guild == 0 ? "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa"
+                      : fmt::format("{} chưa ghi danh: vào Thi tài, mục Cổ Loa mà bấm", whose);
   }
   return guild == castle_war::War::Holder(talk.realm)
              ? fmt::format("{} đang giữ thành nên khỏi ghi danh", whose)
