@@ -693,9 +693,11 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   constexpr int32_t kCheered = 60;
   for (Fighter* fighter : {&attacker, &defender}) {
     if (fighter->cheered_to != kFromNextFight) continue;
-    fighter->cheered_to = now_ + kCheered;
+    const int32_t left = std::exchange(fighter->cheer_left, 0);
+    fighter->cheered_to = now_ + (left > 0 ? left : kCheered);
     if (Person* person = PlayerOf(*fighter)) {  // he sees how long it lasts
-      person->player.Battle->Coloa.UseItemsDelay[kDrums] = static_cast<int32_t>(now_) + kCheered;
+      fighter->drums_rested = std::exchange(person->player.Battle->Coloa.UseItemsDelay[kDrums],
+                                            static_cast<int32_t>(fighter->cheered_to));
     }
   }
   const FightingScript* seen = unseen_ ? nullptr : &Record(attacker, defender, cell);
@@ -713,8 +715,8 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
   const int32_t lost = loser.strong;
   Fall(loser);
   if (PlayerOf(loser) != nullptr) {
-    loser.defeat = fmt::format("{} ({} sinh lực) đánh tan quân ngài ({}) ở {}", winner.name,
-                               Grouped(before), Grouped(lost), RoadOf(cell));
+    loser.defeat = fmt::format("{} ({} sinh lực) đánh tan quân ngài ({})", winner.name,
+                               Grouped(before), Grouped(lost));
     TellOfDefeat(loser.id);
   }
   if (Person* person = PlayerOf(winner)) {
@@ -774,9 +776,10 @@ void War::Fall(Fighter& fighter) {
   if (Person* person = PlayerOf(fighter)) {
     TileBattle& own = person->player.Battle->Coloa;
     own.DiedAt = now_;
-    if (fighter.cheered_to > now_ && fighter.cheered_to != kFromNextFight) {  // not while he rests
-      fighter.cheered_to += kRest;
-      own.UseItemsDelay[kDrums] = static_cast<int32_t>(fighter.cheered_to);
+    if (fighter.cheered_to > now_ && fighter.cheered_to != kFromNextFight) {
+      fighter.cheer_left = static_cast<int32_t>(fighter.cheered_to - now_);
+      fighter.cheered_to = kFromNextFight;
+      own.UseItemsDelay[kDrums] = fighter.drums_rested;
     }
   }
   Rest(fighter, kRest);
@@ -908,7 +911,8 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
   }
   TileBattle& own = person->player.Battle->Coloa;
   own.RoomId = 0;
-  const bool unheard = fighter.cheered_to == kFromNextFight;  // no fight has followed the drums
+  // No fight has followed the drums.
+  const bool unheard = fighter.cheered_to == kFromNextFight && fighter.cheer_left == 0;
   if (unheard) ++own.Items[kDrums];
   Herald(realm_, *person,
          {.sender = "Thành Cổ Loa",

@@ -44,6 +44,8 @@ struct Fighter {
   int64_t back_at = 0;         // after a defeat
   int32_t called_to = -1;      // the road on which a comrade needs him
   int64_t cheered_to = 0;      // by the drums: fights better
+  int32_t cheer_left = 0;      // seconds of it that his defeat has put off to his next fight
+  int32_t drums_rested = 0;    // what his client was told of them before they worked
   int64_t blocks_until = 0;    // the gate of the enemy's camp
   std::vector<UsedItem> used;  // on him, since he went out
   std::string defeat;          // who beat him, and where, until he goes out again

@@ -111,9 +111,11 @@ TEST_F(GuildWindows, WhoIsNoMemberIsNotAskedWhetherToLeave) {
 TEST_F(GuildWindows, JoiningIsToldOnlyWhileItIsNews) {
   const auto told = [this] {
     Frames(5);
-    return std::ranges::any_of(ui_->toastMessage->Parent()->Children(), [](const auto& child) {
-      return child->Name() == "toastMessage" && child->IsActive();
-    });
+    auto* message = ui_->GetLoadedUI("UI/MessageUI");
+    const bool shown = message != nullptr && message->IsActive;
+    if (shown) message->Close();
+    Frames(30);
+    return shown;
   };
   for (const bool covered : {true, false}) {
     realm::Communication before = ties;
@@ -127,6 +129,7 @@ TEST_F(GuildWindows, JoiningIsToldOnlyWhileItIsNews) {
     Sync(guild, before);
     Frames(3);
     if (covered) ui_->GetLoadedUI("UI/MessageUI")->Close();
+    Frames(30);
     EXPECT_EQ(told(), !covered);
     EXPECT_TRUE(scene->tabGuild->GetObject().IsActive());
     scene->Close();

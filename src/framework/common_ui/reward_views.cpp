@@ -101,13 +101,15 @@ void RewardHeroExpView::OnEnabled() {
   if (gain_ > 0) running_ = StartTask(BonusExp());
 }
 
-// A hundred steps fill a level; more than one may fall into a frame.
+// A hundred steps fill a level; more than one may fall into a frame. Who rises by several levels
+// runs through them as quickly.
 Task RewardHeroExpView::BonusExp() {
-  constexpr float kPause = 0.01f;
+  const int32_t reached = DataHelper::HeroLevelFromExp(ExpAt(level_) + value_ + gain_);
+  const float pause = 0.01f / static_cast<float>(1 + reached - level_);
   float ahead = 0;
   while (Learn()) {
     ShowBar();
-    for (ahead += kPause; ahead > 0; ahead -= clocks::FrameSeconds()) co_await NextFrame();
+    for (ahead += pause; ahead > 0; ahead -= clocks::FrameSeconds()) co_await NextFrame();
   }
 }
 

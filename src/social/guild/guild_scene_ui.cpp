@@ -53,13 +53,9 @@ Task GuildSceneUI::ShowWhenLoaded() {
   co_await Until([] { return Player().GuildData().Id() != 0; });
   ShowGuild();
   if (!std::exchange(has_joined_, false)) co_return;
-  co_await NextFrame();  // the page is drawn by then
-  co_await NextFrame();
   if (!IsActive) co_return;  // he has gone on to something else
-  // It has changed under his eyes: he hears why, and nothing holds him up.
-  const Transform& page = GetObject().Place();
-  GameUI::Instance().ShowToast(texts::JoinedGuild(Player().GuildData().Name()),
-                               page.ToWorld() * page.LocalRect().Center());
+  // It has changed under his eyes, perhaps under his finger: other buttons stand there now.
+  ShowMessage(texts::Notice(), texts::JoinedGuild(Player().GuildData().Name()));
 }
 
 void GuildSceneUI::Begin() {
