@@ -426,11 +426,7 @@ bool IsNext(const Subject& subject) {
 // it.
 bool OnlyLeadsTo(const std::vector<Subject>& asked, const Subject& subject, const Scene& scene) {
   if (asked.empty() || IsNext(asked.front())) return false;
-  const auto is_about = [](const Subject& one, std::string_view about) {
-    return one.topic != nullptr && one.topic->about == about;
-  };
-  return IsTale(subject, scene) ||
-         (is_about(subject, "return") && !is_about(asked.front(), "which building"));
+  return IsTale(subject, scene) || (subject.topic != nullptr && subject.topic->about == "return");
 }
 
 // What the parts between the marks ask, each once.

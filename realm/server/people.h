@@ -43,6 +43,8 @@ void Reckon(Player& player);
 std::vector<Person*> Neighbours(Realm& realm, const std::string& server);
 // No two armies are alike: each troop of his keeps `least` percent of its men, or up to half more.
 void Vary(Player& player, int number, int32_t least);
+// His palace is no higher than his rank lets anybody build.
+void FitPalace(Player& player);
 // Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
 // begins to live when the first turns to him.
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);

@@ -487,7 +487,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"giờ mình nên làm gì", "tasks"},
       {"Tôi nên đánh trước hay xây trước?", "fight or build"},
       {"lam j tiep vay mn", "tasks"},
-      {"nên làm gì trước", "which building"},
+      {"nên làm gì trước", "tasks"},
       {"mình đủ mạnh để đánh Cổ Loa chưa", "ready"},
       {"mk du cap vao co loa chua", "ready"},
       {"tôi có mạnh không", "his own strength"},
@@ -716,7 +716,8 @@ TEST(Answers, LeaveNoQuestionOut) {
       {"Sao bạn đánh mình? Hội bạn còn chỗ không?", {"raided", "room"}},
       {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
       {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
-      {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}}};
+      {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}},
+      {"Lâu không chơi cháu quên hết rồi, giờ nên nâng nhà nào trước ạ?", {"which building"}}};
   for (const auto& [words, abouts] : said) {
     std::vector<std::string> heard;
     for (const realm::Answer& one : realm::AnswersTo(words, {.things = things})) {

@@ -62,6 +62,7 @@ void Populate(Realm& realm, const std::string& server) {
            begins ? 60 + 25 * i * i : 800 * (i * 11 % kMost - kMost / 2) + i * i * 53 % 770);
     Index& index = *person.player.Index;
     index.UserName = NameHere(realm, kNames[i]);
+    FitPalace(person.player);
     constexpr int32_t kLeast = 72;
     Vary(person.player, i, kLeast);
     std::vector<int32_t> heroes;  // no two neighbours look alike
@@ -88,6 +89,14 @@ void Vary(Player& player, int number, int32_t least) {
       troop.DeployedSoldiers = troop.AliveSoldier =
           troop.DeployedSoldiers * (least + (number * 37 + role * 23) % 50) / 100;
     }
+  }
+}
+
+void FitPalace(Player& player) {
+  Building& palace = player.Castle->Buildings[building::kHeadquarters];
+  while (DataHelper::FindBuildingLevel(palace.Id, palace.Level)->require_lord >
+         player.Game->Level) {
+    --palace.Level;
   }
 }
 

@@ -50,6 +50,7 @@ Person AtHome(const Realm& realm, const std::string& server, const Index& who) {
   const char* kind = LivesAmongMarshals(realm) ? "marshal" : "lord";
   Person person = realm.Make(kind, server, who.KingdomId, who.UserId);
   Honour(person.player, who.Glory - person.player.Game->Glory);
+  FitPalace(person.player);
   person.player.Index->UserName = who.UserName;
   person.player.Index->Warlord = who.Warlord;
   constexpr int32_t kLeast = 78;  // as many men in all as he was given

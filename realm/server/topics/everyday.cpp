@@ -291,7 +291,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, "
        "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
-       "gì trước, làm gì đầu tiên, xây/nâng/dựng ~ hay ~ trước, "
+       "xây/nâng/dựng/cấp ~ gì trước, xây/nâng/dựng ~ hay ~ trước, "
        "xây/nâng/dựng ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, "
        "nhà/kho/ruộng/phường/trại ~ hay nhà/kho/ruộng/phường/trại/khu",
        {"{first building}"}},
