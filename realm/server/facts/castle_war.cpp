@@ -21,6 +21,11 @@
 namespace realm {
 namespace {
 
+bool AsksOfNext(const Talk& talk) {
+  static const Phrases kNext = "trận/loa sau/tới/kế/tiếp";
+  return HoldsOne(WordsOf(talk.said), kNext);
+}
+
 // Also while nobody looks.
 bool IsFought(const Talk& talk) {
   return castle_war::War::Of(talk.realm).session.StartTime[0] <= talk.realm.Clock();
@@ -143,8 +148,9 @@ std::string WhoIsWhere(const Talk& talk) {
 std::string NextEnlisting(const Talk& talk) {
   return IsFought(talk)
              ? fmt::format(
-                   "Trận Cổ Loa sau mở lúc {}: hội giữ thành thì khỏi ghi danh, hội khác thì một "
-                   "người vào Thi tài, mục Cổ Loa mà ghi cho cả hội.",
+                   "Trận Cổ Loa sau mở lúc {}, chưa hội nào ghi danh: trận này xong mới ghi được. "
+                   "Khi ấy một người vào Thi tài, mục Cổ Loa mà bấm là cả hội có tên, hội giữ "
+                   "thành thì khỏi.",
                    NextWar(talk))
              : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
 }
@@ -183,7 +189,7 @@ std::string Enlisted(const Talk& talk) {
   if (HoldsOne(WordsOf(talk.said), kTiles)) return WithFacts(talk, "{tile war}");
   const int32_t guild = talk.asker.player.Communication->GuildId;
   if (guild == 0) return GuildInWar(talk);
-  if (!IsFought(talk)) return NextEnlisting(talk);
+  if (!IsFought(talk) || AsksOfNext(talk)) return NextEnlisting(talk);
   return fmt::format("Trận Cổ Loa đang đánh thì {} {}. {}",
                      guild == talk.speaker.guild ? "hội ta" : "hội ngài",
                      !castle_war::War::Of(talk.realm).TakesPart(guild) ? "không ghi danh"
@@ -291,8 +297,7 @@ bool FightsForCastle(const Talk& talk) {
 
 std::optional<std::string> WhileFought(const Talk& talk) {
   if (!IsFought(talk)) return {};
-  static const Phrases kNext = "trận/loa sau/tới/kế/tiếp";
-  if (HoldsOne(WordsOf(talk.said), kNext)) {
+  if (AsksOfNext(talk)) {
     return fmt::format("Trận Cổ Loa sau mở lúc {}.", NextWar(talk));
   }
   return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));
