@@ -61,25 +61,22 @@ const Topic kNothing = {"",
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, thấp quá/thế, chưa có, không có, không đủ, không tuyển, chậm, ít "
-    "quá/thế, yếu, âm, "
-    "bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em là/hỏi, không làm "
-    "được, "
-    "không bấm được, "
-    "kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy nút/chỗ/mục/mầm, không nâng, "
-    "không xây, không lên được, không vào được, bị thương, không đánh nổi/lại, đánh không "
-    "nổi/lại, xin bạn, xin ít/tí/chút/mấy";
+    "quá/thế, yếu, âm, bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em "
+    "là/hỏi, không làm được, không bấm được, kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, "
+    "không thấy nút/chỗ/mục/mầm, không nâng, không xây, không lên được, không vào được, bị thương, "
+    "không đánh nổi/lại, đánh không nổi/lại, xin bạn, xin ít/tí/chút/mấy";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
-      "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, "
-      "là gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, "
-      "kể chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, "
-      "tên gì, lúc nào, cách nào, có cách, bao lâu, how, what, who are";
+      "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
+      "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
+      "chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, tên gì, "
+      "lúc nào, cách nào, có cách, bao lâu, how, what, who are";
   static const Phrases kMostly =
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
-      "đánh/đi không, "
-      "mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn bot";
+      "đánh/đi không, mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn "
+      "bot";
   static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kThanks)) return false;
@@ -143,8 +140,8 @@ bool IsKeyword(const std::vector<Word>& words) {
 
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
   static const Phrases kHelped =
-      "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, "
-      "cảm ơn ~ chi viện";
+      "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, cảm ơn ~ chi "
+      "viện";
   std::vector<Said> ways;
   if (AsksOf(said, words, scene.things) || HoldsOne(words, kWishes)) ways.push_back(Said::Asked);
   if (said.find('?') == said.npos) ways.push_back(Said::Told);
@@ -167,22 +164,21 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
 // Asks on about what he was just told: he hears the rest of it.
 bool AsksOn(const std::vector<Word>& words) {
   static const Phrases kOn =
-      "^ở đâu$, ^ở đâu thế/vậy/cơ$, đâu cơ$, ^chỗ nào, ^ở chỗ nào, ^nó ở chỗ nào, "
-      "^cái đó/ấy ở đâu, ^nó ở đâu, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, "
-      "^có phải bạn không, ^phải bạn không, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, "
-      "vừa nói gì, nói gì cơ, ^bao nhiêu$, ^bao nhiêu vậy$, ^mấy$, ^bao nhiêu ngọc$, ^mấy ngọc$, "
-      "^rồi sao, rồi sao nữa, ^rồi gì nữa, ^rồi thế nào, ^xong rồi sao, ^sau đó, ^tiếp theo, "
-      "^là sao, ^nghĩa là sao, ^thế nào$, ^còn gì nữa, ^gì nữa, ^để/dùng làm gì$, "
-      "^nó để/dùng làm gì";
+      "^ở đâu$, ^ở đâu thế/vậy/cơ$, đâu cơ$, ^chỗ nào, ^ở chỗ nào, ^nó ở chỗ nào, ^cái đó/ấy ở "
+      "đâu, ^nó ở đâu, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^có phải bạn không, ^phải "
+      "bạn không, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^bao nhiêu$, "
+      "^bao nhiêu vậy$, ^mấy$, ^bao nhiêu ngọc$, ^mấy ngọc$, ^rồi sao, rồi sao nữa, ^rồi gì nữa, "
+      "^rồi thế nào, ^xong rồi sao, ^sau đó, ^tiếp theo, ^là sao, ^nghĩa là sao, ^thế nào$, ^còn "
+      "gì nữa, ^gì nữa, ^để/dùng làm gì$, ^nó để/dùng làm gì";
   return HoldsOne(words, kOn);
 }
 
 // Hasn't found what he was told of, or wants to hear the rest, and names it no more.
 bool IsLost(const std::vector<Word>& words) {
   static const Phrases kLost =
-      "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, "
-      "vẫn không được, rồi sao nữa, rồi sao$, ở đâu cơ, nói rõ, chi tiết, cách khác, "
-      "cách nào nhanh/khác, vậy thôi, thế thôi, còn gì, ngoài ra";
+      "không thấy, tìm không/chưa ra, vẫn chưa được, bấm ~ không được, bấm vào đâu, thử rồi, vẫn "
+      "không được, rồi sao nữa, rồi sao$, ở đâu cơ, nói rõ, chi tiết, cách khác, cách nào "
+      "nhanh/khác, vậy thôi, thế thôi, còn gì, ngoài ra";
   return HoldsOne(words, kLost);
 }
 
@@ -219,30 +215,22 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
       "có cần không, để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, "
-      "là gì, là "
-      "cái/kế/món/đồ/thứ/loại/việc/chức gì, "
-      "dùng thế nào, dùng sao, chơi thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần "
-      "dựng/xây/có, tác dụng, công dụng, "
-      "^thế còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có "
-      "gì, được "
-      "gì, ích gì, có ích, dùng/uống khi nào, "
-      "uống lúc nào";
+      "là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi thế/sao/kiểu, "
+      "đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế còn, dùng vào, "
+      "dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có gì, được gì, ích "
+      "gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
-      "sao có, "
-      "làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, "
-      "cấp mấy/bao ~ mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, "
-      "cần tướng phủ, đâu rồi, ^đâu";
+      "sao có, làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ "
+      "mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, cần tướng phủ, "
+      "đâu rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, muốn có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, "
-      "mộ, "
-      "triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, tốt, "
-      "thế nào, ra "
-      "sao, dùng, nuôi, lên cấp, "
-      "vô địch, cách/sao thắng, thắng được/nổi, không thấy, trận nào, năm nào, đâu rồi, "
-      "bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông không, đứng thứ, hạng mấy, đánh "
-      "sao/kiểu, được không, trước, bao giờ, khi nào, "
+      "mộ, triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, "
+      "tốt, thế nào, ra sao, dùng, nuôi, lên cấp, vô địch, cách/sao thắng, thắng được/nổi, không "
+      "thấy, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông "
+      "không, đứng thứ, hạng mấy, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên đánh, hội nào/gì, uy "
       "danh";
   static const Phrases kOwned =
@@ -251,8 +239,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
       "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, duyệt, xin vào rồi, "
-      "vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, "
-      "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
+      "vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, đánh ~ được bao_nhiêu/mấy vàng/lương, "
+      "sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   static const Phrases kOfContests = "mở/vào/đánh/dự ~ võ_đài/thanh_đàm/cổ_loa/bình_loạn/thi_tài";
   if (!thing.next.empty() && HoldsOne(words, kOfContests)) return "";
@@ -262,20 +250,15 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "uy danh";
   static const Phrases kOfTies =
       "đánh bại, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, "
-      "đánh ~ cách/sao/kiểu, hạ tôi/mình/em, "
-      "cách/sao/để thắng, thắng được, liên kết, "
-      "đứng, đội "
-      "hình, "
-      "vị trí, mặc gì/đồ, đồ nào/gì, kế sách, "
-      "điểm luyện, quân/lính gì/nào, loại quân/lính";
+      "đánh ~ cách/sao/kiểu, hạ tôi/mình/em, cách/sao/để thắng, thắng được, liên kết, đứng, đội "
+      "hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
       "mấy cấp, có nên xây/nâng/dựng, xây/nâng/làm xong, xong chưa, sao ~ thấp/kém, giờ/nào/lâu ~ "
-      "xong, còn "
-      "bao lâu, "
-      "không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, "
-      "cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, "
-      "nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
+      "xong, còn bao lâu, không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ "
+      "được, cần gì, cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ "
+      "cần/sao/nào, nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ "
+      "thế/kiểu nào/gì";
   static const Phrases kWho = "là ai, là người nào, chuyện về, kể về, chuyện của, có biết";
   if (thing.is_hero && !thing.source.empty() && HoldsOne(words, kWho)) return thing.source;
   static const Phrases kLocked = "bị/còn khóa, ổ khóa, mở khóa";

@@ -20,8 +20,7 @@ constexpr const char* kFire =
 constexpr const char* kHealth =
     "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
     "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
-    "nào/sao, làng ~ khỏe/yên/vui "
-    "không";
+    "nào/sao, làng ~ khỏe/yên/vui không";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
@@ -30,10 +29,8 @@ constexpr const char* kComing =
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
     "không/chưa, mời/rước/đón/triệu được bạn/bà/ông/nàng/cô, sao chưa thấy/tới/đến/về, "
     "bạn/bà/ông/nàng/cô đâu rồi, thẻ ~ bạn/bà/ông/nàng/cô, trận nữa ~ bạn/ông, thắng mấy/bao_nhiêu "
-    "~ "
-    "trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao_nhiêu ~ "
-    "trận, "
-    "thiếu/còn/có mấy/bao ~ thẻ, cấp mấy/bao ~ bạn/bà/ông/nàng/cô ~ tới/đến/về";
+    "~ trận, đủ thẻ, thẻ đâu, chưa có thẻ, để bạn/ông/bà/nàng ~ tới/đến/về, còn/cần mấy/bao_nhiêu "
+    "~ trận, thiếu/còn/có mấy/bao ~ thẻ, cấp mấy/bao ~ bạn/bà/ông/nàng/cô ~ tới/đến/về";
 constexpr const char* kStory = "kể ~ nghe, kể chuyện, kể về, kể lại";
 
 const std::vector<Topic>& OwnTales(const Villager& villager) {
@@ -43,8 +40,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Con khắc ngay rồi, mỗi trận thắng một vạch, cả làng xúm lại đếm! {founder}"),
         Tale("hát",
              "Con hát bài lùa vịt nhé: “Vịt ơi vịt, lội qua sông, nghe trống đồng thì về!” Mẹ bảo "
-             "con "
-             "hát to hơn cả đàn vịt."),
+             "con hát to hơn cả đàn vịt."),
         Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
         Tale("tuổi", "Mẹ bảo con cao bằng cái trống rồi, còn mấy tuổi thì con đếm hay nhầm lắm!"),
         Tale("hôm nay ~ con/tí/em ~ làm gì, con/tí/em ~ đang ~ gì",
@@ -69,8 +65,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Lớn lên con sẽ giữ trống trên ải như anh Cả! Giờ mẹ bắt con chăn vịt đã."),
         Tale("thích voi, cưỡi voi, con/cháu/em cưỡi",
              "Con mê voi lắm! Thành có Trại voi, người cho con cưỡi một vòng quanh làng nhé, con "
-             "hứa "
-             "ngồi yên."),
+             "hứa ngồi yên."),
         Tale("vịt",
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
@@ -108,8 +103,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
         Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",
              "Ngài đánh một hồi mà năm xứ cùng nghe, còn phải học gì nữa! Chỉ nhớ một điều: tay "
-             "mỏi thì "
-             "đổi tay, trống thì không được ngừng."),
+             "mỏi thì đổi tay, trống thì không được ngừng."),
         Tale("dạy/học/tập ~ đánh/gõ trống",
              "Người giữ trống trước tôi dạy đấy. Ông cụ bảo: tay mỏi thì đổi tay, trống thì không "
              "được ngừng."),
@@ -155,12 +149,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
            "Khoan sức dân, giữ lòng quân, thì đất nào cũng vững. Người cứ nhớ lấy hai điều ấy."),
       Tale("thấy thành/đất/phủ ~ nào/sao/không",
            "Tường vững, khói bếp đều, thế là ta yên lòng. Người cứ giữ cho dân no, rồi hãy tính "
-           "chuyện đi "
-           "xa."),
+           "chuyện đi xa."),
       Tale("voi của bạn!, voi bạn!, voi ~ tên gì!, thích voi!",
            "Voi trận của ta hễ nghe trống là tiến, quân sĩ vẫn gọi là Ông Tượng. Người dựng Trại "
-           "voi thì "
-           "rồi cũng có đàn voi như thế."),
+           "voi thì rồi cũng có đàn voi như thế."),
       Tale("bận ~ gì, việc nước, việc gì ~ bận",
            "Việc nước là dẹp giặc, giữ biên, nuôi dân, lúc nào cũng có. {own coming}"),
       Tale(kWhere, "{own coming}"),
@@ -265,17 +257,17 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
       {kTale,
        Said::Asked,
-       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của, "
-       "là chị/em/vợ/chồng/con/cha/mẹ",
+       "kết nghĩa, huynh đệ, anh em với/của, liên kết, nghĩa đệ/huynh, là gì của, là "
+       "chị/em/vợ/chồng/con/cha/mẹ",
        {"{ties of heroes}"}},
       {kTale,
        Said::Asked,
        "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, dời đô, kinh đô, cờ lau, sứ "
        "quân, bạch đằng, nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa "
-       "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng "
-       "ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa "
-       "bạn/bà/cô/nàng, thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ bạn, "
-       "quân/giặc nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
+       "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng ai/giặc, "
+       "kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa bạn/bà/cô/nàng, "
+       "thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ bạn, quân/giặc "
+       "nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
        {"{story told}"}},
       {kHimself,
        Said::Asked,
@@ -301,8 +293,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
       Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
       Tale("chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng "
-           "mấy/bao_nhiêu ~ "
-           "trận/vạch, vạch, thêm/còn mấy/bao_nhiêu ~ trận/vạch",
+           "mấy/bao_nhiêu ~ trận/vạch, vạch, thêm/còn mấy/bao_nhiêu ~ trận/vạch",
            "{founder}"),
       Tale("lời hứa, hứa ~ gì/nào/sao, đã hứa",
            "Bên sông có hai lời hứa: phủ vững thì Trưng Nhị tới, thắng đủ năm mươi trận thì chủ "
@@ -336,10 +327,9 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("bạn/làng/bà/nàng/mẹ/già ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng/bà/nàng/mẹ/già ~ "
            "vui/mừng không",
            "Dân còn no, trống còn kêu, thế là vui rồi. Cứ thế mà làm."),
-      Tale(
-          "xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
-          "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, cho "
-          "đủ người cày."),
+      Tale("xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
+           "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, "
+           "cho đủ người cày."),
       Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm gì, thiếu gì không, "
            "gạo/thóc còn, bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
            "gạo/cơm/lương/thóc",

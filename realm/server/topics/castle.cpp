@@ -32,8 +32,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "khiên, bộ binh",
        {"Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} {waiting shields} "
         "{lesson of infantry}",
-        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields} {lesson of "
-        "infantry}"}},
+        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields} "
+        "{lesson of infantry}"}},
       {"swords",
        Asked,
        "đao binh/kiếm, lò rèn đao, thiếu/hết/thêm/có đao, đao ở/lấy/kiếm/mua ~ đâu",
@@ -48,8 +48,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"best strategy",
        Asked,
        "kế/sách ~ hay ~ tốt/mạnh/hơn, kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế "
-       "nào/gì, "
-       "học/dạy/chọn kế sách nào/gì",
+       "nào/gì, học/dạy/chọn kế sách nào/gì",
        {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"chance of strategies",
        Asked,
@@ -76,8 +75,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "được, chợ giữ lại một phần mười. Mỗi lần bày năm món, từ cấp 10."}},
       {"selling",
        Asked,
-       "bán đồ/được, bán trang bị, bày bán, bán ở đâu/chợ, muốn bán, bán thế/kiểu/ra/sao, "
-       "bán bộ/giáp/áo/kiếm/gươm/mũ",
+       "bán đồ/được, bán trang bị, bày bán, bán ở đâu/chợ, muốn bán, bán thế/kiểu/ra/sao, bán "
+       "bộ/giáp/áo/kiếm/gươm/mũ",
        {"Từ cấp 10 thì ngài bày bán được, ở Chợ, mục Bày bán.",
         "Ở Chợ có mục Bày bán, ai lên cấp 10 thì bán được trang bị."}},
       {"sets",
@@ -116,8 +115,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "cầu hiền ~ khác/là/nghĩa, khác ~ cầu hiền",
        {"Chiêu mộ thì mất Vé chiêu mộ hay Thư mời. Cầu hiền thì mất Vé cầu hiền hay Chiếu cầu "
-        "hiền, "
-        "dễ gặp người tài hơn."}},
+        "hiền, dễ gặp người tài hơn."}},
       {"rarest heroes",
        Asked,
        "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, "
@@ -131,8 +129,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"price of inviting",
        Asked,
        "không/chưa/sao mời được, còn/hết vé, mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ "
-       "bao_nhiêu/giá/tốn/mất, thẻ/thư/vé mời ~ đâu/lấy/kiếm/mua, hết/thiếu thẻ/thư/vé mời, "
-       "mời ~ bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
+       "bao_nhiêu/giá/tốn/mất, thẻ/thư/vé mời ~ đâu/lấy/kiếm/mua, hết/thiếu thẻ/thư/vé mời, mời ~ "
+       "bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
        {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. "
         "{invitations}",
         "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
@@ -140,8 +138,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"heroes",
        Asked,
        "nhiều tướng, chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, "
-       "thẻ ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, "
-       "tướng đâu/lấy/kiếm/mới/giỏi, triệu tập",
+       "thẻ ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, tướng "
+       "đâu/lấy/kiếm/mới/giỏi, triệu tập",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"spent jade",
@@ -152,9 +150,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"use of jade",
        Asked,
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
-       "gì, ngọc ~ mua gì, "
-       "mua gì ~ ngọc, "
-       "đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
+       "gì, ngọc ~ mua gì, mua gì ~ ngọc, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
        {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -183,8 +179,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Thắng trận ở Xuất chinh cũng được khối vàng. {more gold}"}},
       {"food",
        Asked,
-       "lương, thóc, gạo, cơm, hết ăn, dân/quân/lính đói, đói quá, lúa!, thiếu/hết lúa, "
-       "lúa ở/lấy/đâu/âm",
+       "lương, thóc, gạo, cơm, hết ăn, dân/quân/lính đói, đói quá, lúa!, thiếu/hết lúa, lúa "
+       "ở/lấy/đâu/âm",
        {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
         "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
       {"jade",
@@ -229,8 +225,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Ngài chạm hai mũi tên cạnh việc đang làm, góc trên bên trái. {haste}"}},
       {"waiting",
        Either,
-       "bao lâu, bao giờ xong, khi nào xong, "
-       "nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
+       "bao lâu, bao giờ xong, khi nào xong, nâng/xây/nghiên/chờ/đợi/học/luyện ~ lâu",
        {"Còn bao lâu thì có đồng hồ ghi ngay đấy. {haste}",
         "Việc nào cũng có đồng hồ đếm ngài ạ. {haste}"}},
       {"contentment",
@@ -242,28 +237,25 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"idle people",
        Asked,
        "thêm/cho/đưa người vào, người vào ruộng/phường, ruộng/phường_nghề ~ mấy/bao_nhiêu người, "
-       "người làm ~ ruộng/phường, dân ~ "
-       "rảnh/nhàn",
+       "người làm ~ ruộng/phường, dân ~ rảnh/nhàn",
        {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
         "chỗ thì khai hoang thêm."}},
       {"people",
        Asked,
        "tăng dân, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
-       "dân, thiếu/thêm người, thêm thợ, "
-       "dân ở đâu",
+       "dân, thiếu/thêm người, thêm thợ, dân ở đâu",
        {"{people} Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
        Asked,
-       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, "
-       "luy lâu, đánh chỗ nào, đi đâu đánh, vào trận",
+       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, "
+       "đánh chỗ nào, đi đâu đánh, vào trận",
        {"{next camp}"}},
       {"who can be raided",
        Asked,
        "cấp ~ với người khác, cấp ~ đánh được ai/người, giờ/nào ~ đánh được người/nhau/ai, giờ/nào "
-       "~ được đánh "
-       "người/nhau/ai, "
-       "cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh người ~ cấp",
+       "~ được đánh người/nhau/ai, cấp mấy ~ đánh được/người, cấp bao nhiêu ~ đánh người, đánh "
+       "người ~ cấp",
        {"Ngài từ cấp 3 thì đánh được thành người khác, ở Đối thủ."}},
       {"raids",
        Asked,
@@ -312,8 +304,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"what has happened",
        Asked,
        "có gì hot/thay_đổi, gì thay đổi, thay đổi gì, chuyện/tin gì mới, gì khác trước, có/xảy_ra "
-       "chuyện gì, tin tức gì, có gì mới, "
-       "vùng/làng/đây ~ chuyện/tin/gì ~ không",
+       "chuyện gì, tin tức gì, có gì mới, vùng/làng/đây ~ chuyện/tin/gì ~ không",
        {"{news}"}},
       {"news",
        Asked,
@@ -322,10 +313,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"tasks",
        Asked,
        "bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, "
-       "làm/hiểu gì, "
-       "chơi thế nào, "
-       "chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm sao giờ, "
-       "chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
+       "làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm "
+       "sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
        "kế tiếp, tiếp theo, không biết chơi/bắt",
        {"{task}", "{chances}"}},
       {"liking",
@@ -335,8 +324,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"foreign",
        Either,
        "tiếng anh/pháp/tây/trung, love/do/are/can you, ^i, foreign, how to/do/much, where "
-       "is/are/can, what is/should, "
-       "can i, i am/need, please, english",
+       "is/are/can, what is/should, can i, i am/need, please, english",
        {"Tôi chỉ biết tiếng ta thôi, ngài nói tiếng Việt cho tôi hiểu nhé.",
         "Tiếng ấy lạ tai quá, tôi chịu. Ngài nói tiếng ta nhé."}},
       {"opinion",

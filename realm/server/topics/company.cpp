@@ -6,9 +6,8 @@ std::vector<realm::Topic> realm::topics::Company() {
   return {
       {"places of the formation",
        Asked,
-       "phong/dực/cần là gì, trung quân là gì, phong/dực/cần để làm, trung quân để làm, "
-       "tiên phong ~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, "
-       "dực ~ khác ~ gì/nào",
+       "phong/dực/cần là gì, trung quân là gì, phong/dực/cần để làm, trung quân để làm, tiên phong "
+       "~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, dực ~ khác ~ gì/nào",
        {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
         "giữ lương, Trung quân vào trận sau cùng."}},
       {"sorties",
@@ -26,10 +25,10 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"peace",
        Either,
        "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, định/sắp ~ sang/đánh "
-       "thành/tôi/mình/em, ^định đánh à/hả/thật/luôn/tối/đêm/ngay, "
-       "bạn ~ còn/có/sắp/định đánh tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, "
-       "đánh mình/tôi à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
-       "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
+       "thành/tôi/mình/em, ^định đánh à/hả/thật/luôn/tối/đêm/ngay, bạn ~ còn/có/sắp/định đánh "
+       "tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, đánh mình/tôi à, đừng "
+       "đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, đình chiến "
+       "với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
        {"{peace}"}},
       {"goodbye",
        Told,
@@ -54,24 +53,24 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Chuyện mua bán ấy tôi can ngài, kẻ gian nhiều lắm."}},
       {"offer",
        Either,
-       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, "
-       "gửi bạn ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, "
-       "bạn ~ cần tôi/mình/em ~ giúp, cần mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
+       "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, gửi bạn "
+       "ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, bạn ~ cần tôi/mình/em ~ giúp, cần "
+       "mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
        {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"misunderstood",
        Either,
-       "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, "
-       "không đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
+       "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, không "
+       "đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
        {"Tôi nghe nhầm rồi, ngài bỏ qua cho. Ngài hỏi lại ngắn thôi, như “ngựa ở đâu” hay “làm gì "
         "tiếp”."}},
       {"insult",
        Either,
-       "^ngu$, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, "
-       "đồ lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, "
-       "ngốc thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, "
-       "gà quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, "
-       "bố láo, đồ/quân lừa đảo, ^lừa đảo, cút!, láo!",
+       "^ngu$, ngu thế/quá/vậy/như/vãi, đồ/bạn/sao/bot/máy ngu, đồ "
+       "lười/ngốc/gà/hèn/tồi/điên/bot/máy, wtf, ^ngốc quá$, ^ngốc thế$, bạn ngốc quá/thế, ngốc "
+       "thật/nghếch, thằng ngốc, lêu lêu, óc chó/lợn, im đi/mồm, câm mồm, biến/chết/cút đi, gà "
+       "quá/thế/vãi, điên à, dở hơi, mất dạy, vô dụng, ghét, dm, đm, đkm, vl, vcl, khốn nạn, bố "
+       "láo, đồ/quân lừa đảo, ^lừa đảo, cút!, láo!",
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
@@ -83,21 +82,19 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"holding the castle",
        Asked,
        "mất cổ_loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
-       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có "
-       "gì, thêm quân giữ/đánh",
+       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân giữ/đánh",
        {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
         "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
        "nghiên cứu ~ hội ~ giúp/lợi/ích gì, vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ "
-       "được/có gì, vào hội làm/để, có nên vào "
-       "hội, hội để làm gì, hội có lợi",
+       "được/có gì, vào hội làm/để, có nên vào hội, hội để làm gì, hội có lợi",
        {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
         "thêm."}},
       {"approval",
        Either,
-       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt, "
-       "xin ~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào",
+       "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt, xin "
+       "~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào",
        {"{approval}"}},
       {"serving guild",
        Asked,
@@ -107,9 +104,9 @@ std::vector<realm::Topic> realm::topics::Company() {
         "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"level for a guild",
        Asked,
-       "hội ~ nhận ~ cấp 1/2/3/4/5/thấp/bé/mấy/bao, "
-       "hội ~ đủ/cần/phải ~ cấp, cấp mấy/bao/nào ~ vào hội, cấp mấy/bao/nào ~ vào được hội, "
-       "hội ~ cấp mấy/bao/nào ~ vào, cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
+       "hội ~ nhận ~ cấp 1/2/3/4/5/thấp/bé/mấy/bao, hội ~ đủ/cần/phải ~ cấp, cấp mấy/bao/nào ~ vào "
+       "hội, cấp mấy/bao/nào ~ vào được hội, hội ~ cấp mấy/bao/nào ~ vào, cấp "
+       "1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
@@ -127,13 +124,12 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
       {"room",
        Either,
-       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, "
-       "hội ~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn "
-       "mấy/bao_nhiêu/nhiều chỗ, "
-       "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
-       "cho mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, "
-       "gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, "
-       "hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
+       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, hội "
+       "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn mấy/bao_nhiêu/nhiều chỗ, "
+       "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho "
+       "mình/tôi/em/anh vào, vào hội được/với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, "
+       "tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, hội ~ thiếu người, hội "
+       "nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
@@ -165,8 +161,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"best guild",
        Asked,
        "hội nào ~ lớn nhất, hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, "
-       "top hội, "
-       "hội nào ~ uy danh ~ nhất",
+       "top hội, hội nào ~ uy danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
       {"choosing roads",
@@ -182,14 +177,13 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội mình/ta ~ giữ ~ loa/thành, giữ được thành, hội nào "
-       "giữ/chiếm/thắng, hội nào đang giữ, "
-       "cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
+       "giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai "
+       "thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"{who holds}"}},
       {"own guild",
        Asked,
        "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, "
-       "ở/vào/là hội gì, "
-       "có/vào hội chưa, hội mình tên",
+       "ở/vào/là hội gì, có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
        Asked,
@@ -213,28 +207,24 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"end of the qualifying",
        Asked,
        "giờ/nào/lâu ~ vòng 64, vòng 64 ~ giờ/nào/lâu, vòng loại ~ mở/sắp/bắt, vòng loại ~ "
-       "lâu/giờ/hết/xong/phút, vòng "
-       "loại ~ khi/lúc nào, "
-       "lâu/giờ/nào ~ vòng loại",
+       "lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, lâu/giờ/nào ~ vòng loại",
        {"{qualifying}"}},
       {"qualifying",
        Asked,
-       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, "
-       "võ đài ~ mấy/bao_nhiêu trận, võ đài ~ thua/điểm",
+       "thách đấu ~ lần, điểm võ đài, vòng loại/64, vòng sáu tư, vòng sáu mươi tư, võ đài ~ "
+       "mấy/bao_nhiêu trận, võ đài ~ thua/điểm",
        {"Vòng loại thì ngài cứ bấm Thách đấu: thua cũng được điểm, thắng được nhiều hơn. Hết giờ, "
         "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
        "tôi/mình/em/ta đánh bạn nhé/nha/được, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao "
-       "sẽ đánh, thách đấu, solo, pk, đánh nhau "
-       "không, ^đấu không, bạn/có đấu không, so tài",
+       "sẽ đánh, thách đấu, solo, pk, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
        {"{challenged}"}},
       {"machines",
        Either,
        "offline, cần/mất/rớt mạng, mạng yếu/chậm/lag, tải thêm/về/xuống, lag, giật/nặng quá, bug, "
-       "bị/báo lỗi, lỗi rồi/game, admin, gm, "
-       "nhà phát hành, hao/tốn pin, nóng máy, văng game, bị văng, mất kết nối, khóa acc/nick, "
-       "không vào được game",
+       "bị/báo lỗi, lỗi rồi/game, admin, gm, nhà phát hành, hao/tốn pin, nóng máy, văng game, bị "
+       "văng, mất kết nối, khóa acc/nick, không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"soldiers cost",
@@ -243,8 +233,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Tuyển quân tốn dân binh, khí giới, lương với vài lượt hành quân, không mất vàng."}},
       {"really",
        Either,
-       "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, "
-       "^thế/vậy à$, ^vậy hả$",
+       "^thật không/à/hả/sao/chứ, ^thiệt, ^có thật, ^chắc không/chưa, ^really, ^thế á, ^thế/vậy "
+       "à$, ^vậy hả$",
        {"Thật mà ngài, tôi nói dối làm gì.", "Tôi nói thật đấy ngài."}},
       {"why",
        Either,
@@ -257,16 +247,15 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Trống canh vừa điểm, {now} rồi ngài ạ.", "Giờ là {now}, ngài nhớ giữ sức."}},
       {"making friends",
        Asked,
-       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, "
-       "làm sao ~ kết bạn, thêm bạn",
+       "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, làm sao ~ kết "
+       "bạn, thêm bạn",
        {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
         "chân dung ngài."}},
       {"ties of heroes",
        Asked,
        "là chị_em/anh_em/vợ_chồng, liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ "
-       "liên kết, kết nghĩa tướng, "
-       "tướng ~ kết nghĩa, kết nghĩa với ai, ai kết nghĩa, "
-       "kết nghĩa ~ lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi",
+       "liên kết, kết nghĩa tướng, tướng ~ kết nghĩa, kết nghĩa với ai, ai kết nghĩa, kết nghĩa ~ "
+       "lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi",
        {"{ties of heroes}"}},
       {"friend",
        Either,
@@ -275,16 +264,16 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Còn gì bằng! Ngài chạm vào tên tôi rồi bấm Kết bạn nhé."}},
       {"who",
        Asked,
-       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, "
-       "ai đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, trả lời tự động, toàn bot, gpt",
+       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, ai "
+       "đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, trả lời tự động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},
       {"where",
        Asked,
        "bạn ~ xứ/đất/vùng nào, bạn ~ phe/nước/tỉnh nào, ^bạn/ông/mày/em/cậu ở đâu, nhà/thành bạn "
-       "ở, quê bạn/ở/đâu, "
-       "bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, ^ở đâu$",
+       "ở, quê bạn/ở/đâu, bạn quê, đến từ đâu, người ở đâu, bạn sống/đang ở, ^ở đâu đấy/thế/vậy, "
+       "^ở đâu$",
        {"{his home}"}},
       {"missed him",
        Either,
@@ -292,8 +281,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Nhớ chứ ngài, vắng ngài cả xóm cứ nhắc.", "Quên sao được! Ngài về là xóm vui hẳn."}},
       {"self",
        Either,
-       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, "
-       "nam hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
+       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, nam "
+       "hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
       {"begging for arms",
@@ -310,10 +299,10 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Kho tàng."}},
       {"begging",
        Either,
-       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, "
-       "xin ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, "
-       "cho tôi/mình/em ~ ít/tí/chút vàng/ngọc/lương/gạo, cho ít/mình vàng, "
-       "tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, mượn/vay ít/tí/tạm",
+       "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin "
+       "ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho tôi/mình/em ~ ít/tí/chút "
+       "vàng/ngọc/lương/gạo, cho ít/mình vàng, tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, "
+       "mượn/vay ít/tí/tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}}};
 }

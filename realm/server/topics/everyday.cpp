@@ -11,8 +11,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "vàng, thêm một chỗ nghiên cứu."}},
       {"builders",
        Either,
-       "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, "
-       "mở thêm thợ, thợ xây thứ, xây hai nhà, xây cùng lúc, thợ xây ~ thêm",
+       "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, mở "
+       "thêm thợ, thợ xây thứ, xây hai nhà, xây cùng lúc, thợ xây ~ thêm",
        {"{builders}"}},
       {"friends",
        Asked,
@@ -22,8 +22,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"chests of the campaign",
        Asked,
        "rương ~ bản đồ, rương ~ thành, rương ~ luy lâu, giữ rương, rương xuất chinh, rương ải, "
-       "rương ~ đường, "
-       "ải/đồn ~ rương, rương báu",
+       "rương ~ đường, ải/đồn ~ rương, rương báu",
        {"Ở Xuất chinh có những tướng giữ rương: hạ được người ấy thì ngài mở được rương."}},
       {"chests of the day",
        Asked,
@@ -60,31 +59,28 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"settings",
        Asked,
        "tắt nhạc/tiếng/âm, nhạc ~ tắt, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài "
-       "khoản, "
-       "đổi máy, máy khác, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
+       "khoản, đổi máy, máy khác, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân "
+       "vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Either,
-       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, "
-       "thay ảnh/avatar",
+       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, thay "
+       "ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
        "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên "
-       "cứu gì/nào, nghiên cứu gì/nào ~ hội, "
-       "nghiên cứu hội nên, nghiên cứu hội ~ nên "
-       "góp, nghiên cứu ~ góp vào "
-       "đâu/gì, nâng hội, "
-       "hội ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
+       "cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên góp, nghiên "
+       "cứu ~ góp vào đâu/gì, nâng hội, hội ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, "
+       "nghiên cứu của hội ~ nên/trước",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, nên học gì$, học gì ở viện, học gì trong "
-       "viện, học gì ~ trước, học gì trước, viện ~ học "
-       "gì/nào, viện ~ đang ~ học/gì, nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, "
-       "nghiên cứu ~ xong chưa",
+       "viện, học gì ~ trước, học gì trước, viện ~ học gì/nào, viện ~ đang ~ học/gì, nghiên cứu ~ "
+       "bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
        {"{studies}"}},
       {"another land",
        Either,
@@ -112,8 +108,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"lands",
        Asked,
        "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, "
-       "chọn nước/đất/xứ, "
-       "đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
+       "chọn nước/đất/xứ, đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
        "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
        {"Năm xứ, xứ nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. "
         "{land}"}},
@@ -169,33 +164,29 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"spoils of a battle",
        Asked,
        "thắng ~ không/chưa/chẳng có/được/thấy vàng/lương/quà/gì/thưởng, thắng rồi/xong ~ được/có "
-       "gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ "
-       "được/có/thưởng gì",
+       "gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ được/có/thưởng gì",
        {"Thắng ở Xuất chinh thì được vàng, lương với uy danh. Ở Cổ Loa thì ai ra trận cũng có vàng "
         "với lương, bên thắng thêm một tờ Chiếu cầu hiền."}},
       {"reward of the task",
        Asked,
-       "xong được gì, "
-       "thắng ~ trận ~ được gì, thắng ~ trận ~ quà/thưởng, thắng ~ trận ~ có gì, đủ ~ trận ~ được "
-       "gì, việc này ~ thưởng, "
-       "việc/nhiệm vụ ~ thưởng/được gì, xong việc ~ được gì",
+       "xong được gì, thắng ~ trận ~ được gì, thắng ~ trận ~ quà/thưởng, thắng ~ trận ~ có gì, đủ "
+       "~ trận ~ được gì, việc này ~ thưởng, việc/nhiệm vụ ~ thưởng/được gì, xong việc ~ được gì",
        {"{task's reward}"}},
       {"victories",
        Asked,
-       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm_mươi/50 trận, "
-       "mấy/bao trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, "
-       "còn mấy/bao_nhiêu ~ trận",
+       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm_mươi/50 trận, mấy/bao "
+       "trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn "
+       "mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
       {"where to enlist",
        Asked,
        "ghi danh là/nghĩa, nút ghi danh, ghi danh ở đâu, ghi danh chỗ nào, ghi danh thế nào/sao, "
-       "ghi danh kiểu, "
-       "đăng ký ở đâu, đăng ký thế nào",
+       "ghi danh kiểu, đăng ký ở đâu, đăng ký thế nào",
        {"{where to enlist}"}},
       {"spending merit",
        Asked,
-       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, "
-       "chiến công ~ tụt/giảm/mất/xuống",
+       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, chiến công ~ "
+       "tụt/giảm/mất/xuống",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
@@ -234,8 +225,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"whom to invite",
        Asked,
        "mời/mộ/triệu/rước ai, mời/mộ/triệu/rước người/tướng nào, đủ thẻ chưa/không, đủ thẻ ~ "
-       "ai/tướng_nào, "
-       "thẻ ~ đủ chưa/không",
+       "ai/tướng_nào, thẻ ~ đủ chưa/không",
        {"Ngài vào Chiêu mộ ở hàng dưới, bấm Mời một: ra thẻ ai là do may, không chọn trước được. "
         "{next hero}"}},
       {"tea",
@@ -245,16 +235,16 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which hero",
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
-       "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, "
-       "nâng ai trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, "
-       "cho ai/tướng_nào ~ trà/rượu/cơm/đào",
+       "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, nâng ai "
+       "trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, cho "
+       "ai/tướng_nào ~ trà/rượu/cơm/đào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước: mạnh nhất dưới trướng ngài, bấm Tự xếp là đi đầu."}},
       {"research places",
        Asked,
-       "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, "
-       "nghiên cứu ~ một lúc",
+       "chỗ nghiên cứu, nghiên cứu thêm chỗ, nghiên cứu hai, nghiên cứu cùng lúc, nghiên cứu ~ một "
+       "lúc",
        {"Có đặc quyền VIP 1 là thêm được một chỗ nghiên cứu. Ngài chạm chân dung mình, vào Đặc "
         "quyền."}},
       {"best gear",
@@ -266,14 +256,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which equipment",
        Asked,
        "vũ khí/giáp/đồ/gươm ~ cho ai, dùng/để cho ai$, cho ai mặc/đeo/dùng, trang bị ~ trước, vũ "
-       "khí ~ trước, "
-       "giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị",
+       "khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
       {"first elephants",
        Asked,
        "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "
-       "mấy/bao ~ có/nuôi voi, "
-       "có/nuôi voi ~ cấp mấy/bao/nào",
+       "mấy/bao ~ có/nuôi voi, có/nuôi voi ~ cấp mấy/bao/nào",
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
@@ -289,11 +277,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,
-       "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, "
-       "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
-       "xây/nâng/dựng/cấp ~ gì trước, xây/nâng/dựng ~ hay ~ trước, "
-       "xây/nâng/dựng ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, "
-       "nhà/kho/ruộng/phường/trại ~ hay nhà/kho/ruộng/phường/trại/khu",
+       "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, xây/nâng gì, xây/nâng nhà "
+       "nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, xây/nâng/dựng/cấp ~ gì trước, "
+       "xây/nâng/dựng ~ hay ~ trước, xây/nâng/dựng "
+       "ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, nhà/kho/ruộng/phường/trại ~ hay "
+       "nhà/kho/ruộng/phường/trại/khu",
        {"{first building}"}},
       {"story",
        Either,
@@ -313,8 +301,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"paying",
        Asked,
        "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, "
-       "free, không/cần/phải/nên nạp, "
-       "nạp bao nhiêu, nạp nhiều",
+       "free, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,

@@ -27,11 +27,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"why back in camp",
        Asked,
        "bao_lâu/khi_nào/bao_giờ ~ ra lại, thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ "
-       "ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
-       "~ về trại, bị/lại về trại/thành, bị/lại "
-       "~ đưa/đuổi về trại/thành, quân ~ "
-       "về thành, lại ra giữ, lượt ra giữ, "
-       "chờ ~ ra giữ thành",
+       "ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại ~ "
+       "đưa/đuổi về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",
@@ -57,8 +54,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
        Asked,
        "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
        {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
-        "Doanh "
-        "trại. Vàng với lương không mất."}},
+        "Doanh trại. Vàng với lương không mất."}},
       {"losing",
        Either,
        "không đánh nổi/được đồn/ải/trại, sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh "
@@ -71,10 +67,9 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "Bổ sung quân cho đủ đã. {men of the next camp}"}},
       {"tips",
        Either,
-       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, "
-       "dặn gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, "
-       "chiến thuật, mẹo gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, "
-       "quan trọng nhất/là",
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, dặn "
+       "gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo "
+       "gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, quan trọng nhất/là",
        {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
         "cũng mở.",
         "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}}};

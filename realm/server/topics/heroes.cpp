@@ -6,8 +6,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
   return {
       {"more arms",
        Asked,
-       "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, "
-       "làm khiên/cung/đao ~ chậm/lâu/nhanh, bán/mua khiên/cung/đao",
+       "thêm khiên/cung/đao, khiên/cung/đao làm ~ chậm/lâu/nhanh, làm khiên/cung/đao ~ "
+       "chậm/lâu/nhanh, bán/mua khiên/cung/đao",
        {"Chợ, mục Kho tàng có bán khiên, cung, đao, mỗi lần 200 cái. Muốn xưởng làm nhanh hơn thì "
         "vào đấy bấm Cắt cử cho một tướng coi việc. {waiting shields}"}},
       {"buying from others",
@@ -17,14 +17,13 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "Thẻ với ngựa voi không sang tay được. Trang bị thì ngài xem ở Chợ, người ta bày bán."}},
       {"points of strategies",
        Asked,
-       "điểm luyện, điểm kế sách, luyện kế, nâng ~ kế sách, lên/tăng cấp kế sách, "
-       "lên/tăng cấp cho kế sách, kế sách ~ lên/nâng/tăng cấp, kế sách ~ lên ~ cấp, "
-       "kế sách ~ mãi cấp, kế của ~ cấp",
+       "điểm luyện, điểm kế sách, luyện kế, nâng ~ kế sách, lên/tăng cấp kế sách, lên/tăng cấp cho "
+       "kế sách, kế sách ~ lên/nâng/tăng cấp, kế sách ~ lên ~ cấp, kế sách ~ mãi cấp, kế của ~ cấp",
        {"{points of strategies} Mỗi cấp tốn một điểm luyện, tướng Chuyển sinh thì được thêm."}},
       {"number of daily tasks",
        Asked,
-       "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, "
-       "thêm việc hằng/hàng/ngày",
+       "chỉ có/thấy ~ việc, mấy/ít việc ngày, ít việc hằng/hàng, đủ ~ việc, thiếu việc, thêm việc "
+       "hằng/hàng/ngày",
        {"Việc Hằng ngày mở dần: ngài lên cấp, dựng thêm nhà, vào hội thì có thêm việc. Hôm nay "
         "chưa đủ việc thì rương cuối đành để đấy."}},
       {"goods left over",
@@ -35,32 +34,29 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "cũng phát lại."}},
       {"shop of war",
        Asked,
-       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, "
-       "đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, "
-       "mua ~ đồ/phẩm/món ~ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, "
-       "mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, "
-       "đồ ~ trong trận ~ mua",
+       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ "
+       "mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ loa/đàm, "
+       "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
+       "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
         "công."}},
       {"unable to use goods",
        Asked,
-       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn, "
-       "sao bảo hộ/xạ tiễn, bảo hộ/xạ tiễn ~ nhầm/rơi, sao ~ không dùng được, "
-       "không/chưa dùng được ~ sâm/cổ_vũ",
+       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn, sao bảo hộ/xạ tiễn, "
+       "bảo hộ/xạ tiễn ~ nhầm/rơi, sao ~ không dùng được, không/chưa dùng được ~ sâm/cổ_vũ",
        {"Xạ tiễn với Bảo hộ phải nhắm một đội đang trên đường. Sâm thì đợi quân ra trận mà vơi sức "
         "mới dùng. Món nào vừa dùng xong cũng phải chờ một lúc."}},
       {"goods of war",
        Asked,
-       "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, "
-       "bảo hộ ~ dùng/lúc/khi, dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, "
-       "cổ vũ để/là, cổ vũ ~ dùng/lúc/khi",
+       "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, bảo hộ ~ dùng/lúc/khi, "
+       "dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, cổ vũ để/là, cổ vũ ~ "
+       "dùng/lúc/khi",
        {"Cổ vũ dùng trước hay sau khi ra quân đều được, tới trận kế tiếp mới tính giờ. Bảo hộ thì "
         "dùng sát lúc chạm địch, Sâm lúc sinh lực vơi nửa, còn Xạ tiễn thì bắn đội địch sắp gặp."}},
       {"last rebel",
        Asked,
        "hạ/giết/diệt ~ lĩnh/boss/trùm ~ ai, ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, "
-       "lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
-       "lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
+       "lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
        {"{last rebel}"}},
       {"board of the rebels",
        Asked,
@@ -106,8 +102,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"soldiers of the centre",
        Asked,
        "trung quân ~ quân/lính gì/nào, một loại quân, hai/2 loại quân, khác loại quân, loại quân "
-       "khác, quân khác nhau, "
-       "trung quân ~ một loại",
+       "khác, quân khác nhau, trung quân ~ một loại",
        {"Ba đội Trung quân là một khối, dẫn chung một loại quân. Muốn dẫn loại khác thì cho tướng "
         "ấy ra Tiên phong hay hai cánh."}},
       {"filling the army",
@@ -119,8 +114,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "luyện/tuyển ~ quân/lính ~ lâu/chờ/nhanh, quân/lính ~ luyện ~ lâu/chờ/nhanh",
        {"Còn bao lâu thì Doanh trại ghi ở loại quân đang luyện. Ngài mở ra, bấm Rút ngắn: có Nén "
-        "nhang hay Đồng hồ "
-        "cát thì xong sớm."}},
+        "nhang hay Đồng hồ cát thì xong sớm."}},
       {"places of soldiers",
        Asked,
        "suất quân/là/nghĩa, suất ~ là/nghĩa, kỵ/voi/ngựa tính",
@@ -139,18 +133,15 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"places in the army",
        Asked,
        "không/chưa có tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực, đội hình ~ bị/còn/sao khóa, "
-       "sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, "
-       "chỉ ~ tướng ra trận, tướng ~ chỉ ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy "
-       "tướng ra trận, "
-       "tướng ~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, "
-       "tả/hữu dực ~ khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, "
-       "trung quân ~ khóa/mở/uy",
+       "sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra trận, tướng ~ chỉ ra trận, "
+       "thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng ~ chưa ra trận, tiên "
+       "phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, khóa/mở/danh ~ "
+       "tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
        "tướng ~ xếp thế/sao/kiểu, phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự "
-       "xếp, tiên phong, "
-       "hậu cần, tả/hữu dực",
+       "xếp, tiên phong, hậu cần, tả/hữu dực",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
         "mạnh nhất của mình. Rồi xem địch nhiều quân gì mà đổi loại khắc nó.",
         "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "
@@ -163,9 +154,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"busy heroes",
        Asked,
        "tướng đi ~ đánh/ra, tướng ~ đi tuần ~ đánh/ra, tướng cắt cử ~ ra trận, cắt cử ~ có ra "
-       "trận, tướng ~ bận, tướng "
-       "~ chưa về, tướng đi đâu, "
-       "tướng đâu rồi, tuần tra ~ ra trận, cử tướng ~ ra trận",
+       "trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi, tuần tra ~ ra trận, cử "
+       "tướng ~ ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
         "chờ."}},
       {"patrol",
@@ -176,8 +166,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"who for which office",
        Asked,
        "cắt cử, cử ~ coi, ai coi, cử ai/người nào, ai hợp/nên coi, nghề của tướng, tướng ~ nghề "
-       "gì/nào, "
-       "đúng/khác nghề, tướng nào coi, tướng nào hợp ~ chức/việc",
+       "gì/nào, đúng/khác nghề, tướng nào coi, tướng nào hợp ~ chức/việc",
        {"Ngài mở Tướng, mục Chức vụ: dưới tên mỗi người ghi hợp nhà nào, coi đúng nhà ấy thì được "
         "thêm. Chọn xong bấm Cắt cử."}},
       {"people from the court",
@@ -217,8 +206,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "không mất ngọc."}},
       {"use of a new hero",
        Asked,
-       "tướng mới ~ làm gì/sao, tướng mới ~ dùng/xếp ~ sao/nào/đâu, "
-       "mời/mộ/triệu được ~ tướng ~ làm gì/sao, mời/mộ/triệu được ~ dùng/xếp ~ sao/nào/đâu",
+       "tướng mới ~ làm gì/sao, tướng mới ~ dùng/xếp ~ sao/nào/đâu, mời/mộ/triệu được ~ tướng ~ "
+       "làm gì/sao, mời/mộ/triệu được ~ dùng/xếp ~ sao/nào/đâu",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình, Tự xếp là người ấy "
         "có chỗ. Chưa có chỗ thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
       {"heroes in danger",
@@ -233,8 +222,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"wounded",
        Asked,
        "bị thương, voi!/ngựa ~ chết, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân "
-       "tôi/mình/em ~ hồi, "
-       "chết/mất quân, chết lính",
+       "tôi/mình/em ~ hồi, chết/mất quân, chết lính",
        {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
       {"gear of another",
        Asked,
@@ -260,8 +248,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "Nâng cấp."}},
       {"seals",
        Asked,
-       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, "
-       "ô trang bị ~ cuối/khóa/mở/thứ, mở ~ ô trang bị",
+       "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, ô "
+       "trang bị ~ cuối/khóa/mở/thứ, mở ~ ô trang bị",
        {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Từ cấp 8 thì dùng được. Có "
         "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}}};
 }

@@ -12,20 +12,18 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"return",
        Either,
        "chơi lại từ đâu, quên hết rồi, mới chơi/quay lại, lâu rồi/lắm mới, lâu không chơi/vào, "
-       "nghỉ lâu, quay lại chơi/sau, "
-       "lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay lại, nghỉ chơi lâu, "
-       "nghỉ ~ tháng/năm/tuần giờ/mới, bỏ ~ tháng/năm giờ, nghỉ chơi ~ giờ/tháng/tuần/năm, bỏ "
-       "game, "
-       "nay/giờ/vừa quay lại, vắng cả/mấy tháng/tuần/năm, vắng ~ mới/nay/vừa về/vào, đi xa ~ mới "
-       "về",
+       "nghỉ lâu, quay lại chơi/sau, lâu ngày/quá/rồi không, nghỉ/bỏ một/mấy tháng, lâu rồi quay "
+       "lại, nghỉ chơi lâu, nghỉ ~ tháng/năm/tuần giờ/mới, bỏ ~ tháng/năm giờ, nghỉ chơi ~ "
+       "giờ/tháng/tuần/năm, bỏ game, nay/giờ/vừa quay lại, vắng cả/mấy tháng/tuần/năm, vắng ~ "
+       "mới/nay/vừa về/vào, đi xa ~ mới về",
        {"Mừng ngài trở lại! Ngài nhận Quà ở mép phải trước đã. {task}",
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
       // In the middle of a war.
       {"where in war",
        Either,
-       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, "
-       "bạn đi đường nào, bạn đánh ngả nào",
+       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, bạn đi "
+       "đường nào, bạn đánh ngả nào",
        {},
        WarQuestion::Where},
       {"posts in war",  // who asks where somebody is missing calls for nobody
@@ -36,36 +34,36 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"help in war",
        Either,
        "ai ~ giữ/lên/sang/ra ~ với/cùng tôi/mình/em/ta, ^cứu, cứu/giúp với/mình/tôi/em, ^giúp, "
-       "viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
-       "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
-       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm",
+       "viện binh, chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, "
+       "thiếu người, ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
+       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm",
        {},
        WarQuestion::Help},
       {"posts in war",
        Either,
-       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, "
-       "cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn",
+       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ "
+       "giữ/thủ/trấn/đứng/chặn",
        {},
        WarQuestion::Posts},
       {"road in war",
        Either,
-       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
-       "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, "
-       "ngả/đường trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
+       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, địch ở "
+       "đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường trên/giữa/dưới, phía "
+       "trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
       {"men in war",
        Either,
        "thắng hay thua, đang/sắp thắng/thua, địch mạnh, địch có mạnh, ai chết/thắng, ai đang "
-       "thắng, bao nhiêu đội/người/quân/địch, "
-       "còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, "
-       "thắng nổi, sắp thắng, quân/đội mình/ta đâu, thành còn ~ máu/sức/sinh_lực",
+       "thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, "
+       "đông/thắng không, thắng được không, thắng nổi, sắp thắng, quân/đội mình/ta đâu, thành còn "
+       "~ máu/sức/sinh_lực",
        {},
        WarQuestion::Men},
       {"sides in war",
        Either,
-       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, "
-       "hội nào đánh, hội nào ~ đánh mình/ta, địch là ai/hội, ai là địch",
+       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, hội nào "
+       "đánh, hội nào ~ đánh mình/ta, địch là ai/hội, ai là địch",
        {},
        WarQuestion::Sides},
 
@@ -100,8 +98,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"help that he got",
        Either,
        "lúc_nãy/hồi_nãy/vừa_rồi ~ tôi/mình/em/ta ~ che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ "
-       "không/chưa, "
-       "tôi/mình/em/ta vừa/đã/mới che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa",
+       "không/chưa, tôi/mình/em/ta vừa/đã/mới che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa",
        {"{help in war}"}},
       {"beaten in war",
        Asked,
@@ -110,14 +107,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"striking back",
        Asked,
        "sao bạn ~ không/chưa đánh/cướp/phá, đánh trả không, đánh lại không, bạn ~ đánh lại "
-       "tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh "
-       "trả, bạn ~ đánh trả, "
-       "bạn có ~ trả/báo/phục thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
+       "tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, bạn có ~ trả/báo/phục "
+       "thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
        {"{striking back}"}},
       {"his guards",
        Asked,
-       "sao quân canh ít/yếu/mỏng, sao ít/mỏng quân canh, bạn ~ quân canh ~ ít/yếu/mỏng, "
-       "bạn ~ ít/yếu/mỏng quân canh",
+       "sao quân canh ít/yếu/mỏng, sao ít/mỏng quân canh, bạn ~ quân canh ~ ít/yếu/mỏng, bạn ~ "
+       "ít/yếu/mỏng quân canh",
        {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
       {"worth raiding him",
        Asked,
@@ -136,8 +132,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{quarrel}"}},
       {"his letters",
        Asked,
-       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, "
-       "sao bạn ~ nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
+       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, sao bạn ~ "
+       "nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
        {"{why written}"}},
       {"spied",
        Either,
@@ -151,13 +147,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"raided",
        Either,
        "trả lại vàng/lương/của, trả vàng/lương/của ~ cho tôi/ta/mình/đây, tôi/mình/em/ta ~ làm gì "
-       "đâu!, "
-       "bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ cho/đem/đưa "
-       "quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, "
-       "bạn ~ phá thành, bạn ~ đánh thành/nhà tôi/mình/em/ta, bạn ~ hay đánh mình/tôi/em/ta, hay "
-       "đánh thành/nhà mình/tôi/em/ta, "
-       "sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, "
-       "bạn đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
+       "đâu!, bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ "
+       "cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, bạn ~ phá thành, bạn ~ "
+       "đánh thành/nhà tôi/mình/em/ta, bạn ~ hay đánh mình/tôi/em/ta, hay đánh thành/nhà "
+       "mình/tôi/em/ta, sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, bạn "
+       "đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
        {"{why raided}"}},
       {"threat",
        Either,
@@ -165,8 +159,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy "
        "hàng đi/ngay, đừng trách ta/tao/tôi, thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ "
        "ta/tao/tôi/mình, không ta/tao đánh, ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ "
-       "ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!, tôi/ta/tao sắp đánh/phá/cướp "
-       "bạn",
+       "ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!, tôi/ta/tao sắp đánh/phá/cướp bạn",
        {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
         "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
         "Thắng thua một keo đã là gì. Keo sau tôi đợi ngài trên mặt thành."}},
@@ -177,22 +170,21 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{his guild at war} {room}"}},
       {"joining against rebels",
        Asked,
-       "bạn ~ đánh bình/thủ/boss/trùm, ai ~ cùng đánh thủ/boss/trùm, ai ~ đánh thủ/boss/trùm "
-       "~ cùng/không/với",
+       "bạn ~ đánh bình/thủ/boss/trùm, ai ~ cùng đánh thủ/boss/trùm, ai ~ đánh thủ/boss/trùm ~ "
+       "cùng/không/với",
        {"{joining against rebels} {rebels}"}},
       {"in the last war",
        Asked,
-       "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, "
-       "trận vừa_rồi/trước ~ bạn ~ không/chưa, bạn ~ đánh trận vừa_rồi/trước, bạn ~ "
-       "thanh_đàm/cổ_loa vừa_rồi/trước, vừa_rồi/trước ~ bạn ~ thứ/hạng mấy",
+       "bạn vừa/mới ~ thanh_đàm/cổ_loa, bạn ~ ở/trong/có trận ~ vừa_rồi/đó/ấy/trước, trận "
+       "vừa_rồi/trước ~ bạn ~ không/chưa, bạn ~ đánh trận vừa_rồi/trước, bạn ~ thanh_đàm/cổ_loa "
+       "vừa_rồi/trước, vừa_rồi/trước ~ bạn ~ thứ/hạng mấy",
        {"{in the last war}"}},
       {"joining on the tiles",
        Asked,
        "ai ~ thanh đàm ~ giữ/lên/sang/ra/giúp, thanh đàm ~ ai ~ giữ/lên/sang/giúp, ai ~ giữ/lên ~ "
        "đài_gác/kho_lương ~ với/cùng, thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ "
-       "vào/ra/đi/rảnh/cùng ~ thanh đàm, "
-       "ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh đàm, "
-       "bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
+       "vào/ra/đi/rảnh/cùng ~ thanh đàm, ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh "
+       "đàm, bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
        {"{joining on the tiles}"}},
       {"worth the arena",
        Asked,
@@ -218,19 +210,18 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"his strength",
        Either,
        "sao bạn ~ đứng nhất/đầu, sao bạn ~ mạnh/giỏi/khỏe/nhanh, bạn ~ sao ~ mạnh/giỏi/nhanh, sao "
-       "bạn ~ lên cấp, "
-       "bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
+       "bạn ~ lên cấp, bạn mạnh thế/quá/ghê/thật, học ~ bạn thế nào, bạn ~ lâu chưa mà",
        {"{his level} Tôi cứ mỗi ngày một ít, lâu dần thành ra thế.",
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
       {"own heroes",
        Asked,
-       "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, "
-       "^tướng của tôi/mình/em/ta tên, ^tướng của tôi/mình/em/ta là ai, tướng đầu_tiên/thứ_nhất",
+       "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, ^tướng "
+       "của tôi/mình/em/ta tên, ^tướng của tôi/mình/em/ta là ai, tướng đầu_tiên/thứ_nhất",
        {"{own heroes}"}},
       {"his heroes",
        Asked,
-       "bạn có ~ mấy/bao_nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, "
-       "bạn ~ tướng nào nhất, bạn ~ nuôi tướng",
+       "bạn có ~ mấy/bao_nhiêu tướng, tướng ~ nhất của bạn, bạn thích tướng, bạn ~ tướng nào nhất, "
+       "bạn ~ nuôi tướng",
        {"{his heroes}"}},
       {"his purse",
        Asked,
@@ -238,39 +229,37 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Tôi chẳng nạp đồng nào, cứ chậm mà chắc thôi ngài ạ."}},
       {"his work",
        Asked,
-       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, "
-       "bạn ~ nghề gì, bạn làm công việc",
+       "bạn đang ~ xây/nâng/dựng/nghiên, bạn định ~ xây/nâng/dựng/nghiên/lên, bạn làm nghề, bạn ~ "
+       "nghề gì, bạn làm công việc",
        {"Tôi trông ruộng, nuôi {beast}, rảnh thì sửa thành. {his hall}",
         "Việc thành lúc nào chẳng có ngài ơi. {his hall}"}},
       {"his formation",
        Either,
        "bạn ~ xếp ~ quân/đội/tướng/hình, xếp quân gì mà mạnh, bạn ~ đội hình, đội hình ~ của bạn, "
-       "đội hình bạn, "
-       "bày/chỉ/cho tôi/mình/em ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
+       "đội hình bạn, bày/chỉ/cho tôi/mình/em ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
        {"{his formation}"}},
       {"men of a hero",
        Asked,
        "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
-       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, "
-       "cầm ~ nhiều/thêm/đông quân/lính",
+       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, cầm ~ "
+       "nhiều/thêm/đông quân/lính",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
        "cấp mấy ~ cao nhất, cao nhất ~ cấp mấy, cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, "
-       "cấp max, max cấp/là, cấp cao nhất, "
-       "cao nhất là cấp",
+       "cấp max, max cấp/là, cấp cao nhất, cao nhất là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
        "xem thành/nhà bạn, bạn ~ cho ~ xem thành/nhà, phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, "
-       "phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, "
-       "bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành của bạn cấp, thành bạn thế nào",
+       "phủ cấp mấy rồi, phủ mấy rồi, phủ lên mấy, bạn ~ phủ cấp/mấy, thành/nhà bạn cấp/to, thành "
+       "của bạn cấp, thành bạn thế nào",
        {"{his hall}"}},
       {"best of the guild",
        Asked,
-       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, "
-       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
+       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, hội mình/ta ai "
+       "mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
       {"making the guild strong",
        Asked,
@@ -285,10 +274,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"guild's rank",
        Asked,
        "hội mình/ta/tôi/em xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, "
-       "hội mình/ta/bạn ~ mạnh, hội "
-       "mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ "
-       "hạng mấy, "
-       "hội mình/ta cấp, hội yếu, hội mình/ta ~ yếu",
+       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta "
+       "đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, hội yếu, hội mình/ta "
+       "~ yếu",
        {"{guild's rank}"}},
       {"his army",
        Asked,
@@ -303,8 +291,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"his stores",
        Asked,
        "bạn giàu, bạn nuôi được/mấy/bao/nhiều, bạn ~ mấy con, bạn ~ bao nhiêu "
-       "voi/ngựa/vàng/lương/ngọc, bạn có giàu, "
-       "bạn ~ nhiều vàng/ngọc không, kho bạn",
+       "voi/ngựa/vàng/lương/ngọc, bạn có giàu, bạn ~ nhiều vàng/ngọc không, kho bạn",
        {"Kho tôi đủ ăn thôi. Có bao nhiêu thì tôi xin giữ kín ngài ạ.",
         "Chuyện kho lẫm nói ra dễ mất trộm, tôi xin giữ kín."}},
       {"his age",
@@ -315,29 +302,28 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"both levels",
        Asked,
-       "^tôi/mình/em/ta cấp mấy$, ^tôi/mình/em/ta cấp mấy rồi/nhỉ/vậy/thế, "
-       "^tôi/mình/em/ta đang cấp mấy/bao, ^tôi/mình/em/ta cấp bao nhiêu$, "
-       "^tôi/mình/em/ta cấp bao nhiêu rồi/nhỉ/vậy/thế",
+       "^tôi/mình/em/ta cấp mấy$, ^tôi/mình/em/ta cấp mấy rồi/nhỉ/vậy/thế, ^tôi/mình/em/ta đang "
+       "cấp mấy/bao, ^tôi/mình/em/ta cấp bao nhiêu$, ^tôi/mình/em/ta cấp bao nhiêu rồi/nhỉ/vậy/thế",
        {"{both levels}"}},
       {"his level",
        Asked,
-       "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, "
-       "cấp bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, "
-       "^cấp bao nhiêu vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, "
-       "bạn ~ bao_nhiêu/mấy uy danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
+       "bạn mạnh hơn, mạnh/khỏe hơn bạn, bạn cấp bao/gì, bạn ~ cấp mấy, bạn ~ cấp bao nhiêu, cấp "
+       "bao nhiêu rồi, cấp mấy rồi, ^cấp mấy$, ^cấp mấy vậy/thế, ^cấp bao nhiêu$, ^cấp bao nhiêu "
+       "vậy, bạn bao nhiêu cấp, bạn mấy cấp, uy danh bạn, uy danh của bạn, bạn ~ bao_nhiêu/mấy uy "
+       "danh, bạn có uy danh, bạn ~ uy danh bao/mấy/cao",
        {"{his level}"}},
       {"his days",
        Asked,
-       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, "
-       "chơi từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
+       "bạn ~ chơi lâu, bạn ~ lâu chưa, chơi lâu chưa/không, chơi được bao lâu, chơi bao lâu, chơi "
+       "từ bao giờ, chơi từ khi nào, bạn mới chơi, chơi mấy năm",
        {"{his days} {his level}"}},
 
       {"former guild",
        Either,
        "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ tôi/mình/em ~ có hội, "
-       "tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, "
-       "trước ~ tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, "
-       "sao ~ tôi/mình/em chưa có hội, sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       "tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, trước ~ "
+       "tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, sao ~ tôi/mình/em chưa có hội, "
+       "sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
        {"{former guild}"}},
       {"guild in war",
        Asked,
@@ -350,13 +336,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"inviting friends",
        Asked,
        "rủ/mời bạn tôi/mình/em, tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, "
-       "rủ/mời ~ người ~ hội, "
-       "rủ/mời thêm người",
+       "rủ/mời ~ người ~ hội, rủ/mời thêm người",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,
        "rủ/mời bạn vào/về hội, bạn cùng hội, cùng hội nhé/nha/đi, bạn ~ vào/sang/về hội "
-       "mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có "
-       "hội",
+       "mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
        {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}}};
 }

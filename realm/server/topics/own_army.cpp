@@ -11,8 +11,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "{next camp}"}},
       {"buying truce",
        Asked,
-       "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, "
-       "làm sao/gì ~ đình chiến",
+       "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, làm sao/gì ~ "
+       "đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
       {"truce of others",
        Asked,
@@ -22,23 +22,20 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"truce", Asked, "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến", {"{truce}"}},
       {"place in war",
        Asked,
-       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, "
-       "cổ loa ~ tôi/mình/em ~ ra/giữ/đi/vào đâu, "
-       "tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, "
-       "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào",
+       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
+       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, loa ~ "
+       "nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"keeping the castle",
        Asked,
        "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ làm_gì/sao/nào, giữ/thủ được "
-       "cổ "
-       "loa, giữ/thủ thành cổ loa ~ gì/sao/nào, "
-       "cổ loa ~ giữ ~ làm gì/sao",
+       "cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
        Asked,
-       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực ~ lĩnh/boss/trùm/loạn, "
-       "lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
+       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm "
+       "~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
        {"{life of the rebels}"}},
       {"soldiers against the rebels",
        Asked,
@@ -60,8 +57,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "{rebels now}"}},
       {"soldiers for a hero",
        Asked,
-       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, "
-       "hợp quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
+       "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
+       "quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
        {"{soldiers for hero}"}},
 
       {"together to the arena",
@@ -71,9 +68,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his duel",
        Asked,
        "đối thủ ~ võ đài, võ đài ~ đối thủ, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp "
-       "ai ~ võ đài, võ đài ~ gặp ai, "
-       "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
-       "tôi/mình/em đấu lúc",
+       "ai ~ võ đài, võ đài ~ gặp ai, tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, "
+       "tôi/mình/em đấu ~ mấy giờ, tôi/mình/em đấu lúc",
        {"{own duel}"}},
       {"army of the arena",
        Asked,
@@ -85,9 +81,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
        Asked,
-       "bạn ~ vòng 64/32/16, "
-       "bạn ~ thứ/hạng mấy ~ võ đài, võ đài ~ bạn ~ thứ/hạng mấy, bạn ~ ghi danh võ đài, bạn ~ "
-       "vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       "bạn ~ vòng 64/32/16, bạn ~ thứ/hạng mấy ~ võ đài, võ đài ~ bạn ~ thứ/hạng mấy, bạn ~ ghi "
+       "danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
        {"{in arena}"}},
       {"strong guild with room",
        Asked,
@@ -106,17 +101,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
-       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, "
-       "thanh đàm ~ không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, "
-       "vào hội ~ mới ~ thanh đàm",
+       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, thanh đàm ~ "
+       "không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"heroes for war",
        Asked,
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, "
-       "lĩnh/loạn ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
-       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, "
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, "
-       "loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, lĩnh/loạn ~ "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp "
+       "tướng nào, đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, loa/đàm ~ "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
@@ -149,10 +142,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"way to the war",
        Asked,
        "bao_giờ/khi_nào ~ tôi/mình/em ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao "
-       "~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, "
-       "cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần hội, không/chưa có hội ~ cổ loa, "
-       "sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào được cổ loa, "
-       "vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra",
+       "~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần "
+       "hội, không/chưa có hội ~ cổ loa, sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào "
+       "được cổ loa, vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra",
        {"{way to war}"}},
       {"coming of Trung Nhi",
        Asked,
@@ -161,8 +153,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"what to buy",
        Asked,
        "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
-       "gì/món_nào ~ trận, "
-       "trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
+       "gì/món_nào ~ trận, trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
        {"{what to buy}"}},
       {"rewards of tasks",
        Asked,
@@ -196,20 +187,17 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"rest in the arena",
        Asked,
        "thách đấu ~ tốn/mất, nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ "
-       "nghỉ/chờ, "
-       "võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
+       "nghỉ/chờ, võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
        {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
       {"cheering in the arena",
        Asked,
        "khích lệ ~ võ đài, võ đài ~ khích lệ",
        {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình, không tốn gì. Mỗi kỳ "
-        "chỉ một lần, "
-        "vòng càng muộn càng thêm nhiều."}},
+        "chỉ một lần, vòng càng muộn càng thêm nhiều."}},
       {"founder of his land",
        Asked,
        "nào/giờ/lâu ~ chủ tướng, chủ tướng là gì, chủ tướng ~ là ai, chủ tướng ~ bao "
-       "giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ "
-       "chủ tướng",
+       "giờ/khi/về/mời/ở, mời chủ tướng, thẻ ~ chủ tướng",
        {"Chủ tướng là người gây dựng xứ ngài theo. {founder}"}},
       {"keeping the camp",
        Asked,
@@ -233,9 +221,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Ở Thanh Đàm ngài chạm vào ô nào là thấy ai đang đứng ô ấy."}},
       {"tiles of merit",
        Asked,
-       "giữ/chiếm kho lương, ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, "
-       "thanh đàm ~ chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, "
-       "bến thuyền",
+       "giữ/chiếm kho lương, ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, thanh đàm ~ "
+       "chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, bến thuyền",
        {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
         "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
       {"waiting on the tiles",
@@ -252,11 +239,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"enlisting",
        Asked,
        "ghi danh ~ kịp/nữa, kịp ghi danh, cần/phải ghi danh, ^ghi danh chưa, ^đã ghi danh chưa, "
-       "^có ghi danh chưa, ghi danh ~ cổ "
-       "loa, cổ loa ~ ghi "
-       "danh, hội ~ ghi danh, ai ghi danh, ghi danh trận, "
-       "trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, "
-       "hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
+       "^có ghi danh chưa, ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, ghi "
+       "danh trận, trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, hội ~ đăng ký, đăng ký đánh, "
+       "ghi danh đánh",
        {"{enlisted}"}},
       {"hours that clash",
        Asked,
@@ -280,16 +265,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own turns}"}},
       {"members here",
        Asked,
-       "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, "
-       "ai ~ hội ~ có mặt, hội ~ ai ~ có mặt, hội ~ ai ~ rảnh, hội ~ mấy/bao_nhiêu ~ có mặt",
+       "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, ai ~ hội ~ "
+       "có mặt, hội ~ ai ~ có mặt, hội ~ ai ~ rảnh, hội ~ mấy/bao_nhiêu ~ có mặt",
        {"{members here}"}},
       {"one kind of soldiers",
        Asked,
        "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, nên đổi quân/lính/loại, "
        "quân/lính/binh ~ nên đổi, quân/lính/binh ~ có cần đổi, toàn quân/lính ~ sao/không",
-       {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. {men of the "
-        "next "
-        "camp}"}},
+       {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. "
+        "{men of the next camp}"}},
       {"builders at work",
        Asked,
        "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa, xây/nâng/dựng ~ "
@@ -299,8 +283,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own stock",
        Asked,
        "tôi/mình/em/ta mấy/bao_nhiêu ngọc/vàng/lương/thóc, tôi/mình/em/ta có/còn mấy/bao_nhiêu "
-       "ngọc/vàng/lương/thóc, "
-       "tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
+       "ngọc/vàng/lương/thóc, tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
        "ngọc/vàng/lương/thóc ~ tôi/mình/em/ta ~ còn/có mấy/bao",
        {"{own stock}"}},
       {"income",
@@ -328,11 +311,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own rank} {next rank}"}},
       {"which hero",
        Asked,
-       "nhất ~ tướng của tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, "
-       "tướng tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
-       "tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
-       "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, "
-       "ai/nào ~ tướng của tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất",
+       "nhất ~ tướng của tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, tướng tôi/mình/em/ta ~ "
+       "ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
+       "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng của tôi/mình/em/ta ~ "
+       "mạnh/giỏi/khỏe nhất",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước."}},
       {"weakest hero",
@@ -348,52 +330,46 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own guards",
        Asked,
        "quân canh ~ thua/yếu/ít, quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được "
-       "chưa/không, tôi/mình/em ~ "
-       "mấy/bao_nhiêu quân canh",
+       "chưa/không, tôi/mình/em ~ mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
        Asked,
        "quân/lính tôi/mình/em/ta ~ đâu, quân/lính của tôi/mình/em/ta ~ đâu, quân/lính "
-       "tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, "
-       "quân/lính của tôi/mình/em/ta ~ ít/mấy/bao",
+       "tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, quân/lính của "
+       "tôi/mình/em/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
        "biết ~ thắng được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy "
-       "quân ~ đủ ~ đánh, đủ quân "
-       "~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ "
-       "không/chưa, "
-       "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, "
-       "đủ sức ~ đồn/ải/trại",
+       "quân ~ đủ ~ đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, "
+       "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ "
+       "đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
        "thua voi!, bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, "
-       "thua bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa",
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, thua "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa",
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
        "nghiên_cứu/học ~ voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ "
-       "mạnh/khỏe/giỏi, "
-       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
-       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
+       "mạnh/khỏe/giỏi, nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, "
+       "nâng quân/lính, lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
        "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
        "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
        {"{raising soldiers}"}},
       {"unable to give",
        Asked,
        "góp được không/chưa, không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp "
-       "được/nổi, "
-       "không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
+       "được/nổi, không/chưa góp ~ hội được, góp ~ không/chẳng/chả được",
        {"{way to give}"}},
       {"own place in war",
        Asked,
        "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
-       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, "
-       "trận vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, "
-       "trận/loa/đàm ~ tôi/mình/em ~ mấy/bao_nhiêu chiến công, "
-       "tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
+       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, trận "
+       "vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, trận/loa/đàm ~ tôi/mình/em ~ "
+       "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
        {"{own place in war}"}},
       {"past war",
        Asked,
@@ -401,8 +377,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, xem lại "
        "trận, ai ~ công ~ nhất, ai ~ lập công",
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
-        "Trận "
-        "trước."}},
+        "Trận trước."}},
       {"own gifts to the guild",
        Asked,
        "đã góp ~ mấy/bao_nhiêu, góp ~ mấy/bao_nhiêu rồi, tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu "
@@ -418,11 +393,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"place of a hero",
        Asked,
        "ai/tướng_nào ~ tiên_phong/hậu_cần/trung_quân, tiên_phong/hậu_cần/trung_quân ~ "
-       "ai/tướng_nào, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
-       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng "
-       "đâu/chỗ/vị/hàng, "
-       "đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, "
-       "đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào",
+       "ai/tướng_nào, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ đứng đâu/chỗ/vị/hàng, cho "
+       "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
+       "vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị "
+       "trí nào",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
@@ -450,9 +424,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"arms in store",
        Asked,
        "đao/khiên/cung ~ dùng thế/sao/kiểu, đao/khiên/cung/ngựa/voi ~ chưa có lò/xưởng/trại, "
-       "đao/khiên/cung/ngựa/voi ~ có sẵn, "
-       "đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ đao/khiên/cung ~ dùng được, "
-       "có ~ đao/khiên/cung/ngựa/voi ~ không/chưa dùng được",
+       "đao/khiên/cung/ngựa/voi ~ có sẵn, đao/khiên/cung/ngựa/voi ~ trong kho ~ dùng, sẵn/có ~ "
+       "đao/khiên/cung ~ dùng được, có ~ đao/khiên/cung/ngựa/voi ~ không/chưa dùng được",
        {"Dùng được ngay ngài ạ: học phép luyện quân ấy ở Viện nghiên cứu rồi tuyển ở Doanh trại, "
         "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
       {"peasants or soldiers",
@@ -463,17 +436,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"better soldiers",
        Asked,
        "học luyện, toàn dân binh, dân binh yếu, cần viện nghiên cứu, sao quân/lính ~ yếu, "
-       "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, "
-       "lính/quân ~ tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, "
-       "xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, lính/quân ~ hơn dân binh",
-       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
-        "soldiers}"}},
+       "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ "
+       "tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, "
+       "lính/quân ~ hơn dân binh",
+       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. "
+        "{way to soldiers}"}},
       {"weak heroes",
        Either,
        "muốn/để/cho tướng ~ mạnh, yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì "
-       "làm gì, thắng ~ thì nâng, "
-       "sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, "
-       "tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
+       "làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh "
+       "lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
       {"rising",
        Asked,
@@ -486,9 +458,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place against the rebels",
        Asked,
-       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, "
-       "thứ/hạng mấy ~ lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng "
-       "mấy",
+       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy ~ "
+       "lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng mấy",
        {"{own place against the rebels}"}},
       {"choosing guards",
        Asked,
@@ -503,18 +474,17 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trận xếp cho."}},
       {"battles today",
        Asked,
-       "nay/qua/giờ ~ tôi/mình/em ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
-       "tôi/mình/em ~ nay/giờ ~ đánh/thắng ~ mấy/bao_nhiêu trận, "
-       "tôi/mình/em ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm ~ đánh mấy/bao_nhiêu trận",
+       "nay/qua/giờ ~ tôi/mình/em ~ đánh/thắng ~ mấy/bao_nhiêu trận, tôi/mình/em ~ nay/giờ ~ "
+       "đánh/thắng ~ mấy/bao_nhiêu trận, tôi/mình/em ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm "
+       "~ đánh mấy/bao_nhiêu trận",
        {"{battles today}"}},
       {"own place in the arena",
        Asked,
        "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài ~ tôi/mình/em/ta, "
-       "tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận "
-       "võ đài, tôi/mình/em ~ mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu "
-       "điểm, "
-       "võ đài ~ thứ/hạng mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, "
-       "thứ/hạng mấy ~ vòng loại, điểm ~ vòng 64",
+       "tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận võ đài, tôi/mình/em ~ "
+       "mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu điểm, võ đài ~ thứ/hạng "
+       "mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, thứ/hạng mấy ~ vòng loại, điểm ~ "
+       "vòng 64",
        {"{own place in the arena}"}},
       {"his own strength",
        Asked,

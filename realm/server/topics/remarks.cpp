@@ -14,8 +14,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        {"Có gì đâu mà lỗi ngài.", "Ngài bận tâm làm gì, tôi quên rồi."}},
       {"laughter",
        Told,
-       "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, "
-       "cười đau bụng, lol, đùa!, khéo/nói đùa, đùa thôi/đấy/tí/vui",
+       "haha, hihi, hehe, hahaha, kk, kkk, kkkk, hí hí, há há, buồn cười, cười chết, cười đau "
+       "bụng, lol, đùa!, khéo/nói đùa, đùa thôi/đấy/tí/vui",
        {"Cười được là khỏe ngài ạ.", "Ngài cười to thế, {beast} nhà tôi giật cả mình.",
         "Vui thế này mới đáng làm hàng xóm."}},
       {"wishes",
@@ -54,8 +54,7 @@ std::vector<realm::Topic> realm::topics::Remarks() {
       {"weariness",
        Told,
        "muốn nghỉ/bỏ game, haiz, haizz, chán quá/ghê/thế/game, bực/tức/khó/buồn/nản/mệt quá, khó "
-       "thế/chơi, huhu, "
-       "dở quá/thế, game dở/chán, xóa game, ^chán",
+       "thế/chơi, huhu, dở quá/thế, game dở/chán, xóa game, ^chán",
        {"Ngài uống chén trà đã, rồi kể tôi nghe vướng chỗ nào.",
         "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
       {"here",
@@ -69,14 +68,13 @@ std::vector<realm::Topic> realm::topics::Remarks() {
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",
        Told,
-       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^alo, ^a lô, ^ê$, ^ê bạn, "
-       "^bạn ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, "
-       "^này$",
+       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^alo, ^a lô, ^ê$, ^ê bạn, ^bạn "
+       "ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, ^này$",
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,
-       "thấy/rõ/hiểu/biết/đúng rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, "
-       "ra thế/vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng ý, ^um, được/hay đấy, chuẩn, ^dạ!, ^dạ$, "
-       "^vâng!, ^vâng$",
+       "thấy/rõ/hiểu/biết/đúng rồi, tự tìm, không cần nữa, làm được rồi, ok, oke, okie, ra "
+       "thế/vậy, ^ừ, ^uh, ^uk, ^được rồi, ^đồng ý, ^um, được/hay đấy, chuẩn, ^dạ!, ^dạ$, ^vâng!, "
+       "^vâng$",
        {"Thế nhé ngài, vướng gì lại hỏi.", "Ngài cứ làm thử, không được thì gọi tôi."}}};
 }

@@ -7,16 +7,14 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"how the war goes",
        Either,
        "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội "
-       "mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ "
-       "thắng không, trận này ai/bên_nào/hội_nào thắng, "
-       "trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao "
-       "rồi, "
-       "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, "
-       "trận vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, "
-       "bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ "
-       "thua ~ chưa/không/à/hả, hội mình/ta ~ thắng "
-       "à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ thắng/thua, "
-       "phe/bên/hội nào đang/sắp thắng, đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng ~ đàm",
+       "mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ thắng không, trận này "
+       "ai/bên_nào/hội_nào thắng, trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang "
+       "thắng không, trận ~ sao rồi, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận "
+       "vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ "
+       "không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội "
+       "mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ "
+       "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng "
+       "~ đàm",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
@@ -46,8 +44,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Có người hỏi han là thấy nhẹ cả lòng. Tôi ổn mà ngài."}},
       {"no worry",
        Either,
-       "^mình/tôi không sao, ^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, "
-       "^có gì đâu",
+       "^mình/tôi không sao, ^không có gì đâu, ^không có chi, ^không sao đâu, ^không sao$, ^có gì "
+       "đâu",
        {"Vâng, thế thì tôi yên lòng.", "Ngài rộng lượng quá."}},
       {"new in the guild",
        Told,
@@ -126,8 +124,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Thế là hợp ý nhau rồi ngài nhỉ!", "Tôi biết mà, ngài với tôi nghĩ giống nhau."}},
       {"own elephants",
        Told,
-       "mình/tôi/em/ta có voi!, mình/tôi/em/ta có đàn voi, mình/tôi/em/ta nuôi voi!, "
-       "đàn voi ~ mình/tôi/em/ta",
+       "mình/tôi/em/ta có voi!, mình/tôi/em/ta có đàn voi, mình/tôi/em/ta nuôi voi!, đàn voi ~ "
+       "mình/tôi/em/ta",
        {"Đàn voi của ngài oai thật! Voi giẫm đao binh dễ như chơi, chỉ ngại cung thủ thôi.",
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
@@ -153,15 +151,13 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"done already",
        Asked,
        "xây/dựng/nâng xong ~ sao/gì, vừa/mới xây/dựng/nâng ~ giờ/tiếp, xây/dựng/nâng ~ rồi ~ làm "
-       "gì, đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, "
-       "trà/cơm/rượu ~ rồi ~ làm gì",
+       "gì, đã ~ rồi ~ làm gì, đã ~ xong ~ làm gì, đã ~ rồi ~ gì tiếp, trà/cơm/rượu ~ rồi ~ làm gì",
        {"{task}"}},
       {"feeding heroes",
        Asked,
-       "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, "
-       "bồi dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng "
-       "trà ~ đâu, "
-       "trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
+       "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, bồi "
+       "dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng trà ~ "
+       "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp."}},
       {"meals",
@@ -172,16 +168,15 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Nghe ngài nói mà tôi cũng thấy đói. Để tôi bắc nồi cơm đã."}},
       {"private numbers",
        Either,
-       "link group/nhóm, nhóm zalo/chat, số điện thoại, bạn ~ facebook/zalo/fb, "
-       "xin zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
+       "link group/nhóm, nhóm zalo/chat, số điện thoại, bạn ~ facebook/zalo/fb, xin "
+       "zalo/facebook/fb/số, cho ~ zalo/fb, tên thật",
        {"Mấy thứ ấy tôi không có, mà ngài cũng đừng cho ai trên này nhé. Cứ nhắn tôi ở đây."}},
       {"last battle",
        Told,
        "trận ~ vui/hay/căng/đã thật/quá/ghê, hôm nay căng, căng quá/ghê, trận vừa rồi/xong/qua, "
-       "trận ~ hôm/tối qua, trận nãy!, trận lúc/hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, "
-       "tối qua đánh, đánh hay lắm/quá/thật/ghê/thế, đấu hay/tiếp, đánh tiếp nhé/nha, "
-       "lần sau ~ đấu/đánh/thắng, trận sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, "
-       "hẹn tái đấu",
+       "trận ~ hôm/tối qua, trận nãy!, trận lúc/hồi nãy, hôm qua/nay đánh ~ hay/vui/ghê/sướng, tối "
+       "qua đánh, đánh hay lắm/quá/thật/ghê/thế, đấu hay/tiếp, đánh tiếp nhé/nha, lần sau ~ "
+       "đấu/đánh/thắng, trận sau ~ phục thù/thắng, hẹn trận sau, hẹn ~ chiến trường, hẹn tái đấu",
        {"Trận ấy đáng nhớ thật! Lần sau ta lại ra trận cho vui.",
         "Được một trận ra trận ngài nhỉ. Hẹn lần sau, tôi mài gươm sẵn.",
         "Đánh thế mới bõ công nuôi quân. Lần tới ngài nhớ giữ sức nhé."}},
@@ -196,11 +191,11 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Đồn ở Xuất chinh thì ai nấy tự đánh ngài ạ, tôi không sang giúp được. {growth}"}},
       {"plans",
        Either,
-       "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, "
-       "giúp/cùng ~ đánh boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, "
-       "hẹn ~ võ đài, hẹn ~ cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, "
-       "tối nay/mai ~ nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, "
-       "cuối tuần ~ nhé/nha, có mặt nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       "muốn đấu, đấu với bạn ~ lần/nữa/nhé, giúp/cùng ~ đánh thủ lĩnh, giúp/cùng ~ đánh "
+       "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, hẹn ~ võ đài, hẹn ~ "
+       "cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, tối nay/mai ~ "
+       "nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, có mặt "
+       "nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
        {"Thế nhé! Có dịp cùng ra trận thì vui.",
         "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông {beast}.",
         "Được đấy ngài, càng đông càng vui."}},
@@ -215,8 +210,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Hội có ngài là có phúc!", "Góp gió thành bão ngài nhỉ.", "Phải đấy, mỗi người một tay."}},
       {"weather",
        Told,
-       "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, "
-       "rét/lạnh quá/thế, nóng nực",
+       "trời mưa/nắng/nóng/lạnh/rét/mát/đẹp, mưa to/quá/suốt/hoài, nắng quá/to/ghê, rét/lạnh "
+       "quá/thế, nóng nực",
        {"Trời nào thì lúa nhà tôi cũng chịu được, chỉ thương mấy con {beast}.",
         "Ngài giữ sức nhé, để tôi pha ấm chè ngồi ngắm trời."}},
       {"going home",
@@ -226,8 +221,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Cứ nghe mùi bánh chưng là tôi lại nhớ nhà."}},
       {"asking for a raid",
        Either,
-       "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, "
-       "đánh/xử nó giúp/hộ/giùm",
+       "giúp mình/tôi/em đánh/xử/phá, đánh/xử/phá/cướp giúp/hộ/giùm tôi/mình/em, đánh/xử nó "
+       "giúp/hộ/giùm",
        {"Việc ấy phải tự tay mới hả ngài ạ. Trong Chiến báo có nút Báo thù.",
         "Tôi mà kéo quân sang là to chuyện. {before a raid}"}},
       {"neighbours",
@@ -258,8 +253,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
       {"quiet",
        Either,
        "mà vắng!, vắng quá!/thế!/ghê!/nhỉ!, mọi người đâu, còn/mỗi mình tôi, im ắng, vắng "
-       "tanh/hoe/người, ngủ hết, "
-       "ít người chơi/quá/thế, đông người ghê/quá/thế",
+       "tanh/hoe/người, ngủ hết, ít người chơi/quá/thế, đông người ghê/quá/thế",
        {"Đông hay vắng thì vẫn có tôi đây. {Beast} nhà tôi thức khuya lắm.",
         "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
       {"old days",

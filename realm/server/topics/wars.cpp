@@ -54,8 +54,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Thanh Đàm cứ mười phút một trận. {tile war}", "Cứ mười phút lại có trận. {tile war}"}},
       {"seal of the rebels",
        Asked,
-       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, "
-       "thủ lĩnh ~ là gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
+       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, thủ lĩnh ~ là "
+       "gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
        {"Thủ lĩnh giặc lộ diện thì mép trái thành có nút Thủ lĩnh, số bên dưới là còn bao lâu để "
         "gọi hắn ra. Ngài chạm vào, bấm Đánh trống: ai gọi trước thì có thưởng."}},
       {"rebels",
@@ -67,8 +67,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, có chiến/hội trận/thi, có gì đánh, lịch đánh/chiến, giờ nào "
-       "đánh, mấy giờ có trận/đánh/chiến, tối/hôm nay đánh, "
-       "đánh không mọi/anh, trận tiếp theo, trận sau/kế, đang đánh",
+       "đánh, mấy giờ có trận/đánh/chiến, tối/hôm nay đánh, đánh không mọi/anh, trận tiếp theo, "
+       "trận sau/kế, đang đánh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {"preparing for war",
@@ -78,8 +78,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
       {"spoils",
        Asked,
-       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, "
-       "thưởng/quà cổ loa, thắng cổ loa ~ được/có/thưởng gì",
+       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
+       "loa, thắng cổ loa ~ được/có/thưởng gì",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
@@ -92,9 +92,9 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
-       "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, "
-       "mấy giờ ~ đánh, đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, "
-       "khi nào có chiến, trận gì/nào",
+       "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
+       "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
+       "gì/nào",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
@@ -120,8 +120,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"guild gifts",
        Asked,
        "muốn góp, góp ở đâu, góp ~ bấm, đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp "
-       "~ gì, góp vàng/của, "
-       "nghiên cứu hội, nghiên cứu của hội, cống hiến",
+       "~ gì, góp vàng/của, nghiên cứu hội, nghiên cứu của hội, cống hiến",
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
       {"founding",
@@ -159,14 +158,14 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
       {"truce",
        Asked,
-       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, "
-       "giờ/nào ~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo "
-       "vệ ~ hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá",
+       "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, giờ/nào "
+       "~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo vệ ~ "
+       "hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
-       "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, "
-       "đình chiến, bố phòng, giữ thành, phòng thủ, khỏi bị, thành/nhà ~ an toàn",
+       "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, đình "
+       "chiến, bố phòng, giữ thành, phòng thủ, khỏi bị, thành/nhà ~ an toàn",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
@@ -187,8 +186,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"palace",
        Asked,
        "phủ ~ bao_giờ/khi_nào lên, lên phủ, phủ cấp ~ thế/sao/nào, nâng/lên/cấp tướng phủ, tướng "
-       "phủ lên/cần, phủ ~ cần gì, "
-       "phủ lên/không, nâng phủ",
+       "phủ lên/cần, phủ ~ cần gì, phủ lên/không, nâng phủ",
        {"Tướng phủ ấy à? {next level 1}"}},
       {"own power",
        Asked,
@@ -209,19 +207,17 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc chế/quân/gì, bị khắc, "
        "quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, luyện lính/quân "
        "gì/nào, tuyển lính/quân gì/nào, dùng/chọn lính/quân gì/nào, gặp "
-       "voi/ngựa/kỵ/cung/bộ/tượng/đao, "
-       "địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào khắc, quân/lính "
-       "kỵ/bộ/cung/voi/đao ~ thua/thắng, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ "
-       "mạnh/khỏe/giỏi hơn",
+       "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào "
+       "khắc, quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, "
+       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
        {kWhoBeatsWhom,
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
       {"worth it",
        Asked,
        "đánh ~ người mạnh, đánh được người ~ không, đánh được/nổi/lại bạn, đánh bạn được/nổi "
-       "không, thắng được bạn, thắng bạn, có nên đánh, "
-       "nên đánh trả/lại, "
-       "nên đánh không, đánh được/nổi không",
+       "không, thắng được bạn, thắng bạn, có nên đánh, nên đánh trả/lại, nên đánh không, đánh "
+       "được/nổi không",
        {"{before a raid}"}},
       {"strength",
        Asked,
@@ -229,8 +225,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"{growth}", "Lực chiến là sức của tướng với quân gộp lại. {growth}"}},
       {"hero levels",
        Asked,
-       "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, "
-       "tướng chậm, tướng ~ cấp thấp",
+       "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, tướng "
+       "chậm, tướng ~ cấp thấp",
        {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
         "{growth}"}},
       {"rising",
