@@ -235,19 +235,22 @@ std::string advice::WaitingGift(const Player& player, int32_t resource) {
   return "";
 }
 
+std::string advice::OpenedBy(int32_t rank) {
+  std::vector<std::string> opens;
+  for (const int32_t id : RowOf<tables::WarlordTitleInfo>(rank).UnlockFeature) {
+    opens.push_back(NameOf(tables::TitleUnlockInfo::mapInfo.OrUnknown(id).Name));
+  }
+  return opens.empty() ? "" : fmt::format(", mở ra: {}", fmt::join(opens, ", "));
+}
+
 std::string advice::NextRank(const Player& player, int32_t level) {
   const Game& own = *player.Game;
   const auto* next = tables::WarlordTitleInfo::mapInfo.Find(std::max(level, own.Level + 1));
   if (next == nullptr) return "Ngài lên đến chức cao nhất rồi, còn ai hơn nữa!";
-  std::vector<std::string> opens;
-  for (const int32_t id : next->UnlockFeature) {
-    opens.push_back(NameOf(tables::TitleUnlockInfo::mapInfo.OrUnknown(id).Name));
-  }
   return fmt::format(
-      "Ngài còn thiếu {} uy danh là lên cấp {}, chức {}{}. Thắng trận thì được uy "
-      "danh.",
+      "Ngài còn thiếu {} uy danh là lên cấp {}, chức {}{}. Thắng trận thì được uy danh.",
       Grouped(std::max(0, next->NeedGlory - own.Glory)), next->id, NameOf(next->Name),
-      opens.empty() ? "" : fmt::format(", mở ra: {}", fmt::join(opens, ", ")));
+      OpenedBy(next->id));
 }
 
 std::string advice::Builders(const Player& player) {

@@ -38,6 +38,8 @@ std::string NextCamp(const Player& player);   // of the campaign
 int64_t MenAtNextCamp(const Player& player);  // 0 when he has beaten all
 // Whom he can invite next; empty while he has nobody's cards.
 std::string NextHero(const Player& player);
+// What a rank opens, as a clause; empty if that is nothing.
+std::string OpenedBy(int32_t rank);
 // What it takes, and what it opens; or a later one, if that is named.
 std::string NextRank(const Player& player, int32_t level = 0);
 std::string Builders(const Player& player);  // how he comes by more of them

@@ -208,10 +208,12 @@ std::string Rank(const Talk& talk) {
       if (named == 0 && is_named) named = rank.id;
     }
   }
-  return named == 0 || named > talk.asker.player.Game->Level
-             ? advice::NextRank(talk.asker.player, named)
-             : fmt::format("Cấp {} cần {} uy danh, ngài qua rồi.", named,
-                           Grouped(RowOf<tables::WarlordTitleInfo>(named).NeedGlory));
+  if (named == 0 || named > talk.asker.player.Game->Level) {
+    return advice::NextRank(talk.asker.player, named);
+  }
+  return fmt::format("Cấp {} cần {} uy danh, ngài qua rồi{}.", named,
+                     Grouped(RowOf<tables::WarlordTitleInfo>(named).NeedGlory),
+                     advice::OpenedBy(named));
 }
 
 std::string Recruiting(const Talk& talk) {

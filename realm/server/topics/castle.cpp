@@ -45,11 +45,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Khiên, cung, đao mỗi thứ một xưởng. Có đồ rồi vào Doanh trại tuyển quân, một người một "
         "món.",
         "Ngài cho thêm thợ vào Xưởng khiên, Xưởng cung, Lò rèn đao. Có đồ mới tuyển được quân."}},
-      {"best strategy",
-       Asked,
-       "kế/sách ~ hay ~ tốt/mạnh/hơn, kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế "
-       "nào/gì, học/dạy/chọn kế sách nào/gì",
-       {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"chance of strategies",
        Asked,
        "thành công ~ là/nghĩa/sao/thế, tỉ/tỷ lệ thành công, xác suất, xstc",
@@ -312,10 +307,10 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Tin mới ở Hòm thư, mục Tin tức. Ngày hội đang mở thì xem Lễ hội, mép phải."}},
       {"tasks",
        Asked,
-       "bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc gì/nào, dẫn đường, "
-       "làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt đầu, nhiệm vụ, làm "
-       "sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có việc gì, việc gì làm, "
-       "kế tiếp, tiếp theo, không biết chơi/bắt",
+       "chán quá, chơi gì, bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc "
+       "gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt "
+       "đầu, nhiệm vụ, làm sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có "
+       "việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi/bắt",
        {"{task}", "{chances}"}},
       {"liking",
        Asked,

@@ -98,7 +98,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "quân canh trước."}},
       {"losses of raids",
        Asked,
-       "bị đánh/cướp/phá ~ mất gì/bao",
+       "bị đánh/cướp/phá ~ mất gì/bao, vàng/lương/của/kho ~ bị cướp/lấy",
        {"Bị phá thành thì mất một phần vàng với lương trong kho, của trong Kho ngầm còn nguyên. "
         "Xong được đình chiến một lúc."}},
       {"whom one can raid",
@@ -256,8 +256,14 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which equipment",
        Asked,
        "vũ khí/giáp/đồ/gươm ~ cho ai, dùng/để cho ai$, cho ai mặc/đeo/dùng, trang bị ~ trước, vũ "
-       "khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị",
+       "khí ~ trước, giáp ~ trước, trang bị nào/gì, món/đồ nào trước, nên nâng trang bị, trang bị "
+       "~ món/cái nào",
        {"Đồ của {best hero} trước ngài ạ, người ấy mạnh nhất. Bắt đầu từ vũ khí."}},
+      {"raising equipment",
+       Asked,
+       "nâng ~ trang_bị/vũ_khí/áo_giáp/đồ ~ đâu/nào/sao/kiểu, trang_bị/vũ_khí/áo_giáp/đồ ~ nâng ~ "
+       "đâu/nào/sao/kiểu",
+       {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ rồi Lên cấp, chỉ tốn vàng."}},
       {"first elephants",
        Asked,
        "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "

@@ -140,8 +140,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
-       "tướng ~ xếp thế/sao/kiểu, phải mạnh nhất, đội/trận hình, xếp/sắp/trung quân, xếp tướng, tự "
-       "xếp, tiên phong, hậu cần, tả/hữu dực",
+       "đội/quân ~ xếp ~ ổn/đúng/hợp/được/tốt, tướng ~ xếp thế/sao/kiểu, phải mạnh nhất, đội/trận "
+       "hình, xếp/sắp/trung quân, xếp tướng, tự xếp, tiên phong, hậu cần, tả/hữu dực",
        {"Ngài vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công, Sắp đội hình rồi Tự xếp là có đội "
         "mạnh nhất của mình. Rồi xem địch nhiều quân gì mà đổi loại khắc nó.",
         "Lúc ra trận ngài bấm Sắp đội hình rồi Tự xếp: người mạnh nhất của ngài, {best hero}, sẽ "

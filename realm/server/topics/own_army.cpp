@@ -114,13 +114,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
        Asked,
-       "cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất lính ~ loa/đàm, đổi/xếp/thay/chọn "
-       "tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn tướng/quân/đội, đội quân ~ loa/đàm, "
-       "quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ "
-       "mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ "
-       "quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
-       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy, đổi/nút đội quân, nút ~ "
-       "đổi đội",
+       "loa/đàm ~ chết, chết ~ loa/đàm, cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất "
+       "lính ~ loa/đàm, đổi/xếp/thay/chọn tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn "
+       "tướng/quân/đội, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, "
+       "thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
+       "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, "
+       "thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ "
+       "thanh đàm ~ lấy, đổi/nút đội quân, nút ~ đổi đội",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
         "trại, thua cũng không mất."}},
       {"leaving the war",
@@ -329,8 +329,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",
        Asked,
-       "quân canh ~ thua/yếu/ít, quân canh của/tôi/mình/em ~ đủ/mấy/bao/ít, quân canh đủ/được "
-       "chưa/không, tôi/mình/em ~ mấy/bao_nhiêu quân canh",
+       "để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân canh của/tôi/mình/em ~ "
+       "đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
        Asked,
@@ -340,10 +340,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
-       "biết ~ thắng được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy "
-       "quân ~ đủ ~ đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, "
-       "đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ "
-       "đồn/ải/trại",
+       "sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng được/không, bao_nhiêu/mấy quân ~ "
+       "thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, "
+       "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ thắng/đánh/qua/hạ "
+       "được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
@@ -369,7 +369,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
        "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, trận "
        "vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, trận/loa/đàm ~ tôi/mình/em ~ "
-       "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công",
+       "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công, vừa_rồi/trước "
+       "~ tôi/mình/em ~ mấy/bao_nhiêu công",
        {"{own place in war}"}},
       {"past war",
        Asked,
@@ -405,6 +406,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "kế ~ khắc/chống/đỡ/phá, khắc/chống/đỡ/phá ~ kế, sách ~ khắc, kháng chiến/mưu",
        {"Không kế nào khắc kế nào ngài ạ. Tướng có kỹ năng Thận trọng thì khó trúng Mưu lược, có "
         "Trấn tĩnh thì khó trúng Chiến pháp: ngài xem ở Tướng, mục Kỹ năng."}},
+      {"best strategy",
+       Asked,
+       "dùng/đem/mang kế gì/nào, dùng/đem/mang kế sách gì/nào, kế/sách ~ hay ~ tốt/mạnh/hơn, "
+       "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào/gì, học/dạy/chọn kế sách "
+       "nào/gì",
+       {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"stronger of two",  // who names them is heard before
        Asked,
        "ai hơn ai, ai mạnh/giỏi/khỏe hơn",

@@ -121,8 +121,9 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "muốn góp, góp ở đâu, góp ~ bấm, đóng góp, xu/điểm/góp hội, cửa hàng hội, góp cho hội, góp "
        "~ gì, góp vàng/của, nghiên cứu hội, nghiên cứu của hội, cống hiến",
-       {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội.",
-        "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Cửa hàng hội."}},
+       {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội, tiêu ở "
+        "Cửa hàng hội, cũng trong Bang hội.",
+        "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Bang hội, mục Cửa hàng hội."}},
       {"founding",
        Asked,
        "lập/tạo/mở hội",
