@@ -231,8 +231,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "tốt, thế nào, ra sao, dùng, nuôi, lên cấp, vô địch, cách/sao thắng, thắng được/nổi, không "
       "thấy, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông "
       "không, đứng thứ, hạng mấy, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
-      "mấy/bao_nhiêu thẻ, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên đánh, hội nào/gì, uy "
-      "danh";
+      "mấy/bao_nhiêu thẻ, có về/tới/đến/theo, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên "
+      "đánh, hội nào/gì, uy danh";
   static const Phrases kOwned =
       "có/còn mấy/bao_nhiêu, đang có, tôi/mình/em/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
@@ -254,11 +254,11 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
-      "mấy cấp, có nên xây/nâng/dựng, xây/nâng/làm xong, xong chưa, sao ~ thấp/kém, giờ/nào/lâu ~ "
-      "xong, còn bao lâu, không/chưa/chẳng/mà xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ "
-      "được, cần gì, cần/phải có gì, cần những gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ "
-      "cần/sao/nào, nâng ~ thế/kiểu/sao, dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ "
-      "thế/kiểu nào/gì";
+      "mấy cấp, xây/dựng/nâng ~ không/chưa được, có nên xây/nâng/dựng, xây/nâng/làm xong, xong "
+      "chưa, sao ~ thấp/kém, giờ/nào/lâu ~ xong, còn bao lâu, không/chưa/chẳng/mà "
+      "xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, cần/phải có gì, cần những "
+      "gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, nâng ~ thế/kiểu/sao, "
+      "dựng/xây/nâng cao, sao/cách dựng/xây/nâng, dựng/xây ~ thế/kiểu nào/gì";
   static const Phrases kWho = "là ai, là người nào, chuyện về, kể về, chuyện của, có biết";
   if (thing.is_hero && !thing.source.empty() && HoldsOne(words, kWho)) return thing.source;
   static const Phrases kLocked = "bị/còn khóa, ổ khóa, mở khóa";

@@ -16,6 +16,7 @@
 #include "realm/models/inventory.h"
 #include "realm/player.h"
 #include "realm/server/people.h"
+#include "realm/server/topics/parts.h"
 #include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
@@ -357,7 +358,10 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     if (thing.name.empty() || thing.use.empty()) continue;
     thing.use += WhereUsed(item.id);
     if (thing.source.empty()) thing.source = SoldInWar(item.id);
-    if (thing.source.empty()) {
+    constexpr int32_t kTickets[] = {53, 54};
+    if (std::ranges::find(kTickets, item.id) != std::end(kTickets)) {
+      thing.source = topics::kHoursOfTickets;
+    } else if (thing.source.empty()) {
       thing.source = "Món ấy Chợ không bán, chỉ có trong quà: Lễ hội, Quà, việc trong cuốn sổ.";
     }
     if (stores == advice::Stores::Told) {

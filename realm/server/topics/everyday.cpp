@@ -41,7 +41,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"hours of tickets",
        Asked,
        "vé chiêu/cầu ~ giờ/nào/lâu, giờ/nào/lâu ~ vé chiêu/cầu, giờ/nào/lâu ~ vé!",
-       {"Sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé cầu hiền."}},
+       {kHoursOfTickets}},
       {"missed gifts",
        Asked,
        "quên/lỡ ~ quà, lỡ ngày, quà ~ hôm qua, lịch tuần",

@@ -132,11 +132,11 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "là {best hero}."}},
       {"places in the army",
        Asked,
-       "không/chưa có tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực, đội hình ~ bị/còn/sao khóa, "
-       "sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra trận, tướng ~ chỉ ra trận, "
-       "thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng ~ chưa ra trận, tiên "
-       "phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ khóa/mở/uy, khóa/mở/danh ~ "
-       "tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
+       "đội hình ~ trống/mở, không/chưa có tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực, đội hình "
+       "~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra trận, "
+       "tướng ~ chỉ ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
+       "~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ "
+       "khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,
@@ -148,14 +148,14 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "đi đầu."}},
       {"on errands",
        Asked,
-       "giờ/nào/lâu ~ tướng về, giờ/nào/lâu ~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi "
-       "tuần/việc, tướng_nào/ai đang/còn rảnh/bận",
+       "tướng ~ đi đâu, tướng ~ đâu rồi/mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng về, giờ/nào/lâu "
+       "~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai đang/còn "
+       "rảnh/bận",
        {"{on errands}"}},
       {"busy heroes",
        Asked,
        "tướng đi ~ đánh/ra, tướng ~ đi tuần ~ đánh/ra, tướng cắt cử ~ ra trận, cắt cử ~ có ra "
-       "trận, tướng ~ bận, tướng ~ chưa về, tướng đi đâu, tướng đâu rồi, tuần tra ~ ra trận, cử "
-       "tướng ~ ra trận",
+       "trận, tướng ~ bận, tướng ~ chưa về, tuần tra ~ ra trận, cử tướng ~ ra trận",
        {"Tướng đi tuần tra hay đi lo việc vẫn ra trận như thường, chỉ chuyến tuần tra sau là phải "
         "chờ."}},
       {"patrol",

@@ -311,9 +311,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own rank} {next rank}"}},
       {"which hero",
        Asked,
-       "nhất ~ tướng của tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, tướng tôi/mình/em/ta ~ "
-       "ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, "
-       "ai/nào ~ tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng của tôi/mình/em/ta ~ "
+       "ai ~ nhất đội/quân tôi/mình/em/ta, đội/quân tôi/mình/em/ta ~ ai ~ nhất, nhất ~ tướng của "
+       "tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, tướng tôi/mình/em/ta ~ ai/nào ~ "
+       "mạnh/giỏi/khỏe/nhất, tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ "
+       "tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng của tôi/mình/em/ta ~ "
        "mạnh/giỏi/khỏe nhất",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước."}},

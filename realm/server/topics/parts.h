@@ -15,6 +15,10 @@ inline constexpr std::string_view kWhoBeatsWhom =
     "Bộ binh chặn kỵ binh, kỵ binh bắt cung thủ, cung thủ hạ voi, voi giẫm đao binh, đao binh phá "
     "bộ binh.";
 
+inline constexpr std::string_view kHoursOfTickets =
+    "Sáng với trưa, ai hết vé thì lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
+    "cầu hiền.";
+
 std::vector<Topic> Himself();    // of who answers: where he stands, what he has and has done
 std::vector<Topic> OwnArmy();    // of who asks, in his own numbers: armies, wars, places in lists
 std::vector<Topic> SmallTalk();  // company, no instructions

@@ -132,7 +132,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Either,
        "cho xem voi!, ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi "
        "bạn!, bạn có voi không!, bạn có voi chưa!, bạn ~ thích voi/ngựa, bạn ~ voi hay ngựa, bạn ~ "
-       "ngựa hay voi, bạn thích voi/ngựa, ai ~ nuôi/có voi!",
+       "ngựa hay voi, bạn thích voi/ngựa, ai ~ nuôi/có voi!, bạn nuôi con gì",
        {"{his elephants}"}},
       {"his fields",
        Either,

@@ -25,12 +25,12 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, cứ ba phút hồi một lượt."}},
       {"which camp",
        Asked,
-       "chinh phạt, còn mấy/bao_nhiêu đồn/ải, chặng, đồn/ải/trại thứ mấy, trận nào trước, "
-       "trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ trại/đồn/ải, nên "
-       "đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, trại/đồn/ải ~ "
-       "mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, thành "
-       "tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh đâu/ai, "
-       "đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
+       "đâu ~ đánh tiếp, chinh phạt, còn mấy/bao_nhiêu đồn/ải, chặng, đồn/ải/trại thứ mấy, trận "
+       "nào trước, trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ "
+       "trại/đồn/ải, nên đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
+       "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, "
+       "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh "
+       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -148,7 +148,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "thưởng ở cuốn sổ góc dưới bên trái, mục Việc hội."}},
       {"use of turns",
        Asked,
-       "mất/tốn/trừ/hao ~ lượt, lượt ~ để/dùng làm gì, lượt hành quân là, lượt ~ dùng vào",
+       "mất/tốn/trừ/hao ~ lượt, lượt ~ để/dùng làm gì, hành quân là, lượt ~ dùng vào",
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, tuần tra với tuyển quân cũng tốn. Cứ ba phút "
         "hồi một lượt."}},
       {"turns",
@@ -161,7 +161,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, giờ/nào "
        "~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo vệ ~ "
-       "hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá",
+       "hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá, ai ~ đánh được tôi/mình/em",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
