@@ -508,7 +508,8 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   if (asked.size() < 2) {
     const Subject all = SubjectOf(said, scene);
     const bool leads = (all.topic != nullptr && all.topic->about == kUnknown.about) ||
-                       IsTale(all, scene) || OnlyLeadsTo(asked, all, scene);
+                       IsTale(all, scene) || (!asked.empty() && IsTale(asked.front(), scene)) ||
+                       OnlyLeadsTo(asked, all, scene);
     return {Say(leads && !asked.empty() ? asked.front() : all)};
   }
   std::vector<Answer> answers(asked.size());

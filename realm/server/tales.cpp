@@ -20,7 +20,7 @@ constexpr const char* kFire =
 constexpr const char* kHealth =
     "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
     "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
-    "nào/sao, làng ~ khỏe/yên/vui không";
+    "nào/sao, làng ~ khỏe/yên/vui không, làng ~ giặc";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
@@ -49,7 +49,13 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale("anh cả ~ thích/ăn, anh cả ~ gửi",
              "Anh Cả thích cơm nắm mẹ con gói, nguội vẫn ngon! Người khỏi gửi gì, thắng thêm một "
              "trận là anh vui nhất."),
-        Tale("nấu, thích ăn, ăn gì, món/cơm gì",
+        Tale("anh ~ về nhà/làng/thăm, giờ/nào/lâu ~ anh ~ về",
+             "Hết phiên gác là anh Cả về! Anh ăn hết nồi cơm của mẹ con rồi lại lên ải với trống."),
+        Tale("sợ giặc/không",
+             "Đêm ấy con sợ lắm, mà trống nổi lên là con hết sợ! Giờ có người giữ thành rồi."),
+        Tale("lên/vào/tới thành ~ chơi/không",
+             "Con muốn lắm! Mẹ bảo gặt xong thì cho con lên xem phủ của người."),
+        Tale("nấu, thích ăn, ăn gì, món/cơm gì, ăn/cơm ~ chưa",
              "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
         Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
              "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
@@ -79,6 +85,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
        {Tale(kWhere, "Tôi vẫn ở làng bên sông, nhà có khói bếp sớm nhất làng đấy."),
         Tale("tí ~ ngoan, tí ~ nghịch, tí ~ nghe lời",
              "Thằng Tí ngoan lắm ngài ạ, mỗi tội mải lùa vịt là quên cả cơm."),
+        Tale("cả ~ về nhà/làng/thăm, giờ/nào/lâu ~ cả ~ về",
+             "Hết phiên gác là thằng Cả về, ăn bữa cơm rồi lại lên ải. Có tiếng trống là tôi biết "
+             "nó vẫn khỏe."),
         Tale("học chữ, đi học, cho ~ học",
              "Thằng Tí đòi học từ hôm thấy mái phủ của ngài. Thành có Viện nghiên cứu thì tôi cho "
              "nó lên nghe giảng."),
@@ -101,6 +110,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
        {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
         Tale("tên thật/gì, tên ~ là gì, tên bạn",
              "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
+        Tale("về nhà/làng/thăm",
+             "Hết phiên gác tôi về ăn bữa cơm với mẹ và thằng Tí, rồi lại lên với trống."),
         Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",
              "Ngài đánh một hồi mà năm xứ cùng nghe, còn phải học gì nữa! Chỉ nhớ một điều: tay "
              "mỏi thì đổi tay, trống thì không được ngừng."),

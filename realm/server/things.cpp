@@ -151,6 +151,8 @@ const Thing kScreens[] = {
     {"Tin tức", "Có gì mới thì báo ở đấy.", "Ngài mở Hòm thư, mục Tin tức."},
     {"Trò chuyện", "Nói với thiên hạ, với hội, hay nhắn riêng một người.",
      "Ô có câu chuyện mới nhất ở góc dưới bên trái."},
+    {"Sổ trận", "Xem lại từng cuộc giao chiến trong trận.",
+     "Ở Thanh Đàm là nút ở mép phải, ở Cổ Loa thì ngài chạm vào dòng tin trận."},
     {"Thành tích", "Những việc lớn làm dần, đủ mốc là có thưởng.",
      "Ngài chạm cuốn sổ ở góc dưới bên trái, mục Thành tích."},
     {"Phong hàm", "Tướng được phong hàm thì mạnh thêm. Học quan chế thì mở thêm hàm.",

@@ -740,7 +740,10 @@ TEST(Answers, LeaveNoQuestionOut) {
        {"Trưng Nhị về rồi. Bao giờ mình có voi", "Trưng Nhị giỏi quá, khi nào có voi"}) {
     EXPECT_EQ(AnswerTo(words, {.tales = &tales}).about, "elephants") << words;
   }
-  EXPECT_EQ(AnswerTo("Trưng Nhị ấy, bao giờ tới", {.tales = &tales}).about, "tale");
+  for (const char* words :
+       {"Trưng Nhị ấy, bao giờ tới", "Trưng Nhị thấy anh Cả thế nào? Con biết bơi không?"}) {
+    EXPECT_EQ(AnswerTo(words, {.tales = &tales}).about, "tale") << words;
+  }
 }
 
 TEST(Answers, TellWhatAThingServes) {

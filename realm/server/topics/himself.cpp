@@ -275,8 +275,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "hội mình/ta/tôi/em xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, "
        "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta "
-       "đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, hội yếu, hội mình/ta "
-       "~ yếu",
+       "đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, hội yếu, "
+       "hội mình/ta ~ yếu",
        {"{guild's rank}"}},
       {"his army",
        Asked,

@@ -73,10 +73,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own duel}"}},
       {"army of the arena",
        Asked,
-       "võ đài ~ mất quân, mất quân ~ võ đài, đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ "
-       "đài ~ xếp/dùng/đem ~ đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ "
-       "đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy ~ võ đài, võ "
-       "đài ~ chỉ/dạy, kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
+       "võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài ~ mất quân, mất quân ~ võ đài, "
+       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ đài ~ xếp/dùng/đem ~ "
+       "đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ đài, võ đài ~ "
+       "sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy ~ võ đài, võ đài ~ chỉ/dạy, "
+       "kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
@@ -227,7 +228,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
       {"waiting on the tiles",
        Asked,
-       "quân ~ đi ~ chậm, thanh đàm ~ chờ ~ lâu/sao, sao ~ phải chờ ~ đi/ra",
+       "thanh đàm ~ không đi được, quân ~ đi ~ chậm, thanh đàm ~ chờ ~ lâu/sao, sao ~ phải chờ ~ "
+       "đi/ra",
        {"Ở Thanh Đàm mỗi lần ra quân phải chờ một lúc. Vội thì ngài trả thêm để khỏi chờ, hay dùng "
         "Giày mà sang ngay ô khác."}},
       {"coming early",
@@ -354,9 +356,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
-       "nghiên_cứu/học ~ voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ "
-       "mạnh/khỏe/giỏi, nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, "
-       "nâng quân/lính, lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
+       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ tôi/mình/em ~ yếu, nghiên_cứu/học ~ "
+       "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
+       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
+       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
        "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
        "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
        {"{raising soldiers}"}},
