@@ -49,6 +49,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale("anh cả ~ thích/ăn, anh cả ~ gửi",
              "Anh Cả thích cơm nắm mẹ con gói, nguội vẫn ngon! Người khỏi gửi gì, thắng thêm một "
              "trận là anh vui nhất."),
+        Tale("anh ~ tên ~ gì, tên anh, tên ~ anh cả",
+             "Anh là con cả nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác!"),
+        Tale("anh ~ theo ta/tôi, anh ~ ra trận",
+             "Anh Cả phải ở lại giữ trống! Người ra trận, anh nổi trống là năm xứ cùng tới giúp."),
         Tale("anh ~ về nhà/làng/thăm, giờ/nào/lâu ~ anh ~ về",
              "Hết phiên gác là anh Cả về! Anh ăn hết nồi cơm của mẹ con rồi lại lên ải với trống."),
         Tale("sợ giặc/không",
@@ -110,6 +114,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
        {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
         Tale("tên thật/gì, tên ~ là gì, tên bạn",
              "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
+        Tale("theo ta/tôi/mình ~ trận, ra trận ~ ta/tôi/mình",
+             "Trống trên ải không vắng người được ngài ạ. Ngài ra trận, tôi nổi trống cho năm xứ "
+             "cùng tới."),
         Tale("về nhà/làng/thăm",
              "Hết phiên gác tôi về ăn bữa cơm với mẹ và thằng Tí, rồi lại lên với trống."),
         Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",

@@ -360,9 +360,11 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
     if (thing.name.empty() || thing.use.empty()) continue;
     thing.use += WhereUsed(item.id);
     if (thing.source.empty()) thing.source = SoldInWar(item.id);
-    constexpr int32_t kTickets[] = {53, 54};
+    constexpr int32_t kTickets[] = {53, 54}, kBlossoms[] = {84, 85};
     if (std::ranges::find(kTickets, item.id) != std::end(kTickets)) {
       thing.source = topics::kHoursOfTickets;
+    } else if (std::ranges::find(kBlossoms, item.id) != std::end(kBlossoms)) {
+      thing.source = "Ở Lễ hội, mép phải: làm việc ngày hội của Hội hoa mai mà nhặt.";
     } else if (thing.source.empty()) {
       thing.source = "Món ấy Chợ không bán, chỉ có trong quà: Lễ hội, Quà, việc trong cuốn sổ.";
     }

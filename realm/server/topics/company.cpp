@@ -109,6 +109,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        "cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
+      {"own guild",
+       Asked,
+       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, bạn "
+       "ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
+       {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
@@ -155,8 +160,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
       {"guild leader",
        Asked,
-       "ai chỉ huy, có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, hội ~ ai "
-       "đứng đầu",
+       "ai chỉ huy, hội ~ có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, "
+       "hội ~ ai đứng đầu",
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
@@ -180,11 +185,6 @@ std::vector<realm::Topic> realm::topics::Company() {
        "giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai "
        "thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"{who holds}"}},
-      {"own guild",
-       Asked,
-       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, "
-       "ở/vào/là hội gì, có/vào hội chưa, hội mình tên",
-       {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"strongest",
        Asked,
        "ai ~ nguy hiểm, ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "

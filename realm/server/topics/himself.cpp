@@ -142,7 +142,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, dòm/nhòm/ngó "
        "thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do "
        "thám ~ làm gì/được, bạn ~ gián_điệp/trinh_sát/thám_tử ~ tôi/mình/em/ta/sang, bị/ai do "
-       "thám, bị dò thành, ai vừa do thám",
+       "thám, bị dò thành, ai ~ rình, ai vừa do thám",
        {"{why spied}"}},
       {"raided",
        Either,

@@ -26,6 +26,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, loa ~ "
        "nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
+      {"taking the castle",
+       Asked,
+       "sao/cách/muốn/để ~ chiếm/lấy/hạ/phá ~ cổ loa, cổ loa ~ chiếm/lấy/hạ/phá ~ "
+       "sao/cách/kiểu/nào",
+       {"Hội ghi danh rồi thì vào trận, chia nhau ra cả ba ngả: đội nào tới được thành là thành "
+        "mất sức. Thành vỡ trong tám phút thì hội đánh hăng nhất được giữ."}},
       {"keeping the castle",
        Asked,
        "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ làm_gì/sao/nào, giữ/thủ được "

@@ -131,8 +131,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"festivals",
        Asked,
-       "lễ/ngày hội ~ lâu/giờ/hết/xong, sự kiện ~ lâu/giờ/hết/xong, lễ/ngày hội ~ gì, lễ hội "
-       "ở/đâu, sự kiện ~ gì/nào",
+       "lễ/ngày hội ~ lâu/giờ/hết/xong, sự kiện ~ lâu/giờ/hết/xong, lễ/ngày hội ~ gì, lễ/ngày hội "
+       "nào, lễ hội ở/đâu, sự kiện ~ gì/nào",
        {"{festivals}"}},
       {"tasks of the guild",
        Asked,
@@ -238,7 +238,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
       {"flight",
        Asked,
-       "bỏ/rút/tháo/thua chạy, quân ~ chạy, chạy mất/về, tan quân",
+       "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, tan quân",
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
         "trận lại theo ngài như cũ.",
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}}};
