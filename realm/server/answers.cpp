@@ -471,7 +471,8 @@ std::string WithPlainNumbers(std::string_view said) {
 // "Cảm ơn Sao Khuê! Mấy giờ đánh?" asks nothing of whom it thanks.
 std::string_view AfterCourtesy(std::string_view said) {
   static const Phrases kCourtesy =
-      "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^mình/em/tôi chào, ^thưa";
+      "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^mình/em/tôi chào, ^thưa, ^hội trưởng ơi, ^hội "
+      "trưởng$";
   const size_t end = said.find_first_of(",.!\n");
   if (end == said.npos) return said;
   const std::string_view first = said.substr(0, end), rest = said.substr(end + 1);

@@ -77,6 +77,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Tối nay mình đánh mấy trận rồi?", "battles today"},
       {"Thủ lĩnh giặc còn bao nhiêu máu?", "life of the rebels' chief"},
       {"Thành tôi đang cần gì nhất?", "which building"},
+      {"Hội trưởng ơi, góp vàng ở đâu?", "guild gifts"},
+      {"Chào hội trưởng! Trận Cổ Loa của hội mấy giờ đánh vậy?", "castle war"},
       {"Chào bác, bác vào hội nào thế?", "own guild"},
       {"Làm sao để hội mình chiếm được Cổ Loa?", "taking the castle"},
       {"Lễ hội nào đáng chơi nhất?", "festivals"},

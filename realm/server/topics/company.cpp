@@ -182,8 +182,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"holder",
        Asked,
        "ai giữ, ai đang giữ, hội mình/ta ~ giữ ~ loa/thành, giữ được thành, hội nào "
-       "giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai/hội, chủ cổ loa, ai chiếm cổ loa, ai "
-       "thắng ~ cổ loa, cổ loa ~ ai thắng",
+       "giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai, cổ loa của hội nào/gì, chủ cổ loa, ai "
+       "chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
        {"{who holds}"}},
       {"strongest",
        Asked,
