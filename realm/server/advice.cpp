@@ -415,8 +415,7 @@ std::string advice::NextCamp(const Player& player) {
   if (castle == nullptr) return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
   return fmt::format(
       "Ngài bấm Xuất chinh ở góc dưới bên phải: đang đợi ngài là đồn thứ {} trong {} đồn tới {}, "
-      "có "
-      "{} quân.",
+      "có {} quân.",
       beaten + 1, castle->CampForces.size(), NameOf(castle->Name), Grouped(men));
 }
 

@@ -217,7 +217,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "có cần không, để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, "
       "là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi thế/sao/kiểu, "
       "đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế còn, dùng vào, "
-      "dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng ở đâu, mở ra gì, có gì, được gì, ích "
+      "dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có gì, được gì, ích "
       "gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =

@@ -331,6 +331,9 @@ static const char* WhereUsed(int32_t item) {
   constexpr int32_t kInvitations[] = {9, 10, 53, 54};
   if (std::ranges::find(kInvitations, item) != std::end(kInvitations))
     return " Ngài dùng ở Chiêu mộ, hàng dưới.";
+  if (NameOf(RowOf<tables::ItemInfo>(item).Name).starts_with("Rương ")) {
+    return " Ngài mở Kho đồ, mục Vật phẩm, chọn nó rồi bấm Dùng.";
+  }
   constexpr int32_t kFirstHaste = 11, kLastHaste = 14, kFirstLesson = 15, kLastLesson = 18;
   if (item >= kFirstHaste && item <= kLastHaste) {
     return " Ngài chạm nhà đang xây, bấm Rút ngắn là dùng được.";

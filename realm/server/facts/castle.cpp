@@ -154,8 +154,8 @@ std::string Income(const Talk& talk) {
     return Grouped(DataHelper::PerHour(good, model.Castle(), model));
   };
   return fmt::format(
-      "Mỗi giờ thành ngài làm ra {} vàng, {} lương. Muốn nhiều hơn thì nâng Phường "
-      "nghề với Đồng ruộng, cho đủ người làm.",
+      "Mỗi giờ thành ngài làm ra {} vàng, {} lương. Muốn nhiều hơn thì nâng Phường nghề với Đồng "
+      "ruộng, cho đủ người làm.",
       made(DataHelper::Good::Gold), made(DataHelper::Good::Food));
 }
 

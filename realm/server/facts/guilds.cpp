@@ -83,8 +83,7 @@ std::string BestOpenGuild(const Talk& talk) {
   }
   if (best == nullptr || talk.asker.player.Communication->GuildId > 0) return WhichGuild(talk);
   return fmt::format(
-      "Mạnh nhất mà còn chỗ là hội {}: đứng thứ {}, còn {} chỗ{}. Ngài mở Bang hội mà "
-      "bấm Xin vào.",
+      "Mạnh nhất mà còn chỗ là hội {}: đứng thứ {}, còn {} chỗ{}. Ngài mở Bang hội mà bấm Xin vào.",
       best->Name, best->Rank, RoomIn(*best),
       castle_war::War::Of(talk.realm).TakesPart(best->Id) ? ", trận Cổ Loa này có tên hội ấy" : "");
 }

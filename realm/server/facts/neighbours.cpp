@@ -89,8 +89,7 @@ std::string WayToFirst(const Talk& talk) {
              ? "Ngài đang đứng nhất rồi, giờ là giữ cho vững."
              : fmt::format(
                    "Đứng nhất là {}, hơn ngài {} uy danh. Đánh thắng ở Xuất chinh hay ở Đối thủ "
-                   "thì "
-                   "được uy danh.",
+                   "thì được uy danh.",
                    first->id == talk.speaker.id ? "tôi" : first->player.Index->UserName,
                    Grouped(best - own));
 }

@@ -299,8 +299,7 @@ std::string OwnSoldiers(const Talk& talk) {
   if (camp.Total == 0) {
     return fmt::format(
         "Ngài mới có {} dân binh, chưa có quân luyện: học ở Viện nghiên cứu, mục Quân sự, rồi "
-        "tuyển "
-        "ở Doanh trại. {}",
+        "tuyển ở Doanh trại. {}",
         Grouped(camp.Peasant), WayToSoldiers(talk));
   }
   return fmt::format(

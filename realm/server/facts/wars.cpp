@@ -86,8 +86,7 @@ std::string OwnPlaceOnTiles(const Talk& talk) {
     const auto own = std::ranges::find(ranking, talk.asker.id, &GMember::UserId);
     if (own == ranking.end()) continue;
     return fmt::format(
-        "Trận Thanh Đàm vừa rồi ngài đứng thứ {} trong {} người bên mình, lập {} "
-        "chiến công.",
+        "Trận Thanh Đàm vừa rồi ngài đứng thứ {} trong {} người bên mình, lập {} chiến công.",
         own - ranking.begin() + 1, ranking.size(), Grouped(own->TileBattleCongHuan));
   }
   return "";
@@ -132,8 +131,7 @@ std::string WhatToBuy(const Talk& talk) {
   static const Phrases kForWar = "trận, cổ loa, thanh đàm";
   if (!war && HoldsOne(WordsOf(talk.said), kForWar)) {
     return "Vào trận rồi ngài bấm Mua: nên có Sâm trước để hồi sức, rồi tới Cổ vũ ở Cổ Loa hay "
-           "Giày "
-           "ở Thanh Đàm.";
+           "Giày ở Thanh Đàm.";
   }
   if (!war) return WithFacts(talk, "{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.");
   constexpr int32_t kOnTiles[] = {1, 2, 3, 4}, kAtCastle[] = {8, 7, 5, 6};  // the best first

@@ -170,7 +170,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thì vào kho ngay."}},
       {"spoils of the tiles",
        Asked,
-       "thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
+       "thanh đàm ~ có thưởng, thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
        {"Ai ra trận Thanh Đàm cũng được vàng, lương với Nén nhang dài, lập công nhiều được nhiều. "
         "Bên thắng có thêm Chiếu cầu hiền."}},
       {"fetching spoils",
@@ -506,7 +506,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his own strength",
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
-       "tôi/mình/em ~ hạng mấy, mình/tôi/em/ta ~ đứng thứ, ta ~ hạng/thứ mấy, tôi/mình/em ~ "
-       "mạnh/giỏi/khỏe thứ mấy",
+       "tôi/mình/em ~ hạng mấy, mình/tôi/em/ta ~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, tôi/mình/em "
+       "~ mạnh/giỏi/khỏe thứ mấy",
        {"{his own strength}"}}};
 }

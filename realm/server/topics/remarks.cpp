@@ -61,9 +61,9 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Either,
        "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai "
        "rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, không/chưa trả lời, "
-       "giúp tôi/mình/em không, có ai chơi không, ^alo, ai ~ online, online không, ^online, ở đó "
-       "không, sao im, ^cho hỏi$, dạy mình/tôi/em, chỉ mình/tôi/em với, giúp tôi/với/mình/em, cứu "
-       "với/tôi/mình/em, cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
+       "giúp tôi/mình/em không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, "
+       "^online, ở đó không, sao im, ^cho hỏi$, dạy mình/tôi/em, chỉ mình/tôi/em với, giúp "
+       "tôi/với/mình/em, cứu với/tôi/mình/em, cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",
