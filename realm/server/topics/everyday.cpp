@@ -234,7 +234,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{tea} Việc trong cuốn sổ cũng hay thưởng Trà xanh."}},
       {"which hero",
        Asked,
-       "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng, "
+       "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng nào/gì, "
        "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, nâng ai "
        "trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, cho "
        "ai/tướng_nào ~ trà/rượu/cơm/đào",

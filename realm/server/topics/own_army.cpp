@@ -34,8 +34,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "mất sức. Thành vỡ trong tám phút thì hội đánh hăng nhất được giữ."}},
       {"keeping the castle",
        Asked,
-       "chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ làm_gì/sao/nào, giữ/thủ được "
-       "cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ loa ~ giữ ~ làm gì/sao",
+       "làm gì/sao ~ giữ ~ cổ loa, chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ "
+       "làm_gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ loa ~ giữ ~ làm "
+       "gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
