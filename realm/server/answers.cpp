@@ -215,10 +215,10 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
       "có cần không, để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, "
-      "là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi thế/sao/kiểu, "
-      "đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế còn, dùng vào, "
-      "dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có gì, được gì, ích "
-      "gì, có ích, dùng/uống khi nào, uống lúc nào";
+      "làm gì với, là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi "
+      "thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế "
+      "còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có "
+      "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
