@@ -66,7 +66,7 @@ const Phrases kWishes =
     "không thấy nút/chỗ/mục/mầm, không nâng, không xây, không lên được, không vào được, bị thương, "
     "không đánh nổi/lại, đánh không nổi/lại, xin bạn, xin ít/tí/chút/mấy";
 
-// Also without its mark. Who gives thanks "for what you told me" doesn't ask.
+// Also without its mark. Who gives thanks "for what you told me" doesn't ask, and "ai cũng" tells.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
@@ -77,9 +77,9 @@ bool Asks(std::string_view said, const std::vector<Word>& words) {
       "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
       "đánh/đi không, mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn "
       "bot";
-  static const Phrases kThanks = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi";
+  static const Phrases kTells = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi, ai cũng";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
-  if (HoldsOne(words, kThanks)) return false;
+  if (HoldsOne(words, kTells)) return false;
   // "Không" and "chưa" ask at the end, also before a last word of courtesy.
   const std::vector<Word> last(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),
                                words.end());

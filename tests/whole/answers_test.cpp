@@ -77,6 +77,7 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Tối nay mình đánh mấy trận rồi?", "battles today"},
       {"Thủ lĩnh giặc còn bao nhiêu máu?", "life of the rebels' chief"},
       {"Thành tôi đang cần gì nhất?", "which building"},
+      {"Hội ai cũng giỏi quá", "praise"},
       {"Cháu nên nâng Tướng phủ hay Viện nghiên cứu trước?", "which building"},
       {"Hội mình nên làm gì để giữ Cổ Loa?", "keeping the castle"},
       {"Hội trưởng ơi, góp vàng ở đâu?", "guild gifts"},
