@@ -248,7 +248,8 @@ std::string advice::NextRank(const Player& player, int32_t level) {
   const auto* next = tables::WarlordTitleInfo::mapInfo.Find(std::max(level, own.Level + 1));
   if (next == nullptr) return "Ngài lên đến chức cao nhất rồi, còn ai hơn nữa!";
   return fmt::format(
-      "Ngài còn thiếu {} uy danh là lên cấp {}, chức {}{}. Thắng trận thì được uy danh.",
+      "Ngài còn thiếu {} uy danh là lên cấp {}, chức {}{}. Thắng trận ở Xuất chinh thì được uy "
+      "danh.",
       Grouped(std::max(0, next->NeedGlory - own.Glory)), next->id, NameOf(next->Name),
       OpenedBy(next->id));
 }

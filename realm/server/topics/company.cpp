@@ -106,7 +106,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "mấy cấp ~ vào ~ hội, hội ~ nhận ~ cấp 1/2/3/4/5/thấp/bé/mấy/bao, hội ~ đủ/cần/phải ~ cấp, "
        "cấp mấy/bao/nào ~ vào hội, cấp mấy/bao/nào ~ vào được hội, hội ~ cấp mấy/bao/nào ~ vào, "
-       "cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ~ ngay được",
+       "cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ngay, vào hội ~ ngay được",
        {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
         "sau là người ta nhận."}},
       {"own guild",

@@ -72,8 +72,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên "
        "cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên góp, nghiên "
-       "cứu ~ góp vào đâu/gì, nâng hội, hội ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, "
-       "nghiên cứu của hội ~ nên/trước",
+       "cứu ~ góp vào đâu/gì, nâng hội, hội mình/ta/bạn ~ lên cấp, cấp hội, học gì/nào/cái ~ "
+       "nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
@@ -160,7 +160,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"most glory",
        Asked,
        "uy danh ~ trận, trận ~ uy danh, nhiều uy danh, kiếm/lấy/thêm/tăng uy danh, uy danh ~ nhanh",
-       {"{next rank} Ở Xuất chinh, đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
+       {"{next rank} Đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"spoils of a battle",
        Asked,
        "thắng ~ không/chưa/chẳng có/được/thấy vàng/lương/quà/gì/thưởng, thắng rồi/xong ~ được/có "

@@ -469,7 +469,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "
        "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh",
-       {"{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
+       {"{next rank}"}},
       {"his stage",
        Asked,
        "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",

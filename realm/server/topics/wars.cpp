@@ -235,7 +235,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "sao/cách/muốn/để lên, cấp ~ được/có/mở gì, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, "
        "lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì, mở "
        "gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau",
-       {"{next rank}", "{next rank} Ngài cứ vào Xuất chinh mà đánh lần lượt."}},
+       {"{next rank}"}},
       {"flight",
        Asked,
        "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, tan quân",
