@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "data/rules/rewards.h"
+#include "realm/messages/chat.h"
 #include "realm/messages/tile_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -273,7 +274,11 @@ void War::TellOfDefeat(Realm& realm, int32_t id) {
   Fighter* fighter = Find(id);
   if (fighter == nullptr || fighter->defeat.empty()) return;
   Person* person = Onlooker(realm, *fighter);
-  if (person == nullptr) return;
+  if (person == nullptr) {  // he has left, and hears where he is now; what to do, when he is back
+    const std::string told = fmt::format("Trận Thanh Đàm: {}.", fighter->defeat);
+    return realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1},
+                      PlayerOf(realm, *fighter));
+  }
   const std::string defeat = std::exchange(fighter->defeat, {});
   realm.Push(push::kTileWarNews,
              {.Msg = defeat + ". Quân về trại, gom lại xong thì từ đó đi tiếp."}, person);

@@ -93,7 +93,7 @@ class War {
   // The whole map for somebody who opens it: from now on he hears of this war, and of no other.
   TdcGetMapResponse ShowTo(const std::string& person);
   void Tell(Realm& realm, const std::string& text) const;
-  // Him who was sent back, once: as soon as he has the map open, if he hasn't gone on.
+  // Him who was sent back: wherever he is, and once he has the map open, if he hasn't gone on.
   void TellOfDefeat(Realm& realm, int32_t fighter);
   void TellOfBlows(Realm& realm, int32_t fighter);  // so far
   // He looks at no map any more. Of a war that ends just now he still hears the score.

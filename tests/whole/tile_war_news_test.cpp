@@ -8,6 +8,7 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/chat_store.h"
 #include "data/player/server_clock.h"
+#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/ui/input.h"
@@ -177,17 +178,34 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
   realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"Items": {{"{}": {}}}}}}}}})", me,
                          kLeap, kHad));
   int32_t used = 0;
-  while (given_back() == 0 && ServerNow() < map.StopAt()) {
+  const auto leap = [&] {
     realm.Tell(fmt::format(R"(player {} {{"Battle": {{"Tdc": {{"UseItemsDelay": {{"{}": 0}}}}}}}})",
                            me, kLeap));
     if (const int32_t tile = in_danger(); tile >= 0) {
       NET_TileBattleUseItem(kLeap, {tile}, [&used](bool success) { used += success ? 1 : 0; });
     }
+  };
+  while (given_back() == 0 && ServerNow() < map.StopAt()) {
+    leap();
     player.Run(3);
   }
   EXPECT_GT(given_back(), 0);
   EXPECT_TRUE(
       player.RunUntil([&] { return own.Items().ValueOr(kLeap, 0) == kHad - used + given_back(); }));
+
+  // Who has left the war hears in his castle that he was beaten.
+  const auto hears = [] {
+    const auto* bar = BroadcastServerMsgBar::Shown();
+    return bar != nullptr && bar->messageRunner->Text().starts_with("Trận Thanh Đàm: ");
+  };
+  while (!hears() && ServerNow() < map.StopAt()) {
+    leap();
+    player.Run(1);
+    NET_ListenUISync(LiveScreen::ThanhDamWar, false);
+    for (int second = 0; second < 20 && !hears(); ++second) player.Run(1);
+    if (!hears()) NET_Get_TDCMap(kRoom, 0, [](bool) {}, true);
+  }
+  EXPECT_TRUE(hears());
 }
 
 // Whoever is struck while he waits after a fight of his own hears of it at once.

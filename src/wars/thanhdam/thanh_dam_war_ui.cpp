@@ -18,6 +18,7 @@
 #include "models/heroes.h"
 #include "models/player.h"
 #include "models/tile_war.h"
+#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
@@ -120,13 +121,6 @@ void ThanhDamWarUI::OnUIRemoved() {
   NET_ListenUISync(LiveScreen::ThanhDamWar, false);  // began with the rooms
 }
 
-// Back from a war: others have begun and ended meanwhile.
-void ThanhDamWarUI::OnUIActive() {
-  if (rows_.empty()) return;
-  rows_.clear();
-  Refresh();
-}
-
 void ThanhDamWarUI::OnUISecond() {
   Refresh();  // wars begin and end
 }
@@ -136,17 +130,23 @@ void ThanhDamWarUI::Prefer(int32_t roomId) {
   chosen_start_ = StartOf(roomId);
 }
 
-// The server lists them by their next start, and a finger may be on its way to one.
+// By their next start: one that is over goes to the end, while a finger may be on its way.
 void ThanhDamWarUI::RefreshPlaces() {
   const auto told = Rooms();
-  const auto place = [this](const TDCMatchData& room) {
-    return std::ranges::find(rows_, room.MatchId, &TDCMatchData::MatchId);
-  };
-  const bool same = told.size() == rows_.size() && std::ranges::all_of(told, [&](const auto& room) {
-                      return place(room) != rows_.end();
-                    });
-  if (!same) return rows_.assign(told.begin(), told.end());
-  for (const TDCMatchData& room : told) *place(room) = room;
+  if (!std::ranges::equal(told, rows_, {}, &TDCMatchData::MatchId, &TDCMatchData::MatchId)) {
+    rows_before_ = rows_;
+    moved_at_ = clocks::GameSeconds();
+  }
+  rows_.assign(told.begin(), told.end());
+}
+
+// The row of what stood there when the finger set out.
+int ThanhDamWarUI::MeantBy(int row) const {
+  constexpr double kAims = 0.7;
+  const auto at = static_cast<size_t>(row);
+  if (clocks::GameSeconds() >= moved_at_ + kAims || at >= rows_before_.size()) return row;
+  const auto now = std::ranges::find(rows_, rows_before_[at].MatchId, &TDCMatchData::MatchId);
+  return now == rows_.end() ? row : static_cast<int>(now - rows_.begin());
 }
 
 void ThanhDamWarUI::Refresh() {
@@ -193,7 +193,8 @@ void ThanhDamWarUI::RefreshForces() {
   forcesName->SetText(WarForce::ThanhDam().ForcesAction());
 }
 
-void ThanhDamWarUI::Choose(int row) {
+void ThanhDamWarUI::Choose(int touched) {
+  const int row = MeantBy(touched);
   if (warMatches[row]->closed->IsActiveSelf()) return;
   const auto& rooms = rows_;
   if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);

@@ -17,7 +17,7 @@ class ThanhDamWarUI : public UIController {
  public:
   bool IsPlace() const override { return true; }  // how the war ended is told here
   void Show() override;
-  void Choose(int row);
+  void Choose(int touched);
   void ShowRegister();
   void SetupWarForce();
   void ShowLastTop();
@@ -28,20 +28,21 @@ class ThanhDamWarUI : public UIController {
   Ref<Object> objNotifyForces;
 
  protected:
-  void OnUIActive() override;
   void OnUISecond() override;
   void OnUIRemoved() override;
 
  private:
   void Refresh();
   void RefreshPlaces();
+  int MeantBy(int row) const;
   void Prefer(int32_t roomId);
   void RefreshForces();
   void RefreshEntry();
   void Enter(int32_t room);
 
-  std::vector<TDCMatchData> rows_;  // each room keeps its place while the window is seen
-  int joinedRoomIdx = -1;           // among them; -1: in none
+  std::vector<TDCMatchData> rows_, rows_before_;  // until they have moved
+  double moved_at_ = 0;
+  int joinedRoomIdx = -1;  // among them; -1: in none
   int32_t chosen_room_id_ = 0;
   int64_t chosen_start_ = 0;  // a room is used again an hour later
 };

@@ -77,6 +77,17 @@ bool TileBattleItems::IsJustBeaten() const {
   return source_->LastAction() == 0 && source_->LockTo() >= ServerNow();
 }
 
+// Shoes carry nobody out of the camp before his army has recovered: nothing is lit for them.
+bool TileBattleItems::CheckCanUseItem(int32_t itemId) {
+  return (itemId != ThanHanh || !IsRecovering()) && TileWarItems::CheckCanUseItem(itemId);
+}
+
+bool TileBattleItems::IsRecovering() const {
+  if (!IsJustBeaten()) return false;
+  ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), source_->LockTo());
+  return true;
+}
+
 // Whoever reaches for it in the moment of a defeat hears of that.
 std::string TileBattleItems::WhyKeepIt(int32_t) const {
   const std::string why = WhyKeepGinseng();
@@ -95,9 +106,7 @@ std::string TileBattleItems::WhyNotOn(int tile) const {
 }
 
 void TileBattleItems::CastOn(int tile) {
-  if (selectedItemId == ThanHanh && IsJustBeaten()) {
-    return ShowMessageTimer(texts::WaitTitle(), texts::DefeatedWait(), source_->LockTo());
-  }
+  if (selectedItemId == ThanHanh && IsRecovering()) return;
   if (!Targets().contains(tile)) {
     return ShowMessage(texts::ItemTitle(), WhyNotOn(tile));
   }

@@ -19,12 +19,14 @@ class TileBattleItems : public TileWarItems {
   Ref<GrayscaleButton> btnNhanSam, btnThanHanh, btnChatDoc, btnDongHo;
 
  private:
+  bool CheckCanUseItem(int32_t itemId) override;
   const Object* PlaceOfAimed(int32_t itemId) const override;
   std::string WhyKeepIt(int32_t) const override;
   void ShowTargets() override;
   void HideTargets() override { board_->HideHighLightCells(); }
   TileBoard::Cells Targets() const;
   bool IsJustBeaten() const;  // and rests in the camp
+  bool IsRecovering() const;  // the same, and says so
   std::string WhyNone() const;
   std::string WhyNotOn(int tile) const;
 

@@ -312,6 +312,10 @@ TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
   Tell();
   Touch(50);
   EXPECT_TRUE(Sent().empty());
+  CloseShown<MessageUI>();
+  items.UseItem(ThanHanh);  // back
+  items.UseItem(ThanHanh);
+  EXPECT_FALSE(items.IsItemSelected()) << "nothing is lit for who has to wait";
 }
 
 TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
@@ -549,15 +553,19 @@ TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
   EXPECT_FALSE(lobby->warMatches[1]->GetObject().IsActiveSelf());
 }
 
-TEST_F(TileWar, RoomsKeepTheirPlacesUnderTheFinger) {
+TEST_F(TileWar, RoomsStandByTheirHoursAndAFingerOnItsWayMeansWhatStoodThere) {
   TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
   rooms.Sync({0, 1, 2, 3}, {now - 86400, now - 1790, now - 600, now + 600});
   auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
-  const std::string hour = lobby->warMatches[1]->time->Text();
+  Frames(20);
+  const std::string hour = lobby->warMatches[2]->time->Text();
   rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 1810, now - 600, now + 600});
   EXPECT_EQ(lobby->warMatches[1]->time->Text(), hour);
-  lobby->Choose(1);
-  EXPECT_TRUE(lobby->warMatches[1]->chosen->IsActiveSelf());
+  for (const int chosen : {1, 2}) {  // at once, and when he has seen it
+    lobby->Choose(2);
+    EXPECT_TRUE(lobby->warMatches[chosen]->chosen->IsActiveSelf());
+    Frames(20);
+  }
 }
 
 // --- The chronicle and the notices ---
