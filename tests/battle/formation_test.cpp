@@ -449,7 +449,6 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
 
 TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   heroes.Heroes_[3].Generalissimo.Slot2 = 21;  // of archers
-  own.DefendForce1[kSupply] = {.LeaderId = 7, .SoldierType = kArchers, .DeployedSoldiers = 95};
   Show();
   const battle::Soldiers camp = {{1, 5000}, {kArchers, 820}};
   ForceDraft draft({{}}, 0, Serving(3), camp);
@@ -457,8 +456,10 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   draft.SetSoldiers(1, 1, 1000);  // alone in front
   draft.MarchTogether(kArchers);
   GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-      SetupBattleFormationUI::Armies{
-          .forces = draft.Finished(), .heroes = Serving(3), .soldiers = [=] { return camp; }},
+      SetupBattleFormationUI::Armies{.forces = draft.Finished(),
+                                     .heroes = Serving(3),
+                                     .soldiers = [=] { return camp; },
+                                     .on_watch = {{kArchers, 95}}},
       [](auto&, auto&, int) {});
   Frames(5);
   SetupBattleFormationCell cell;

@@ -93,6 +93,10 @@ battle::Heroes PlayerForceScreen::GetListHeroes() {
   return heroes;
 }
 
+battle::Soldiers PlayerForceScreen::OnWatch() {
+  return AreGuards() ? battle::Soldiers() : army::SoldiersOnWatch();
+}
+
 std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
   const auto found = _forcesData.find(roleId);
   if (found == _forcesData.end() || found->second[kDeployedSoldiers] <= 0) return std::nullopt;

@@ -17,6 +17,8 @@ class ForceScreen : public UIController {
   virtual battle::Soldiers GetTotalSoldiers() = 0;  // for each of the armies
   // Of those, whom another army would miss.
   virtual battle::Soldiers NeededElsewhere() { return {}; }
+  // Who could serve, too, if they didn't guard the castle.
+  virtual battle::Soldiers OnWatch() { return {}; }
   virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
   virtual int GetSelectedForceIndex() = 0;
   virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
@@ -45,6 +47,7 @@ class PlayerForceScreen : public ForceScreen {
   bool IsAllowChangeSoldiers() override { return true; }
   bool IsAllowChangeHero() override { return true; }
   battle::Heroes GetListHeroes() override;
+  battle::Soldiers OnWatch() override;
   // As the server keeps them, as far as their leaders are still there: no lack of soldiers changes
   // what is planned.
   std::vector<ForceData> GetForcesDataList() override;

@@ -10,7 +10,6 @@
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "battle/texts/labels.h"
 #include "data/player/player_model.h"
-#include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -135,6 +134,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _allowChangeHero = armies.may_change_heroes;
   _allowChangeSoldiers = armies.may_change_soldiers;
   _isDefense = armies.is_defense;
+  on_watch_ = armies.on_watch;
   objAuto->SetActive(_allowChangeSoldiers);
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size(), armies.is_defense));
   dropdownFormations->SetValueSilently(armies.chosen);
@@ -356,10 +356,10 @@ std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type)
   if (theirs > 0) {
     told = texts::SoldiersWithOthers(StringHelper::FormatNumber(theirs), kind, NamesOf(having));
   }
-  const int64_t on_watch = _isDefense ? 0 : army::SoldiersOnWatch()[type];
-  if (on_watch > 0) {
+  const auto on_watch = on_watch_.find(type);
+  if (on_watch != on_watch_.end() && on_watch->second > 0) {
     told += (told.empty() ? "" : " ") +
-            texts::SoldiersOnWatchToo(StringHelper::FormatNumber(on_watch), kind);
+            texts::SoldiersOnWatchToo(StringHelper::FormatNumber(on_watch->second), kind);
   }
   // With the supply's leader it is asked afterwards.
   const battle::Troop& own = *draft_.Chosen().Find(hero);
@@ -387,7 +387,7 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
       chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); },
-      _isDefense ? battle::Soldiers() : army::SoldiersOnWatch(), CommandsOf(hero));
+      on_watch_, CommandsOf(hero));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

@@ -45,6 +45,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     battle::Heroes heroes;                       // who may serve
     std::function<battle::Soldiers()> soldiers;  // that each army may have by now
     std::function<battle::Soldiers()> needed;    // of them, by another army; may be none
+    battle::Soldiers on_watch;                   // they could serve, too
     int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
     bool drawn_up = false;                       // anew, for the player to look at
     bool may_change_heroes = true, may_change_soldiers = true;
@@ -97,6 +98,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   battle::ForceDraft draft_;
   std::function<battle::Soldiers()> soldiers_, needed_;
+  battle::Soldiers on_watch_;
   int place_ = battle::ForceDraft::kNowhere;
   enum class Changes : uint8_t { None, Unsaved, Told };
   Changes changes_ = Changes::None;  // since it was opened

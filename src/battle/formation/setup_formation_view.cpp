@@ -158,6 +158,7 @@ void SetupFormationView::Edit(int place, bool drawn_up) {
                                      .heroes = _dataSource->GetListHeroes(),
                                      .soldiers = [this] { return _dataSource->GetTotalSoldiers(); },
                                      .needed = [this] { return _dataSource->NeededElsewhere(); },
+                                     .on_watch = _dataSource->OnWatch(),
                                      .place = place,
                                      .drawn_up = drawn_up,
                                      .may_change_heroes = _dataSource->IsAllowChangeHero(),
