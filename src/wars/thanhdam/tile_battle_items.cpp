@@ -69,7 +69,8 @@ bool TileBattleItems::WasMeantBy(int tile) {
   if (went_back_ == 0 || gone < kAims) return went_back_ != 0;
   const int32_t item = std::exchange(went_back_, 0);
   if (gone >= kLooks || !aimed_at_.contains(tile)) return false;
-  said(texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(item)));
+  said(IsJustBeaten() ? texts::ItemBackInCamp()
+                      : texts::ItemPutBack(GameAssets::NameOf<tables::ItemInfo>(item)));
   return true;
 }
 
@@ -95,6 +96,7 @@ std::string TileBattleItems::WhyKeepIt(int32_t) const {
 }
 
 std::string TileBattleItems::WhyNone() const {
+  if (IsJustBeaten()) return texts::ItemBackInCamp();
   return selectedItemId == ThanHanh ? texts::ItemNoOwnTile() : texts::ItemNoEnemyNear();
 }
 

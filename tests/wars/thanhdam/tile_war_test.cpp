@@ -298,6 +298,20 @@ TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndWhoeverStillAimsItDoesNotMarch) {
   Touch(39);
   Touch(40);
   EXPECT_EQ(Sent(), (Commands{kMove}));
+
+  map.BriefTiles[40].NumOfWarrior = 1;
+  Tell();
+  items.UseItem(ChatDoc);
+  own.Position = TileGrid::TILE_BASE_A;
+  own.LastAction = 0;
+  own.LockTo = ServerNow() + 45;
+  Tell();
+  Frames(20);
+  for (const bool touches : {false, true}) {
+    if (touches) Touch(40);
+    EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::ItemBackInCamp())
+        << "the enemy is still there, he isn't";
+  }
 }
 
 TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
