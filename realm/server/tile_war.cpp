@@ -280,8 +280,9 @@ void War::TellOfDefeat(Realm& realm, int32_t id) {
                       PlayerOf(realm, *fighter));
   }
   const std::string defeat = std::exchange(fighter->defeat, {});
-  realm.Push(push::kTileWarNews,
-             {.Msg = defeat + ". Quân về trại, gom lại xong thì từ đó đi tiếp."}, person);
+  const char* then = fighter->lock_to < now_ ? ". Quân đã gom lại ở trại, từ đó ngài đi tiếp."
+                                             : ". Quân về trại, gom lại xong thì từ đó đi tiếp.";
+  realm.Push(push::kTileWarNews, {.Msg = defeat + then}, person);
 }
 
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {
