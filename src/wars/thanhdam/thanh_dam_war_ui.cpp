@@ -145,8 +145,9 @@ int ThanhDamWarUI::MeantBy(int row) const {
   constexpr double kAims = 0.7;
   const auto at = static_cast<size_t>(row);
   if (clocks::GameSeconds() >= moved_at_ + kAims || at >= rows_before_.size()) return row;
-  const auto now = std::ranges::find(rows_, rows_before_[at].MatchId, &TDCMatchData::MatchId);
-  return now == rows_.end() ? row : static_cast<int>(now - rows_.begin());
+  const auto place = std::ranges::find(rows_, rows_before_[at].MatchId, &TDCMatchData::MatchId);
+  const auto now = static_cast<int>(place - rows_.begin());
+  return place != rows_.end() && now < warMatches.Count() ? now : row;
 }
 
 void ThanhDamWarUI::Refresh() {
