@@ -252,7 +252,8 @@ TdcGetMapResponse War::ShowTo(const std::string& person) {
 
 void War::Leave(const std::string& person) {
   for (auto& [room, war] : All()) {
-    if (war.now_ + 2 * kStep < war.map.StopAt) war.watchers.erase(person);
+    if (war.now_ + 2 * kStep >= war.map.StopAt || war.watchers.erase(person) == 0) continue;
+    if (Fighter* own = war.Find(std::stoi(person))) own->left_with = own->peak;
   }
 }
 
@@ -275,14 +276,27 @@ void War::TellOfDefeat(Realm& realm, int32_t id) {
   if (fighter == nullptr || fighter->defeat.empty()) return;
   Person* person = Onlooker(realm, *fighter);
   if (person == nullptr) {  // he has left, and hears where he is now; what to do, when he is back
+    const Person* away = PlayerOf(realm, *fighter);
     const std::string told = fmt::format("Trận Thanh Đàm: {}.", fighter->defeat);
-    return realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1},
-                      PlayerOf(realm, *fighter));
+    if (away == nullptr) return;
+    return realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, away);
   }
   const std::string defeat = std::exchange(fighter->defeat, {});
   const char* then = fighter->lock_to < now_ ? ". Quân đã gom lại ở trại, từ đó ngài đi tiếp."
                                              : ". Quân về trại, gom lại xong thì từ đó đi tiếp.";
   realm.Push(push::kTileWarNews, {.Msg = defeat + then}, person);
+}
+
+void War::TellOfMerit(Realm& realm, int32_t id) {
+  Fighter* fighter = Find(id);
+  const Person* person = fighter == nullptr ? nullptr : Onlooker(realm, *fighter);
+  if (person == nullptr) return;
+  const int32_t before = std::exchange(fighter->left_with, -1);
+  if (before < 0 || fighter->peak <= before) return;
+  realm.Push(push::kTileWarNews,
+             {.Msg = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công.",
+                                 Grouped(fighter->peak - before))},
+             person);
 }
 
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {

@@ -30,6 +30,7 @@ struct Fighter {
   std::string name;
   int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
+  int32_t left_with = -1;  // his merit when he, a player, last closed the map
   int32_t tile = 0;
   int32_t last = Defeated;
   int32_t called_to = -1;  // the tile of a comrade who needs him
@@ -96,6 +97,7 @@ class War {
   // Him who was sent back: wherever he is, and once he has the map open, if he hasn't gone on.
   void TellOfDefeat(Realm& realm, int32_t fighter);
   void TellOfBlows(Realm& realm, int32_t fighter);  // so far
+  void TellOfMerit(Realm& realm, int32_t fighter);  // that he has earned while he was away
   // He looks at no map any more. Of a war that ends just now he still hears the score.
   static void Leave(const std::string& person);
   static void Forget(const std::string& person);  // who begins a new life

@@ -199,13 +199,19 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     return bar != nullptr && bar->messageRunner->Text().starts_with("Trận Thanh Đàm: ");
   };
   while (!hears() && ServerNow() < map.StopAt()) {
-    leap();
-    player.Run(1);
     NET_ListenUISync(LiveScreen::ThanhDamWar, false);
+    player.Run(1);
+    leap();
     for (int second = 0; second < 20 && !hears(); ++second) player.Run(1);
     if (!hears()) NET_Get_TDCMap(kRoom, 0, [](bool) {}, true);
   }
   EXPECT_TRUE(hears());
+  NET_Get_TDCMap(kRoom, 0, [](bool) {}, true);
+  EXPECT_TRUE(player.RunUntil([] {
+    return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
+      return news.starts_with("Lúc ngài vắng, quân ngài lập ");
+    });
+  }));
 }
 
 // Whoever is struck while he waits after a fight of his own hears of it at once.

@@ -101,6 +101,11 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
     war.TellOfBlows(realm, id);
     war.TellOfDefeat(realm, id);
   });
+  constexpr double kAfterDefeat = 2;  // which outdates what he has heard of his army before
+  turn.realm.After(kAfterDefeat,
+                   [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {
+                     War::Of(realm, room).TellOfMerit(realm, id);
+                   });
   turn.Answer(war.ShowTo(turn.person().id));
 }
 
