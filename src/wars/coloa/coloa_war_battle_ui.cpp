@@ -150,9 +150,10 @@ void CoLoaWarBattleUI::RefreshTimer() {
 void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
-  timer.GetObject().Parent()->SetActive(left >= 0 && !RestsToTheEnd());
+  const bool returns = left >= 0 && !RestsToTheEnd();  // else advice stands in their place
+  timer.GetObject().Parent()->SetActive(returns);
   if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
-  const bool is_beaten = left >= 0 && dataSource->Strong() == 0;
+  const bool is_beaten = returns && dataSource->Strong() == 0;
   const std::string& how = notifyMsg->LastDefeat();
   beatenBy->SetText(how);
   beatenBy->GetObject().Parent()->SetActive(is_beaten && !how.empty());
