@@ -3,12 +3,14 @@
 #include "calls/guild.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/account.h"
+#include "texts/common.h"
 #include "texts/social.h"
 
 UI_BIND(GuildSceneUI, title, tabGuildList, tabGuild, Close)
