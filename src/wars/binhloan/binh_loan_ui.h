@@ -33,6 +33,7 @@ class BinhLoanUI : public UIController {
  public:
   void Show() override;
   bool IsPlace() const override { return true; }  // how it ended is told where he has fought
+  bool GoesOn() const override { return true; }   // the chief may fall while a blow is considered
   void ShowLastDmgLeaderboard();
 
   Ref<TabStrip> tabStrip;

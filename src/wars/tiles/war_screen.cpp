@@ -154,8 +154,9 @@ void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
 }
 
 void TileWarScreen::OpenLog(const Logs& logs, bool hide_tiles) {
-  GameUI::Instance().Open<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
-                                           logs.Values(), hide_tiles);
+  GameUI::Instance().Open<TileBattleLogUI>(
+      ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this), [&logs] { return logs.Values(); },
+      hide_tiles);
 }
 
 void TileWarScreen::OpenForces(bool is_home) {
