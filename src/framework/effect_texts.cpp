@@ -100,7 +100,7 @@ std::string OwnSoldiers(int32_t researchId) {
   const auto* plain =
       tables::SoldierDetailInfo::mapInfo.Find(DataHelper::FindSoldierDetailId(soldier, level));
   if (plain == nullptr || (plain->Dmg == damage && plain->HP == health)) return "";
-  return texts::OwnSoldiers(WithBonus(damage, DataHelper::DamageBonus(soldier, player)),
+  return texts::OwnSoldiers(level, WithBonus(damage, DataHelper::DamageBonus(soldier, player)),
                             WithBonus(health, DataHelper::HealthBonus(soldier, player)));
 }
 
