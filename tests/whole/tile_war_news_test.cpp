@@ -280,6 +280,22 @@ TEST(TileWarNews, IsOfNoWarThatIsOver) {
   EXPECT_FALSE(opens());
 }
 
+static bool Enter(LaunchPlayer& player, int32_t room) {
+  NET_TDCRegister(room);
+  return player.RunUntil([room] { return Player().Battle().Tdc().RoomId() == room; }) &&
+         player.Ask([room](const auto& told) { NET_Get_TDCMap(room, 0, told, true); }) &&
+         player.RunUntil([] { return GameFlow::Instance().Net().Chat().IsConnected(); });
+}
+
+static bool Hears(LaunchPlayer& player, const char* channel, const char* words) {
+  const auto& lines = Player().Chat().FindChannel(channel)->ChatRecords;
+  return player.RunUntil([&lines, words] {
+    return std::ranges::any_of(lines, [words](const auto& line) {
+      return line->ChatContent().find(words) != std::string::npos;
+    });
+  });
+}
+
 // Whoever has looked at a war before he registers for it fights beside strangers: his guild is at
 // home, and answers from there.
 TEST(TileWarNews, LeavesTheGuildsChatAlone) {
@@ -288,41 +304,21 @@ TEST(TileWarNews, LeavesTheGuildsChatAlone) {
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   ASSERT_TRUE(player.Ask([](const auto& told) { NET_ViewTDCMap(kRoom, 0, told, true); }));
-  NET_TDCRegister(kRoom);
-  ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
-  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
-
-  GameChat& chat = GameFlow::Instance().Net().Chat();
-  ASSERT_TRUE(player.RunUntil([&chat] { return chat.IsConnected(); }));
-  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords;
-  chat.CHAT_SendGuild("Ngựa lấy ở đâu?", [](const auto&) {});
-  EXPECT_TRUE(player.RunUntil([&lines] {
-    return std::ranges::any_of(lines, [](const auto& line) {
-      return line->ChatContent().find("Trại ngựa") != std::string::npos;
-    });
-  }));
+  ASSERT_TRUE(Enter(player, kRoom));
+  GameFlow::Instance().Net().Chat().CHAT_SendGuild("Ngựa lấy ở đâu?", [](const auto&) {});
+  EXPECT_TRUE(Hears(player, ChatStore::CHAT_CHANNEL_GUILD, "Trại ngựa"));
 }
 
 // Who has no guild has only the world to call, and a comrade hears him there.
 TEST(TileWar, ComradesHearAPlayerWithoutAGuild) {
-  constexpr int32_t kRoom = 5;
   const LocalRealm realm(REALM_PROGRAM, "lord");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   ASSERT_EQ(Player().Communication().GuildId(), 0);
-  NET_TDCRegister(kRoom);
-  ASSERT_TRUE(player.RunUntil([] { return Player().Battle().Tdc().RoomId() == kRoom; }));
-  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
-
-  GameChat& chat = GameFlow::Instance().Net().Chat();
-  ASSERT_TRUE(player.RunUntil([&chat] { return chat.IsConnected(); }));
-  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_WORLD)->ChatRecords;
-  chat.CHAT_SendWorld("Có ai lên giữ đài gác với tôi không?", [](const auto&) {});
-  EXPECT_TRUE(player.RunUntil([&lines] {
-    return std::ranges::any_of(lines, [](const auto& line) {
-      return line->ChatContent().find("Tôi ở ô ") != std::string::npos;
-    });
-  }));
+  ASSERT_TRUE(Enter(player, 5));
+  GameFlow::Instance().Net().Chat().CHAT_SendWorld("Có ai lên giữ đài gác với tôi không?",
+                                                   [](const auto&) {});
+  EXPECT_TRUE(Hears(player, ChatStore::CHAT_CHANNEL_WORLD, "Tôi ở ô "));
 }
 
 // Those who fight beside him go where he sends them, and hold it.
