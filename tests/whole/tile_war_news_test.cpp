@@ -216,49 +216,46 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
 
 // Whoever is struck while he waits after a fight of his own hears of it at once.
 TEST(TileWarNews, IsOfABlow) {
+  constexpr int32_t kRoom = 5;
+  constexpr int64_t kStays = 45;  // just after a victory he is left in peace
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  bool struck = false;
-  for (const int32_t room : {5, 6, 1, 2}) {  // in one war perhaps nobody strikes him
-    if (struck) break;
-    ASSERT_TRUE(player.Play().ends_with("castle"));  // also after a move that was refused
-    const models::TileBattle& own = Player().Battle().Tdc();
-    auto& news = live::ThanhDam().TDCNofityMsgs;
-    ASSERT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
-    NET_TDCRegister(room);
-    ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == room; }));
-    ASSERT_TRUE(player.Ask([room](const auto& told) { NET_Get_TDCMap(room, 0, told, true); }));
-    const models::TileMap& map = *live::ThanhDam().MapTDC;
-    const int64_t ends = map.StopAt();
-    const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
-    const auto enemy_beside = [&] {
-      for (const auto& [id, tile] : map.BriefTiles()) {
-        const bool held = tile.Owner() == 3 - side && tile.NumOfWarrior() > 0;
-        if (held && TileGrid::IsValidCellId(id, true) &&
-            TileGrid::IsWithinStep(own.Position(), id)) {
-          return id;
-        }
+  ASSERT_EQ(player.Play(), "castle");
+  const models::TileBattle& own = Player().Battle().Tdc();
+  auto& news = live::ThanhDam().TDCNofityMsgs;
+  NET_TDCRegister(kRoom);
+  ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == kRoom; }));
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); }));
+  const models::TileMap& map = *live::ThanhDam().MapTDC;
+  const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
+  const auto enemy_beside = [&] {
+    for (const auto& [id, tile] : map.BriefTiles()) {
+      const bool held = tile.Owner() == 3 - side && tile.NumOfWarrior() > 0;
+      if (held && TileGrid::IsValidCellId(id, true) && TileGrid::IsWithinStep(own.Position(), id)) {
+        return id;
       }
-      return TileGrid::Beside(own.Position(), side == 1 ? 1 : -1, side == 1 ? -1 : 1);
-    };
-    while (!struck && ServerNow() < ends) {
-      if (own.LockTo() < ServerNow()) {
-        NET_TileBattleMoveTile(room, enemy_beside(), false, 0, [](const auto&) {});
-        player.Run(3);
-        news.clear();
-        if (own.LockTo() < ServerNow()) continue;  // refused, or the fight is yet to be told
-      }
-      const int32_t before = own.Strong(), place = own.Position();
-      player.Run(1);
-      if (own.Position() != place || own.Strong() >= before) continue;
-      struck = true;
-      player.Run(1);
-      EXPECT_TRUE(std::ranges::any_of(
-          news, [](const std::string& each) { return each.starts_with("Địch đánh quân ngài"); }))
-          << before << " -> " << own.Strong();
     }
+    return TileGrid::Beside(own.Position(), side == 1 ? 1 : -1, side == 1 ? -1 : 1);
+  };
+  bool struck = false;
+  for (int64_t goes_at = 0, ends = map.StopAt(); !struck && ServerNow() < ends;) {
+    if (ServerNow() >= std::max(goes_at, own.LockTo() + 1)) {
+      NET_TileBattleMoveTile(kRoom, enemy_beside(), false, 0, [](const auto&) {});
+      player.Run(3);
+      news.clear();
+      if (own.LockTo() < ServerNow()) continue;  // refused, or the fight is yet to be told
+      goes_at = ServerNow() + kStays;
+    }
+    const int32_t before = own.Strong(), place = own.Position();
+    player.Run(1);
+    if (own.Position() != place || own.Strong() >= before) continue;
+    struck = true;
+    player.Run(1);
+    EXPECT_TRUE(std::ranges::any_of(
+        news, [](const std::string& each) { return each.starts_with("Địch đánh quân ngài"); }))
+        << before << " -> " << own.Strong();
   }
-  if (!struck) GTEST_SKIP() << "nobody has struck him in four wars";
+  EXPECT_TRUE(struck);
 }
 
 // Its room still names it for a moment, until everybody has heard.
