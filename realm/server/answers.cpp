@@ -1,5 +1,7 @@
 #include "realm/server/answers.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cctype>
 #include <map>
@@ -295,6 +297,46 @@ struct Subject {
   bool operator==(const Subject&) const = default;
 };
 
+// "Nên mua Sâm hay Cổ vũ?" asks for the use of both, and names them by their first words.
+Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
+  static const std::vector<Word> either = WordsOf("hay");
+  const auto at =
+      std::ranges::find_if(words, [](const Word& one) { return IsHeardAs(one, either.front()); });
+  if (at == words.end()) return {};
+  const Thing* both[2] = {};
+  ptrdiff_t most[2] = {};
+  for (const Thing& thing : things) {
+    if (thing.is_hero || thing.is_whole || thing.next.starts_with("{next level")) continue;
+    const std::vector<Word> name = WordsOf(thing.name);
+    for (ptrdiff_t count = std::ssize(name); count > 0; --count) {
+      const auto begins = [&](auto from) {
+        return std::equal(name.begin(), name.begin() + count, from,
+                          [](const Word& known, const Word& one) { return IsHeardAs(one, known); });
+      };
+      const bool is_first = count <= at - words.begin() && begins(at - count);
+      const bool is_second = (count < words.end() - at && begins(at + 1)) ||
+                             (count + 1 < words.end() - at && begins(at + 2));
+      for (const size_t side : {0, 1}) {
+        if (!(side == 0 ? is_first : is_second) || count <= most[side]) continue;
+        both[side] = &thing;
+        most[side] = count;
+      }
+    }
+  }
+  if (both[0] == nullptr || both[1] == nullptr || both[0] == both[1]) return {};
+  std::string told, rest;
+  for (const Thing* one : both) {
+    std::string use = one->use;  // "Trận Cổ Loa: che chở một đội quân mình."
+    if (const size_t colon = use.find(": "); colon != use.npos) use.replace(colon, 1, ",");
+    const size_t end = std::min(use.find(". "), use.size() - 1) + 1;
+    // Where one uses them is said once.
+    if (!told.empty() && use.substr(end) != rest) told += rest;
+    rest = use.substr(end);
+    told += fmt::format("{}{}: {}", told.empty() ? "" : " ", one->name, use.substr(0, end));
+  }
+  return {.thing = both[0]->name, .told = told + rest};
+}
+
 bool IsClear(const Subject& subject);
 Subject SubjectOf(std::string_view said, const Scene& scene);
 
@@ -351,14 +393,21 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (asks && Compares(words, scene.things)) {
     return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
   }
+  const Topic* topic = Find(said, words, scene);
+  if (topic != nullptr && topic->about.starts_with("which of two")) return {topic};
+  if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
+    return both;
+  }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
-    const std::string told = Told(*thing, words);
+    // "Tôi quên hết. Xuất chinh ở đâu?" has run out of nothing.
+    const std::vector<Word> question = WordsOf(LastQuestion(said));
+    const std::string told =
+        Told(*thing, Named(question, std::span(thing, 1)) != nullptr ? question : words);
     // There one speaks of those who fight, unless he asks how to beat them.
     if (!told.empty() && (!thing->is_hero || !scene.in_war || told == thing->next)) {
       return {.thing = thing->name, .told = thing->name + " ấy à? " + told};
     }
   }
-  const Topic* topic = Find(said, words, scene);
   if (AsksOn(words) || (topic == nullptr && IsLost(words))) {
     const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
     if (thing != scene.things.end()) {

@@ -46,6 +46,32 @@ static bool IsForeign(char32_t code) {
   return (code >= 0x370 && code < 0x1E00) || (code >= 0x3040 && code < 0xD800);
 }
 
+// Where players take two words for what others say in one.
+static void ShortenPairs(std::vector<Word>& words) {
+  struct Pair {
+    std::string first, second, meant;
+  };
+  static const Pair kPairs[] = {{text::Decompose("nâng"), text::Decompose("cấp"), "nâng"},
+                                {text::Decompose("xây"), text::Decompose("dựng"), "xây"},
+                                {text::Decompose("công"), text::Decompose("trình"), "nhà"},
+                                {text::Decompose("tòa"), text::Decompose("nhà"), "nhà"},
+                                {text::Decompose("ngả"), text::Decompose("đường"), "ngả"}};
+  const auto is = [](const Word& said, const std::string& known) {
+    return said.written == known ||
+           (said.written == said.plain && said.plain == text::WithoutMarks(known));
+  };
+  for (size_t i = 0; i + 1 < words.size(); ++i) {
+    for (const auto& [first, second, meant] : kPairs) {
+      if (!is(words[i], first) || !is(words[i + 1], second)) continue;
+      const bool has_marks = words[i].written != words[i].plain;
+      words[i].plain = text::WithoutMarks(meant);
+      words[i].written = has_marks ? text::Decompose(meant) : words[i].plain;
+      words.erase(words.begin() + static_cast<ptrdiff_t>(i) + 1);
+      break;
+    }
+  }
+}
+
 std::vector<Word> WordsOf(std::string_view said) {
   const std::string letters = WithoutSigns(text::Lower(text::Decompose(said)));
   std::vector<Word> words;
@@ -76,6 +102,7 @@ std::vector<Word> WordsOf(std::string_view said) {
     }
   }
   end();
+  ShortenPairs(words);
   const bool bare = std::ranges::none_of(
       words, [](const Word& one) { return !one.in_full && one.written != one.plain; });
   for (Word& one : words) one.bare = bare && !one.in_full;

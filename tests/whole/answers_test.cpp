@@ -26,6 +26,13 @@ TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Chào cả nhà, lâu không chơi. Hôm nay có chiến trận hay hội thi gì không các bác?",
        "calendar"},
+      {"Cháu quên hết. Giờ nên nâng công trình nào trước để đánh Xuất chinh?", "which building"},
+      {"Ở Cổ Loa nên mang quân gì, bộ binh hay tượng binh?", "which of two soldiers"},
+      {"Thanh Đàm hay Cổ Loa vui hơn?", "which of two wars"},
+      {"Trận Cổ Loa này tôi nên giữ ngả đường nào?", "place in war"},
+      {"Trận tiếp theo đánh ở đâu?", "which camp"},
+      {"Còn mấy phút nữa thì đánh?", "castle war"},
+      {"Quân cháu có đủ đánh ải tiếp không?", "chance at camp"},
       {"Hội của bác có hay đánh trận không?", "his guild at war"},
       {"Làm sao lên quân cấp 6?", "raising soldiers"},
       {"Ai giữ đường trên, đường dưới?", "sharing the roads"},
@@ -775,6 +782,8 @@ TEST(Answers, TellWhatAThingServes) {
   EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
             "Trưng Nhị ấy à? Cần 40 thẻ.");
   EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
+  EXPECT_EQ(AnswerTo("Nên mua nén nhang dài hay kim bài?", {.things = things}).words,
+            "Nén nhang dài: Rút ngắn 30 phút. Kim bài: Dùng khi chuyển sinh.");
   const std::vector<realm::Thing> heroes = {{"Lê Lai", "Cần 20 thẻ.", "", true},
                                             {"Lê Lợi", "Cần 100 thẻ.", "", true},
                                             {"Hội Lũy Tre", "Còn 2 chỗ.", "", true}};

@@ -202,8 +202,10 @@ std::string Enlisted(const Talk& talk) {
 std::string WayToWar(const Talk& talk) {
   const Player& player = talk.asker.player;
   if (player.Game->Level < castle_war::kLeastLevel) {
-    return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
-                       castle_war::kLeastLevel, player.Game->Level);
+    return fmt::format(
+        "Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}. Giờ thì đánh ở Xuất chinh, góc dưới "
+        "bên phải.",
+        castle_war::kLeastLevel, player.Game->Level);
   }
   if (player.Communication->GuildId > 0) return GuildInWar(talk);
   const Guild* open = OpenGuild(talk);

@@ -250,6 +250,60 @@ std::string WhoBeatsThem(const Talk& talk) {
                      CalledSoldiers(better), lesson.empty() ? "" : " ", lesson);
 }
 
+// Those that a line names, in its order, also by what they ride.
+std::vector<int32_t> KindsNamed(std::string_view line) {
+  constexpr int32_t kElephants = 4, kRiders = 5;
+  std::vector<std::pair<int32_t, std::vector<Word>>> names = {{kElephants, WordsOf("voi")},
+                                                              {kRiders, WordsOf("ngựa")}};
+  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
+    names.emplace_back(one.id, WordsOf(NameOf(one.Name)));
+  }
+  const std::vector<Word> words = WordsOf(line);
+  std::vector<int32_t> kinds;
+  for (auto from = words.begin(); from != words.end(); ++from) {
+    const auto named = std::ranges::find_if(names, [&](const auto& one) {
+      const std::ranges::subrange rest(from, words.end());
+      return std::ranges::search(rest, one.second, IsHeardAs).begin() == from;
+    });
+    if (named != names.end() && std::ranges::find(kinds, named->first) == kinds.end()) {
+      kinds.push_back(named->first);
+    }
+  }
+  return kinds;
+}
+
+// Of the last two that he names. Who stands before them is whom they shall beat.
+std::string BetterSoldiers(const Talk& talk) {
+  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  if (kinds.size() < 2) return std::string(topics::kWhoBeatsWhom);
+  const int32_t pair[] = {kinds[kinds.size() - 2], kinds.back()};
+  if (kinds.size() > 2) {
+    const int32_t better = Beats(kinds[0]);
+    if (std::ranges::find(pair, better) != std::end(pair)) {
+      return fmt::format("Gặp {} thì {} là khắc được.", CalledSoldiers(kinds[0]),
+                         CalledSoldiers(better));
+    }
+  }
+  const Player& player = talk.asker.player;
+  const int32_t levels[] = {TrainedTo(player, pair[0]), TrainedTo(player, pair[1])};
+  const size_t best = levels[1] > levels[0] ? 1 : 0, other = 1 - best;
+  const std::string first = CalledSoldiers(pair[best]), second = CalledSoldiers(pair[other]);
+  const std::string own =
+      levels[best] == 0    ? "Hai loại ấy ngài chưa học luyện loại nào."
+      : levels[other] == 0 ? fmt::format("Ngài dùng {} đi, {} thì chưa học luyện.", first, second)
+      : levels[best] == levels[other]
+          ? fmt::format("Hai loại ấy của ngài cùng cấp {}.", levels[best])
+          : fmt::format("Ngài dùng {} thì hơn: đã lên cấp {}, {} mới cấp {}.", first, levels[best],
+                        second, levels[other]);
+  const auto beaten = [](int32_t kind) {
+    const auto& more = RowOf<tables::SoldierInfo>(kind).GiveMoreDamageTo;
+    return more.empty() ? std::string("không khắc ai")
+                        : fmt::format("khắc {}", CalledSoldiers(more[0]));
+  };
+  return fmt::format("{} Còn xem địch nữa: {} {}, {} {}.", own, first, beaten(pair[best]), second,
+                     beaten(pair[other]));
+}
+
 // What the next level of his soldiers takes, or the one that he asks for: of those whom he names,
 // or of whom he has most.
 std::string RaisingSoldiers(const Talk& talk) {
@@ -374,7 +428,8 @@ std::string WayToBeat(const std::map<int32_t, Troop>& army) {
 
 namespace {
 
-const bool kFacts = RegisterFacts({{"{his army}", HisArmy},
+const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
+                                   {"{his army}", HisArmy},
                                    {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},
                                    {"{land}", Land},

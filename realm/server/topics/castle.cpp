@@ -134,7 +134,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "nhiều tướng, chiêu/tướng mộ, người tài, gom/đủ/thiếu/mua/có/nhiều/thêm thẻ, lấy/kiếm thẻ$, "
        "thẻ ở/lấy/kiếm, có/thêm/kiếm/lấy/mua/thiếu/mời/mộ/hết/triệu/ít tướng, tướng ở đâu, tướng "
-       "đâu/lấy/kiếm/mới/giỏi, triệu tập",
+       "đâu/lấy/kiếm/mới/giỏi, triệu tập, được tướng",
        {"Muốn có tướng thì vào Chiêu mộ. Gom đủ thẻ của ai, ngài triệu được người ấy.",
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"spent jade",
@@ -278,7 +278,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"building",
        Asked,
-       "nâng cấp/nhà, công trình, tướng phủ, xây!, xây nhà/thế/ở/sao/thêm",
+       "nâng, tướng phủ, xây!, xây nhà/thế/ở/sao/thêm",
        {"Ngài chạm vào công trình, bấm Nâng cấp. Còn thiếu gì thì trong ấy ghi rõ.",
         "Cứ chạm vào nhà ấy rồi bấm Nâng cấp ngài ạ. Nhà nào cũng theo Tướng phủ mà lên."}},
       {"buildings",

@@ -61,7 +61,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "lại, đánh không nổi/lại, thua hoài/mãi/suốt, thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm "
        "sao/gì, sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ "
        "khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới "
-       "thua ~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá",
+       "thua ~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
        {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "
         "đổi loại quân cánh ấy.",
         "Bổ sung quân cho đủ đã. {men of the next camp}"}},

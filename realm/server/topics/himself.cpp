@@ -47,9 +47,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"road in war",
        Either,
-       "đường/ngả/lối/hướng/trại nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, địch ở "
-       "đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường trên/giữa/dưới, phía "
-       "trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
+       "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
+       "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường "
+       "trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
       {"men in war",

@@ -4,6 +4,17 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"which of two soldiers",
+       Asked,
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa hay ~ "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa",
+       {"{better soldiers}"}},
+      {"which of two wars",
+       Asked,
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
+       {"Cổ Loa là trận của cả hội. Thanh Đàm thì đi một mình cũng được, Võ đài là đấu từng đôi, "
+        "Bình Loạn thì cả thiên hạ đánh chung một thủ lĩnh. Trận nào cũng không mất quân trong "
+        "trại, nên đang mở trận nào ngài cứ vào trận ấy."}},
       {"clouds of the campaign",
        Asked,
        "mây ~ bản đồ, bản đồ ~ mây, mây che/phủ/tan",
@@ -23,8 +34,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
-       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào, loa ~ "
-       "nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả nào",
+       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào, "
+       "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào, ^tôi/mình/em "
+       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"taking the castle",
        Asked,
@@ -152,7 +164,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bao_giờ/khi_nào ~ tôi/mình/em ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao "
        "~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần "
        "hội, không/chưa có hội ~ cổ loa, sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào "
-       "được cổ loa, vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra",
+       "được cổ loa, vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra, vào "
+       "trận ~ cách/kiểu/đường/sao, vào trận ~ làm gì",
        {"{way to war}"}},
       {"coming of Trung Nhi",
        Asked,
@@ -353,7 +366,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng được/không, bao_nhiêu/mấy quân ~ "
        "thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, "
        "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ thắng/đánh/qua/hạ "
-       "được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ đồn/ải/trại",
+       "được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ đồn/ải/trại, quân ~ đủ ~ đánh/qua ~ "
+       "đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
@@ -437,7 +451,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ được chưa, vào cổ loa được, đủ ~ "
        "công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, "
        "cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa, bao/khi/lúc/chừng ~ thi tài, thi tài ~ "
-       "bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài",
+       "bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài, không/chưa ~ mở/vào ~ thi tài",
        {"{ready}"}},
       {"arms in store",
        Asked,

@@ -13,7 +13,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "nhanh."}},
       {"where to fight",
        Asked,
-       "đánh nhau ~ đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, ở_đâu/chỗ_nào/đi_đâu ~ đánh nhau",
+       "đánh nhau ~ đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, ở_đâu/chỗ_nào/đi_đâu ~ đánh nhau, "
+       "thích đánh nhau",
        {"{next camp} {way to raid}"}},
       {"what glory is",
        Asked,
@@ -30,7 +31,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "trại/đồn/ải, nên đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
        "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, "
        "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh "
-       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu",
+       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -94,7 +95,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
        "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
        "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
-       "gì/nào",
+       "gì/nào, mấy/bao_nhiêu phút nữa, còn mấy/bao_nhiêu phút",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
