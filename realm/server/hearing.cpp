@@ -138,6 +138,7 @@ bool Holds(const std::vector<Word>& said, std::string_view phrase) {
   if (const size_t gap = phrase.find('~'); gap != phrase.npos) {
     const std::vector<Word>& before = KnownWords(phrase.substr(0, gap));
     const auto found = std::ranges::search(said, before, IsHeardAs);
+    if (phrase.starts_with('^') && found.begin() != said.begin()) return false;
     return !found.empty() && Holds({found.end(), said.end()}, phrase.substr(gap + 1));
   }
   const bool begins = phrase.starts_with('^'), ends = phrase.ends_with('$');

@@ -110,6 +110,14 @@ std::vector<Thing> Buildings(const Player& asker) {
                     .next = fmt::format("{{next level {}}}", id)});
   }
   std::ranges::reverse(told);  // who names the palace mostly asks what it opens
+  // Some are called by one word.
+  for (const auto& [id, name] : {std::pair(building::kFarm, "Ruộng"),
+                                 {building::kWorkshop, "Phường"},
+                                 {building::kLab, "Viện"}}) {
+    const std::string whole = NameOf(RowOf<tables::BuildingInfo>(id).Name);
+    told.push_back(*std::ranges::find(told, whole, &Thing::name));
+    told.back().name = name;
+  }
   return told;
 }
 

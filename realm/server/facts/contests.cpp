@@ -122,6 +122,17 @@ std::string OwnPlaceAgainstRebels(const Talk& talk) {
                            own - board.begin() + 1, Grouped(own->Power));
 }
 
+std::string FirstAgainstRebels(const Talk& talk) {
+  const BossBinhLoanSession& boss = *talk.realm.boss;
+  const bool is_now = boss.StartAt > 0 && boss.FinishedAt == 0;
+  const auto& board = is_now ? boss.DmgLeaderboard : talk.realm.last_boss->Top;
+  if (board.empty()) return "Lần này chưa ai đánh thủ lĩnh giặc đòn nào.";
+  const TopRecord& first = board.front();
+  return fmt::format("{} đứng đầu Bảng Sát thương là {}, được {}.",
+                     is_now ? "Lần này" : "Lần vừa rồi",
+                     first.UserId == talk.asker.id ? "ngài" : first.UserName, Grouped(first.Power));
+}
+
 std::string LastRebel(const Talk& talk) {
   const std::string& killer = talk.realm.last_boss->KillerName;
   const std::string last =
@@ -287,6 +298,7 @@ std::string Ready(const Talk& talk) {
 
 const bool kFacts = RegisterFacts({{"{arena}", ArenaNow},
                                    {"{champion}", Champion},
+                                   {"{first against the rebels}", FirstAgainstRebels},
                                    {"{in arena}", InArena},
                                    {"{joining against rebels}", JoiningAgainstRebels},
                                    {"{joining on the tiles}", JoiningOnTiles},

@@ -228,28 +228,6 @@ std::string Lesson(const Talk& talk) {
   return LessonOf(talk, kind);
 }
 
-// The kind that a line names, also by what they ride; 0 without one.
-int32_t KindNamed(std::string_view line) {
-  const std::string said = text::WithoutMarks(InSmallLetters(line));
-  const auto is_said = [&said](std::string_view name) {
-    return said.find(text::WithoutMarks(InSmallLetters(name))) != said.npos;
-  };
-  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
-    if (is_said(NameOf(one.Name))) return one.id;
-  }
-  constexpr int32_t kElephants = 4, kRiders = 5;
-  return is_said("voi ") ? kElephants : is_said("ngựa") ? kRiders : 0;
-}
-
-// Who beats those that he names, or all of it.
-std::string WhoBeatsThem(const Talk& talk) {
-  const int32_t kind = KindNamed(talk.said), better = Beats(kind);
-  if (better == 0) return std::string(topics::kWhoBeatsWhom);
-  const std::string lesson = LessonOf(talk, better);
-  return fmt::format("Gặp {} thì ngài dùng {} là khắc được.{}{}", CalledSoldiers(kind),
-                     CalledSoldiers(better), lesson.empty() ? "" : " ", lesson);
-}
-
 // Those that a line names, in its order, also by what they ride.
 std::vector<int32_t> KindsNamed(std::string_view line) {
   constexpr int32_t kElephants = 4, kRiders = 5;
@@ -270,6 +248,19 @@ std::vector<int32_t> KindsNamed(std::string_view line) {
     }
   }
   return kinds;
+}
+
+// Who beats those that he names, or all of it. Of two, whether the first does.
+std::string WhoBeatsThem(const Talk& talk) {
+  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  const int32_t kind = kinds.empty() ? 0 : kinds.back(), better = Beats(kind);
+  if (better == 0) return std::string(topics::kWhoBeatsWhom);
+  if (kinds.size() > 1 && kinds[0] == better) {
+    return fmt::format("Đúng thế ngài: {} khắc {}.", CalledSoldiers(better), CalledSoldiers(kind));
+  }
+  const std::string lesson = LessonOf(talk, better);
+  return fmt::format("Gặp {} thì ngài dùng {} là khắc được.{}{}", CalledSoldiers(kind),
+                     CalledSoldiers(better), lesson.empty() ? "" : " ", lesson);
 }
 
 // Of the last two that he names. Who stands before them is whom they shall beat.
@@ -308,8 +299,8 @@ std::string BetterSoldiers(const Talk& talk) {
 // or of whom he has most.
 std::string RaisingSoldiers(const Talk& talk) {
   const Player& player = talk.asker.player;
-  int32_t kind = KindNamed(talk.said);
-  if (kind == 0) kind = FavouriteSoldiers(player);
+  const std::vector<int32_t> named = KindsNamed(talk.said);
+  const int32_t kind = named.empty() ? FavouriteSoldiers(player) : named.front();
   if (kind <= kPeasants) {
     return "Dân binh thì không lên cấp. Muốn quân giỏi hơn thì học luyện lính ở Viện nghiên cứu, "
            "mục Quân sự. " +

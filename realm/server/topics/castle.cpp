@@ -20,7 +20,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"horses",
        Asked,
        "ngựa, kỵ binh",
-       {"Ngựa nuôi ở Trại ngựa. {stable}",
+       {"Ngựa nuôi ở Trại ngựa, kỵ binh thì tuyển ở Doanh trại. {stable}",
         "Trại ngựa nuôi ngựa, có ngựa thì tuyển kỵ binh ở Doanh trại. {stable}"}},
       {"bows",
        Asked,
@@ -232,7 +232,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"idle people",
        Asked,
        "thêm/cho/đưa người vào, người vào ruộng/phường, ruộng/phường_nghề ~ mấy/bao_nhiêu người, "
-       "người làm ~ ruộng/phường, dân ~ rảnh/nhàn",
+       "người làm ~ ruộng/phường, dân ~ rảnh/nhàn, người làm là/để",
        {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
         "chỗ thì khai hoang thêm."}},
       {"people",

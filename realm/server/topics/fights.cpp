@@ -9,13 +9,15 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "dạy/chỉ ~ đánh/chơi ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ "
        "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
        "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
-       "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa",
+       "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua hoài/mãi/suốt/toàn/liên_tục "
+       "~ loa, loa ~ thua hoài/mãi/suốt",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
         "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
        "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm, cách "
-       "đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm",
+       "đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, thua ~ thanh đàm ~ sao/gì, tôi/mình/em/ta "
+       "~ thua ~ thanh đàm, thanh đàm ~ tôi/mình/em/ta ~ thua",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",

@@ -61,9 +61,9 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"board of the rebels",
        Asked,
        "nhất ~ thủ lĩnh, nhất ~ bình loạn, nhất ~ sát thương, thủ lĩnh ~ nhất, bình loạn ~ nhất, "
-       "bảng sát thương, sát thương ~ nhất",
-       {"Bảng Sát thương ở Bình Loạn xếp lãnh chúa như ta, không phải tướng nên không mời, không "
-        "mua được. Cộng mọi đòn lại, ai đánh nhiều thì đứng trên."}},
+       "bảng sát thương, sát thương ~ nhất, đầu ~ sát thương, sát thương ~ đầu",
+       {"{first against the rebels} Cộng mọi đòn lại, ai đánh nhiều thì đứng trên. Trên bảng là "
+        "lãnh chúa như ta, không phải tướng nên không mời được."}},
       {"kept in rebirth",
        Asked,
        "chuyển sinh ~ mất/còn/giữ",
@@ -176,8 +176,20 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"new land",
        Asked,
        "khai hoang, đất hoang",
-       {"Có thêm đất thì thêm chỗ cho người làm. Ngài chạm Khu dân cư, bấm Khai hoang mà cử tướng "
-        "đi."}},
+       {"Có thêm đất thì thêm chỗ cho người làm. Ngài chạm Khu dân cư, Đồng ruộng hay Phường nghề, "
+        "bấm Khai hoang mà cử tướng đi."}},
+      {"strengths of heroes",
+       Asked,
+       "trí_lực/vũ_lực/thân_pháp ~ là/để/gì/nào",
+       {"Ba món ấy món nào cũng thêm lực chiến. Trí lực cao thì hợp coi ruộng, phường nghề, Viện "
+        "nghiên cứu với học kế Mưu lược, vũ lực cao thì hợp Doanh trại, Thao trường, Mỏ đá với kế "
+        "Chiến pháp."}},
+      {"practice in an office",
+       Asked,
+       "thành thạo",
+       {"Tướng coi một nhà càng lâu thì càng thành thạo, giúp được càng nhiều. Đổi người thì phải "
+        "quen "
+        "lại từ đầu."}},
       {"offices",
        Asked,
        "giao/nhận chức, chức vụ/cho, làm quan, coi/giao việc, tổng trấn",

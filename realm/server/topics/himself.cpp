@@ -242,7 +242,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
        "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, cầm ~ "
-       "nhiều/thêm/đông quân/lính",
+       "nhiều/thêm/đông quân/lính, quân số là/để",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",

@@ -176,6 +176,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
        "gì/món_nào ~ trận, trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
        {"{what to buy}"}},
+      {"fetching spoils",
+       Asked,
+       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ quà/thưởng ~ "
+       "đâu, giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
+       "ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ "
+       "thưởng ~ nhận, nhận thưởng ~ loa/đàm/trận",
+       {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
+        "thư ghi lại."}},
       {"rewards of tasks",
        Asked,
        "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng, nhận thưởng, quà/thưởng nhiệm vụ, "
@@ -187,14 +195,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thanh đàm ~ có thưởng, thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
        {"Ai ra trận Thanh Đàm cũng được vàng, lương với Nén nhang dài, lập công nhiều được nhiều. "
         "Bên thắng có thêm Chiếu cầu hiền."}},
-      {"fetching spoils",
-       Asked,
-       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ quà/thưởng ~ "
-       "đâu, giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
-       "ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ "
-       "thưởng ~ nhận",
-       {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
-        "thư ghi lại."}},
       {"gifts of the villages",
        Asked,
        "làng góp, làng ~ góp ~ voi/ngựa/khiên/cung/đao",
@@ -373,7 +373,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Either,
        "thua voi!, bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, thua "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa",
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, khắc/khắc_chế/chặn/chống "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa",
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
@@ -522,6 +523,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
        "tôi/mình/em ~ hạng mấy, mình/tôi/em/ta ~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, tôi/mình/em "
-       "~ mạnh/giỏi/khỏe thứ mấy",
+       "~ mạnh/giỏi/khỏe thứ mấy, hạng của tôi/mình/em/ta",
        {"{his own strength}"}}};
 }

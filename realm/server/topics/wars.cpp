@@ -31,7 +31,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "trại/đồn/ải, nên đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
        "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, "
        "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh "
-       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ",
+       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ, ^giặc ~ "
+       "quay/trở lại",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -65,6 +66,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh ~ giờ/nào/lâu",
        {"{rebels now}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
+      {"hours of the arena",
+       Asked,
+       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
+       "võ đài chưa, võ đài, đấu trường",
+       {"{arena}"}},
       {"calendar",
        Asked,
        "có đánh không, có/lịch trận, có chiến/hội trận/thi, có gì đánh, lịch đánh/chiến, giờ nào "
@@ -109,14 +115,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "bầu chọn, đặt cược/cửa, cá cược, ủng hộ ai/người, phiếu ~ võ đài",
        {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
         "xu vòng ấy."}},
-      {"hours of the arena",
-       Asked,
-       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
-       "võ đài chưa, võ đài, đấu trường",
-       {"{arena}"}},
       {"guild's shop",
        Asked,
-       "hàng hội ~ gì/đổi/bán/đáng, xu hội ~ đổi/mua/dùng/tiêu",
+       "hàng hội ~ gì/đổi/bán/đáng, xu hội ~ đổi/mua/dùng/tiêu, hội ~ cửa hàng, cửa hàng ~ hội ~ "
+       "có/ở/gì",
        {"Có xu hội thì ngài vào Bang hội, Cửa hàng hội mà đổi: {guild's goods}."}},
       {"guild gifts",
        Asked,
@@ -212,7 +214,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào "
        "khắc, quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
-       {kWhoBeatsWhom,
+       {"{who beats them}",
         "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
         "{land}"}},
       {"worth it",
