@@ -500,7 +500,7 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
 Answer Say(const Subject& subject) {
   if (subject.topic == nullptr) return {subject.thing, subject.told};
   const Topic& topic = *subject.topic;
-  if (!topic.in_war) return Choose(topic);
+  if (!topic.answers.empty()) return Choose(topic);
   return {std::string(topic.about), "", WarQuestion{*topic.in_war, subject.road}};
 }
 

@@ -13,10 +13,12 @@
 #include "realm/models/fights.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/facts/guilds.h"
 #include "realm/server/facts/soldiers.h"
 #include "realm/server/guests.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "realm/server/topics.h"
@@ -228,6 +230,13 @@ static std::optional<std::string> FromTheWar(const Talk& talk, const WarQuestion
                            other->words);
 }
 
+// Who fights on the tiles may ask about the war for the castle, and the other way round.
+static bool MeansOtherWar(const Talk& talk) {
+  static const Phrases kFromCastle = "thanh đàm, võ đài, bình loạn",
+                       kFromTiles = "cổ loa, võ đài, bình loạn";
+  return HoldsOne(WordsOf(talk.said), FightsForCastle(talk) ? kFromCastle : kFromTiles);
+}
+
 std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
                             std::string_view said) {
   static std::map<std::string, std::string> subjects;  // by who talks where
@@ -235,7 +244,7 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
       subjects[fmt::format("{} {} {}", asker.id, static_cast<int>(speaker.hearers),
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const Talk talk{realm, speaker, asker, said};
-  const bool in_war = FromTheWar(talk, {WarQuestion::Men}).has_value();
+  const bool in_war = FromTheWar(talk, {WarQuestion::Men}).has_value() && !MeansOtherWar(talk);
   const std::optional<Call> call = Addressed(said, Self(talk).player.Index->UserName);
   std::vector<Answer> answers = AnswersTo(call ? std::string_view(call->line) : said,
                                           {before, in_war, ThingsHere(talk), speaker.tales});

@@ -18,7 +18,8 @@ constexpr const char* kFire =
     "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
-    "khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao không, vết "
+    "bị thương, tay nào, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ "
+    "chưa, có sao không, vết "
     "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
     "nào/sao, làng ~ khỏe/yên/vui không, làng ~ giặc";
 constexpr const char* kWhere =
@@ -80,7 +81,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
         Tale(kHealth,
-             "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
+             "Con khỏe lắm, cả làng cũng khỏe! Tay cầm dùi của anh Cả lành rồi, còn mẹ con thì "
+             "ngày nào cũng "
              "nhắc người ăn cơm."),
         Tale(kStory,
              "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "

@@ -28,7 +28,7 @@ struct Topic {
   Said said;
   Phrases heard;
   std::vector<std::string_view> answers;          // take turns; facts/ knows what stands in {}
-  std::optional<WarQuestion::About> in_war = {};  // only heard there, and answered by what goes on
+  std::optional<WarQuestion::About> in_war = {};  // only heard there; what goes on is its answer
   bool of_the_game = false;  // not of whoever answers, so that others can pass it on
 };
 const std::vector<Topic>& Topics();

@@ -49,8 +49,10 @@ class CastleTalk {
         if (speaker.cell < 0) return "Tôi vừa thua, đang nghỉ ở nhà rồi ra lại.";
         return fmt::format("Tôi đang ở {}.", kRoads[RoadOf(speaker)]);
       case WarQuestion::Men:
-        return fmt::format("Bên ta {} đội, bên địch {}. Thành còn {} sức.", Count(side_),
-                           Count(3 - side_), Grouped(war_.session.HealOfCastle));
+        return fmt::format(
+            "Bên ta {} đội, bên địch {}. Thành còn {} sức, tới {} mà chưa vỡ thì {} thắng.",
+            Count(side_), Count(3 - side_), Grouped(war_.session.HealOfCastle),
+            HourOf(war_.session.StartTime[1]), side_ == castle_war::kDefenders ? "ta" : "bên giữ");
       case WarQuestion::Posts:
         return Posts(speaker);
     }
@@ -226,8 +228,7 @@ class TileTalk {
         return fmt::format("Tôi đang ở ô {}.", place);
       case WarQuestion::Men:
       case WarQuestion::Posts:
-        return fmt::format("Bên ta {} đội, bên địch {}.", Count(asker_.team),
-                           Count(3 - asker_.team));
+        return Score();
     }
     return "";
   }
@@ -236,6 +237,17 @@ class TileTalk {
   int32_t Steps(int32_t tile) const { return tile_war::Steps(tile, asker_.tile); }
   int64_t Count(int32_t team) const {
     return std::ranges::count(war_.fighters, team, &tile_war::Fighter::team);
+  }
+
+  std::string Score() const {
+    const int32_t merit[] = {war_.map.TeamACongHuan, war_.map.TeamBCongHuan};
+    const bool is_first = asker_.team == tile_war::kTeamA;
+    const int32_t own = merit[is_first ? 0 : 1], other = merit[is_first ? 1 : 0];
+    return fmt::format("Phe ta đang {}: {} chiến công, phe kia {}. Bên ta {} đội, bên địch {}.",
+                       own > other   ? "hơn"
+                       : own < other ? "kém"
+                                     : "ngang ngửa",
+                       Grouped(own), Grouped(other), Count(asker_.team), Count(3 - asker_.team));
   }
 
   // The closest place that brings merit while one holds it.

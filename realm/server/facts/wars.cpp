@@ -192,11 +192,46 @@ std::string BestInLastWar(const Talk& talk) {
                       : fmt::format("Trận Cổ Loa vừa rồi giỏi nhất {}.", fmt::join(told, "; "));
 }
 
+// Of those that he names, or of all.
+std::string WhenToUseGoods(const Talk& talk) {
+  constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
+      {"sâm", "Sâm dùng lúc sinh lực vơi nửa, hồi ngay."},
+      {"bảo hộ", "Bảo hộ dùng cho đội mình sát lúc chạm địch."},
+      {"xạ tiễn", "Xạ tiễn bắn đội địch mà quân mình sắp gặp."},
+      {"cổ vũ", "Cổ vũ dùng trước hay sau khi ra quân đều được, tới trận kế tiếp mới tính giờ."}};
+  const std::vector<Word> said = WordsOf(talk.said);
+  std::vector<std::string_view> named, all;
+  for (const auto& [name, use] : kGoods) {
+    all.push_back(use);
+    if (Holds(said, name)) named.push_back(use);
+  }
+  return fmt::format("{}", fmt::join(named.empty() ? all : named, " "));
+}
+
+// Where those stand that he names: every field has them in the same places.
+std::string PlacesOnTiles(const Talk& talk) {
+  const std::vector<Word> said = WordsOf(talk.said);
+  std::vector<std::string> told;
+  for (const tables::TileTypeInfo& kind : tables::TileTypeInfo::mapInfo) {
+    const std::string name = NameOf(kind.Name);
+    if (name.empty() || !Holds(said, name)) continue;
+    std::vector<std::string> places;
+    for (const tables::TileInfo& tile : tables::TileInfo::mapInfo) {
+      if (tile.Type == kind.id) places.push_back(tile_war::PlaceOf(tile.id));
+    }
+    told.push_back(fmt::format("{} ở ô {}", name, fmt::join(places, " với ")));
+  }
+  return told.empty() ? "Ngài nhìn số trên mép bản đồ: hàng là chữ, cột là số."
+                      : fmt::format("Ở Thanh Đàm thì {}.", fmt::join(told, ", "));
+}
+
 const bool kFacts = RegisterFacts({{"{best in the last war}", BestInLastWar},
                                    {"{help in war}", HelpInWar},
                                    {"{in the last war}", InLastWar},
                                    {"{own place in war}", OwnPlaceInWar},
-                                   {"{what to buy}", WhatToBuy}});
+                                   {"{places on the tiles}", PlacesOnTiles},
+                                   {"{what to buy}", WhatToBuy},
+                                   {"{when to use goods}", WhenToUseGoods}});
 
 }  // namespace
 }  // namespace realm

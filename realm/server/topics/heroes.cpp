@@ -51,8 +51,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "dùng sâm, sâm để/là, sâm ~ dùng/lúc/khi, dùng bảo hộ, bảo hộ để/là, bảo hộ ~ dùng/lúc/khi, "
        "dùng xạ tiễn, xạ tiễn để/là, xạ tiễn ~ dùng/lúc/khi, dùng cổ vũ, cổ vũ để/là, cổ vũ ~ "
        "dùng/lúc/khi",
-       {"Cổ vũ dùng trước hay sau khi ra quân đều được, tới trận kế tiếp mới tính giờ. Bảo hộ thì "
-        "dùng sát lúc chạm địch, Sâm lúc sinh lực vơi nửa, còn Xạ tiễn thì bắn đội địch sắp gặp."}},
+       {"{when to use goods}"}},
       {"last rebel",
        Asked,
        "hạ/giết/diệt ~ lĩnh/boss/trùm ~ ai, ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, "

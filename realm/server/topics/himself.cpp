@@ -20,6 +20,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Lâu quá mới gặp ngài! Ngài ghé Quà ở mép phải mà nhận đã. {task}"}},
 
       // In the middle of a war.
+      {"places on the tiles",
+       Asked,
+       "kho_lương/đài_gác/bến_thuyền/voi_trận/kỵ_tướng ~ đâu/ô_nào/chỗ_nào",
+       {"{places on the tiles}"},
+       WarQuestion::Road},
       {"where in war",
        Either,
        "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, bạn đi "

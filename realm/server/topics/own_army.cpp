@@ -9,6 +9,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa hay ~ "
        "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa",
        {"{better soldiers}"}},
+      {"which of two goods",
+       Asked,
+       "sâm/bảo_hộ/xạ_tiễn/cổ_vũ hay ~ sâm/bảo_hộ/xạ_tiễn/cổ_vũ",
+       {"{when to use goods}"}},
       {"which of two wars",
        Asked,
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
@@ -34,9 +38,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
-       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào, "
-       "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào, ^tôi/mình/em "
-       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng nào",
+       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào "
+       "đường/ngả/cửa/cổng/hướng nào, loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào "
+       "đường/ngả/cửa/cổng/hướng nào, ^tôi/mình/em giữ/ra/đi/đánh/chọn/vào "
+       "đường/ngả/cửa/cổng/hướng nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"taking the castle",
        Asked,
@@ -249,7 +254,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"waiting on the tiles",
        Asked,
        "thanh đàm ~ không đi được, quân ~ đi ~ chậm, thanh đàm ~ chờ ~ lâu/sao, sao ~ phải chờ ~ "
-       "đi/ra",
+       "đi/ra, quân ~ phải chờ/đợi",
        {"Ở Thanh Đàm mỗi lần ra quân phải chờ một lúc. Vội thì ngài trả thêm để khỏi chờ, hay dùng "
         "Giày mà sang ngay ô khác."}},
       {"coming early",
@@ -500,6 +505,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "giữ/canh thành, cho tướng_nào giữ/canh thành",
        {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
         "chưa đủ quân thì bấm Bổ sung quân."}},
+      {"who is on his side",
+       Asked,
+       "ai ~ cùng phe/bên, phe/bên mình/ta/tôi ~ có/gồm ai, phe/bên mình/ta/tôi ~ những ai",
+       {"Trong trận ngài bấm Hạng ở mép phải: người cùng phe một bên, địch một bên."}},
       {"sides on the tiles",
        Asked,
        "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào$, chọn phe/bên ~ thanh đàm",
