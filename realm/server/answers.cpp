@@ -220,7 +220,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "làm gì với, là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi "
       "thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế "
       "còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có "
-      "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào";
+      "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào, có lợi, mạnh/tốt/hay/ngon "
+      "không";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "

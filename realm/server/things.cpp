@@ -148,7 +148,7 @@ const Thing kScreens[] = {
      "Ở Chợ, ngay mục đầu: đồng hồ ghi tới lúc đổi hàng."},
     {"Kho tàng", "Lương, vàng, khí giới, voi ngựa bán lấy ngọc.", "Một mục ở Chợ, hàng dưới."},
     {"Hội hoa mai", "Làm việc ngày hội để nhặt cánh mai với hoa mai, rồi đổi lấy quà.",
-     "Ở Lễ hội, mép phải."},
+     "Ở Lễ hội, mép phải: làm việc ngày hội là nhặt được hoa, đem đổi lấy quà."},
     {"Anh hùng hội tụ", "Rút thẻ tướng ở đấy, đủ mốc thì thêm quà.", "Ở Lễ hội, mép phải."},
     {"Giờ vàng", "Ngày hội có quà thêm cho ai nạp đủ mốc ngọc, đồng hồ ghi tới lúc hết.",
      "Ở Lễ hội, mép phải: đồng hồ ghi còn bao lâu."},

@@ -367,6 +367,24 @@ std::string WeakestHero(const Talk& talk) {
                      BestHero(talk));
 }
 
+// Of the strength that he names.
+std::string BestInStrength(const Talk& talk) {
+  constexpr std::pair<std::string_view, int32_t Attributes::*> kStrengths[] = {
+      {"trí lực", &Attributes::Intelligence},
+      {"thân pháp", &Attributes::Agility},
+      {"vũ lực", &Attributes::Strength}};
+  const std::vector<Word> said = WordsOf(talk.said);
+  const auto* named =
+      std::ranges::find_if(kStrengths, [&said](const auto& one) { return Holds(said, one.first); });
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  if (named == std::end(kStrengths) || heroes.empty()) return OwnHeroes(talk);
+  const auto of = [named](const auto& entry) { return entry.second.Attributes.*named->second; };
+  const auto best = std::ranges::max_element(heroes, {}, of);
+  return fmt::format("Dưới trướng ngài {} cao {} nhất: {}.",
+                     NameOf(RowOf<tables::HeroInfo>(best->first).Name), named->first,
+                     Grouped(of(*best)));
+}
+
 std::string NextHero(const Talk& talk) {
   return talk.speaker.hearers == Speaker::World ? "" : advice::NextHero(talk.asker.player);
 }
@@ -384,6 +402,7 @@ std::string Lessons(const Talk& talk) {
 
 const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},
                                    {"{best hero}", BestHero},
+                                   {"{best in a strength}", BestInStrength},
                                    {"{founder}", Founder},
                                    {"{her post}", PostToldByOthers},
                                    {"{invitations}", Invitations},

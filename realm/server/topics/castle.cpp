@@ -310,7 +310,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "chán quá, chơi gì, bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc "
        "gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt "
        "đầu, nhiệm vụ, làm sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có "
-       "việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi/bắt",
+       "việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi/bắt, có gì hay",
        {"{task}", "{chances}"}},
       {"liking",
        Asked,

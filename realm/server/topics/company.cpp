@@ -156,8 +156,9 @@ std::vector<realm::Topic> realm::topics::Company() {
         "hội, mục Hội viên."}},
       {"becoming deputy",
        Asked,
-       "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó",
-       {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy."}},
+       "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó, làm/lên/thành hội trưởng",
+       {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy. Muốn "
+        "đứng đầu ngay thì phải lập hội riêng."}},
       {"guild leader",
        Asked,
        "ai chỉ huy, hội ~ có/gồm những ai, hội trưởng/phó, trưởng/chủ/phó hội, ai đứng đầu hội, "

@@ -250,7 +250,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"best gear",
        Asked,
        "trang_bị/đồ/giáp/vũ_khí nào ~ tốt/mạnh/xịn/quý nhất, trang_bị/đồ/giáp/vũ_khí tốt/mạnh/quý "
-       "nhất, bộ nào ~ tốt/mạnh/quý nhất",
+       "nhất, bộ nào ~ tốt/mạnh/quý nhất, đồ/trang_bị hiếm/quý",
        {"Quý nhất là Bộ Vương triều, mặc cùng bộ thì thêm sức: ở Chợ có người bán từng món. Còn "
         "trong Kho đồ thì ngài bấm Mặc nhanh là được món tốt nhất đang có."}},
       {"which equipment",
@@ -278,8 +278,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"room in stores",
        Either,
        "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "
-       "thêm/nhiều/được, kho đầy/ngầm, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà "
-       "~ đầy, nhà/đầy kho",
+       "thêm/nhiều/được, kho đầy, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ "
+       "đầy, nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
       {"which building",
        Asked,

@@ -147,9 +147,9 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "đi đầu."}},
       {"on errands",
        Asked,
-       "tướng ~ đi đâu, tướng ~ đâu rồi/mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng về, giờ/nào/lâu "
-       "~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai đang/còn "
-       "rảnh/bận",
+       "tướng ~ đi đâu, tướng ~ đâu rồi/mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng ~ về, "
+       "giờ/nào/lâu ~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai "
+       "đang/còn rảnh/bận",
        {"{on errands}"}},
       {"busy heroes",
        Asked,
@@ -174,7 +174,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Ngài chạm Khu dân cư, bấm Nhận: triều đình đưa dân đến từng đợt."}},
       {"new land",
        Asked,
-       "khai hoang, đất hoang",
+       "khai hoang, đất hoang, thêm đất",
        {"Có thêm đất thì thêm chỗ cho người làm. Ngài chạm Khu dân cư, Đồng ruộng hay Phường nghề, "
         "bấm Khai hoang mà cử tướng đi."}},
       {"strengths of heroes",

@@ -341,7 +341,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"inviting friends",
        Asked,
        "rủ/mời bạn tôi/mình/em, tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, "
-       "rủ/mời ~ người ~ hội, rủ/mời thêm người",
+       "rủ/mời ~ người ~ hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ đông người "
+       "~ sao/nào",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,

@@ -29,12 +29,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, làm sao/gì ~ "
        "đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
+      {"truce and raids",
+       Asked,
+       "đánh/tấn_công ~ mất/hết/phá đình chiến, đình chiến ~ đánh/tấn_công người",
+       {"Ngài kéo quân đi đánh thì đình chiến của mình vẫn còn nguyên. {truce}"}},
       {"truce of others",
        Asked,
        "thành/nhà người ~ đình chiến, người ta/ấy ~ đình chiến, nó/họ ~ đình chiến",
        {"Người ta còn đình chiến bao lâu thì Đối thủ ghi ngay cạnh tên. Ngài chọn thành khác mà "
         "đánh."}},
-      {"truce", Asked, "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến", {"{truce}"}},
+      {"truce",
+       Asked,
+       "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến, mất/hết đình chiến",
+       {"{truce}"}},
       {"place in war",
        Asked,
        "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
@@ -336,6 +343,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì, tôi/mình/em/ta ~ có/đang_có/được "
        "bao_nhiêu/mấy uy danh, uy danh ~ tôi/mình/em/ta ~ bao_nhiêu/mấy",
        {"{own rank} {next rank}"}},
+      {"best in a strength",
+       Asked,
+       "ai/tướng_nào ~ trí_lực/vũ_lực/thân_pháp, trí_lực/vũ_lực/thân_pháp ~ ai/tướng_nào, "
+       "trí_lực/vũ_lực/thân_pháp ~ nhất",
+       {"{best in a strength}"}},
       {"which hero",
        Asked,
        "ai ~ nhất đội/quân tôi/mình/em/ta, đội/quân tôi/mình/em/ta ~ ai ~ nhất, nhất ~ tướng của "
@@ -507,8 +519,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"who is on his side",
        Asked,
-       "ai ~ cùng phe/bên, phe/bên mình/ta/tôi ~ có/gồm ai, phe/bên mình/ta/tôi ~ những ai",
-       {"Trong trận ngài bấm Hạng ở mép phải: người cùng phe một bên, địch một bên."}},
+       "ai ~ cùng phe/bên, phe/bên mình/ta/tôi ~ có/gồm ai, phe/bên mình/ta/tôi ~ những ai, ai ~ "
+       "mạnh/giỏi ~ bên/phe địch, địch ~ ai mạnh/giỏi, bên/phe địch ~ ai mạnh/giỏi",
+       {"Trong trận ngài bấm Hạng là thấy: quân mình một mục, quân địch một mục, ai nhiều chiến "
+        "công thì đứng trên."}},
       {"sides on the tiles",
        Asked,
        "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào$, chọn phe/bên ~ thanh đàm",
