@@ -295,6 +295,56 @@ std::string BetterSoldiers(const Talk& talk) {
                      beaten(pair[other]));
 }
 
+// From where he stands to the first soldiers of the kind that he names, step by step.
+std::string WayToKind(const Talk& talk) {
+  namespace building = DataHelper::building;
+  static const std::map<int32_t, std::pair<int32_t, const char*>> arms = {
+      {2, {building::kShieldFactory, "một tấm khiên"}},
+      {3, {building::kBowFactory, "một cây cung"}},
+      {4, {building::kElephantFactory, "một con voi"}},
+      {5, {building::kHorseFactory, "một con ngựa"}},
+      {6, {building::kSwordFactory, "một thanh đao"}}};
+  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  const auto needs = arms.find(kinds.empty() ? 0 : kinds.back());
+  if (needs == arms.end()) return WayToSoldiers(talk);
+  const auto& [kind, made] = *needs;
+  const Player& player = talk.asker.player;
+  std::map<int32_t, int32_t> levels;  // once the steps before are done
+  std::vector<std::string> steps;
+  const auto raise = [&](int32_t id, int32_t level) {
+    const auto& info = RowOf<tables::BuildingInfo>(id);
+    int32_t& own = levels.try_emplace(id, LevelOf(player, id)).first->second;
+    if (own >= level) return;
+    steps.push_back(own == 0 && level == 1
+                        ? "dựng " + NameOf(info.Name)
+                        : fmt::format("nâng {} lên cấp {}", NameOf(info.Name), level));
+    own = level;
+  };
+  const auto build = [&](int32_t id) {
+    if (LevelOf(player, id) > 0) return;
+    raise(building::kHeadquarters, RowOf<tables::BuildingInfo>(id).RequireHQLevel);
+    raise(id, 1);
+  };
+  build(building::kLab);
+  if (TrainedTo(player, kind) == 0) {
+    const auto& place = RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind));
+    const auto& study = RowOf<tables::ResearchInfo>(place.Child[0]);
+    for (size_t i = 0; i < study.RequireBuildings.size(); ++i) {
+      raise(study.RequireBuildings[i], study.RequireBuildingLevels[i]);
+    }
+    steps.push_back(fmt::format("học “{}” ở Viện nghiên cứu", NameOf(place.Name)));
+  }
+  build(building::kBarracks);
+  const auto& factory = RowOf<tables::BuildingInfo>(made.first);
+  return fmt::format("{}{} tuyển {} ở Doanh trại. Mỗi người cần {}: {} làm ra{}.",
+                     steps.empty() ? "" : fmt::format("Ngài {}", fmt::join(steps, ", ")),
+                     steps.empty() ? "Ngài" : ", rồi", CalledSoldiers(kind), made.second,
+                     NameOf(factory.Name),
+                     LevelOf(player, made.first) > 0
+                         ? ""
+                         : fmt::format(", dựng được từ Tướng phủ cấp {}", factory.RequireHQLevel));
+}
+
 // What the next level of his soldiers takes, or the one that he asks for: of those whom he names,
 // or of whom he has most.
 std::string RaisingSoldiers(const Talk& talk) {
@@ -436,6 +486,7 @@ const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},
                                    {"{who beats them}", WhoBeatsThem},
+                                   {"{way to kind}", WayToKind},
                                    {"{way to soldiers}", WayToSoldiers}});
 
 }  // namespace

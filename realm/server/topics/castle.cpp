@@ -153,10 +153,6 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "vàng ~ tiêu gì/đâu/vào, vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, "
        "vàng vào đâu/việc",
        {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
-      {"hidden store",
-       Asked,
-       "kho ngầm, giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
-       {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"not yet",
        Asked,
        "nút ~ mờ, nâng cấp ~ mờ, đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy, "

@@ -272,9 +272,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"first horses",
        Asked,
        "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, cấp mấy/bao ~ có/nuôi ngựa, "
-       "có/nuôi ngựa ~ cấp mấy/bao/nào, mở/khóa ~ kỵ binh, kỵ binh ~ xây/dựng/nâng, xây/dựng/nâng "
-       "~ kỵ binh, không/chưa/để/muốn có kỵ binh, sao ~ có kỵ binh",
+       "có/nuôi ngựa ~ cấp mấy/bao/nào",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
+      {"hidden store",
+       Asked,
+       "kho ngầm, giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
+       {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"room in stores",
        Either,
        "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "

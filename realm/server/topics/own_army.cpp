@@ -393,6 +393,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, khắc/khắc_chế/chặn/chống "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa",
        {"{who beats them}"}},
+      {"way to a kind of soldiers",
+       Asked,
+       "muốn/để/cách/sao ~ có/tuyển/luyện/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, "
+       "có/tuyển/luyện/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ cần/gì/sao/nào, mở/khóa ~ "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
+       "~ xây/dựng gì/nào, xây/dựng ~ bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa "
+       "có/tuyển/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa tuyển/mở được "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
+       "~ bị/còn khóa",
+       {"{way to kind}"}},
       {"raising soldiers",
        Asked,
        "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ tôi/mình/em ~ yếu, nghiên_cứu/học ~ "
