@@ -110,9 +110,22 @@ class CastleTalk {
     }
     if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + BestRoad();
     const std::string told = fmt::format("Bên ta {}.", fmt::join(held, "; "));
-    return open.empty() ? told
+    return open.empty() ? told + MostNeeded()
                         : fmt::format("{} Còn {} chưa có ai, {}!", told, fmt::join(open, " với "),
                                       asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");
+  }
+
+  // The road where the enemy outnumbers us the most; nothing when none is.
+  std::string MostNeeded() const {
+    int32_t worst = 0;
+    const auto lacks = [this](int32_t road) { return Count(3 - side_, road) - Count(side_, road); };
+    for (int32_t road = 1; road < std::ssize(kRoads); ++road) {
+      if (lacks(road) > lacks(worst)) worst = road;
+    }
+    return lacks(worst) <= 0 ? " Ngả nào cũng đủ người."
+                             : fmt::format(" Thiếu nhất là {}: địch {} đội, ta {}.",
+                                           kRoads[static_cast<size_t>(worst)],
+                                           Count(3 - side_, worst), Count(side_, worst));
   }
 
   std::string WhoIsOn(const castle_war::Fighter& speaker, int32_t road) const {

@@ -39,6 +39,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Mình mới chơi ở Lam Sơn. Muốn có cung thủ thì phải làm gì trước?",
        "way to a kind of soldiers"},
       {"Đánh người khác có mất đình chiến không?", "truce and raids"},
+      {"Lên cấp 2 nhanh nhất thì làm gì ạ?", "rising"},
+      {"Nên đánh Xuất chinh hay làm nhiệm vụ?", "tasks or battles"},
       {"Hội của bác có hay đánh trận không?", "his guild at war"},
       {"Làm sao lên quân cấp 6?", "raising soldiers"},
       {"Ai giữ đường trên, đường dưới?", "sharing the roads"},

@@ -41,7 +41,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ai ~ giữ/lên/sang/ra ~ với/cùng tôi/mình/em/ta, ^cứu, cứu/giúp với/mình/tôi/em, ^giúp, "
        "viện binh, chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, "
        "thiếu người, ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
-       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm",
+       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai rảnh ~ ra/lên/sang/giữ/chặn/đỡ, đang/bị "
+       "trống ~ ai, ai ~ ra/lên/sang giữ/chặn/đỡ",
        {},
        WarQuestion::Help},
       {"posts in war",

@@ -507,10 +507,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh "
        "lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
+      {"tasks or battles",
+       Asked,
+       "nhiệm_vụ/việc hay ~ đánh/xuất_chinh, đánh/xuất_chinh hay ~ nhiệm_vụ/việc, xuất_chinh/trận "
+       "hay làm nhiệm_vụ/việc",
+       {"Việc trong sổ thì cho trà, vàng với lương, còn lên cấp thì phải có uy danh. {next rank}"}},
       {"rising",
        Asked,
        "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "
-       "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh",
+       "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh, "
+       "lên cấp 2/3/4/5/6/7/8/9/10/11/12 ~ nhanh/mau/sớm, ^lên cấp ~ nhanh/mau/sớm",
        {"{next rank}"}},
       {"his stage",
        Asked,
