@@ -100,6 +100,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale(
             "được mùa, mùa màng, lúa/ruộng làng ~ không/nào/sao",
             "Năm nay được mùa ngài ạ, không ai dám đốt ruộng nữa. Tôi để phần ngài thúng gạo mới."),
+        Tale("gửi gạo ~ làm gì/chi, để dành ~ ăn/nhà/tí",
+             "Nhà tôi còn đầy chum, ngài cứ nhận cho làng vui. Lính no thì làng mới yên."),
         Tale("gạo ~ đâu/nhận/lấy, nhận/lấy gạo",
              "Gạo tôi gửi kèm trong thư “Ít gạo đầu mùa”: ngài mở Hòm thư, mở thư ấy, bấm Nhận "
              "quà."),
@@ -353,7 +355,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
            "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, "
            "cho đủ người cày."),
-      Tale("bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm gì, thiếu gì không, "
+      Tale("cần ta/tôi/mình/cháu/con giúp, bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, "
+           "cần thêm gì, thiếu gì không, "
            "gạo/thóc còn, bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
            "gạo/cơm/lương/thóc",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
@@ -362,7 +365,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("nấu ~ gì, nấu cơm, ăn cơm gì, nồi cơm, cơm nóng, còn cơm, bếp",
            "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
-      Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào", "{next camp}"),
+      Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào, đường khác, ^đường nào", "{next camp}"),
       Tale("dòng/con sông, sông tên/nào/gì, sông ở đâu",
            "Sông ở sát biên ải, nuôi ruộng cả làng. Trận đầu tiên đánh ở đấy, giặc chạy bỏ lại cả "
            "cờ."),

@@ -14,7 +14,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội "
        "mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ "
        "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng "
-       "~ đàm, loa/đàm/trận vừa_rồi/vừa_xong/vừa_qua ~ nào/sao",
+       "~ đàm, loa/đàm/trận vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, đang/sắp thắng không/chưa, "
+       "đang/sắp thua không/à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
