@@ -252,7 +252,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
-      "đánh bại, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, thua, kỹ năng, "
+      "đánh bại, xếp ~ đâu/chỗ, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, "
+      "thua, kỹ năng, "
       "đánh ~ cách/sao/kiểu, hạ tôi/mình/em, cách/sao/để thắng, thắng được, liên kết, đứng, đội "
       "hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";

@@ -86,7 +86,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"dressing heroes",
        Asked,
        "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp, mặc đồ/giáp/nhanh, "
-       "mặc/đeo trang bị, đeo đồ, đồ cho tướng",
+       "mặc/đeo trang bị, đeo đồ, đồ cho tướng, mặc bộ/món/cái nào",
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
         "thì mua ở Chợ."}},
       {"sets of gear",
@@ -114,8 +114,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"rarest heroes",
        Asked,
        "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, "
-       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy",
-       {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy."}},
+       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy, tướng ~ màu, màu ~ tướng",
+       {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy, "
+        "nhìn màu cũng biết: từ thấp lên là xám, lục, lam, tím, vàng."}},
       {"inviting ten",
        Asked,
        "mời ~ mười/10",

@@ -200,6 +200,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "ai/thành_nào/nhà_nào/người_nào ~ giàu, nhiều/lắm vàng/của/lương nhất",
        {"Kho nhà ai thế nào thì phải dò mới biết: vào Đối thủ, chạm tên người ấy mà cho do thám "
         "sang."}},
+      {"people around",
+       Asked,
+       "ai/người_nào/lãnh_chúa/hàng_xóm ~ gần/quanh/cạnh tôi/mình/em/đây",
+       {"Ngài mở Đối thủ ở hàng dưới là thấy thành của những người quanh đây. {equal}"}},
       {"target",
        Either,
        "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "

@@ -283,7 +283,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "
        "thêm/nhiều/được, kho đầy, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ "
        "đầy, nhà/đầy kho",
-       {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt vào nhà khác kẻo phí."}},
+       {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt kẻo phí. {first building}"}},
       {"which building",
        Asked,
        "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, xây/nâng gì, xây/nâng nhà "

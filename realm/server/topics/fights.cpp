@@ -52,11 +52,22 @@ std::vector<realm::Topic> realm::topics::Fights() {
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
+      {"flight",
+       Asked,
+       "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, tan quân",
+       {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
+        "trận lại theo ngài như cũ.",
+        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
       {"price of losing",
        Asked,
        "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
        {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
         "Doanh trại. Vàng với lương không mất."}},
+      {"beaten though stronger",
+       Either,
+       "đông/mạnh/nhiều hơn ~ thua, thua ~ đông/mạnh/nhiều hơn",
+       {"Đông hơn mà gặp quân khắc, nhiệt huyết thấp hay trúng kế thì vẫn thua ngài ạ. Ngài mở "
+        "Chiến báo xem cánh nào tan trước, rồi đổi loại quân cánh ấy."}},
       {"losing",
        Either,
        "không đánh nổi/được đồn/ải/trại, sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh "

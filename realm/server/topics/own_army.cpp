@@ -78,7 +78,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"spoils of the rebels",
        Asked,
        "thưởng/quà/được gì ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm/loạn ~ thưởng/được/có gì, "
-       "lĩnh/boss/trùm/loạn ~ thưởng/quà ~ gì",
+       "lĩnh/boss/trùm/loạn ~ thưởng/quà ~ gì, lĩnh/boss/trùm/loạn ~ quà/thưởng",
        {"Đánh góp lần nào có quà lần ấy. Hết trận, hạng sát thương càng cao càng được nhiều, có cả "
         "ngọc với Kim bài."}},
       {"what the rebels are",
@@ -425,6 +425,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công, vừa_rồi/trước "
        "~ tôi/mình/em ~ mấy/bao_nhiêu công",
        {"{own place in war}"}},
+      {"watching again",
+       Asked,
+       "xem lại trận ~ đâu/nào/sao, xem lại ~ đánh ~ đâu/nào/sao",
+       {"Trận với người khác thì Đối thủ, mục Chiến báo có nút Xem lại. Ở Cổ Loa với Thanh Đàm thì "
+        "ngài bấm Sổ trận."}},
       {"past war",
        Asked,
        "trận trước/vừa ~ nhờ ai, ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất, trận vừa "
@@ -450,7 +455,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ai/tướng_nào, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ đứng đâu/chỗ/vị/hàng, cho "
        "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
        "vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị "
-       "trí nào",
+       "trí nào, xếp ~ ở đâu/chỗ/vị",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 

@@ -202,6 +202,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "lực chiến là/nghĩa",
        {"Lực chiến là sức của tướng với quân gộp lại. Nâng tướng, nâng trang bị, thêm quân là nó "
         "lên."}},
+      {"attack and life of soldiers",
+       Asked,
+       "công với/và máu, máu với/và công, ^công/máu ~ gì/đâu/sao/nào, công/máu ~ quân/lính",
+       {"Công là sức đánh, Máu là sức chịu của mỗi người lính. Cấp lính, nghiên cứu của ngài với "
+        "của hội, cả đặc quyền đều làm hai số ấy tăng."}},
       {"soldier kinds",
        Asked,
        "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, "
@@ -238,11 +243,5 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "sao/cách/muốn/để lên, cấp ~ được/có/mở gì, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, "
        "lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì, mở "
        "gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau",
-       {"{next rank}"}},
-      {"flight",
-       Asked,
-       "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, tan quân",
-       {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
-        "trận lại theo ngài như cũ.",
-        "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}}};
+       {"{next rank}"}}};
 }
