@@ -30,7 +30,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
        Asked,
        "bao_lâu/khi_nào/bao_giờ ~ ra lại, thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ "
        "ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại ~ "
-       "đưa/đuổi về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành",
+       "đưa/đuổi về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành, thua "
+       "~ đợi/chờ/nghỉ ~ lâu",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",

@@ -86,6 +86,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
        {"Bình Loạn là cả thiên hạ cùng đánh thủ lĩnh giặc: ai đánh góp cũng có quà, ngài cũng thế. "
         "{rebels now}"}},
+      {"soldiers for the camp",
+       Asked,
+       "đồn/ải/trại ~ quân/lính/loại gì/nào, quân/lính/loại gì/nào ~ đồn/ải/trại",
+       {"{men of the next camp}"}},
+      {"soldiers of the others",
+       Asked,
+       "không lấy/chọn được ~ quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, hết "
+       "quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ chọn/lấy/cho, quân/lính ~ canh ~ "
+       "lấy/rút/đổi, lấy/rút/đổi quân canh, quân/lính ~ tướng khác ~ lấy/sang/đổi, tướng khác ~ "
+       "lấy/mất/hết quân/lính",
+       {"Quân một loại thì các tướng với quân canh chia nhau, người này cầm thì người kia bớt. "
+        "Ngài giảm ở tướng đang cầm, đổi quân canh ở Đối thủ, Bố phòng, hay tuyển thêm ở Doanh "
+        "trại."}},
       {"soldiers for a hero",
        Asked,
        "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
@@ -100,7 +113,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "đối thủ ~ võ đài, võ đài ~ đối thủ, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp "
        "ai ~ võ đài, võ đài ~ gặp ai, tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, "
-       "tôi/mình/em đấu ~ mấy giờ, tôi/mình/em đấu lúc",
+       "tôi/mình/em đấu ~ mấy giờ, tôi/mình/em đấu lúc, ai ~ gặp/đấu tôi/mình/em ~ võ đài, ai ~ "
+       "đấu với tôi/mình/em ~ võ đài",
        {"{own duel}"}},
       {"army of the arena",
        Asked,
@@ -242,6 +256,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "voi ~ không ra/đi ~ hết/đủ, voi ~ dẫn được/có, voi ~ chỉ dẫn",
        {"Một voi chiếm năm suất, một kỵ binh hai, nên tướng dẫn được ít con hơn. Tướng lên cấp là "
         "thêm suất."}},
+      {"titles on the tiles",
+       Asked,
+       "đô thống, chưởng cơ, ngũ trưởng, cai cơ, đội trưởng, chức ~ thanh đàm, thanh đàm ~ chức, "
+       "lệnh ~ thanh đàm",
+       {"Đó là chức trong trận Thanh Đàm, hết trận thì thôi. Đô thống với Chưởng cơ chạm một ô là "
+        "đặt được lệnh cho cả phe."}},
       {"goods on the tiles",
        Asked,
        "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
@@ -391,7 +411,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thua voi!, bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, thua "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, khắc/khắc_chế/chặn/chống "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa",
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa, địch ~ "
+       "voi!/ngựa/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ gì/sao/nào",
        {"{who beats them}"}},
       {"way to a kind of soldiers",
        Asked,
