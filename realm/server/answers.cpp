@@ -241,7 +241,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
-      "hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, nhận người cấp, duyệt, xin vào rồi, "
+      "gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, "
+      "nhận người cấp, duyệt, xin vào rồi, "
       "vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, đánh ~ được bao_nhiêu/mấy vàng/lương, "
       "sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
@@ -249,7 +250,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.next.empty() && HoldsOne(words, kOfContests)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
-      "nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, uống ~ đâu, "
+      "đánh dấu, nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, "
+      "uống ~ đâu, "
       "uy danh";
   static const Phrases kOfTies =
       "đánh bại, xếp ~ đâu/chỗ, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, "

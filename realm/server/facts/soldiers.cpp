@@ -131,6 +131,14 @@ std::string Sortie(const Talk& talk) {
                            CalledSoldiers(own), CalledSoldiers(other));
 }
 
+// To who has no place yet but those two.
+std::string WayToTheFront(const Talk& talk) {
+  constexpr int32_t kFrontFrom = 2;
+  return talk.asker.player.Game->Level >= kFrontFrom
+             ? ""
+             : "Mấy chỗ ấy ngài chưa mở. " + WithFacts(talk, "{next rank}");
+}
+
 // The soldiers whose art a hero knows; 0 while he knows none.
 int32_t LearntToLead(const Hero& hero) {
   const HGeneralissimo& arts = hero.Generalissimo;
@@ -487,7 +495,8 @@ const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{sortie}", Sortie},
                                    {"{who beats them}", WhoBeatsThem},
                                    {"{way to kind}", WayToKind},
-                                   {"{way to soldiers}", WayToSoldiers}});
+                                   {"{way to soldiers}", WayToSoldiers},
+                                   {"{way to the front}", WayToTheFront}});
 
 }  // namespace
 }  // namespace realm

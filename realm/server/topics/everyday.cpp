@@ -14,6 +14,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "thợ xây ~ mấy/bao, mấy thợ, ô/hình/cái búa, đội/hai thợ, thợ thứ hai, thêm thợ xây, mở "
        "thêm thợ, thợ xây thứ, xây hai nhà, xây cùng lúc, thợ xây ~ thêm",
        {"{builders}"}},
+      {"marked opponents",
+       Asked,
+       "đánh dấu ~ đối thủ, đánh dấu ~ ai/người/để/là/sao, đã đánh dấu",
+       {"Đánh dấu ai thì tên người ấy nằm trong Đối thủ, mục Đã đánh dấu, lúc nào cần là tìm lại "
+        "được ngay."}},
       {"friends",
        Asked,
        "bằng/bang hữu, bạn bè, danh sách bạn, sư đồ",
@@ -105,6 +110,11 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "không đánh được người/thành/nhà, không tấn công được, nút tấn công, tấn công ~ mờ",
        {"{whom one can raid}"}},
+      {"colours of the roofs",
+       Asked,
+       "mái thành/nhà ~ màu, màu mái, mái ~ màu",
+       {"Màu mái thành là xứ của người ta: nâu đồng là Hoa Lư, vàng là Thăng Long, đỏ là Thiên "
+        "Trường, xanh ngọc là Lam Sơn, xanh chàm là Tây Sơn."}},
       {"lands",
        Asked,
        "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, "

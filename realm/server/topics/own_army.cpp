@@ -4,6 +4,14 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"marching out together",
+       Asked,
+       "cả hai ~ ra đánh/trận, hai/2 tướng ~ ra đánh, tướng ~ cùng ra đánh/trận, tướng ~ "
+       "không/chưa ra đánh, hai/2 loại quân ~ ra đánh/trận, hai/2 tướng ~ hai/2 loại, hai/2 loại "
+       "quân ~ xuất kích, khác loại ~ xuất kích, cùng xuất kích",
+       {"Hậu cần với Trung quân phải dẫn chung một loại quân thì mới cùng ra đánh, khác loại là "
+        "Hậu cần ở lại giữ trại. Muốn mỗi người một loại thì cho một người đứng Tiên phong hay hai "
+        "cánh. {way to the front}"}},
       {"which of two soldiers",
        Asked,
        "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa hay ~ "
@@ -29,6 +37,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, làm sao/gì ~ "
        "đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
+      {"keeping spies out",
+       Asked,
+       "không/khỏi/chống/ngăn/tránh bị dò, không/khỏi/chống/ngăn/tránh bị do thám, chống/ngăn/chặn "
+       "do thám",
+       {"Không ngăn được ai đến dò ngài ạ, nhưng có ai đến là Hòm thư báo ngay. Ngài cứ xếp quân "
+        "canh cho đủ: người ta thấy khó thì thôi."}},
       {"truce and raids",
        Asked,
        "đánh/tấn_công ~ mất/hết/phá đình chiến, đình chiến ~ đánh/tấn_công người",
@@ -90,6 +104,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "đồn/ải/trại ~ quân/lính/loại gì/nào, quân/lính/loại gì/nào ~ đồn/ải/trại",
        {"{men of the next camp}"}},
+      {"giving soldiers to a hero",
+       Asked,
+       "đổi/chọn/thay/đưa/cho quân/lính ~ tướng ~ đâu/sao/nào, đổi/chọn/thay quân/lính ~ "
+       "đâu/sao/nào",
+       {"Lúc ra trận ngài bấm Sắp đội hình, chạm ô Quân ở hàng của người ấy rồi chọn loại với số "
+        "lượng."}},
       {"soldiers of the others",
        Asked,
        "không lấy/chọn được ~ quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, hết "
