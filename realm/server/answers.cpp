@@ -540,6 +540,19 @@ std::string SetRight(std::string_view said) {
   static const std::vector<Word> asked = WordsOf("hỏi"), but = WordsOf("chứ"),
                                  denied = WordsOf("phải");
   const std::vector<Word> words = WordsOf(said);
+  const auto ask = [&words](auto from, auto to) {
+    std::string meant = words.front().bare ? "cho hoi" : "cho hỏi";
+    for (auto word = from; word != to; ++word) meant += " " + word->written;
+    return meant + "?";
+  };
+  // "Không, mình hỏi Võ đài", "Mình hỏi Võ đài mà".
+  static const Phrases kAgain = "^không ~ tôi/mình/em/ta hỏi, ^tôi/mình/em/ta hỏi ~ mà$",
+                       kNothingNew = "hỏi cái/chuyện/việc/thế/vậy/gì/một, hỏi$, hỏi mà$";
+  if (said.find('?') == said.npos && HoldsOne(words, kAgain) && !HoldsOne(words, kNothingNew)) {
+    const auto hears = [](const Word& one) { return IsHeardAs(one, asked.front()); };
+    return ask(std::ranges::find_if(words, hears) + 1,
+               words.end() - (HoldsOne(words, "mà$") ? 1 : 0));
+  }
   const auto find = [&words](auto from, const std::vector<Word>& known) {
     return std::find_if(from, words.end(),
                         [&known](const Word& one) { return IsHeardAs(one, known.front()); });
@@ -547,9 +560,7 @@ std::string SetRight(std::string_view said) {
   constexpr ptrdiff_t kBetween = 2;  // "chứ có phải", "chứ không phải"
   const auto begin = find(words.begin(), asked), end = find(begin, but), no = find(end, denied);
   if (no == words.end() || no - end > kBetween || end - begin < 2) return "";
-  std::string meant = words.front().bare ? "cho hoi" : "cho hỏi";
-  for (auto word = begin + 1; word != end; ++word) meant += " " + word->written;
-  return meant + "?";
+  return ask(begin + 1, end);
 }
 
 }  // namespace

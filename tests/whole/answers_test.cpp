@@ -45,6 +45,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Lê Lai muốn dẫn cung thủ, Phùng Hưng dẫn dân binh, xếp sao cho cả hai cùng ra đánh?",
        "marching out together"},
       {"Sao tôi không lấy được thêm bộ binh?", "soldiers of the others"},
+      {"Không phải, mình hỏi Võ đài", "hours of the arena"},
+      {"Mình hỏi đội hình mà", "formation"},
       {"Hội của bác có hay đánh trận không?", "his guild at war"},
       {"Làm sao lên quân cấp 6?", "raising soldiers"},
       {"Ai giữ đường trên, đường dưới?", "sharing the roads"},
