@@ -158,7 +158,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Asked,
        "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, bồi "
        "dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng trà ~ "
-       "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm",
+       "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm, nên/có_nên/muốn cho ~ "
+       "uống/ăn/dùng trà/cơm/rượu/đào, cho tướng ~ trà/rượu/cơm",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp."}},
       {"meals",
