@@ -47,7 +47,7 @@ const Topic kUnsure[] = {
      {"Câu này tôi không rõ. Ngài mở Kho đồ, chạm món ấy rồi Xem kỹ là thấy nó được gì."}},
     {"unknown",
      Said::Asked,
-     "xây!, nhà này/ấy/nào, công trình, thành tôi/mình/em",
+     "xây!, nhà này/ấy/nào, thành tôi/mình/em",
      {"Câu này tôi không rõ. Ngài chạm vào nhà ấy trong thành: làm ra gì, nâng cần gì đều ghi ở "
       "đấy."}},
     {"unknown",
