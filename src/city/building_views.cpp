@@ -113,6 +113,16 @@ int64_t RecruitsOnTheirWay(int soldierType) {
   return batch.end == RecruitEnd(soldierType) ? batch.count : 0;
 }
 
+std::string RecruitsTold(int soldierType) {
+  const int64_t left = RecruitEnd(soldierType) - ServerNow();
+  if (left <= 0) return "";
+  std::string who = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
+  if (const int64_t count = RecruitsOnTheirWay(soldierType); count > 0) {
+    who = FormatNumber(count) + " " + who;
+  }
+  return texts::RecruitsReadyIn(who, UIHelper::RunningTimer(left));
+}
+
 static std::string WhatSkipBrings(int soldierType, int64_t left) {
   const std::string name = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
   const std::string wait = UIHelper::RunningTimer(left);

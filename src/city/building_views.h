@@ -18,6 +18,8 @@ int64_t RecruitEnd(int soldierType);
 // How many are in training is told by no server: it is known of those of this run.
 void RememberRecruits(int soldierType, int64_t count);
 int64_t RecruitsOnTheirWay(int soldierType);  // 0 when an earlier run sent for them
+// Who is in training, and how long yet; empty when nobody is.
+std::string RecruitsTold(int soldierType);
 // Asks for the price of their remaining time, then `done`.
 void SkipRecruiting(int soldierType, std::function<void()> done);
 // Opens the barracks' own dialog, or the research that a kind still needs.

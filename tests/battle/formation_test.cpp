@@ -12,15 +12,18 @@
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "models/battle.h"
+#include "models/city.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/text/unicode.h"
 #include "platform/view/templates.h"
 #include "realm/models/battle.h"
+#include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
@@ -604,7 +607,8 @@ TEST_F(Armies, AStrongerArmyIsOfferedBeforeABattle) {
   }
 }
 
-// With the way to more of them, or to others while there are no arms for more.
+// With those who will be ready soon, and the way to more of them, or to others while there are no
+// arms for more.
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
   own.PvpAtkForce1[0] = {.LeaderId = 2, .SoldierType = kElephants, .DeployedSoldiers = 9};
@@ -612,6 +616,8 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     game.Soldiers.Infantry = camp;
     game.Soldiers.FlailElephant = camp == 600 ? 190 : 400;  // there are none to be caught
     game.Resource.Shield = shields;
+    Fill(Player().Castle(),
+         realm::Castle{.RecruitSoldierTime = {.Infantry = shields > 0 ? ServerNow() + 90 : 0}});
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
                                                               SetupAttackUI::OnConfirm());
@@ -623,6 +629,7 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     ASSERT_EQ(told != nullptr, camp == 600);
     if (told == nullptr) continue;
     EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
+    EXPECT_EQ(told->textMessage->Text().find("1:30") != std::string::npos, shields > 0);
     EXPECT_EQ(told->btnAction->GetObject().GetBelow<ui::Label>()->Text(),
               shields > 0
                   ? texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(kFoot)))

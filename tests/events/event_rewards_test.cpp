@@ -210,12 +210,14 @@ TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
   realm::Battle battle;
   battle.Arena.FinishedRegisterAt = kNow + 60;
   battle.Arena.FinishedRound2At = kNow + 120;
+  battle.Coloa.Time = {kNow - 60, kNow + 600};  // his guild has begun without him
   Fill(Player().Battle(), battle);
   Fill(Player().Game(), realm::Game{.Level = 6});  // who may enter the arena
   auto* hub = ui_->OpenNow<ActivityUI>();
   const ActivityCard& arena = *hub->cards[0];
   EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnrol()));
   EXPECT_FALSE(arena.idle->GetObject().IsActive());
+  EXPECT_EQ(hub->cards[2]->timer->phase->Text(), text::Capitalize(texts::WarClockJoinNow()));
   EXPECT_TRUE(hub->cards[3]->idle->GetObject().IsActive()) << "no rebels";
   for (const bool over : {false, true}) {
     world.Frame(61);
