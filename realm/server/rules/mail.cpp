@@ -1,4 +1,5 @@
 #include "realm/models/mail.h"
+#include "realm/messages/chat.h"
 #include "realm/messages/common.h"
 #include "realm/messages/inventory.h"
 #include "realm/models/guild.h"
@@ -35,7 +36,17 @@ void TakeGift(Turn& turn, const ask::GetRewardMsg& asked) {
   turn.Answer(GiftResponse{gift});
 }
 
-void Deliver(const Person& from, Person& to, int64_t at, std::string title, std::string words) {
+// The box may have shown before that something waits in it.
+void TellOfLetter(Realm& realm, Person& to, const std::string& from, const std::string& page) {
+  if (to.session.empty()) return;
+  realm.Push(
+      push::kAnnouncement,
+      {.Msg = fmt::format("Có thư của {}: mời ngài mở Hòm thư, trang {}.", from, page), .Count = 1},
+      &to);
+}
+
+void Deliver(Realm& realm, const Person& from, Person& to, std::string title, std::string words) {
+  const int64_t at = realm.Clock();
   MSG& box = *to.player.MSG;
   Gift& mail = box.Inbox[++box.GenId];
   mail.Id = box.GenId;
@@ -46,6 +57,7 @@ void Deliver(const Person& from, Person& to, int64_t at, std::string title, std:
   mail.IsNew = true;
   mail.SenderId = from.id;
   mail.SenderName = from.player.Index->UserName;
+  TellOfLetter(realm, to, mail.SenderName, "Thư từ");
 }
 
 // Those whom nobody plays write back.
@@ -57,11 +69,12 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
                                title = asked.title, said = asked.content] {
       WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm",
               LetterFrom(realm, *villager, back, title, said));
+      TellOfLetter(realm, back, std::string(villager->name), "Triều đình");
     });
     return;
   }
   Person& to = turn.Other(asked.receiver_id);
-  Deliver(turn.person(), to, turn.realm.Clock(), asked.title, asked.content);
+  Deliver(turn.realm, turn.person(), to, asked.title, asked.content);
   if (!to.session.empty()) return;
   turn.realm.After(kWrites, [&realm = turn.realm, &to, &back = turn.person(), title = asked.title,
                              said = asked.content] {
@@ -71,7 +84,7 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
     if (answer.about.empty() || answer.about == "unknown" || answer.about == "greeting") {
       answer = Reply(realm, speaker, back, title + ". " + said);
     }
-    Deliver(to, back, realm.Clock(), "Thư hồi âm", LetterFrom(to, back, answer));
+    Deliver(realm, to, back, "Thư hồi âm", LetterFrom(to, back, answer));
   });
 }
 
