@@ -295,12 +295,18 @@ void War::TellOfPlace(int32_t id) {
   const auto before = std::ranges::count_if(fighters, [&](const Fighter& other) {
     return other.cell == fighter->cell && other.back_at < fighter->back_at;
   });
-  realm_.Push(
-      push::kCastleWarNews,
-      {.Msg = fmt::format("Đã vào trại, đứng thứ {} chờ xuất trận. Gặp địch, quân đi ngay trước "
-                          "nhường ngài đánh.",
-                          before + 1)},
-      PlayerOf(*fighter));
+  // With each move of his side one goes out, if the road before the camp is free.
+  int32_t step = session.MoveStep;
+  for (auto left = before + 1; left > 0;) {
+    if (Mover(++step) == SideOf(fighter->guild)) --left;
+  }
+  const int64_t wait =
+      message_.NextStepAt - realm_.Clock() + int64_t{step - session.MoveStep - 1} * kStep;
+  realm_.Push(push::kCastleWarNews,
+              {.Msg = fmt::format("Đã vào trại, đứng thứ {}, sớm nhất {} giây nữa xuất trận. Gặp "
+                                  "địch, quân đi ngay trước nhường ngài đánh.",
+                                  before + 1, std::max<int64_t>(wait, 1))},
+              PlayerOf(*fighter));
 }
 
 void War::ShowSelves() {

@@ -266,7 +266,7 @@ void TileBattleNotifyMsg::TellOverWhatCoversIt(const std::string& msg) {
   // "Trần Quang chiếm ô D10!" of the battle that he is about to watch.
   if (msg.starts_with(Player().Index().UserName() + " ")) return;
   Keep(msg);
-  constexpr float kBelowTop = 130;
+  constexpr float kBelowTop = 74;  // over the title, not over what he can touch
   constexpr double kRead = 3;
   hideTime = clocks::GameSeconds() + kRead;
   const Transform& screen = GetObject().GetAbove<UIController>()->GetObject().Place();
