@@ -607,17 +607,19 @@ TEST_F(Armies, AStrongerArmyIsOfferedBeforeABattle) {
   }
 }
 
-// With those who will be ready soon, and the way to more of them, or to others while there are no
-// arms for more.
+// With the way to more of them, or to others while there are no arms for more or some are still in
+// training.
 TEST_F(Armies, WhatTheCampCantFillIsNamed) {
   own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
   own.PvpAtkForce1[0] = {.LeaderId = 2, .SoldierType = kElephants, .DeployedSoldiers = 9};
-  for (const auto& [camp, shields] : {std::pair(5000, 0), {995, 0}, {600, 0}, {600, 400}}) {
+  for (const auto& [camp, shields, training] :
+       {std::tuple(5000, 0, 0), {995, 0, 0}, {600, 0, 0}, {600, 400, 0}, {600, 400, 90}}) {
     game.Soldiers.Infantry = camp;
     game.Soldiers.FlailElephant = camp == 600 ? 190 : 400;  // there are none to be caught
     game.Resource.Shield = shields;
     Fill(Player().Castle(),
-         realm::Castle{.RecruitSoldierTime = {.Infantry = shields > 0 ? ServerNow() + 90 : 0}});
+         realm::Castle{
+             .RecruitSoldierTime = {.Infantry = training > 0 ? ServerNow() + training : 0}});
     Show();
     auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
                                                               SetupAttackUI::OnConfirm());
@@ -629,9 +631,9 @@ TEST_F(Armies, WhatTheCampCantFillIsNamed) {
     ASSERT_EQ(told != nullptr, camp == 600);
     if (told == nullptr) continue;
     EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
-    EXPECT_EQ(told->textMessage->Text().find("1:30") != std::string::npos, shields > 0);
+    EXPECT_EQ(told->textMessage->Text().find("1:30") != std::string::npos, training > 0);
     EXPECT_EQ(told->btnAction->GetObject().GetBelow<ui::Label>()->Text(),
-              shields > 0
+              shields > 0 && training == 0
                   ? texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(kFoot)))
                   : texts::FormationChangeKind());
     told->Close();

@@ -125,17 +125,9 @@ std::string battle::Listed(const Soldiers& soldiers) {
   return told;
 }
 
-// Of the missing, who will be ready soon.
-static std::string OnTheirWay(const battle::Soldiers& missing) {
-  std::string told;
-  for (const auto& [type, count] : missing) {
-    if (const std::string recruits = RecruitsTold(type); !recruits.empty()) told += "\n" + recruits;
-  }
-  return told;
-}
-
 // Why a kind can't grow by so many now, and when it can; empty: it can.
 static std::string WhatHinders(int32_t type, int64_t missing) {
+  if (std::string told = RecruitsTold(type); !told.empty()) return told;  // a batch after the other
   const auto& kind = tables::SoldierInfo::mapInfo.OrUnknown(type);
   if (kind.MaterialType == 0) {
     return texts::PeasantsNone(
@@ -174,14 +166,13 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   const auto change = WhileAlive(this, [this] { EditFormation(); });
   if (!hindered.empty()) {
     return Ask({.title = texts::FormationShortTitle(),
-                .message = before + texts::FormationShortNow(battle::Listed(missing), hindered) +
-                           OnTheirWay(missing),
+                .message = before + texts::FormationShortNow(battle::Listed(missing), hindered),
                 .yes = texts::FormationChangeKind(),
                 .no = texts::FormationLeaveSo()},
                change);
   }
   Ask({.title = texts::FormationShortTitle(),
-       .message = before + texts::FormationShort(battle::Listed(missing)) + OnTheirWay(missing),
+       .message = before + texts::FormationShort(battle::Listed(missing)),
        .yes = texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(type))),
        .has_no = false,
        .other = texts::FormationChangeKind(),
