@@ -89,12 +89,17 @@ TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
     return tab.btnAttack->GetObject().Get<ui::Button>()->IsInteractable();
   };
   EXPECT_TRUE(may_attack());
+  Fill(Player().Battle(), realm::Battle{}, realm::Battle{.Binhloan = {.AtkCooldownAt = kNow + 90}});
+  tab.AttackBoss();
+  Run(0.5f);
+  EXPECT_NE(world.Find<BinhLoanSkipAttackCooldownUI>(), nullptr);
   realm::BossBinhLoanSession fallen = boss;
   fallen.HealOfBoss = 0;
   fallen.FinishedAt = kNow;
   fallen.SpawnerName = "Lê Sơn";
   Tell(fallen);
   Run(0.5f);
+  EXPECT_EQ(world.Find<BinhLoanSkipAttackCooldownUI>(), nullptr) << "nobody is left to be attacked";
   EXPECT_FALSE(may_attack());
   EXPECT_TRUE(tab.objEventEnded->GetObject().IsActiveSelf());
   Tell({.Id = 4, .HealOfBoss = 2000, .MaxHp = 2000, .StartAt = kNow - 1, .SpawnerName = "Hồ Vân"});

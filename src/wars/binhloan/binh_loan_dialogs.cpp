@@ -105,6 +105,10 @@ void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
                              turns::RealTurns());
   timerText->finished.Add(this, [this] { Close(); });
   timerText->SetEnd(Own().AtkCooldownAt());
+  ModelWatch::On(*this).Watch(FightWithBoss, [this] {
+    const auto& boss = live::BinhLoanSession();
+    if (boss && boss->FinishedAt() > 0) Close();  // others have beaten him
+  });
 }
 
 void BinhLoanSkipAttackCooldownUI::Confirm() {
