@@ -146,10 +146,10 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   };
   expect_elephants({{1, 50}, {2, 150}, {6, 200}}, "nobody loses what he was given");
   draft.SetSoldiers(1, kFoot, 500);
-  draft.SetSoldiers(2, kElephants, 200);
+  draft.SetSoldiers(2, kElephants, 190);
   EXPECT_EQ(draft.TooFewToMarch(kElephants), 400) << "and he is told that they must share";
   draft.MarchTogether(kElephants);
-  expect_elephants({{1, 133}, {2, 133}, {6, 133}}, "but nobody goes without");
+  expect_elephants({{1, 133}, {2, 133}, {6, 133}}, "but nobody goes with a handful");
 
   battle::Troop camp = TroopOf(draft, 1);
   camp[kTactic] = 2;

@@ -337,9 +337,14 @@ ForceDraft::Follows ForceDraft::UniteCentre(int32_t leader) {
   return follows;
 }
 
-// Who leads soldiers of that kind keeps them, unless one of the others would go without.
+// Who leads soldiers of that kind keeps them, unless the others would go nearly without.
 void ForceDraft::Join(Heroes others, int32_t type) {
-  if (In(armies_[force_].free, type) < std::ssize(others)) others = Those(FightsInCentre);
+  constexpr int64_t kLeast = 5;  // a fifth of what they can lead
+  const std::vector<int64_t> room = RoomFor(others, type);
+  const int64_t free = In(armies_[force_].free, type);
+  if (free * kLeast < std::accumulate(room.begin(), room.end(), int64_t{0})) {
+    others = Those(FightsInCentre);
+  }
   for (const auto& hero : others) Release(At(hero->Id()));
   Equip(others, type, In(armies_[force_].free, type));
 }
