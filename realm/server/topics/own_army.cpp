@@ -102,7 +102,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "{rebels now}"}},
       {"soldiers for the camp",
        Asked,
-       "đồn/ải/trại ~ quân/lính/loại gì/nào, quân/lính/loại gì/nào ~ đồn/ải/trại",
+       "đồn/ải ~ quân/lính/loại gì/nào, quân/lính/loại gì/nào ~ đồn/ải",
        {"{men of the next camp}"}},
       {"giving soldiers to a hero",
        Asked,
