@@ -24,7 +24,15 @@ namespace realm::castle_war {
 constexpr int32_t kCells = 57, kLane = 19, kAtHome = -1;
 constexpr int32_t kLeastLevel = 7;  // of who takes part
 constexpr int32_t kDefenders = 1, kAttackers = 2;
+constexpr int32_t kStep = 3;       // seconds
+constexpr int32_t kCastle = 4000;  // its strength
 constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "ngả dưới"};
+constexpr const char* RoadOf(int32_t cell) {
+  return kRoads[static_cast<size_t>(cell / kLane)];
+}
+// How many more men each side leads than it has, in percent.
+constexpr int32_t kDefendersBonus = 20;
+int32_t AttackersBonus(int32_t guild);
 // The server's ids of rankings.
 enum RankingId { kGuilds = 10, kBestAttackers, kBestDefenders };
 

@@ -14,6 +14,7 @@
 #include "realm/server/guests.h"
 #include "realm/server/guild_wars.h"
 #include "realm/server/people.h"
+#include "tables/guild.h"
 
 // The ThanhDam war. It takes half an hour, and begins every ten minutes, in each of the six rooms
 // once an hour. Beside the players, each side has some of its members on the field.
@@ -51,6 +52,9 @@ struct Fighter {
 };
 
 constexpr int32_t kRooms = 6, kEachSide = 12;
+enum Kind { BigBoss = 4, SmallBoss = 5, FirstSpecial = 6, LastSpecial = 8 };
+const tables::TileInfo& Info(int32_t tile);
+bool HasBoss(int32_t tile);
 std::string PlaceOf(int32_t tile);  // "C5"
 bool BringsMerit(int32_t tile);     // to who holds it
 int32_t Steps(int32_t from, int32_t to);
