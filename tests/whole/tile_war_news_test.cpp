@@ -152,17 +152,20 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
   const models::TileBattle& own = Player().Battle().Tdc();
   NET_TDCRegister(kRoom);
   ASSERT_TRUE(player.RunUntil([&] { return own.RoomId() == kRoom; }));
-  bool enters = false;
-  NET_Get_TDCMap(kRoom, 0, [&enters](bool success) { enters = success; }, true);
-  ASSERT_TRUE(player.RunUntil([&enters] { return enters; }));
+  const auto enters = [&player] {
+    return player.Ask([](const auto& told) { NET_Get_TDCMap(kRoom, 0, told, true); });
+  };
+  ASSERT_TRUE(enters());
   ASSERT_TRUE(player.Ask(
       [&own](const auto& told) { NET_SetupTileBattleForce(kRoom, WeakArmy(own), told); }));
-  const models::TileMap& map = *live::ThanhDam().MapTDC;
-  const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
+  // Who comes back is given another.
+  const auto map = []() -> const models::TileMap& { return *live::ThanhDam().MapTDC; };
+  const int64_t ends = map().StopAt();
+  const int32_t side = own.Team() == map().TeamAId() ? 1 : 2;
   const auto in_danger = [&] {
-    for (const auto& [id, tile] : map.BriefTiles()) {
+    for (const auto& [id, tile] : map().BriefTiles()) {
       if (tile.Owner() != side || tile.NumOfWarrior() > 0) continue;
-      for (const auto& [other, near] : map.BriefTiles()) {
+      for (const auto& [other, near] : map().BriefTiles()) {
         const bool held = near.Owner() == 3 - side && near.NumOfWarrior() > 0;
         if (held && TileGrid::IsWithinStep(id, other)) return id;
       }
@@ -185,7 +188,7 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
       NET_TileBattleUseItem(kLeap, {tile}, [&used](bool success) { used += success ? 1 : 0; });
     }
   };
-  while (given_back() == 0 && ServerNow() < map.StopAt()) {
+  while (given_back() == 0 && ServerNow() < ends) {
     leap();
     player.Run(3);
   }
@@ -198,15 +201,15 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     const auto* bar = BroadcastServerMsgBar::Shown();
     return bar != nullptr && bar->messageRunner->Text().starts_with("Trận Thanh Đàm: ");
   };
-  while (!hears() && ServerNow() < map.StopAt()) {
+  while (!hears() && ServerNow() < ends) {
     NET_ListenUISync(LiveScreen::ThanhDamWar, false);
     player.Run(1);
     leap();
     for (int second = 0; second < 20 && !hears(); ++second) player.Run(1);
-    if (!hears()) NET_Get_TDCMap(kRoom, 0, [](bool) {}, true);
+    if (!hears()) ASSERT_TRUE(enters());
   }
   EXPECT_TRUE(hears());
-  NET_Get_TDCMap(kRoom, 0, [](bool) {}, true);
+  ASSERT_TRUE(enters());
   EXPECT_TRUE(player.RunUntil([] {
     return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
       return news.starts_with("Lúc ngài vắng, quân ngài lập ");
