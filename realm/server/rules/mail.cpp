@@ -36,13 +36,19 @@ void TakeGift(Turn& turn, const ask::GetRewardMsg& asked) {
   turn.Answer(GiftResponse{gift});
 }
 
-// The box may have shown before that something waits in it.
-void TellOfLetter(Realm& realm, Person& to, const std::string& from, const std::string& page) {
-  if (to.session.empty()) return;
-  realm.Push(
-      push::kAnnouncement,
-      {.Msg = fmt::format("Có thư của {}: mời ngài mở Hòm thư, trang {}.", from, page), .Count = 1},
-      &to);
+// Unless he has seen it come: the box may have shown before that something waits in it.
+void TellOfLetter(Realm& realm, Person& to, int32_t id, bool of_village) {
+  constexpr double kReads = 12;
+  realm.After(kReads, [&realm, &to, id, of_village] {
+    const auto& box = of_village ? to.player.Inbox->Inbox_ : to.player.MSG->Inbox;
+    const auto letter = box.find(id);
+    if (letter == box.end() || !letter->second.IsNew || to.session.empty()) return;
+    realm.Push(push::kAnnouncement,
+               {.Msg = fmt::format("Có thư của {}: mời ngài mở Hòm thư, trang {}.",
+                                   letter->second.SenderName, of_village ? "Triều đình" : "Thư từ"),
+                .Count = 1},
+               &to);
+  });
 }
 
 void Deliver(Realm& realm, const Person& from, Person& to, std::string title, std::string words) {
@@ -57,7 +63,7 @@ void Deliver(Realm& realm, const Person& from, Person& to, std::string title, st
   mail.IsNew = true;
   mail.SenderId = from.id;
   mail.SenderName = from.player.Index->UserName;
-  TellOfLetter(realm, to, mail.SenderName, "Thư từ");
+  TellOfLetter(realm, to, mail.Id, false);
 }
 
 // Those whom nobody plays write back.
@@ -67,9 +73,9 @@ void Send(Turn& turn, const ask::SendMsg& asked) {
   if (villager != nullptr) {  // no player is called so
     turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager,
                                title = asked.title, said = asked.content] {
-      WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm",
-              LetterFrom(realm, *villager, back, title, said));
-      TellOfLetter(realm, back, std::string(villager->name), "Triều đình");
+      const Gift& letter = WriteTo(back, realm.Clock(), villager->name, "Thư hồi âm",
+                                   LetterFrom(realm, *villager, back, title, said));
+      TellOfLetter(realm, back, letter.Id, true);
     });
     return;
   }

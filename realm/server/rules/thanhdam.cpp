@@ -94,6 +94,12 @@ void GetMap(Turn& turn, const ask::TdcGetMap&) {
     own.UseItemsDelay.clear();
     own.CongHuan = own.PeakCongHuan = 0;
     EnterWar(turn.person(), own, {{kNhanSam, 2}, {kThanHanh, 1}, {kChatDoc, 2}, {kDongHo, 1}});
+    turn.realm.After(0, [&realm = turn.realm, &person = turn.person()] {
+      realm.Push(
+          push::kTileWarNews,
+          {.Msg = "Mời ngài chạm vào quân mình, rồi chạm một ô đang sáng để sang đó hay đánh."},
+          &person);
+    });
   }
   war.ShowSelf(own, war.Enlist(turn.person()));
   turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id), room = own.RoomId] {

@@ -172,7 +172,7 @@ void TileBattleNotifyMsg::OnFrame() {
 // What comes over the map only in passing is waited for. A battle, and the rewards after it, hide
 // all of it.
 bool TileBattleNotifyMsg::IsReady() {
-  constexpr float kPassing = 1, kSettled = 0.5f;
+  constexpr float kPassing = 1, kSettled = 0.2f;
   in_view_ = IsWarHidden() ? 0 : in_view_ + clocks::FrameSeconds();
   if (in_view_ < kSettled) {
     covered_ = 0;
