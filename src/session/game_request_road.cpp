@@ -77,10 +77,9 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
     // The number is for who helps the player, so it keeps out of the sentence. Nobody needs help
     // with what merely can't be done now.
     const std::string code =
-        status == kRefused ? texts::RefusalCode(status) : texts::AnswerCode(status);
+        status == kRefused ? fmt::format(" ({})", status) : "\n" + texts::AnswerCode(status);
     GameUI::Instance().ShowServerError(
-        texts::Notice(), fmt::format("{}\n<size=16><color=aside>{}</color></size>", why, code),
-        tell);
+        texts::Notice(), fmt::format("{}<size=16><color=aside>{}</color></size>", why, code), tell);
     return;
   }
   const std::string error = fmt::format("{} ({})", why, status);

@@ -542,12 +542,12 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
   EXPECT_LT(edge(bar, 1), edge(coins.Place(), 0));
 }
 
-TEST_F(CommonDialogs, AnAnnouncementThatWasReadDoesNotComeBack) {
-  for (const bool read : {false, true}) {
+TEST_F(CommonDialogs, AnAnnouncementComesBackUntilItsLastWordWasRead) {
+  SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
+  for (const int seconds : {1, 3, 5}) {
     auto& bar =
         *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
-    if (!read) SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
-    Frames(read ? 5 * 60 : 30);
+    Frames(seconds * 60);
     EXPECT_TRUE(bar.groupBroadcast->blocks_pointer);
     bar.GetObject().Destroy();
     Frames(1);

@@ -152,6 +152,10 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
     if (!one.says.empty()) EXPECT_EQ(tab.StatusText->Text(), one.says);
     EXPECT_EQ(IsEnabled(*tab.BtnFight), one.fights);
   }
+  battle.Arena = {};
+  game.Level = 5;
+  Show();
+  EXPECT_EQ(tab.StatusText->Text(), texts::ArenaLevelLow()) << "he couldn't register either";
 }
 
 TEST_F(ArenaWindow, TellsTheNewestThirtyFights) {

@@ -83,11 +83,11 @@ bool BroadcastServerMsgBar::IsScreenSeen() const {
          ui::CanvasGroup::AlphaOf(screen != nullptr ? screen->GetObject() : GetObject()) > 0;
 }
 
-// Who leaves while it runs has seen it, if there was time to read a few words.
+// Who leaves while it runs has read it, if its last word was in view for a moment.
 void BroadcastServerMsgBar::FallSilent() {
-  constexpr float kRead = 0.3f;
+  constexpr float kMoment = 100;
   SystemMsgData* const said = std::exchange(mCurNotification, nullptr);
-  if (said != nullptr && said->Progress > kRead) said->Progress = 1;
+  if (said != nullptr && said->Progress * running_len_ >= text_len_ + kMoment) said->Progress = 1;
   fade_.Stop();
   current_finished_ = playing_active_ = false;
   if (!groupBroadcast) return;  // the whole screen goes
@@ -130,6 +130,7 @@ void BroadcastServerMsgBar::Begin(const std::string& message) {
   Transform& place = messageRunner->GetObject().Place();
   place.SetWidth(width);
   place.SetAnchoredPosition({0, place.AnchoredPosition().y});
+  text_len_ = width;
   running_len_ = width + rectBackground->Place().Width();
   mCurNotification->Progress = 0;
 }

@@ -38,6 +38,7 @@ class BroadcastServerMsgBar : public Component {
   SystemMsgData* mCurNotification = nullptr;  // the queue keeps it while it shows
   TaskHandle fade_;
   float least_ = 0;
+  float text_len_ = 0;
   float running_len_ = 0;
   bool current_finished_ = false;
   bool playing_active_ = false;

@@ -107,7 +107,8 @@ void ArenaTabGroupStage::RefreshArenaTimer() {
   std::string status;
   bool may_fight = false, rests = false, goes_on = false;
   if (!OwnArena().DailyRegistered()) {
-    status = texts::ArenaNotRegistered();
+    const bool too_low = Player().Game().Level() <= DataHelper::kTooLowForArena;
+    status = too_low ? texts::ArenaLevelLow() : texts::ArenaNotRegistered();
   } else if (to_begin > 0) {
     status = texts::ArenaGroupsOpenIn(UIHelper::RunningTimer(to_begin));
   } else if (over) {
