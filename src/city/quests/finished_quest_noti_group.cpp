@@ -88,7 +88,7 @@ Vec2 FinishedQuestNotiGroup::CornerAt(const BroadcastServerMsgBar& bar) const {
   const Rect own = place.LocalRect(), all = screen.LocalRect();
   const Vec2 left = screen.FromWorld(place.ToWorld() * Vec2{own.x, own.Center().y});
   const float over = RowSample->GetObject().Place().Height() / 2;
-  const float down = bar.noticesBelow > 0 ? bar.noticesBelow : -over;
+  const float down = bar.noticesBelow != 0 ? bar.noticesBelow : -over;
   return {left.x - all.x, all.y + all.h - left.y + down};
 }
 

@@ -26,7 +26,7 @@ class BroadcastServerMsgBar : public Component {
   static void Hold();
 
   Maybe<Object> upTo;      // in the template: what stands to its right; it takes the room between
-  float noticesBelow = 0;  // in the template: so far below it is room for other news; 0: over it
+  float noticesBelow = 0;  // in the template: where other news has room, above if < 0; 0: over it
 
  private:
   void Begin(const std::string& message);
