@@ -443,14 +443,24 @@ void GreetFrom(const Player& player, const Write& write) {
       "các mốc 5, 20 và 50 trận: đủ {1} thẻ, ta về dưới cờ của ngài. Đã thắng mấy trận, mời ngài "
       "xem ở Chiêu mộ, mục Triệu tập.",
       name, cards);
-  Gift& letter = write("Người giữ đất gửi lời", words.c_str(), 0);
+  Gift& letter = write("Người giữ đất gửi lời", words, 0);
   if (const Villager* founder = FindVillager(name)) letter.SenderId = founder->id;
   letter.SenderName = name;
   letter.IsNew = true;
 }
 
+// He finds them in no list before he may recruit.
+std::string WelcomeTo(Player& player) {
+  const auto& kingdom = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
+  const auto& soldiers = RowOf<tables::SoldierInfo>(kingdom.SoldierBonus[0]);
+  return fmt::format(
+      "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu. Trong kho còn sẵn "
+      "đồ cho {} {} đầu tiên: ngài học ở Viện nghiên cứu rồi luyện ở Doanh trại.",
+      *Stock(player, soldiers.MaterialType), NameOf(soldiers.Name));
+}
+
 void WriteLetters(Player& player, bool newcomer, int64_t now) {
-  const auto write = [&](const char* title, const char* words, int64_t ago) -> Gift& {
+  const auto write = [&](const char* title, const std::string& words, int64_t ago) -> Gift& {
     const int32_t id = ++player.Inbox->GenId;
     Gift& letter = player.Inbox->Inbox_[id];
     letter = {.Id = id, .CreateAt = now - ago, .ExpireAt = now - ago + 14 * kDay};
@@ -472,8 +482,7 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
   if (newcomer) GreetFrom(player, write);
   Gift& welcome =
       newcomer
-          ? write("Gạo mừng thành mới",
-                  "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu.", 0)
+          ? write("Gạo mừng thành mới", WelcomeTo(player), 0)
           : write("Lộc cơm mới",
                   "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
   welcome.IsNew = true;
