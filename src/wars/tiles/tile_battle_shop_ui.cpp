@@ -33,7 +33,35 @@ int32_t PriceAt(const tables::Ints& ladder, int32_t bought) {
   return ladder.empty() ? 0 : ladder[static_cast<size_t>(StepAt(ladder, bought))];
 }
 
+int64_t Held(int32_t resource, const ITileBattleShopDataSource& source) {
+  const models::Game& game = Player().Game();
+  switch (resource) {
+    case resource::kFood:
+      return game.Resource().Food();
+    case resource::kGold:
+      return game.Resource().Gold();
+    case resource::kCash:
+      return game.Cash();
+    case resource::kMerit:
+      return source.CongHuan();
+    default:
+      return 0;
+  }
+}
+
 }  // namespace
+
+std::optional<OneMore> OneMore::Of(int32_t item, const ITileBattleShopDataSource& source) {
+  for (const TileBattleShopInfo& offer : TileBattleShopInfo::mapInfo) {
+    if (offer.Reward.ValueOr(1, 0) != item) continue;
+    const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, source);
+    const int32_t price = PriceAt(offer.NeedResQuantity, bought);
+    const bool sold_out = offer.Max > 0 && bought >= offer.Max;
+    if (sold_out || price > Held(offer.NeedResType, source)) return {};
+    return OneMore{.shop_id = offer.id, .resource = offer.NeedResType, .price = price};
+  }
+  return {};
+}
 
 void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
                               IBuyShopItemDataSource& dataSource) {
@@ -81,33 +109,7 @@ void TileBattleShopUI::Refresh() {
 }
 
 int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
-  const models::Game& game = Player().Game();
-  switch (costType) {
-    case resource::kFood:
-      return game.Resource().Food();
-    case resource::kGold:
-      return game.Resource().Gold();
-    case resource::kCash:
-      return game.Cash();
-    case resource::kMerit:
-      return dataSource->CongHuan();
-    default:
-      return 0;
-  }
-}
-
-void TileBattleShopUI::Offer(int32_t item) {
-  for (const auto shown : shopItems) {
-    const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shown->shopId);
-    if (offer.Reward.ValueOr(1, 0) != item) continue;
-    const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
-    const bool sold_out = offer.Max > 0 && bought >= offer.Max;
-    if (sold_out || PriceAt(offer.NeedResQuantity, bought) > GetAvailableCash(offer.NeedResType)) {
-      return;  // he sees what it costs in jade
-    }
-    lacking_ = item;
-    return BuyShopItemLimit(*shown);
-  }
+  return Held(costType, *dataSource);
 }
 
 void TileBattleShopUI::BuyShopItemLimit(TileBattleShopItem& shopItem) {
@@ -124,19 +126,17 @@ void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
 }
 
 void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
-  const auto buy = [this, id = offer.id, item = offer.Reward.ValueOr(1, 0),
-                    resource = price.resource](BuyShopItemUI& question, int32_t count,
-                                               int32_t cost) {
+  const auto buy = [this, id = offer.id, resource = price.resource](BuyShopItemUI& question,
+                                                                    int32_t count, int32_t cost) {
     const bool with_cash = resource == resource::kCash;
     // The request itself asks for missing cash.
     if (!with_cash && cost > 0 &&
         !UIHelper::CheckRequireResources(cost, GetAvailableCash(resource), resource, true)) {
       return;
     }
-    const auto show = [this, item](const auto& reply) {
+    const auto show = [this](const auto& reply) {
       GameUI::Instance().ShowRewardsInPassing(reply->Reward);
       Refresh();
-      if (item == lacking_) Close();
     };
     dataSource->BuyItem(id, count, with_cash ? cost : 0,
                         CloseOnSuccess(question, WhileAlive(this, show)));

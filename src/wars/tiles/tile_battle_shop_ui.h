@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "data/rules/offers.h"
 #include "data/tables/row.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -9,6 +11,13 @@
 namespace tables {
 struct TileBattleShopInfo;
 }
+
+// What one more of an item costs now. None when it is sold out, or he has too little.
+struct OneMore {
+  static std::optional<OneMore> Of(int32_t item, const ITileBattleShopDataSource& source);
+
+  int32_t shop_id = 0, resource = 0, price = 0;
+};
 
 // An offer of a war's shop: for a resource, a number of times and at a rising price, or for cash.
 class TileBattleShopItem : public Component {
@@ -30,7 +39,6 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
   void OnUISecond() override {  // the war behind it goes on
     if (dataSource) Refresh();
   }
-  void Offer(int32_t item);  // to who lacks it: the shop closes once he has bought it
   void BuyShopItemLimit(TileBattleShopItem& shopItem);
   void BuyShopItemCash(TileBattleShopItem& shopItem);
 
@@ -48,5 +56,4 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
   void Buy(const tables::TileBattleShopInfo& offer, const Price& price);
 
   ITileBattleShopDataSource* dataSource = nullptr;
-  int32_t lacking_ = 0;  // an item
 };

@@ -6,12 +6,14 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "messages/common.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/tile_war.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/text/unicode.h"
 #include "texts/common.h"
 #include "texts/wars.h"
 #include "wars/tiles/tile_battle_log_ui.h"
@@ -133,21 +135,29 @@ bool TileWarScreen::CanAct() {
 void TileWarScreen::Attend(TileWarItems& items) {
   items.refused.Add(this, [this] { CanAct(); });
   items.said.Add(this, [this](const std::string& text) { notifyMsg->Answer(text); });
+  // Who can pay for another buys it here: the shop would hide the war.
   items.missing.Add(this, [this](int32_t item) {
+    const std::optional<OneMore> more = OneMore::Of(item, *this);
+    const std::string price =
+        more ? "\n" + texts::OneMoreCosts(FormatNumberDecimal(more->price),
+                                          text::Lower(UIHelper::ResourceName(more->resource)))
+             : "";
     Ask({.title = texts::ItemTitle(),
-         .message = texts::ItemMissing(),
+         .message = texts::ItemMissing() + price,
          .yes = texts::ToWarShop(),
          .asker = this},
-        WhileAlive(this, [this, item] {
-          ShowShop();
-          if (shop_) shop_->Offer(item);
+        WhileAlive(this, [this, more] {
+          if (!more) return ShowShop();
+          BuyItem(more->shop_id, 1, 0, [](const std::shared_ptr<TdcBuyItemResponse>& reply) {
+            if (reply->Success()) GameUI::Instance().ShowRewardsInPassing(reply->Reward);
+          });
         }));
   });
 }
 
 // The war goes on behind it.
 void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
-  shop_ = GameUI::Instance().OpenNow<TileBattleShopUI>(
+  GameUI::Instance().Open<TileBattleShopUI>(
       Template{name}, ClosesWith(this),
       WhenClosed{WhileAlive(&items, [&items] { items.ShowUsableItems(); })},
       std::ref<ITileBattleShopDataSource>(*this));

@@ -11,8 +11,6 @@
 #include "wars/tiles/notify_msg.h"
 #include "wars/tiles/war_items.h"
 
-class TileBattleShopUI;
-
 // The screen of a running war: the player's merit, how long it still takes, what is said and done.
 // The dialogs that it opens ask it; what both wars answer alike comes from the player's own part in
 // the war.
@@ -90,5 +88,4 @@ class TileWarScreen : public UIController,
 
   bool ended_ = false;
   TaskHandle chat_leaves_;
-  Ref<TileBattleShopUI> shop_;
 };

@@ -458,6 +458,25 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
   }
 }
 
+TEST_F(TileWar, AnotherItemIsBoughtInPlaceByWhoCanPay) {
+  constexpr int32_t kBuy = 148;
+  own.Items[ChatDoc] = 0;
+  for (const int32_t merit : {0, 100}) {
+    own.CongHuan = merit;
+    Open();
+    screen->items->UseItem(ChatDoc);
+    Frames(3);
+    ASSERT_NE(Shown<MessageActionUI>(), nullptr);
+    Shown<MessageActionUI>()->OnAction(0);
+    Frames(5);
+    const bool can_pay = merit > 0;
+    EXPECT_EQ(Sent(), can_pay ? Commands{kBuy} : Commands{});
+    EXPECT_EQ(Shown<TileBattleShopUI>() == nullptr, can_pay);
+    screen->Close();
+    Frames(10);
+  }
+}
+
 TEST_F(TileWar, WhatNoTableKnowsIsShownAllTheSame) {
   constexpr int32_t kUnknown = 999'999;
   own.Position = own.Title = kUnknown;
