@@ -1,6 +1,7 @@
 #include "wars/tiles/tile_battle_shop_ui.h"
 
 #include <algorithm>
+#include <span>
 
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
@@ -55,10 +56,15 @@ std::optional<OneMore> OneMore::Of(int32_t item, const ITileBattleShopDataSource
   for (const TileBattleShopInfo& offer : TileBattleShopInfo::mapInfo) {
     if (offer.Reward.ValueOr(1, 0) != item) continue;
     const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, source);
-    const int32_t price = PriceAt(offer.NeedResQuantity, bought);
+    const int32_t with_cash = DataHelper::GetBoughtItemCashCount(offer.id, source);
     const bool sold_out = offer.Max > 0 && bought >= offer.Max;
-    if (sold_out || price > Held(offer.NeedResType, source)) return {};
-    return OneMore{.shop_id = offer.id, .resource = offer.NeedResType, .price = price};
+    const OneMore ways[] = {
+        {offer.id, offer.NeedResType, PriceAt(offer.NeedResQuantity, bought)},
+        {offer.id, resource::kCash, PriceAt(offer.CashPrice, with_cash)},
+    };
+    for (const OneMore& way : std::span(ways).subspan(sold_out ? 1 : 0)) {
+      if (way.price <= Held(way.resource, source)) return way;
+    }
   }
   return {};
 }

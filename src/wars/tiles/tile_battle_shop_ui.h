@@ -12,7 +12,7 @@ namespace tables {
 struct TileBattleShopInfo;
 }
 
-// What one more of an item costs now. None when it is sold out, or he has too little.
+// What one more of an item costs now, in jade if it must be. None when he has too little.
 struct OneMore {
   static std::optional<OneMore> Of(int32_t item, const ITileBattleShopDataSource& source);
 

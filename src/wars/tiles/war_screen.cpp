@@ -148,7 +148,9 @@ void TileWarScreen::Attend(TileWarItems& items) {
          .asker = this},
         WhileAlive(this, [this, more] {
           if (!more) return ShowShop();
-          BuyItem(more->shop_id, 1, 0, [](const std::shared_ptr<TdcBuyItemResponse>& reply) {
+          const int32_t cash = more->resource == resource::kCash ? more->price : 0;
+          const NamedPrice named(cash);
+          BuyItem(more->shop_id, 1, cash, [](const std::shared_ptr<TdcBuyItemResponse>& reply) {
             if (reply->Success()) GameUI::Instance().ShowRewardsInPassing(reply->Reward);
           });
         }));

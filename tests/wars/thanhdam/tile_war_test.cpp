@@ -460,16 +460,23 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
 
 TEST_F(TileWar, AnotherItemIsBoughtInPlaceByWhoCanPay) {
   constexpr int32_t kBuy = 148;
+  struct Case {
+    int32_t merit, cash;
+    const char* names;  // the price
+  };
   own.Items[ChatDoc] = 0;
-  for (const int32_t merit : {0, 100}) {
-    own.CongHuan = merit;
+  for (const Case& one : {Case{100, 10, "100 chiến công"}, {99, 10, "10 ngọc"}, {99, 9, ""}}) {
+    SCOPED_TRACE(one.names);
+    own.CongHuan = one.merit;
+    Fill(Player().Game(), realm::Game{}, realm::Game{.Cash = one.cash, .Level = 8});
     Open();
     screen->items->UseItem(ChatDoc);
     Frames(3);
     ASSERT_NE(Shown<MessageActionUI>(), nullptr);
+    EXPECT_THAT(Shown<MessageActionUI>()->textMessage->Text(), testing::HasSubstr(one.names));
     Shown<MessageActionUI>()->OnAction(0);
     Frames(5);
-    const bool can_pay = merit > 0;
+    const bool can_pay = *one.names != '\0';
     EXPECT_EQ(Sent(), can_pay ? Commands{kBuy} : Commands{});
     EXPECT_EQ(Shown<TileBattleShopUI>() == nullptr, can_pay);
     screen->Close();
