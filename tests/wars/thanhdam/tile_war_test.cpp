@@ -801,7 +801,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   queue.texts = {both};
   Frames(5);
   world.RemoveScene("battle");
-  Frames(14);
+  Frames(11);
   TouchAside();
   for (int i = 0; i < 20; ++i) {
     Frames(1);
