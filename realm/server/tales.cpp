@@ -42,7 +42,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
         Tale("hát",
              "Con hát bài lùa vịt nhé: “Vịt ơi vịt, lội qua sông, nghe trống đồng thì về!” Mẹ bảo "
              "con hát to hơn cả đàn vịt."),
-        Tale("vịt ~ tên, tên ~ vịt", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
+        Tale("vịt & tên", "Con đầu đàn tên là Trống, vì nó kêu to nhất làng!"),
         Tale("tuổi", "Mẹ bảo con cao bằng cái trống rồi, còn mấy tuổi thì con đếm hay nhầm lắm!"),
         Tale("hôm nay ~ con/tí/em ~ làm gì, con/tí/em ~ đang ~ gì",
              "Sáng con lùa vịt ra sông, trưa ra cột đình ngồi, nghe trống thắng trận là con khắc "
@@ -233,8 +233,7 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   return {
       {kHimself,
        Said::Asked,
-       "mặc ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ mặc, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị "
-       "cho bạn/bà/cô/nàng",
+       "mặc & bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị cho bạn/bà/cô/nàng",
        {"Người mở Tướng, chọn ta, bấm Mặc nhanh: trong Kho đồ còn món nào tốt là ta mặc ngay."}},
       {kHimself,
        Said::Asked,
@@ -264,8 +263,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "được, bấm Tự xếp là có chỗ hợp sức."}},
       {kHimself,
        Said::Asked,
-       "hợp ~ quân/lính/binh, quân/lính/binh ~ hợp, bạn/bà/cô/nàng ~ quân/lính/binh gì/nào, "
-       "quân/lính/binh gì/nào ~ bạn/bà/cô/nàng, dẫn/cầm/giao ~ quân/lính/binh gì/nào",
+       "hợp & quân/lính/binh, bạn/bà/cô/nàng & quân/lính/binh gì/nào, dẫn/cầm/giao ~ "
+       "quân/lính/binh gì/nào",
        {"{soldiers for himself}"}},
       {kHimself,
        Said::Asked,
@@ -316,7 +315,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "lại/tới/đến giúp",
            "Trống trên gò kêu một tiếng thì người đời nào cũng nghe. Ai từng giữ bờ cõi này, nghe "
            "trống là lại tới, nên người xưa người nay mới chung một hàng quân."),
-      Tale("trưng nhị ~ tới/đến/về/đâu/giờ/nào, giờ/nào ~ trưng nhị", "{Trung Nhi}"),
+      Tale("trưng nhị & tới/đến/về/đâu/giờ/nào", "{Trung Nhi}"),
       Tale("chủ tướng ~ tới/đến/về/giờ/nào, năm mươi trận/vạch, hai mươi trận/vạch, thắng "
            "mấy/bao_nhiêu ~ trận/vạch, vạch, thêm/còn mấy/bao_nhiêu ~ trận/vạch",
            "{founder}"),
@@ -328,14 +327,12 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale(kFire,
            "Đêm ấy giặc qua ải đốt đồn, trống câm. Anh Cả lăn xuống khe suối sau đồn nên lửa không "
            "bén tới, mà ai cũng ngỡ anh đã mất: thắng trận xong mới có tin anh còn sống."),
-      Tale("dặn/nhắn/khuyên ~ học trò/cháu/trẻ, học trò/cháu/trẻ ~ dặn/nhắn/khuyên, "
-           "dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
+      Tale("dặn/nhắn/khuyên & học trò/cháu/trẻ, dặn/nhắn/khuyên ~ các/lũ em/con/cháu/trẻ",
            "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
       Tale("làng ~ mấy/bao_nhiêu người/nhà/nóc",
            "Làng bên sông hơn trăm nóc nhà, sáng nào khói bếp cũng lên đều."),
-      Tale("làng ~ tên, tên làng, tên ~ làng",
-           "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
-      Tale("anh cả ~ tên, tên ~ anh cả, tên thật",
+      Tale("làng & tên, tên làng", "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
+      Tale("anh cả & tên, tên thật",
            "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
       Tale("dạy/học/tập ~ đánh/gõ trống",
            "Người giữ trống trước truyền cho người sau, Anh Cả cũng học thế mà nên tay."),

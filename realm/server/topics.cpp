@@ -1,5 +1,7 @@
 #include "realm/server/topics.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -8,10 +10,20 @@
 namespace realm {
 
 Phrases::Phrases(std::string_view listed) {
-  constexpr std::string_view kBetween = ", ";
+  constexpr std::string_view kBetween = ", ", kEither = " & ";
   while (!listed.empty()) {
     const size_t end = std::min(listed.find(kBetween), listed.size());
     std::string_view phrase = listed.substr(0, end);
+    listed.remove_prefix(std::min(end + kBetween.size(), listed.size()));
+    if (const size_t both = phrase.find(kEither); both != phrase.npos) {
+      const std::string_view one = phrase.substr(0, both),
+                             other = phrase.substr(both + kEither.size());
+      for (const auto& [first, then] : {std::pair(one, other), {other, one}}) {
+        const Phrases ordered(fmt::format("{} ~ {}", first, then));
+        insert(this->end(), ordered.begin(), ordered.end());
+      }
+      continue;
+    }
     const std::string begins = phrase.starts_with('^') ? "^" : "";
     phrase.remove_prefix(begins.size());
     std::vector<std::string> spoken = {begins};
@@ -30,7 +42,6 @@ Phrases::Phrases(std::string_view listed) {
       phrase.remove_prefix(std::min(space + 1, phrase.size()));
     }
     insert(this->end(), spoken.begin(), spoken.end());
-    listed.remove_prefix(std::min(end + kBetween.size(), listed.size()));
   }
 }
 

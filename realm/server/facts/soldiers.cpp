@@ -1,6 +1,7 @@
 #include "realm/server/facts/soldiers.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "data/rules/buildings.h"
@@ -14,6 +15,7 @@
 #include "realm/server/advice.h"
 #include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/figures.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
@@ -149,45 +151,6 @@ int32_t LearntToLead(const Hero& hero) {
   return 0;
 }
 
-// Of a villager who can be called: what others say of him, in his own words.
-std::string SoldiersForHimself(const Talk& talk) {
-  const Player& player = talk.asker.player;
-  const auto own = player.Heroes->Heroes_.find(
-      ComesAs(player, *HeroCalled(FindVillager(talk.speaker.id)->name)));
-  const int32_t learnt = own == player.Heroes->Heroes_.end() ? 0 : LearntToLead(own->second);
-  return learnt != 0
-             ? fmt::format("Ta học phép dùng {} rồi, người cứ giao cho ta quân ấy.",
-                           CalledSoldiers(learnt))
-             : fmt::format(
-                   "Quân nào ta cũng dẫn được. Đất của người luyện {} giỏi nhất, giao cho ta "
-                   "thì càng mạnh.",
-                   SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId)));
-}
-
-// What the hero whom he names leads best, or anybody.
-std::string SoldiersForHero(const Talk& talk) {
-  const Player& player = talk.asker.player;
-  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const std::string kind =
-      SoldiersOf(tables::KingdomInfo::mapInfo.OrUnknown(player.Index->KingdomId));
-  for (const auto& [id, hero] : player.Heroes->Heroes_) {
-    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
-    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
-    if (const int32_t learnt = LearntToLead(hero); learnt != 0) {
-      return fmt::format("{} học phép dùng {} rồi, cứ cho cầm quân ấy.", name,
-                         CalledSoldiers(learnt));
-    }
-    return fmt::format(
-        "{} cầm quân nào cũng được. Đất ngài giỏi {}, nhưng còn tùy cấp quân và địch: bấm Tự xếp "
-        "là ra đội mạnh nhất.",
-        name, kind);
-  }
-  return fmt::format(
-      "Tướng nào cầm quân nào cũng được. Đất ngài giỏi {}, nhưng còn tùy cấp quân và địch: bấm "
-      "Tự xếp là ra đội mạnh nhất.",
-      kind);
-}
-
 std::string Land(const Talk& talk) {
   const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
   const std::string soldiers = SoldiersOf(land);
@@ -234,6 +197,74 @@ std::string WayToSoldiers(const Talk& talk) {
 template <int32_t kind>
 std::string Lesson(const Talk& talk) {
   return LessonOf(talk, kind);
+}
+
+// With whom he is worth most now, by their training and by how many there are, as the formation's
+// own choice has it.
+int32_t SoldiersFor(const Talk& talk, const Hero& hero) {
+  constexpr double kOfHisArt = 1.03;
+  const Figures figures(talk.asker.player, talk.realm.Clock());
+  int32_t best = kPeasants;
+  double most = 0;
+  for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
+    const int32_t level = TrainedTo(talk.asker.player, one.id);
+    if (level == 0) continue;
+    const auto men = std::min<int64_t>(LedBy(hero, one.id), Camp(talk.asker.player, one.id));
+    const auto strength =
+        static_cast<double>(int64_t{DataHelper::SoldierDmg(one.id, level, figures.model)} *
+                            DataHelper::SoldierHP(one.id, level, figures.model));
+    const double worth = std::sqrt(strength) * static_cast<double>(men) *
+                         (one.id == LearntToLead(hero) ? kOfHisArt : 1);
+    if (worth <= most) continue;
+    most = worth;
+    best = one.id;
+  }
+  return best;
+}
+
+// What `who` shall lead, and why not those whose art he knows.
+std::string Leads(const Talk& talk, const Hero& hero, std::string_view who) {
+  const Player& player = talk.asker.player;
+  const int32_t best = SoldiersFor(talk, hero), learnt = LearntToLead(hero);
+  if (best == kPeasants) {
+    return fmt::format("Giờ {} dẫn dân binh là đông nhất. {}", who, WayToSoldiers(talk));
+  }
+  const std::string told = fmt::format("Giờ {} dẫn {} là mạnh nhất: quân ấy đang cấp {}.", who,
+                                       CalledSoldiers(best), TrainedTo(player, best));
+  if (learnt == 0 || learnt == best) return told;
+  const int32_t level = TrainedTo(player, learnt);
+  return fmt::format("{} Phép dùng {} thì để dành: {}.", told, CalledSoldiers(learnt),
+                     level == 0 ? "quân ấy chưa luyện" : fmt::format("quân ấy mới cấp {}", level));
+}
+
+// Of a villager who can be called.
+std::string SoldiersForHimself(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  const auto own =
+      heroes.find(ComesAs(talk.asker.player, *HeroCalled(FindVillager(talk.speaker.id)->name)));
+  return own == heroes.end()
+             ? fmt::format(
+                   "Quân nào ta cũng dẫn được. Đất của người giỏi {}, giao cho ta thì càng mạnh.",
+                   SoldiersOf(
+                       tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId)))
+             : Leads(talk, own->second, "ta");
+}
+
+// Of the hero whom he names, or of the best.
+std::string SoldiersForHero(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  if (heroes.empty()) return "Tướng nào cầm quân nào cũng được. " + Land(talk);
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const auto called = [](const auto& entry) {
+    return NameOf(RowOf<tables::HeroInfo>(entry.first).Name);
+  };
+  auto hero = std::ranges::find_if(heroes, [&](const auto& entry) {
+    return said.find(text::WithoutMarks(InSmallLetters(called(entry)))) != said.npos;
+  });
+  if (hero == heroes.end()) {
+    hero = std::ranges::max_element(heroes, {}, [](const auto& one) { return one.second.Power; });
+  }
+  return Leads(talk, hero->second, called(*hero));
 }
 
 // Those that a line names, in its order, also by what they ride.

@@ -108,13 +108,13 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Đá đục ở Mỏ đá, đông người làm thì nhiều đá. {quarry} {more stone}"}},
       {"kinds of inviting",
        Asked,
-       "cầu hiền ~ khác/là/nghĩa, khác ~ cầu hiền",
+       "cầu hiền & khác/là/nghĩa",
        {"Chiêu mộ thì mất Vé chiêu mộ hay Thư mời. Cầu hiền thì mất Vé cầu hiền hay Chiếu cầu "
         "hiền, dễ gặp người tài hơn."}},
       {"rarest heroes",
        Asked,
        "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, "
-       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy, tướng ~ màu, màu ~ tướng",
+       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy, tướng & màu",
        {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy, "
         "nhìn màu cũng biết: từ thấp lên là xám, lục, lam, tím, vàng."}},
       {"inviting ten",
@@ -146,7 +146,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"use of jade",
        Asked,
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
-       "gì, ngọc ~ mua gì, mua gì ~ ngọc, đáng mua, ngọc ~ tiêu/nên, tiêu ~ ngọc",
+       "gì, ngọc & mua gì, đáng mua, ngọc & tiêu/nên",
        {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
         "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
       {"use of gold",
@@ -156,8 +156,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
       {"not yet",
        Asked,
-       "nút ~ mờ, nâng cấp ~ mờ, đầy ~ không/chưa xây/nâng/dựng, không/chưa xây/nâng/dựng ~ đầy, "
-       "không nâng/xây/dựng/học, chưa nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
+       "nút ~ mờ, nâng cấp ~ mờ, đầy & không/chưa xây/nâng/dựng, không nâng/xây/dựng/học, chưa "
+       "nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
        {"{held up}"}},
       {"standing still",
        Either,
@@ -240,8 +240,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
        Asked,
-       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn ~ đánh, đánh ~ ải, luy lâu, "
-       "đánh chỗ nào, đi đâu đánh, vào trận",
+       "bản đồ, xuất chinh, đánh trại/giặc/đồn/đâu, đánh ở đâu, ải/đồn & đánh, luy lâu, đánh chỗ "
+       "nào, đi đâu đánh, vào trận",
        {"{next camp}"}},
       {"who can be raided",
        Asked,

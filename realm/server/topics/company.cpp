@@ -119,8 +119,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân, ai "
        "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
-       "~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ giữ/thủ/trấn/đứng/chặn, bạn ~ "
-       "đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường trên/giữa/dưới",
+       "& cửa/cổng/ngả/đường/mặt, bạn ~ đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường "
+       "trên/giữa/dưới",
        {"{who is where}"}},
       {"leaving guild",
        Either,
@@ -138,12 +138,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
-       "vô địch ~ được/có/thưởng gì, võ đài ~ thưởng, thưởng ~ võ đài, võ đài ~ được/có gì",
+       "vô địch ~ được/có/thưởng gì, võ đài & thưởng, võ đài ~ được/có gì",
        {"{prize of the arena}"}},
       {"champion",
        Asked,
        "võ đài ~ vô địch/nhất/đầu/quán, ai ~ võ đài, quán quân, vô địch võ đài, mạnh nhất võ đài, "
-       "đấu trường ~ ai, ai ~ đấu trường, ai vô địch, vô địch ~ kỳ",
+       "đấu trường & ai, ai vô địch, vô địch ~ kỳ",
        {"{champion}", "Bảng vàng ở Võ đài ghi cả ngài ạ. {champion}"}},
       {"strongest in the arena",
        Asked,
@@ -184,7 +184,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "ai giữ, ai đang giữ, hội mình/ta ~ giữ ~ loa/thành, giữ được thành, hội nào "
        "giữ/chiếm/thắng, hội nào đang giữ, cổ loa của ai, cổ loa của hội nào/gì, chủ cổ loa, ai "
-       "chiếm cổ loa, ai thắng ~ cổ loa, cổ loa ~ ai thắng",
+       "chiếm cổ loa, ai thắng & cổ loa",
        {"{who holds}"}},
       {"strongest",
        Asked,
@@ -211,8 +211,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
-       "giờ/nào/lâu ~ vòng 64, vòng 64 ~ giờ/nào/lâu, vòng loại ~ mở/sắp/bắt, vòng loại ~ "
-       "lâu/giờ/hết/xong/phút, vòng loại ~ khi/lúc nào, lâu/giờ/nào ~ vòng loại",
+       "giờ/nào/lâu & vòng 64, vòng loại ~ mở/sắp/bắt, vòng loại ~ lâu/giờ/hết/xong/phút, vòng "
+       "loại ~ khi/lúc nào, lâu/giờ/nào ~ vòng loại",
        {"{qualifying}"}},
       {"qualifying",
        Asked,

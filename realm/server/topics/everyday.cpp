@@ -45,7 +45,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "trên bên trái, là để rút ngắn."}},
       {"hours of tickets",
        Asked,
-       "vé chiêu/cầu ~ giờ/nào/lâu, giờ/nào/lâu ~ vé chiêu/cầu, giờ/nào/lâu ~ vé!",
+       "vé chiêu/cầu & giờ/nào/lâu, giờ/nào/lâu ~ vé!",
        {kHoursOfTickets}},
       {"missed gifts",
        Asked,
@@ -75,10 +75,10 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội ~ nghiên "
-       "cứu gì/nào, nghiên cứu gì/nào ~ hội, nghiên cứu hội nên, nghiên cứu hội ~ nên góp, nghiên "
-       "cứu ~ góp vào đâu/gì, nâng hội, hội mình/ta/bạn ~ lên cấp, cấp hội, học gì/nào/cái ~ "
-       "nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
+       "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội & nghiên "
+       "cứu gì/nào, nghiên cứu hội nên, nghiên cứu hội ~ nên góp, nghiên cứu ~ góp vào đâu/gì, "
+       "nâng hội, hội mình/ta/bạn ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, nghiên "
+       "cứu của hội ~ nên/trước",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",
@@ -169,7 +169,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Kỹ năng mà xem."}},
       {"most glory",
        Asked,
-       "uy danh ~ trận, trận ~ uy danh, nhiều uy danh, kiếm/lấy/thêm/tăng uy danh, uy danh ~ nhanh",
+       "uy danh & trận, nhiều uy danh, kiếm/lấy/thêm/tăng uy danh, uy danh ~ nhanh",
        {"{next rank} Đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
       {"spoils of a battle",
        Asked,
@@ -196,14 +196,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{where to enlist}"}},
       {"spending merit",
        Asked,
-       "chiến công ~ mua/tiêu/trả/đổi, mua/tiêu/trả/đổi/dùng/xài ~ chiến công, chiến công ~ "
-       "tụt/giảm/mất/xuống",
+       "chiến công & mua/tiêu/trả/đổi/dùng/xài, chiến công ~ tụt/giảm/mất/xuống",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
        Asked,
-       "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, sao ~ chiến "
-       "công, chiến công ~ kiếm/đâu/sao",
+       "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, kiếm/đâu/sao "
+       "& chiến công",
        {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
         "đứng giữ ô cũng có."}},
       {"use of merit",
@@ -247,8 +246,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "tướng nào trước/nên/mạnh/tốt/ngon/xịn/khỏe/giỏi/hay/bá, nên nâng tướng nào/gì, "
        "nâng/luyện/nuôi/chọn/dùng tướng nào, tướng mạnh nhất, tướng gì mạnh/tốt/ngon, nâng ai "
-       "trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào ~ cho ai/tướng_nào, cho "
-       "ai/tướng_nào ~ trà/rượu/cơm/đào",
+       "trước, nuôi ai, nên luyện/nâng ai, hero nào, trà/rượu/cơm/đào & cho ai/tướng_nào",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước.",
         "Ngài cứ nuôi {best hero} trước: mạnh nhất dưới trướng ngài, bấm Tự xếp là đi đầu."}},
@@ -278,12 +276,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"first elephants",
        Asked,
        "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "
-       "mấy/bao ~ có/nuôi voi, có/nuôi voi ~ cấp mấy/bao/nào",
+       "mấy/bao/nào & có/nuôi voi",
        {"Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
-       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, cấp mấy/bao ~ có/nuôi ngựa, "
-       "có/nuôi ngựa ~ cấp mấy/bao/nào",
+       "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, cấp mấy/bao/nào & có/nuôi "
+       "ngựa",
        {"Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"hidden store",
        Asked,

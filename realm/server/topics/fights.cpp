@@ -10,14 +10,13 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
        "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
        "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua hoài/mãi/suốt/toàn/liên_tục "
-       "~ loa, loa ~ thua hoài/mãi/suốt",
+       "& loa",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
         "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
-       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao ~ thua ~ thanh đàm, cách "
-       "đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, thua ~ thanh đàm ~ sao/gì, tôi/mình/em/ta "
-       "~ thua ~ thanh đàm, thanh đàm ~ tôi/mình/em/ta ~ thua",
+       "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao/gì & thua ~ thanh đàm, "
+       "cách đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, tôi/mình/em/ta ~ thua & thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",
@@ -47,9 +46,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"blows at the rebels",
        Asked,
        "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, không đánh được ~ "
-       "lĩnh/boss/trùm/loạn, mấy/bao lần ~ giặc/loạn, giặc/loạn/lĩnh ~ mấy/bao lần, giặc/loạn/lĩnh "
-       "~ bao nhiêu lần, thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ "
-       "nghỉ/chờ ~ bao/mấy",
+       "lĩnh/boss/trùm/loạn, mấy/bao lần & giặc/loạn/lĩnh, giặc/loạn/lĩnh ~ bao nhiêu lần, "
+       "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
 
@@ -66,16 +64,16 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "Doanh trại. Vàng với lương không mất."}},
       {"beaten though stronger",
        Either,
-       "đông/mạnh/nhiều hơn ~ thua, thua ~ đông/mạnh/nhiều hơn",
+       "đông/mạnh/nhiều hơn & thua",
        {"Đông hơn mà gặp quân khắc, nhiệt huyết thấp hay trúng kế thì vẫn thua ngài ạ. Ngài mở "
         "Chiến báo xem cánh nào tan trước, rồi đổi loại quân cánh ấy."}},
       {"losing",
        Either,
-       "không đánh nổi/được đồn/ải/trại, sao ~ thua, thua ~ tại/vì_sao/sao, thua dù/mà, không đánh "
-       "lại, đánh không nổi/lại, thua hoài/mãi/suốt, thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm "
-       "sao/gì, sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ "
-       "khó quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới "
-       "thua ~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
+       "không đánh nổi/được đồn/ải/trại, tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh "
+       "không nổi/lại, thua hoài/mãi/suốt, thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó "
+       "quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua "
+       "~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
        {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "
         "đổi loại quân cánh ấy.",
         "Bổ sung quân cho đủ đã. {men of the next camp}"}},

@@ -54,13 +54,12 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{when to use goods}"}},
       {"last rebel",
        Asked,
-       "hạ/giết/diệt ~ lĩnh/boss/trùm ~ ai, ai ~ hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm, "
-       "lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
+       "hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm & ai, lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
+       "lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
        {"{last rebel}"}},
       {"board of the rebels",
        Asked,
-       "nhất ~ thủ lĩnh, nhất ~ bình loạn, nhất ~ sát thương, thủ lĩnh ~ nhất, bình loạn ~ nhất, "
-       "bảng sát thương, sát thương ~ nhất, đầu ~ sát thương, sát thương ~ đầu",
+       "nhất & thủ lĩnh, nhất & bình loạn, nhất & sát thương, bảng sát thương, đầu & sát thương",
        {"{first against the rebels} Cộng mọi đòn lại, ai đánh nhiều thì đứng trên. Trên bảng là "
         "lãnh chúa như ta, không phải tướng nên không mời được."}},
       {"kept in rebirth",
@@ -73,7 +72,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{ready for rebirth}"}},
       {"price of rebirth",
        Asked,
-       "chuyển sinh ~ cần/tốn, cần/tốn ~ chuyển sinh, mấy/bao_nhiêu ~ chuyển sinh",
+       "chuyển sinh & cần/tốn, mấy/bao_nhiêu ~ chuyển sinh",
        {"Chuyển sinh lần đầu thì tướng phải đủ cấp 40, cần vàng, 10 Kim bài với 1 thẻ của chính "
         "người ấy. Ngài mở Tướng, chọn người, bấm Chuyển sinh là thấy còn thiếu gì."}},
       {"use of rebirth",
@@ -260,7 +259,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"seals",
        Asked,
        "ấn tín/đồng/bạc/vàng/ngọc/là, cường hóa ấn, hợp ấn, ^ấn!, ô ~ cuối/khóa ~ trang bị, ô "
-       "trang bị ~ cuối/khóa/mở/thứ, mở ~ ô trang bị",
+       "trang bị & cuối/khóa/mở/thứ",
        {"Ô cuối hàng trang bị là của Ấn tín, đeo vào tướng thêm sức. Từ cấp 8 thì dùng được. Có "
         "rồi thì nằm trong Kho đồ, chạm vào mà cường hóa."}}};
 }

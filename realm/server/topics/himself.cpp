@@ -47,8 +47,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Help},
       {"posts in war",
        Either,
-       "ai ~ giữ/thủ/trấn/đứng/chặn ~ cửa/cổng/ngả/đường/mặt, cửa/cổng/ngả/đường/mặt ~ ai ~ "
-       "giữ/thủ/trấn/đứng/chặn",
+       "ai ~ giữ/thủ/trấn/đứng/chặn & cửa/cổng/ngả/đường/mặt",
        {},
        WarQuestion::Posts},
       {"road in war",
@@ -92,8 +91,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "đánh/cướp/phá tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
        "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ đánh/cướp/phá "
        "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
-       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ ~ mất gì, mất "
-       "gì ~ vắng/nghỉ",
+       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ & mất gì",
        {"{last raider}"}},
       {"raids counted",
        Asked,
@@ -188,9 +186,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"joining on the tiles",
        Asked,
        "ai ~ thanh đàm ~ giữ/lên/sang/ra/giúp, thanh đàm ~ ai ~ giữ/lên/sang/giúp, ai ~ giữ/lên ~ "
-       "đài_gác/kho_lương ~ với/cùng, thanh đàm ~ ai ~ vào/ra/đi/đánh/rảnh/cùng, ai ~ "
-       "vào/ra/đi/rảnh/cùng ~ thanh đàm, ai đánh thanh đàm không, bạn có vào/ra/đi/đánh/dự ~ thanh "
-       "đàm, bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa, thanh đàm ~ bạn có vào/ra/đi/đánh/dự",
+       "đài_gác/kho_lương ~ với/cùng, thanh đàm & ai ~ vào/ra/đi/đánh/rảnh/cùng, ai đánh thanh đàm "
+       "không, bạn có vào/ra/đi/đánh/dự & thanh đàm, bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ "
+       "không/chưa",
        {"{joining on the tiles}"}},
       {"worth the arena",
        Asked,
@@ -202,8 +200,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra "
        "giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ "
        "tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ "
-       "đánh trận này, cổ loa ~ ai đi/ra/vào/tham, ai đi/ra/vào/tham ~ cổ loa, bạn có chơi, bạn có "
-       "hay, bạn hay đánh/chơi/vào/ra ~ không, ai rảnh ~ trận, ai rảnh trận",
+       "đánh trận này, cổ loa & ai đi/ra/vào/tham, bạn có chơi, bạn có hay, bạn hay "
+       "đánh/chơi/vào/ra ~ không, ai rảnh ~ trận, ai rảnh trận",
        {"{joining}"}},
       {"his soldiers",
        Asked,
@@ -247,14 +245,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"men of a hero",
        Asked,
        "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
-       "tăng/thêm/nâng quân số, quân số ~ tướng/tăng/ít/thấp, tướng ~ quân số, cầm ~ "
-       "nhiều/thêm/đông quân/lính, quân số là/để",
+       "tăng/thêm/nâng quân số, quân số & tướng/tăng/ít/thấp, cầm ~ nhiều/thêm/đông quân/lính, "
+       "quân số là/để",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
        Asked,
-       "cấp mấy ~ cao nhất, cao nhất ~ cấp mấy, cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, "
-       "cấp max, max cấp/là, cấp cao nhất, cao nhất là cấp",
+       "cấp mấy & cao nhất, cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, cấp max, max "
+       "cấp/là, cấp cao nhất, cao nhất là cấp",
        {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,

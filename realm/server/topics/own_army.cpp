@@ -29,13 +29,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại, nên đang mở trận nào ngài cứ vào trận ấy."}},
       {"clouds of the campaign",
        Asked,
-       "mây ~ bản đồ, bản đồ ~ mây, mây che/phủ/tan",
+       "mây & bản đồ, mây che/phủ/tan",
        {"Mây che những nơi ngài chưa tới: hạ hết đồn của một thành là mây phía sau tan ra. "
         "{next camp}"}},
       {"buying truce",
        Asked,
-       "đình chiến ~ mua/bán/giá/lấy/kiếm/xin/đâu, mua/bán/lấy/kiếm/xin ~ đình chiến, làm sao/gì ~ "
-       "đình chiến",
+       "đình chiến & mua/bán/giá/lấy/kiếm/xin/đâu, làm sao/gì ~ đình chiến",
        {"Đình chiến thì không mua được. {truce}"}},
       {"keeping spies out",
        Asked,
@@ -79,14 +78,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
        Asked,
-       "lĩnh/boss/trùm/loạn ~ máu/sinh_lực/sức, máu/sinh_lực ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm "
-       "~ còn ~ bao/mấy/nhiều, lĩnh/boss/trùm sắp chết/gục/tan",
+       "lĩnh/boss/trùm/loạn & máu/sinh_lực/sức, lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, "
+       "lĩnh/boss/trùm sắp chết/gục/tan",
        {"{life of the rebels}"}},
       {"soldiers against the rebels",
        Asked,
-       "lĩnh/boss/trùm/loạn ~ quân/lính gì/nào, quân/lính gì/nào ~ lĩnh/boss/trùm/loạn, "
-       "lĩnh/boss/trùm/loạn ~ mất quân/lính, lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, "
-       "để/sao/cách ~ sát thương",
+       "lĩnh/boss/trùm/loạn & quân/lính gì/nào, lĩnh/boss/trùm/loạn ~ mất quân/lính, "
+       "lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
        {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, càng đông càng nhiều sát thương, xong trận "
         "quân về đủ. Ngài bấm Tự xếp, Bổ sung quân rồi hãy đánh."}},
       {"spoils of the rebels",
@@ -102,7 +100,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "{rebels now}"}},
       {"soldiers for the camp",
        Asked,
-       "đồn/ải ~ quân/lính/loại gì/nào, quân/lính/loại gì/nào ~ đồn/ải",
+       "đồn/ải & quân/lính/loại gì/nào",
        {"{men of the next camp}"}},
       {"giving soldiers to a hero",
        Asked,
@@ -131,59 +129,54 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{in arena} {arena}"}},
       {"his duel",
        Asked,
-       "đối thủ ~ võ đài, võ đài ~ đối thủ, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp "
-       "ai ~ võ đài, võ đài ~ gặp ai, tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, "
-       "tôi/mình/em đấu ~ mấy giờ, tôi/mình/em đấu lúc, ai ~ gặp/đấu tôi/mình/em ~ võ đài, ai ~ "
-       "đấu với tôi/mình/em ~ võ đài",
+       "đối thủ & võ đài, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai & võ đài, "
+       "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
+       "tôi/mình/em đấu lúc, ai ~ gặp/đấu tôi/mình/em ~ võ đài, ai ~ đấu với tôi/mình/em ~ võ đài",
        {"{own duel}"}},
       {"army of the arena",
        Asked,
-       "võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài ~ mất quân, mất quân ~ võ đài, "
-       "đội hình/quân ~ võ đài, võ đài ~ đội hình/quân, võ đài ~ xếp/dùng/đem ~ "
-       "đội/quân/lính/tướng, xếp/dùng/đem ~ quân/lính ~ võ đài, thắng ~ võ đài, võ đài ~ "
-       "sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy ~ võ đài, võ đài ~ chỉ/dạy, "
-       "kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
+       "võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài & mất quân, đội hình/quân & võ "
+       "đài, võ đài & xếp/dùng/đem ~ đội/quân/lính/tướng, thắng ~ võ đài, võ đài ~ sao/cách/để "
+       "thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm ~ võ đài, làm sao "
+       "~ quán quân, cách/để được quán quân",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
        Asked,
-       "bạn ~ vòng 64/32/16, bạn ~ thứ/hạng mấy ~ võ đài, võ đài ~ bạn ~ thứ/hạng mấy, bạn ~ ghi "
-       "danh võ đài, bạn ~ vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       "bạn ~ vòng 64/32/16, bạn ~ thứ/hạng mấy & võ đài, bạn ~ ghi danh võ đài, bạn ~ "
+       "vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
        {"{in arena}"}},
       {"strong guild with room",
        Asked,
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
        "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
        "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
-       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào ~ loa, loa ~ "
-       "nên/muốn/xin vào hội nào",
+       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào & loa",
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
        "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá "
-       "mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, hội nào ~ tham/dự/ghi/đánh/vào ~ loa, "
-       "loa ~ hội nào ~ tham/dự/ghi/đánh/vào, những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu "
-       "hội, mấy/bao_nhiêu hội ~ loa, gặp hội nào, gặp những hội",
+       "mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, hội nào ~ tham/dự/ghi/đánh/vào & loa, "
+       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa, gặp hội "
+       "nào, gặp những hội",
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
-       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, thanh đàm ~ "
-       "không/chưa có/vào hội, không/chưa có/vào hội ~ thanh đàm, vào hội ~ mới ~ thanh đàm",
+       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, thanh đàm & "
+       "không/chưa có/vào hội, vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"heroes for war",
        Asked,
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào ~ loa/đàm/lĩnh/loạn, lĩnh/loạn ~ "
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, loa/đàm ~ đem/mang/dẫn/dùng/chọn/đưa/cử/xếp "
-       "tướng nào, đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai ~ loa/đàm, loa/đàm ~ "
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai, tướng nào ~ đi/ra/đánh ~ loa/đàm",
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào & loa/đàm/lĩnh/loạn, loa/đàm ~ "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai & "
+       "loa/đàm, tướng nào ~ đi/ra/đánh ~ loa/đàm",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
        Asked,
-       "loa/đàm ~ chết, chết ~ loa/đàm, cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm ~ mất lính, mất "
-       "lính ~ loa/đàm, đổi/xếp/thay/chọn tướng/quân/đội ~ loa/đàm, loa/đàm ~ đổi/xếp/thay/chọn "
-       "tướng/quân/đội, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, "
-       "thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
+       "loa/đàm & chết, cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm & mất lính, đổi/xếp/thay/chọn "
+       "tướng/quân/đội & loa/đàm, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân "
+       "gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
        "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, "
        "thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ "
        "thanh đàm ~ lấy, đổi/nút đội quân, nút ~ đổi đội",
@@ -191,9 +184,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại, thua cũng không mất."}},
       {"leaving the war",
        Asked,
-       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về ~ giữa chừng/trận, thoát/rời/bỏ/out trận, giữa "
-       "chừng/trận ~ thoát/rời/bỏ/out/off/nghỉ/ra/tắt, đang đánh ~ thoát/rời/out/off/tắt, rớt/mất "
-       "mạng ~ trận, trận ~ rớt/mất mạng, ra khỏi trận, vào lại trận",
+       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về & giữa chừng/trận, thoát/rời/bỏ/out trận, đang đánh ~ "
+       "thoát/rời/out/off/tắt, rớt/mất mạng & trận, ra khỏi trận, vào lại trận",
        {"Ngài ra giữa chừng thì quân vẫn ở lại trận, hết trận vẫn có thưởng theo chiến công. Có "
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"length of the wars",
@@ -213,10 +205,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "được cổ loa, vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra, vào "
        "trận ~ cách/kiểu/đường/sao, vào trận ~ làm gì",
        {"{way to war}"}},
-      {"coming of Trung Nhi",
-       Asked,
-       "trưng nhị ~ tới/đến/về, tới/đến/về ~ trưng nhị",
-       {"{Trung Nhi}"}},
+      {"coming of Trung Nhi", Asked, "trưng nhị & tới/đến/về", {"{Trung Nhi}"}},
       {"what to buy",
        Asked,
        "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
@@ -224,10 +213,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{what to buy}"}},
       {"fetching spoils",
        Asked,
-       "thưởng gì ~ trận vừa/trước, trận vừa/trước ~ thưởng gì, thắng ~ loa/đàm ~ quà/thưởng ~ "
-       "đâu, giữ ~ thành ~ thưởng, chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng "
-       "ở/đâu/sao, loa/đàm ~ thưởng nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ "
-       "thưởng ~ nhận, nhận thưởng ~ loa/đàm/trận",
+       "thưởng gì & trận vừa/trước, thắng ~ loa/đàm ~ quà/thưởng ~ đâu, giữ ~ thành ~ thưởng, "
+       "chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng "
+       "nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ thưởng ~ nhận, nhận thưởng ~ "
+       "loa/đàm/trận",
        {"Hết trận là thưởng về tận tay, ngài không phải đi nhận ở đâu cả. Được những gì thì Hòm "
         "thư ghi lại."}},
       {"rewards of tasks",
@@ -238,7 +227,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thì vào kho ngay."}},
       {"spoils of the tiles",
        Asked,
-       "thanh đàm ~ có thưởng, thanh đàm ~ thưởng/được/có gì, thưởng gì ~ thanh đàm",
+       "thanh đàm ~ có thưởng, thanh đàm & thưởng/được/có gì",
        {"Ai ra trận Thanh Đàm cũng được vàng, lương với Nén nhang dài, lập công nhiều được nhiều. "
         "Bên thắng có thêm Chiếu cầu hiền."}},
       {"gifts of the villages",
@@ -253,12 +242,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "tay."}},
       {"rest in the arena",
        Asked,
-       "thách đấu ~ tốn/mất, nghỉ ~ thách đấu, nghỉ ~ võ đài, chờ ~ thách đấu, thách đấu ~ "
-       "nghỉ/chờ, võ đài ~ nghỉ/chờ, vòng loại ~ nghỉ/chờ",
+       "thách đấu ~ tốn/mất, nghỉ/chờ & thách đấu, nghỉ/chờ & võ đài, chờ ~ thách đấu, vòng loại ~ "
+       "nghỉ/chờ",
        {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
       {"cheering in the arena",
        Asked,
-       "khích lệ ~ võ đài, võ đài ~ khích lệ",
+       "khích lệ & võ đài",
        {"Vào vòng 64 rồi thì trước giờ đấu ngài bấm Khích lệ ở cặp của mình, không tốn gì. Mỗi kỳ "
         "chỉ một lần, vòng càng muộn càng thêm nhiều."}},
       {"founder of his land",
@@ -278,8 +267,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thêm suất."}},
       {"titles on the tiles",
        Asked,
-       "đô thống, chưởng cơ, ngũ trưởng, cai cơ, đội trưởng, chức ~ thanh đàm, thanh đàm ~ chức, "
-       "lệnh ~ thanh đàm",
+       "đô thống, chưởng cơ, ngũ trưởng, cai cơ, đội trưởng, chức & thanh đàm, lệnh ~ thanh đàm",
        {"Đó là chức trong trận Thanh Đàm, hết trận thì thôi. Đô thống với Chưởng cơ chạm một ô là "
         "đặt được lệnh cho cả phe."}},
       {"goods on the tiles",
@@ -313,9 +301,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"enlisting",
        Asked,
        "ghi danh ~ kịp/nữa, kịp ghi danh, cần/phải ghi danh, ^ghi danh chưa, ^đã ghi danh chưa, "
-       "^có ghi danh chưa, ghi danh ~ cổ loa, cổ loa ~ ghi danh, hội ~ ghi danh, ai ghi danh, ghi "
-       "danh trận, trận sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, hội ~ đăng ký, đăng ký đánh, "
-       "ghi danh đánh",
+       "^có ghi danh chưa, ghi danh & cổ loa, hội ~ ghi danh, ai ghi danh, ghi danh trận, trận "
+       "sau/tới/này/kế ~ ghi danh, đăng ký cổ loa, hội ~ đăng ký, đăng ký đánh, ghi danh đánh",
        {"{enlisted}"}},
       {"hours that clash",
        Asked,
@@ -360,10 +347,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ngọc/vàng/lương/thóc, tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
        "ngọc/vàng/lương/thóc ~ tôi/mình/em/ta ~ còn/có mấy/bao",
        {"{own stock}"}},
-      {"income",
-       Asked,
-       "mỗi/một giờ ~ vàng/lương/thóc, vàng/lương/thóc ~ mỗi/một giờ",
-       {"{income}"}},
+      {"income", Asked, "mỗi/một giờ & vàng/lương/thóc", {"{income}"}},
       {"way to the first place",
        Asked,
        "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, muốn/để/cách đứng nhất/đầu",
@@ -385,8 +369,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own rank} {next rank}"}},
       {"best in a strength",
        Asked,
-       "ai/tướng_nào ~ trí_lực/vũ_lực/thân_pháp, trí_lực/vũ_lực/thân_pháp ~ ai/tướng_nào, "
-       "trí_lực/vũ_lực/thân_pháp ~ nhất",
+       "ai/tướng_nào & trí_lực/vũ_lực/thân_pháp, trí_lực/vũ_lực/thân_pháp ~ nhất",
        {"{best in a strength}"}},
       {"which hero",
        Asked,
@@ -423,8 +406,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng được/không, bao_nhiêu/mấy quân ~ "
        "thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, "
        "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ thắng/đánh/qua/hạ "
-       "được/nổi không/chưa, đồn/ải/trại ~ đủ sức, đủ sức ~ đồn/ải/trại, quân ~ đủ ~ đánh/qua ~ "
-       "đồn/ải/trại",
+       "được/nổi không/chưa, đồn/ải/trại & đủ sức, quân ~ đủ ~ đánh/qua ~ đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
@@ -460,8 +442,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{way to give}"}},
       {"own place in war",
        Asked,
-       "trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ mấy ~ trận/loa/đàm, "
-       "tôi/mình/em ~ hạng/thứ bao ~ trận/loa/đàm, trận/loa/đàm ~ tôi/mình/em ~ hạng/thứ bao, trận "
+       "trận/loa/đàm & tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ bao & trận/loa/đàm, trận "
        "vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, trận/loa/đàm ~ tôi/mình/em ~ "
        "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công, vừa_rồi/trước "
        "~ tôi/mình/em ~ mấy/bao_nhiêu công",
@@ -473,9 +454,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "ngài bấm Sổ trận."}},
       {"past war",
        Asked,
-       "trận trước/vừa ~ nhờ ai, ai ~ nhất ~ trận/loa/đàm, trận/loa/đàm ~ ai ~ nhất, trận vừa "
-       "rồi/qua/xong ~ bao_nhiêu/mấy, trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, xem lại "
-       "trận, ai ~ công ~ nhất, ai ~ lập công",
+       "trận trước/vừa ~ nhờ ai, ai ~ nhất & trận/loa/đàm, trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, "
+       "trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, xem lại trận, ai ~ công ~ nhất, ai ~ lập "
+       "công",
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
         "Trận trước."}},
       {"own gifts to the guild",
@@ -492,17 +473,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "ai/tướng_nào ~ tiên_phong/hậu_cần/trung_quân, tiên_phong/hậu_cần/trung_quân ~ "
-       "ai/tướng_nào, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ đứng đâu/chỗ/vị/hàng, cho "
-       "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
-       "vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị "
-       "trí nào, xếp ~ ở đâu/chỗ/vị",
+       "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
+       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, "
+       "nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
+       "đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
       {"against strategies",
        Asked,
-       "kế ~ khắc/chống/đỡ/phá, khắc/chống/đỡ/phá ~ kế, sách ~ khắc, kháng chiến/mưu",
+       "kế & khắc/chống/đỡ/phá, sách ~ khắc, kháng chiến/mưu",
        {"Không kế nào khắc kế nào ngài ạ. Tướng có kỹ năng Thận trọng thì khó trúng Mưu lược, có "
         "Trấn tĩnh thì khó trúng Chiến pháp: ngài xem ở Tướng, mục Kỹ năng."}},
       {"best strategy",
@@ -519,13 +499,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, cấp mấy/bao ~ võ đài, cấp mấy/bao ~ bình loạn, trận "
+       "cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, cấp mấy/bao & võ đài, cấp mấy/bao & bình loạn, trận "
        "~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ trận/đánh gì/nào, không/chưa vào ~ "
-       "võ_đài/loa/đàm/loạn, võ đài ~ cấp mấy, bình loạn ~ cấp mấy, đủ/mạnh ~ thanh đàm, mạnh/đủ ~ "
-       "cổ loa, vào thanh đàm được, thanh đàm ~ cấp mấy, cổ loa ~ được chưa, vào cổ loa được, đủ ~ "
-       "công thành, vào được cổ loa, cổ loa cần cấp, cổ loa ~ cấp mấy, cấp mấy/bao ~ thanh đàm, "
-       "cấp mấy/bao ~ cổ loa, đánh cổ loa được không/chưa, bao/khi/lúc/chừng ~ thi tài, thi tài ~ "
-       "bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài, không/chưa ~ mở/vào ~ thi tài",
+       "võ_đài/loa/đàm/loạn, đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm "
+       "& cấp mấy/bao, cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ "
+       "loa cần cấp, cổ loa & cấp mấy/bao, đánh cổ loa được không/chưa, bao/khi/lúc/chừng ~ thi "
+       "tài, thi tài ~ bao/khi/mấy/chưa/khóa, mở thi tài, vào được thi tài, không/chưa ~ mở/vào ~ "
+       "thi tài",
        {"{ready}"}},
       {"arms in store",
        Asked,
@@ -570,13 +550,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place against the rebels",
        Asked,
-       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy ~ "
-       "lĩnh/boss/trùm/loạn/sát_thương, lĩnh/boss/trùm/loạn/sát_thương ~ thứ/hạng mấy",
+       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy & "
+       "lĩnh/boss/trùm/loạn/sát_thương",
        {"{own place against the rebels}"}},
       {"choosing guards",
        Asked,
-       "quân canh ~ mạnh/khỏe/giỏi, bố phòng ~ xếp/tướng/ai/nào, xếp/tướng/ai ~ bố phòng, cho ai "
-       "giữ/canh thành, cho tướng_nào giữ/canh thành",
+       "quân canh ~ mạnh/khỏe/giỏi, bố phòng & xếp/tướng/ai/nào, cho ai giữ/canh thành, cho "
+       "tướng_nào giữ/canh thành",
        {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"who is on his side",
@@ -587,7 +567,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "công thì đứng trên."}},
       {"sides on the tiles",
        Asked,
-       "thanh đàm ~ chọn phe/bên, thanh đàm ~ phe/bên nào$, chọn phe/bên ~ thanh đàm",
+       "thanh đàm & chọn phe/bên, thanh đàm ~ phe/bên nào$",
        {"Thanh Đàm không chọn phe ngài ạ: hội ngài có trong trận thì ngài theo hội mình, không thì "
         "trận xếp cho."}},
       {"battles today",
@@ -598,11 +578,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{battles today}"}},
       {"own place in the arena",
        Asked,
-       "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài ~ tôi/mình/em/ta, "
-       "tôi/mình/em/ta ~ điểm võ đài, tôi/mình/em/ta ~ thắng ~ trận võ đài, tôi/mình/em ~ "
-       "mấy/bao_nhiêu điểm ~ võ đài, võ đài ~ tôi/mình/em ~ mấy/bao_nhiêu điểm, võ đài ~ thứ/hạng "
-       "mấy, thứ/hạng mấy ~ võ đài, vòng loại ~ thứ/hạng mấy, thứ/hạng mấy ~ vòng loại, điểm ~ "
-       "vòng 64",
+       "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài & tôi/mình/em/ta, "
+       "tôi/mình/em/ta ~ thắng ~ trận võ đài, tôi/mình/em ~ mấy/bao_nhiêu điểm & võ đài, võ đài & "
+       "thứ/hạng mấy, vòng loại & thứ/hạng mấy, điểm ~ vòng 64",
        {"{own place in the arena}"}},
       {"his own strength",
        Asked,

@@ -13,9 +13,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ "
        "không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội "
        "mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ "
-       "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm ~ phe/bên nào ~ thắng, phe/bên nào ~ thắng "
-       "~ đàm, loa/đàm/trận vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, đang/sắp thắng không/chưa, "
-       "đang/sắp thua không/à/hả",
+       "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm & phe/bên nào ~ thắng, loa/đàm/trận "
+       "vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, đang/sắp thắng không/chưa, đang/sắp thua không/à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
@@ -87,7 +86,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"Lò còn đỏ lửa ngài ạ, dao cày cả xóm dùng đều ở đấy mà ra."}},
       {"his youth",
        Either,
-       "vết thương ~ bạn, bạn ~ vết thương, hồi trẻ bạn, bạn ~ hồi trẻ, bạn ~ ngày trước",
+       "vết thương & bạn, hồi trẻ bạn, bạn ~ hồi trẻ, bạn ~ ngày trước",
        {"Trở trời mới nhức thôi ngài. Chuyện thời trẻ thì kể cả đêm chẳng hết."}},
       {"his birthday", Either, "sinh nhật bạn", {"Ngài nhớ cả ngày ấy cơ à? Đội ơn ngài!"}},
       {"birthday",
@@ -137,7 +136,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        {"{his elephants}"}},
       {"his fields",
        Either,
-       "ruộng ~ nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa, nhà bạn ~ ruộng",
+       "ruộng & nhà bạn, ruộng của bạn, ruộng bạn, lúa nhà bạn, bạn ~ được mùa",
        {"Lúa nhà tôi đang trĩu bông, ngài ghé lúc nào cũng có cơm mới.",
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
       {"why fight",

@@ -6,15 +6,14 @@ std::vector<realm::Topic> realm::topics::Wars() {
   return {
       {"which road",
        Asked,
-       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa ~ trại "
-       "nào, trại nào ~ cổ loa",
+       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa & trại "
+       "nào",
        {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
         "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
         "nhanh."}},
       {"where to fight",
        Asked,
-       "đánh nhau ~ đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, ở_đâu/chỗ_nào/đi_đâu ~ đánh nhau, "
-       "thích đánh nhau",
+       "đánh nhau & đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, thích đánh nhau",
        {"{next camp} {way to raid}"}},
       {"what glory is",
        Asked,
@@ -46,8 +45,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Ở Cổ Loa ngài chọn một ngả mà ra. Bên đánh tiến tới thành, bên giữ chặn lại."}},
       {"what tile war",
        Asked,
-       "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế, chỉ/dạy ~ thanh đàm, "
-       "thanh đàm ~ chỉ/dạy",
+       "thanh đàm là, thanh đàm đánh/chơi ~ nào/sao, đánh/chơi thanh đàm thế, chỉ/dạy & thanh đàm",
        {"Thanh Đàm là hai hội tranh nhau từng ô đất: giữ kho lương, đài gác, hạ voi trận thì được "
         "nhiều chiến công. {tile war}"}},
       {"tile war",
@@ -56,8 +54,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Thanh Đàm cứ mười phút một trận. {tile war}", "Cứ mười phút lại có trận. {tile war}"}},
       {"seal of the rebels",
        Asked,
-       "thủ lĩnh ~ mép/góc/trái/nút, mép/góc/trái ~ thủ lĩnh, chữ/nút/ô thủ lĩnh, thủ lĩnh ~ là "
-       "gì/sao, thủ lĩnh ~ nghĩa, thủ lĩnh ~ đếm",
+       "thủ lĩnh & mép/góc/trái/nút, chữ/nút/ô thủ lĩnh, thủ lĩnh ~ là gì/sao, thủ lĩnh ~ nghĩa, "
+       "thủ lĩnh ~ đếm",
        {"Thủ lĩnh giặc lộ diện thì mép trái thành có nút Thủ lĩnh, số bên dưới là còn bao lâu để "
         "gọi hắn ra. Ngài chạm vào, bấm Đánh trống: ai gọi trước thì có thưởng."}},
       {"rebels",
@@ -68,8 +66,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
       {"hours of the arena",
        Asked,
-       "võ đài ~ giờ/nào/gì/lâu, giờ/nào ~ võ đài, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh "
-       "võ đài chưa, võ đài, đấu trường",
+       "võ đài & giờ/nào/gì/lâu, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh võ đài chưa, võ "
+       "đài, đấu trường",
        {"{arena}"}},
       {"calendar",
        Asked,
