@@ -140,6 +140,12 @@ bool IsKeyword(const std::vector<Word>& words) {
   return words.size() <= kFew && !HoldsOne(words, kRemarks);
 }
 
+constexpr std::string_view kReturn = "return";
+
+bool IsNext(const Topic& topic) {
+  return topic.about == "tasks";
+}
+
 const Topic* Find(std::string_view said, const std::vector<Word>& words, const Scene& scene) {
   static const Phrases kHelped =
       "cảm ơn ~ giúp, cảm ơn ~ cứu, cảm ơn ~ hỗ trợ, cám ơn ~ giúp, cám ơn ~ cứu, cảm ơn ~ chi "
@@ -152,12 +158,20 @@ const Topic* Find(std::string_view said, const std::vector<Word>& words, const S
     for (const auto& part : {WordsOf(LastQuestion(said)), words}) {
       const std::vector<Word> heard = WithoutCourtesy(part);
       const bool helped = HoldsOne(heard, kHelped);
-      const auto fits = std::ranges::find_if(Topics(), [&](const Topic& topic) {
+      const auto fits = [&](const Topic& topic) {
         return (topic.said == way || topic.said == Said::Either) &&
                (!topic.in_war || scene.in_war) && !(helped && topic.in_war == WarQuestion::Help) &&
                HoldsOne(heard, topic.heard);
+      };
+      const auto first = std::ranges::find_if(Topics(), fits);
+      if (first == Topics().end()) continue;
+      if (first->about != kReturn || way != Said::Asked) return &*first;
+      // "Hội nào hợp với người mới quay lại?" asks for a guild. Clauses are heard by themselves.
+      const auto other = std::find_if(first + 1, Topics().end(), [&](const Topic& topic) {
+        return (topic.said == Said::Asked || topic.of_the_game) && fits(topic);
       });
-      if (fits != Topics().end()) return &*fits;
+      if (said.find(',') != said.npos) return &*first;
+      return other == Topics().end() || IsNext(*other) ? &*first : &*other;
     }
   }
   return nullptr;
@@ -454,15 +468,18 @@ bool IsTale(const Subject& subject, const Scene& scene) {
          });
 }
 
+bool IsReturn(const Subject& subject) {
+  return subject.topic != nullptr && subject.topic->about == kReturn;
+}
 bool IsNext(const Subject& subject) {
-  return subject.topic != nullptr && subject.topic->about == "tasks";
+  return subject.topic != nullptr && IsNext(*subject.topic);
 }
 
 // Whom he names or that he is back only leads to what he asks then, but "giờ làm gì" asks on about
 // it.
 bool OnlyLeadsTo(const std::vector<Subject>& asked, const Subject& subject, const Scene& scene) {
   if (asked.empty() || IsNext(asked.front())) return false;
-  return IsTale(subject, scene) || (subject.topic != nullptr && subject.topic->about == "return");
+  return IsTale(subject, scene) || IsReturn(subject);
 }
 
 // What the parts between the marks ask, each once.
@@ -498,6 +515,10 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     }
     scene.before = asked.back().topic != nullptr ? asked.back().topic->about : asked.back().thing;
   }
+  if (asked.size() > 1 &&
+      std::ranges::none_of(asked, [](const Subject& one) { return IsNext(one); })) {
+    std::erase_if(asked, IsReturn);
+  }
   return asked;
 }
 
@@ -519,6 +540,23 @@ std::string WithPlainNumbers(std::string_view said) {
     if (!divides || !is_digit(at + 1)) plain += said[at];
   }
   return plain;
+}
+
+// "Mấy giờ đánh và nên giữ ngả nào?" asks two things, "Lê Lai và Lê Lợi ai giỏi hơn?" one.
+std::string WithClauses(std::string said) {
+  for (const std::string_view both : {" và ", " va "}) {
+    for (size_t at = 0; (at = said.find(both, at)) != said.npos; ++at) {
+      constexpr std::string_view kMarks = ",;.!?\n";
+      const size_t before = said.find_last_of(kMarks, at), rest = at + both.size();
+      const size_t begin = before == said.npos ? 0 : before + 1;
+      const auto asks = [](std::string_view part) { return Asks("", WordsOf(part)); };
+      if (asks(said.substr(begin, at - begin)) &&
+          asks(said.substr(rest, said.find_first_of(kMarks, rest) - rest))) {
+        said.replace(at, both.size(), ", ");
+      }
+    }
+  }
+  return said;
 }
 
 // "Cảm ơn Sao Khuê! Mấy giờ đánh?" asks nothing of whom it thanks.
@@ -567,7 +605,7 @@ std::string SetRight(std::string_view said) {
 
 std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   if (const std::string meant = SetRight(written); !meant.empty()) return AnswersTo(meant, scene);
-  const std::string plain = AsYoungsterSays(WithPlainNumbers(written));
+  const std::string plain = WithClauses(AsYoungsterSays(WithPlainNumbers(written)));
   const std::string_view said = AfterCourtesy(plain);
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {

@@ -50,8 +50,8 @@ constexpr Hand kHands[] = {
 
 std::string LetterFrom(const Person& from, const Person& to, const Answer& answer) {
   constexpr std::string_view kHostile[] = {
-      "threat",       "insult",        "raided",      "spied",         "peace",     "offence",
-      "between them", "raids counted", "his letters", "striking back", "his guards"};
+      "anger",   "threat",       "insult",        "raided",      "spied",         "peace",
+      "offence", "between them", "raids counted", "his letters", "striking back", "his guards"};
   const auto before = static_cast<size_t>(to.player.MSG->GenId);
   if (std::ranges::find(kHostile, answer.about) != std::end(kHostile)) {
     constexpr std::string_view kBegins[] = {"Thư của {} tôi đọc rồi, xin đáp thẳng.",

@@ -18,7 +18,7 @@ constexpr const char* kFire =
     "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
-    "bị thương, tay nào, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ "
+    "bị thương, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ "
     "chưa, có sao không, vết "
     "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
     "nào/sao, làng ~ khỏe/yên/vui không, làng ~ giặc";
@@ -81,9 +81,9 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
         Tale(kHealth,
-             "Con khỏe lắm, cả làng cũng khỏe! Tay cầm dùi của anh Cả lành rồi, còn mẹ con thì "
-             "ngày nào cũng "
-             "nhắc người ăn cơm."),
+             "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
+             "nhắc "
+             "người ăn cơm."),
         Tale(kStory,
              "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
@@ -372,10 +372,15 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
   static std::map<std::string_view, std::vector<Topic>> all;
   std::vector<Topic>& tales = all[villager.id];
   if (tales.empty()) {
+    const bool is_hurt = villager.name == std::string_view("Anh Cả");
     tales = {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
-             "với trâu tắm cả buổi.")};
+             "với trâu tắm cả buổi."),
+        Tale(is_hurt ? "tay nào, bị thương" : "tay nào, cả ~ bị thương, vết thương ~ cả",
+             is_hurt ? "Tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại cầm chắc."
+                     : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
+                       "cầm chắc.")};
     const auto& deeds = DeedsOf(villager.id);
     tales.insert(tales.end(), deeds.begin(), deeds.end());
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {

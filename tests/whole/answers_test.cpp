@@ -27,6 +27,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Chào cả nhà, lâu không chơi. Hôm nay có chiến trận hay hội thi gì không các bác?",
        "calendar"},
       {"Cháu quên hết. Giờ nên nâng công trình nào trước để đánh Xuất chinh?", "which building"},
+      {"Hội nào hợp với người mới quay lại?", "guilds"},
+      {"Tôi vừa đánh thành bác, có giận không?", "anger"},
       {"Ở Cổ Loa nên mang quân gì, bộ binh hay tượng binh?", "which of two soldiers"},
       {"Thanh Đàm hay Cổ Loa vui hơn?", "which of two wars"},
       {"Trận Cổ Loa này tôi nên giữ ngả đường nào?", "place in war"},

@@ -23,6 +23,7 @@ class Raids {
   std::string Told() const;     // both sides of it; empty when nobody has struck
   std::string Terms() const;    // on which he keeps peace, or promises it
   std::string Quarrel() const;  // who struck whom and, between the two alone, the terms
+  std::string Anger() const;    // whether he bears the asker a grudge, and the terms
   std::string Counted() const;
   std::string Why() const;  // he has struck the asker
 
@@ -121,6 +122,17 @@ std::string Raids::Quarrel() const {
   return talk_.speaker.hearers == Speaker::Alone ? raids + " " + Terms() : raids;
 }
 
+std::string Raids::Anger() const {
+  if (askers_.count + own_.count == 0) return "Tôi với ngài chưa đánh nhau trận nào, giận gì đâu!";
+  const char* anger =
+      HasBrokenPeace(talk_.asker, talk_.speaker.id)
+          ? "Có giận chứ: tôi đã hứa không sang mà ngài vẫn kéo quân tới."
+      : askers_.last < own_.last ? "Tôi không giận: trận sau cùng là tôi kéo quân sang thành ngài."
+      : askers_.won              ? "Mất của thì xót thật, nhưng tôi không giận: trận mạc là thường."
+                                 : "Tôi không giận: quân canh nhà tôi giữ được thành mà.";
+  return talk_.speaker.hearers == Speaker::Alone ? fmt::format("{} {}", anger, Terms()) : anger;
+}
+
 std::string Raids::Counted() const {
   if (askers_.count + own_.count == 0) return Quarrel();
   return fmt::format("Chiến báo còn ghi: tôi sang thành ngài {} lần, ngài sang thành tôi {} lần.",
@@ -215,7 +227,8 @@ std::string Truce(const Talk& talk) {
 }
 
 const bool kFacts =
-    RegisterFacts({{"{last raider}", LastRaider},
+    RegisterFacts({{"{anger}", [](const Talk& talk) { return Raids(talk).Anger(); }},
+                   {"{last raider}", LastRaider},
                    {"{peace}", Peace},
                    {"{quarrel}", [](const Talk& talk) { return Raids(talk).Quarrel(); }},
                    {"{raids counted}", [](const Talk& talk) { return Raids(talk).Counted(); }},

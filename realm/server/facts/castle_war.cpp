@@ -248,10 +248,10 @@ std::string Joining(const Talk& talk) {
   const bool is_comrade =
       talk.speaker.guild > 0 && talk.speaker.guild == talk.asker.player.Communication->GuildId;
   if (is_comrade && war.TakesPart(talk.speaker.guild)) {
-    return "Có tôi! Trận Cổ Loa này có hội ta, gọi đến tên là tôi ra ngay.";
+    return "Trận Cổ Loa này có hội ta. Ai ra thì tới giờ hội mới cử, có tên tôi là tôi ra.";
   }
   return war.TakesPart(talk.speaker.guild)
-             ? "Trận Cổ Loa này có hội tôi. Hội gọi đến tên là tôi ra ngay."
+             ? "Trận Cổ Loa này có hội tôi, còn ai ra thì tới giờ hội mới cử."
              : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
 }
 
@@ -299,7 +299,9 @@ bool FightsForCastle(const Talk& talk) {
 
 std::optional<std::string> WhileFought(const Talk& talk) {
   if (!IsFought(talk)) return {};
-  if (AsksOfNext(talk)) {
+  constexpr int64_t kTooLate = 90;
+  const int64_t ends = castle_war::War::Of(talk.realm).session.StartTime[1];
+  if (AsksOfNext(talk) || ends < talk.realm.Clock() + kTooLate) {
     return fmt::format("Trận Cổ Loa sau mở lúc {}.", NextWar(talk));
   }
   return fmt::format("{} Trận sau mở lúc {}.", WarNow(talk), NextWar(talk));

@@ -250,32 +250,46 @@ std::string SoldiersForHimself(const Talk& talk) {
              : Leads(talk, own->second, "ta");
 }
 
-// Of the hero whom he names, or of the best.
+// Of the hero whom he names, or of all: then the best speaks for them.
 std::string SoldiersForHero(const Talk& talk) {
   const auto& heroes = talk.asker.player.Heroes->Heroes_;
   if (heroes.empty()) return "Tướng nào cầm quân nào cũng được. " + Land(talk);
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
-  const auto called = [](const auto& entry) {
-    return NameOf(RowOf<tables::HeroInfo>(entry.first).Name);
-  };
-  auto hero = std::ranges::find_if(heroes, [&](const auto& entry) {
-    return said.find(text::WithoutMarks(InSmallLetters(called(entry)))) != said.npos;
-  });
-  if (hero == heroes.end()) {
-    hero = std::ranges::max_element(heroes, {}, [](const auto& one) { return one.second.Power; });
+  for (const auto& [id, hero] : heroes) {
+    const std::string name = NameOf(RowOf<tables::HeroInfo>(id).Name);
+    if (said.find(text::WithoutMarks(InSmallLetters(name))) == said.npos) continue;
+    return Leads(talk, hero, name);
   }
-  return Leads(talk, hero->second, called(*hero));
+  const int32_t best = SoldiersFor(talk, std::ranges::max_element(heroes, {}, [](const auto& one) {
+                                           return one.second.Power;
+                                         })->second);
+  return best == kPeasants
+             ? "Giờ ngài có dân binh là đông nhất, tướng nào cũng dẫn được. " + WayToSoldiers(talk)
+             : fmt::format(
+                   "Quân mạnh nhất của ngài bây giờ là {}, đang cấp {}. Ngài bấm Tự xếp là "
+                   "ai cũng có quân hợp nhất.",
+                   CalledSoldiers(best), TrainedTo(talk.asker.player, best));
 }
 
-// Those that a line names, in its order, also by what they ride.
+// Those that a line names, in its order, also by what they ride, or shorter where he has the
+// choice.
 std::vector<int32_t> KindsNamed(std::string_view line) {
   constexpr int32_t kElephants = 4, kRiders = 5;
   std::vector<std::pair<int32_t, std::vector<Word>>> names = {{kElephants, WordsOf("voi")},
                                                               {kRiders, WordsOf("ngựa")}};
+  const std::vector<Word> words = WordsOf(line);
+  if (Holds(words, "hay")) {
+    for (const auto& [kind, name] : {std::pair(kInfantry, "bộ"),
+                                     {kInfantry, "khiên"},
+                                     {kArchers, "cung"},
+                                     {kRiders, "kỵ"},
+                                     {kSwords, "đao"}}) {
+      names.emplace_back(kind, WordsOf(name));
+    }
+  }
   for (const tables::SoldierInfo& one : tables::SoldierInfo::mapInfo) {
     names.emplace_back(one.id, WordsOf(NameOf(one.Name)));
   }
-  const std::vector<Word> words = WordsOf(line);
   std::vector<int32_t> kinds;
   for (auto from = words.begin(); from != words.end(); ++from) {
     const auto named = std::ranges::find_if(names, [&](const auto& one) {

@@ -124,10 +124,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "tôi/mình/em/ta đánh/thắng bạn được/nổi không, tôi/mình/em/ta ~ đánh/thắng được/nổi bạn "
        "không, tôi/mình/em/ta ~ đủ sức/mạnh đánh/thắng bạn",
        {"{stronger} {before a raid}"}},
+      {"anger",
+       Asked,
+       "bạn ~ giận/ghét/thù tôi/mình/em/ta, giận/ghét/thù tôi/mình/em/ta không/chưa/à/hả/lắm, "
+       "bạn ~ giận/tức/cay không/chưa/à/hả/lắm, có/còn/hết giận không/chưa/à/hả/nữa",
+       {"{anger}"}},
       {"between them",
        Asked,
-       "phục chưa, bạn thua rồi, ai đánh ~ trước, ai gây sự, ai gây ~ trước, bạn ~ thù "
-       "tôi/mình/em/ta, bạn ~ giận tôi/mình/em/ta, bạn ~ giận không, bạn ~ ghét tôi/mình/em/ta, "
+       "phục chưa, bạn thua rồi, ai đánh ~ trước, ai gây sự, ai gây ~ trước, "
        "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, sao bạn ~ thua "
        "tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ "
        "thắng/thua tôi/mình/em/ta ~ nào/sao, sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã "

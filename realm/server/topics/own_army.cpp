@@ -14,8 +14,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "cánh. {way to the front}"}},
       {"which of two soldiers",
        Asked,
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa hay ~ "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa",
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên hay ~ "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên",
        {"{better soldiers}"}},
       {"which of two goods",
        Asked,

@@ -96,7 +96,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "tài trước mươi phút mà xem đã ghi danh chưa."}},
       {"castle war",
        Asked,
-       "bao lâu nữa ~ đánh/trận/chiến, cổ loa, đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
+       "bao lâu nữa ~ đánh/trận/chiến, trận & mấy_giờ/khi_nào/bao_giờ/lúc_nào, cổ loa, "
+       "đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
        "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
        "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
        "gì/nào, mấy/bao_nhiêu phút nữa, còn mấy/bao_nhiêu phút",
