@@ -47,7 +47,7 @@ const Topic kUnsure[] = {
      {"Câu này tôi không rõ. Ngài mở Kho đồ, chạm món ấy rồi Xem kỹ là thấy nó được gì."}},
     {"unknown",
      Said::Asked,
-     "xây!, nhà này/ấy/nào, thành tôi/mình/em",
+     "xây!, nhà này/ấy/nào, thành mình",
      {"Câu này tôi không rõ. Ngài chạm vào nhà ấy trong thành: làm ra gì, nâng cần gì đều ghi ở "
       "đấy."}},
     {"unknown",
@@ -63,22 +63,21 @@ const Topic kNothing = {"",
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, thấp quá/thế, chưa có, không có, không đủ, không tuyển, chậm, ít "
-    "quá/thế, yếu, âm, bị trừ, cho xin, cho em/mình/tôi xin, xin đội hình, khoe, ý mình/tôi/em "
-    "là/hỏi, không làm được, không bấm được, kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, "
-    "không thấy nút/chỗ/mục/mầm, không nâng, không xây, không lên được, không vào được, bị thương, "
-    "không đánh nổi/lại, đánh không nổi/lại, xin bạn, xin ít/tí/chút/mấy";
+    "quá/thế, yếu, âm, bị trừ, cho xin, cho mình xin, xin đội hình, khoe, ý mình là/hỏi, không làm "
+    "được, không bấm được, kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy "
+    "nút/chỗ/mục/mầm, không nâng, không xây, không lên được, không vào được, bị thương, không đánh "
+    "nổi/lại, đánh không nổi/lại, xin bạn, xin ít/tí/chút/mấy";
 
 // Also without its mark. Who gives thanks "for what you told me" doesn't ask, and "ai cũng" tells.
 bool Asks(std::string_view said, const std::vector<Word>& words) {
   static const Phrases kAlways =
       "thế nào, làm sao, ở đâu, chỗ nào, bao giờ, khi nào, mấy giờ, kiểu gì, từ đâu, làm gì, là "
       "gì, cần gì, bao nhiêu, tại sao, cho hỏi, hỏi về, đâu ra, lấy đâu, kiếm đâu, mua đâu, kể "
-      "chuyện, kể tôi/mình/em/ta nghe, kể cho tôi/mình/em/ta, người thật, là bot, đánh ai, tên gì, "
-      "lúc nào, cách nào, có cách, bao lâu, how, what, who are";
+      "chuyện, kể mình/ta nghe, kể cho mình/ta, người thật, là bot, đánh ai, tên gì, lúc nào, cách "
+      "nào, có cách, bao lâu, how, what, who are";
   static const Phrases kMostly =
-      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy tôi/mình/em, hát ~ nghe, "
-      "đánh/đi không, mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn "
-      "bot";
+      "mạnh chưa, mạnh không, sao, ai, nào, cách, mấy, gì, chỉ/dạy mình, hát ~ nghe, đánh/đi "
+      "không, mạnh hơn, hay ~ hơn, hay ~ trước, đánh đâu, đi đâu, đâu rồi, đâu hết, toàn bot";
   static const Phrases kTells = "cảm ơn, cám ơn, đa tạ, đội ơn, xin lỗi, ai cũng";
   if (said.find('?') != said.npos || HoldsOne(words, kAlways)) return true;
   if (HoldsOne(words, kTells)) return false;
@@ -240,8 +239,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
       "sao có, làm gì để có, hết, thiếu, cần thêm, bao nhiêu ngọc/tiền, giá, cấp mấy/bao ~ "
-      "mở/dựng/xây/có, tôi/mình/em/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, cần tướng phủ, "
-      "đâu rồi, ^đâu";
+      "mở/dựng/xây/có, mình/ta ~ cấp mấy/bao, khi nào, bao giờ, sao chưa có, cần tướng phủ, đâu "
+      "rồi, ^đâu";
   static const Phrases kOfHeroes =
       "làm sao có, sao có, sao để có, muốn có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, "
       "mộ, triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, "
@@ -251,27 +250,25 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "mấy/bao_nhiêu thẻ, có về/tới/đến/theo, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên "
       "đánh, hội nào/gì, uy danh";
   static const Phrases kOwned =
-      "có/còn mấy/bao_nhiêu, đang có, tôi/mình/em/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
+      "có/còn mấy/bao_nhiêu, đang có, mình/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
       "gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, "
-      "nhận người cấp, duyệt, xin vào rồi, "
-      "vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, đánh ~ được bao_nhiêu/mấy vàng/lương, "
-      "sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
+      "nhận người cấp, duyệt, xin vào rồi, vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, "
+      "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
   static const Phrases kOfContests = "mở/vào/đánh/dự ~ võ_đài/thanh_đàm/cổ_loa/bình_loạn/thi_tài";
   if (!thing.next.empty() && HoldsOne(words, kOfContests)) return "";
   // Who has one asks what comes next, or how heroes get it.
   static const Phrases kOn =
       "đánh dấu, nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, "
-      "uống ~ đâu, "
-      "uy danh";
+      "uống ~ đâu, uy danh";
   static const Phrases kOfTies =
       "đánh bại, xếp ~ đâu/chỗ, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, "
-      "thua, kỹ năng, "
-      "đánh ~ cách/sao/kiểu, hạ tôi/mình/em, cách/sao/để thắng, thắng được, liên kết, đứng, đội "
-      "hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại quân/lính";
+      "thua, kỹ năng, đánh ~ cách/sao/kiểu, hạ mình, cách/sao/để thắng, thắng được, liên kết, "
+      "đứng, đội hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại "
+      "quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
       "mấy cấp, xây/dựng/nâng ~ không/chưa được, có nên xây/nâng/dựng, xây/nâng/làm xong, xong "
@@ -562,8 +559,7 @@ std::string WithClauses(std::string said) {
 // "Cảm ơn Sao Khuê! Mấy giờ đánh?" asks nothing of whom it thanks.
 std::string_view AfterCourtesy(std::string_view said) {
   static const Phrases kCourtesy =
-      "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^mình/em/tôi chào, ^thưa, ^hội trưởng ơi, ^hội "
-      "trưởng$";
+      "cảm/cám/đội ơn, đa tạ, ^chào, ^xin chào, ^mình chào, ^thưa, ^hội trưởng ơi, ^hội trưởng$";
   const size_t end = said.find_first_of(",.!\n");
   if (end == said.npos) return said;
   const std::string_view first = said.substr(0, end), rest = said.substr(end + 1);
@@ -584,7 +580,7 @@ std::string SetRight(std::string_view said) {
     return meant + "?";
   };
   // "Không, mình hỏi Võ đài", "Mình hỏi Võ đài mà".
-  static const Phrases kAgain = "^không ~ tôi/mình/em/ta hỏi, ^tôi/mình/em/ta hỏi ~ mà$",
+  static const Phrases kAgain = "^không ~ mình/ta hỏi, ^mình/ta hỏi ~ mà$",
                        kNothingNew = "hỏi cái/chuyện/việc/thế/vậy/gì/một, hỏi$, hỏi mà$";
   if (said.find('?') == said.npos && HoldsOne(words, kAgain) && !HoldsOne(words, kNothingNew)) {
     const auto hears = [](const Word& one) { return IsHeardAs(one, asked.front()); };

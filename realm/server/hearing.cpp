@@ -4,6 +4,7 @@
 #include <cctype>
 #include <functional>
 #include <map>
+#include <span>
 #include <utility>
 
 #include "platform/text/unicode.h"
@@ -113,10 +114,13 @@ bool IsHeardAs(const Word& said, const Word& known) {
   static const std::vector<Word> you = WordsOf("bạn bác anh ngài chị chú ông cậu mày cụ ngươi cô");
   constexpr ptrdiff_t kClearWithoutMarks = 4;
   if (said.written == known.written || (said.bare && said.plain == known.plain)) return true;
-  // Who is young calls himself so.
-  static const std::vector<Word> own = WordsOf("mình em cháu");
-  if (known.written == own[0].written || known.written == own[1].written) {
-    return said.written == own[2].written || (said.bare && said.plain == own[2].plain);
+  // "Mình" is what one calls himself, and "em" whoever is young.
+  static const std::vector<Word> own = WordsOf("mình tôi em cháu");
+  for (const auto& [called, from] : {std::pair(0, 1), {2, 3}}) {
+    if (known.written != own[called].written) continue;
+    return std::ranges::any_of(std::span(own).subspan(from), [&](const Word& one) {
+      return said.written == one.written || (said.bare && said.plain == one.plain);
+    });
   }
   if (known.written != you[0].written) return false;
   return std::ranges::any_of(you, [&](const Word& one) {

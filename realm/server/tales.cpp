@@ -18,10 +18,9 @@ constexpr const char* kFire =
     "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
-    "bị thương, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ "
-    "chưa, có sao không, vết "
-    "thương, tay ~ lành/đau/đỡ, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra "
-    "nào/sao, làng ~ khỏe/yên/vui không, làng ~ giặc";
+    "bị thương, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao "
+    "không, vết thương, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng "
+    "~ khỏe/yên/vui không, làng ~ giặc";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
@@ -82,8 +81,7 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "kêu một tiếng."),
         Tale(kHealth,
              "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
-             "nhắc "
-             "người ăn cơm."),
+             "nhắc người ăn cơm."),
         Tale(kStory,
              "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
@@ -118,12 +116,12 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
        {Tale(kWhere, "Tôi ở trên ải, cạnh cái trống. Đồn đã dựng lại rồi."),
         Tale("tên thật/gì, tên ~ là gì, tên bạn",
              "Tôi là con cả trong nhà nên cả làng gọi Anh Cả, quen rồi chẳng ai gọi tên khác."),
-        Tale("theo ta/tôi/mình ~ trận, ra trận ~ ta/tôi/mình",
+        Tale("theo ta/mình ~ trận, ra trận ~ ta/mình",
              "Trống trên ải không vắng người được ngài ạ. Ngài ra trận, tôi nổi trống cho năm xứ "
              "cùng tới."),
         Tale("về nhà/làng/thăm",
              "Hết phiên gác tôi về ăn bữa cơm với mẹ và thằng Tí, rồi lại lên với trống."),
-        Tale("dạy tôi/mình/em/ta/con/cháu ~ trống",
+        Tale("dạy mình/ta/con ~ trống",
              "Ngài đánh một hồi mà năm xứ cùng nghe, còn phải học gì nữa! Chỉ nhớ một điều: tay "
              "mỏi thì đổi tay, trống thì không được ngừng."),
         Tale("dạy/học/tập ~ đánh/gõ trống",
@@ -352,12 +350,11 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("xin bạn ~ gạo/lương/thóc/vàng/cơm, xin ít/tí/chút/mấy ~ gạo/lương/thóc/vàng/cơm",
            "Của làng gửi thì theo thư mà tới, trong Hòm thư. Muốn thêm nữa thì nâng Đồng ruộng, "
            "cho đủ người cày."),
-      Tale("cần ta/tôi/mình/cháu/con giúp, bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, "
-           "cần thêm gì, thiếu gì không, "
-           "gạo/thóc còn, bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ có/cần/đủ/thiếu/còn "
-           "gạo/cơm/lương/thóc",
+      Tale("cần ta/mình/con giúp, bạn/làng/bà/già/anh ~ cần gì/giúp không, cần gì không, cần thêm "
+           "gì, thiếu gì không, gạo/thóc còn, bạn/làng/bà/già/anh ~ có thiếu/cần gì, làng/nhà ~ "
+           "có/cần/đủ/thiếu/còn gạo/cơm/lương/thóc",
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
-      Tale("nhớ ta/tôi/mình/cháu/con không, có/còn nhớ ta/tôi/mình/cháu/con",
+      Tale("nhớ ta/mình/con không, có/còn nhớ ta/mình/con",
            "Nhớ chứ! Cả làng còn nhắc mãi hồi trống đêm ấy."),
       Tale("nấu ~ gì, nấu cơm, ăn cơm gì, nồi cơm, cơm nóng, còn cơm, bếp",
            "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
@@ -377,10 +374,15 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi."),
-        Tale(is_hurt ? "tay nào, bị thương" : "tay nào, cả ~ bị thương, vết thương ~ cả",
+        Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ, bị thương"
+                     : "tay ~ nào/lành/đau/đỡ, cả & bị_thương/vết_thương",
              is_hurt ? "Tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại cầm chắc."
                      : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
-                       "cầm chắc.")};
+                       "cầm chắc."),
+        Tale("trả/gửi/giữ & dùi",
+             is_hurt ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
+                     : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là của "
+                       "người ấy.")};
     const auto& deeds = DeedsOf(villager.id);
     tales.insert(tales.end(), deeds.begin(), deeds.end());
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {

@@ -483,10 +483,6 @@ std::string ChanceAtCamp(const Talk& talk) {
 
 // Whom he meets next in the campaign, and who beats them.
 std::string MenOfNextCamp(const Talk& talk) {
-  if (FightsForCastle(talk)) {
-    return "Trong trận Cổ Loa thì thua cứ về trại nghỉ một lúc rồi ra lại, ngài chọn ngả ít địch "
-           "hơn.";
-  }
   for (const auto& [id, reached] : talk.asker.player.Castle->Campaign) {
     const auto* castle = tables::PvECastleInfo::mapInfo.Find(id);
     const auto beaten = static_cast<size_t>(reached.FightingIndex);
@@ -500,6 +496,13 @@ std::string MenOfNextCamp(const Talk& talk) {
                        lesson.empty() ? "" : " ", lesson);
   }
   return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
+}
+
+std::string WhyLost(const Talk& talk) {
+  if (std::optional<std::string> in_war = AfterDefeat(talk)) return *std::move(in_war);
+  return MenOfNextCamp(talk) +
+         " Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài đổi loại quân cánh "
+         "ấy.";
 }
 
 }  // namespace
@@ -539,6 +542,7 @@ const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},
                                    {"{who beats them}", WhoBeatsThem},
+                                   {"{why lost}", WhyLost},
                                    {"{way to kind}", WayToKind},
                                    {"{way to soldiers}", WayToSoldiers},
                                    {"{way to the front}", WayToTheFront}});

@@ -32,8 +32,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "khiên, bộ binh",
        {"Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} {waiting shields} "
         "{lesson of infantry}",
-        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields} "
-        "{lesson of infantry}"}},
+        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields} {lesson of "
+        "infantry}"}},
       {"swords",
        Asked,
        "đao binh/kiếm, lò rèn đao, thiếu/hết/thêm/có đao, đao ở/lấy/kiếm/mua ~ đâu",

@@ -18,17 +18,16 @@ std::vector<realm::Topic> realm::topics::Company() {
         "{sortie}"}},
       {"company",
        Either,
-       "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho em/mình/tôi theo, đi/đánh cùng/chung, "
-       "^chờ mình$, ^chờ tôi$, chờ mình/tôi với/nhé, đợi mình/tôi, rủ đi/bạn, cùng nhau đánh/đi, "
-       "liên minh đánh, đánh ~ với mình/tôi không, đi với mình/tôi",
+       "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho mình theo, đi/đánh cùng/chung, ^chờ "
+       "mình$, ^chờ tôi$, chờ mình với/nhé, đợi mình, rủ đi/bạn, cùng nhau đánh/đi, liên minh "
+       "đánh, đánh ~ với mình không, đi với mình",
        {"{joining}"}},
       {"peace",
        Either,
-       "còn muốn/dám đánh/thử, định/sẽ đánh tôi/mình/em/ta, định/sắp ~ sang/đánh "
-       "thành/tôi/mình/em, ^định đánh à/hả/thật/luôn/tối/đêm/ngay, bạn ~ còn/có/sắp/định đánh "
-       "tôi/mình/em/ta ~ không/nữa/à, bạn ~ định đánh/sang, đánh mình/tôi à, đừng "
-       "đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, đình chiến "
-       "với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
+       "còn muốn/dám đánh/thử, định/sẽ đánh mình/ta, định/sắp ~ sang/đánh thành/mình, ^định đánh "
+       "à/hả/thật/luôn/tối/đêm/ngay, bạn ~ còn/có/sắp/định đánh mình/ta ~ không/nữa/à, bạn ~ định "
+       "đánh/sang, đánh mình à, đừng đánh/cướp/dò/phá, giảng/làm/cầu hòa, hòa nhé/nha/đi/không, "
+       "đình chiến với/nhé/nha/đi/không, liên/đồng minh, tha cho, không đánh nhau",
        {"{peace}"}},
       {"goodbye",
        Told,
@@ -54,14 +53,14 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"offer",
        Either,
        "cần gì cứ, cần gì thì gọi/nhắn/bảo, tặng/biếu/giúp bạn, cho bạn ít/chút/mượn/vay, gửi bạn "
-       "ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, bạn ~ cần tôi/mình/em ~ giúp, cần "
-       "mình/tôi/em đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
+       "ít, bạn cần gì/giúp, bạn có cần gì/giúp, bạn thiếu gì, bạn ~ cần mình ~ giúp, cần mình "
+       "đánh hộ/giúp, đánh hộ cho, tặng quà cho bạn",
        {"Ngài có lòng quá! Tôi đủ cả rồi, lúc nào cần tôi gọi ngài ngay.",
         "Quý hóa quá! Ngài có lòng thế là tôi vui rồi."}},
       {"misunderstood",
        Either,
        "trả lời linh tinh, trả lời sai/gì, nói linh tinh, không phải ~ hỏi, hỏi cái khác, không "
-       "đúng, sai rồi, tôi/mình/em không hiểu, không liên quan, hỏi một đằng",
+       "đúng, sai rồi, mình không hiểu, không liên quan, hỏi một đằng",
        {"Tôi nghe nhầm rồi, ngài bỏ qua cho. Ngài hỏi lại ngắn thôi, như “ngựa ở đâu” hay “làm gì "
         "tiếp”."}},
       {"insult",
@@ -131,10 +130,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, hội "
        "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn mấy/bao_nhiêu/nhiều chỗ, "
-       "nhận thêm/mình/tôi/em, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho "
-       "mình/tôi/em/anh vào, vào hội được không, vào hội với/bạn, xin vào/hội, hội nào "
-       "nhận/còn/tuyển, gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người "
-       "chưa, hội ~ thiếu người, hội nào đang tuyển/nhận/cần",
+       "nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/anh vào, vào "
+       "hội được không, vào hội với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một "
+       "hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, hội ~ thiếu người, hội nào "
+       "đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
@@ -172,12 +171,12 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
       {"choosing roads",
        Either,
-       "mình/ta/tôi/em/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
+       "mình/ta/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
        {"{place in war}"}},
       {"taking a road",
        Either,
-       "mình/tôi/em giữ/ra/đi đường/ngả/trại/cửa/cổng, để tôi/mình/em giữ, ra/giữ/lên ngả/đường "
-       "trên/giữa/dưới đi/nhé/nha/nào",
+       "mình giữ/ra/đi đường/ngả/trại/cửa/cổng, để mình giữ, ra/giữ/lên ngả/đường trên/giữa/dưới "
+       "đi/nhé/nha/nào",
        {"Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},
       {"holder",
@@ -193,7 +192,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"equal",
        Either,
-       "gần/ngang/vừa/xứng sức/tầm, dám đấu/đánh ~ tôi/mình, đấu với tôi/mình, ai ~ đấu ~ không",
+       "gần/ngang/vừa/xứng sức/tầm, dám đấu/đánh ~ mình, đấu với mình, ai ~ đấu ~ không",
        {"{equal}"}},
       {"richest",
        Asked,
@@ -202,7 +201,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "sang."}},
       {"people around",
        Asked,
-       "ai/người_nào/lãnh_chúa/hàng_xóm ~ gần/quanh/cạnh tôi/mình/em/đây",
+       "ai/người_nào/lãnh_chúa/hàng_xóm ~ gần/quanh/cạnh mình/đây",
        {"Ngài mở Đối thủ ở hàng dưới là thấy thành của những người quanh đây. {equal}"}},
       {"target",
        Either,
@@ -222,8 +221,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "64 người nhiều điểm nhất đi tiếp."}},
       {"challenge",
        Either,
-       "tôi/mình/em/ta đánh bạn nhé/nha/được, tuyên chiến, hỏi tội, thanh toán bạn, tôi/mình/tao "
-       "sẽ đánh, thách đấu, solo, pk, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
+       "mình/ta đánh bạn nhé/nha/được, tuyên chiến, hỏi tội, thanh toán bạn, mình/tao sẽ đánh, "
+       "thách đấu, solo, pk, đánh nhau không, ^đấu không, bạn/có đấu không, so tài",
        {"{challenged}"}},
       {"machines",
        Either,
@@ -282,12 +281,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{his home}"}},
       {"missed him",
        Either,
-       "nhớ tôi/mình/em không, ai nhớ tôi/mình/em",
+       "nhớ mình không, ai nhớ mình",
        {"Nhớ chứ ngài, vắng ngài cả xóm cứ nhắc.", "Quên sao được! Ngài về là xóm vui hẳn."}},
       {"self",
        Either,
-       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/tôi/mình/em, đẹp trai, xinh, nam "
-       "hay nữ, trai hay gái, có/lấy vợ/chồng, nhớ tôi",
+       "gái hay trai, bạn thích, anh/em/người yêu, yêu bạn/không/mình, đẹp trai, xinh, nam hay nữ, "
+       "trai hay gái, có/lấy vợ/chồng, nhớ tôi",
        {"Chuyện của tôi thường lắm, nói ra ngài lại cười.",
         "Tôi khoe thì ngài bảo khoác, thôi để ngài đoán."}},
       {"begging for arms",
@@ -305,8 +304,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"begging",
        Either,
        "ai có/còn/cho/dư gạo/lương/vàng/ngọc/đá/sắt/tiền/thóc, xin "
-       "ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho tôi/mình/em ~ ít/tí/chút "
-       "vàng/ngọc/lương/gạo, cho ít/mình vàng, tặng mình/tôi/em, gửi/chuyển/mượn vàng, mượn quân, "
+       "ít/tí/chút/vàng/ngọc/lương/tiền, cho vàng/ngọc/lương/vay, cho mình ~ ít/tí/chút "
+       "vàng/ngọc/lương/gạo, cho ít/mình vàng, tặng mình, gửi/chuyển/mượn vàng, mượn quân, "
        "mượn/vay ít/tí/tạm",
        {"Kho tôi cũng vơi lắm ngài ơi. Ngài nâng Phường nghề với Đồng ruộng, của về đều lắm.",
         "Của cải trong kho tôi không gửi sang được. Ngài ghé Quà ở mép phải màn hình xem."}}};

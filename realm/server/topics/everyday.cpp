@@ -186,7 +186,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"victories",
        Asked,
        "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm_mươi/50 trận, mấy/bao "
-       "trận nữa, nhiêu trận nữa, tôi/mình/em ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn "
+       "trận nữa, nhiêu trận nữa, mình ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn "
        "mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
       {"where to enlist",
@@ -201,8 +201,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
        Asked,
-       "trận ~ tôi/mình/em ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, kiếm/đâu/sao "
-       "& chiến công",
+       "trận ~ mình ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, kiếm/đâu/sao & "
+       "chiến công",
        {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
         "đứng giữ ô cũng có."}},
       {"use of merit",
@@ -290,13 +290,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"room in stores",
        Either,
        "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "
-       "thêm/nhiều/được, kho đầy, kho tôi/mình/em/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ "
-       "đầy, nhà/đầy kho",
+       "thêm/nhiều/được, kho đầy, kho mình/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
+       "nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt kẻo phí. {first building}"}},
       {"which building",
        Asked,
-       "thành tôi/mình/em/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, xây/nâng gì, xây/nâng nhà "
-       "nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, xây/nâng/dựng/cấp ~ gì trước, "
+       "thành mình/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, xây/nâng gì, xây/nâng nhà nào, "
+       "xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, xây/nâng/dựng/cấp ~ gì trước, "
        "xây/nâng/dựng ~ hay ~ trước, xây/nâng/dựng "
        "ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, nhà/kho/ruộng/phường/trại ~ hay "
        "nhà/kho/ruộng/phường/trại/khu",
@@ -343,7 +343,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Ngài mua một tờ Sắc phong ở Chợ, dùng nó là đổi tên."}},
       {"own number",
        Asked,
-       "mã của tôi/mình/em, ^mã tôi/mình/số, mã người chơi, id của tôi/mình, id tôi/mình",
+       "mã của mình, ^mã mình/số, mã người chơi, id của mình, id mình",
        {"Ngài chạm chân dung mình là thấy mã ở dòng đầu, chạm vào mã là chép được.",
         "Mã của ngài ghi ngay dưới chân dung, chạm chân dung mới mở ra."}},
       {"notebook",

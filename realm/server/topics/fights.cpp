@@ -16,7 +16,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"winning wars",
        Asked,
        "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao/gì & thua ~ thanh đàm, "
-       "cách đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, tôi/mình/em/ta ~ thua & thanh đàm",
+       "cách đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, mình/ta ~ thua & thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",
@@ -74,14 +74,12 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó "
        "quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua "
        "~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
-       {"{men of the next camp} Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài "
-        "đổi loại quân cánh ấy.",
-        "Bổ sung quân cho đủ đã. {men of the next camp}"}},
+       {"{why lost}"}},
       {"tips",
        Either,
-       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên tôi/mình/em/ta điều, dặn "
-       "gì/dò/tôi/mình/em/ta, tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo "
-       "gì/hay/cho, có/chỉ/vài mẹo, lời khuyên, khuyên em/mình/tôi gì, quan trọng nhất/là",
+       "dạy ~ đánh/trận/binh, cách dùng/cầm binh/quân, khuyên mình/ta điều, dặn gì/dò/mình/ta, "
+       "tips, tip/mẹo chơi, kinh nghiệm chơi, bí quyết/kíp, chiến thuật, mẹo gì/hay/cho, "
+       "có/chỉ/vài mẹo, lời khuyên, khuyên mình gì, quan trọng nhất/là",
        {"Mẹo của tôi: thợ đừng để rảnh, lượt hành quân đừng để đầy, rương Hằng ngày thì ngày nào "
         "cũng mở.",
         "Trước lúc nghỉ thì cho thợ xây việc lâu nhất, sáng ra là vừa xong. {chances}"}}};

@@ -12,7 +12,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "vào đấy bấm Cắt cử cho một tướng coi việc. {waiting shields}"}},
       {"buying from others",
        Asked,
-       "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho tôi/mình/em",
+       "ai bán, ai có bán, ai ~ bán ~ không, ai đổi ~ không, bán lại cho mình",
        {"Giữa người với người thì chỉ có trang bị là mua bán được, bày ở Chợ ấy ngài.",
         "Thẻ với ngựa voi không sang tay được. Trang bị thì ngài xem ở Chợ, người ta bày bán."}},
       {"points of strategies",
@@ -186,8 +186,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        Asked,
        "thành thạo",
        {"Tướng coi một nhà càng lâu thì càng thành thạo, giúp được càng nhiều. Đổi người thì phải "
-        "quen "
-        "lại từ đầu."}},
+        "quen lại từ đầu."}},
       {"offices",
        Asked,
        "giao/nhận chức, chức vụ/cho, làm quan, coi/giao việc, tổng trấn",
@@ -231,8 +230,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Quân trong trại không ăn vào kho ngài ạ. Lương chỉ tốn lúc tuyển quân với xây nhà."}},
       {"wounded",
        Asked,
-       "bị thương, voi!/ngựa ~ chết, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân "
-       "tôi/mình/em ~ hồi, chết/mất quân, chết lính",
+       "bị thương, voi!/ngựa ~ chết, lính/quân ~ chết, lính ~ hồi, quân hồi sức/phục, quân mình ~ "
+       "hồi, chết/mất quân, chết lính",
        {"Quân bị thương thì tự về Doanh trại, còn người mất rồi thì ngài tuyển lại ở đấy."}},
       {"gear of another",
        Asked,

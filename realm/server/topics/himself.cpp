@@ -38,9 +38,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"help in war",
        Either,
-       "ai ~ giữ/lên/sang/ra ~ với/cùng tôi/mình/em/ta, ^cứu, cứu/giúp với/mình/tôi/em, ^giúp, "
-       "viện binh, chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, "
-       "thiếu người, ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
+       "ai ~ giữ/lên/sang/ra ~ với/cùng mình/ta, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, "
+       "chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, "
+       "ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
        "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai rảnh ~ ra/lên/sang/giữ/chặn/đỡ, đang/bị "
        "trống ~ ai, ai ~ ra/lên/sang giữ/chặn/đỡ",
        {},
@@ -75,7 +75,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"turn in the camp",
        Either,
        "đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ chưa/không ra, ra trước "
-       "tôi/mình/em/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao, quân ~ đứng "
+       "mình/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao, quân ~ đứng "
        "im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ "
        "không/chưa ra, không/chưa ra được, chờ ở trại, đứng ở trại",
        {"Ở mỗi trại, ai vào trước thì ra trước, từng đội một. Ngay lối ra còn đội mình đứng thì "
@@ -84,35 +84,33 @@ std::vector<realm::Topic> realm::topics::Himself() {
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh tôi/mình/em, ai đánh tôi/mình/em "
-       "vậy/thế/đây/đấy, ai cướp/lấy, tôi/mình/em/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất "
-       "vàng/lương, mất sạch, lấy vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới "
-       "đánh/cướp/phá tôi/mình/em/ta, ai ~ đánh/cướp/phá thành/nhà tôi/mình/em/ta, có ai ~ "
-       "đánh/cướp/phá tôi/mình/em/ta, thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá không/chưa, "
-       "thành/nhà tôi/mình/em/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ đánh/cướp/phá "
-       "ta/tôi/mình/em/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
-       "tôi/mình/em/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ & mất gì",
+       "mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh mình, ai đánh mình vậy/thế/đây/đấy, ai "
+       "cướp/lấy, mình/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất vàng/lương, mất sạch, lấy "
+       "vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới đánh/cướp/phá mình/ta, ai ~ "
+       "đánh/cướp/phá thành/nhà mình/ta, có ai ~ đánh/cướp/phá mình/ta, thành/nhà mình/ta ~ bị "
+       "đánh/cướp/phá không/chưa, thành/nhà mình/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ "
+       "đánh/cướp/phá ta/mình/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
+       "mình/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ & mất gì",
        {"{last raider}"}},
       {"raids counted",
        Asked,
-       "bạn ~ đánh tôi/mình/em/ta ~ mấy/bao, bạn ~ đánh thành/nhà tôi/mình/em/ta ~ mấy/bao, "
-       "tôi/mình/em/ta ~ đánh bạn ~ mấy/bao, bạn ~ thua/thắng tôi/mình/em/ta ~ mấy/bao, "
-       "tôi/mình/em/ta ~ thua/thắng bạn ~ mấy/bao",
+       "bạn ~ đánh mình/ta ~ mấy/bao, bạn ~ đánh thành/nhà mình/ta ~ mấy/bao, mình/ta ~ đánh bạn ~ "
+       "mấy/bao, bạn ~ thua/thắng mình/ta ~ mấy/bao, mình/ta ~ thua/thắng bạn ~ mấy/bao",
        {"{raids counted}"}},
       {"help that he got",
        Either,
-       "lúc_nãy/hồi_nãy/vừa_rồi ~ tôi/mình/em/ta ~ che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ "
-       "không/chưa, tôi/mình/em/ta vừa/đã/mới che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa",
+       "lúc_nãy/hồi_nãy/vừa_rồi ~ mình/ta ~ che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa, "
+       "mình/ta vừa/đã/mới che/giúp/cứu/đỡ/bảo_hộ/yểm_trợ ~ bạn ~ không/chưa",
        {"{help in war}"}},
       {"beaten in war",
        Asked,
-       "đánh tan/bại quân tôi/mình/em/ta, hạ/thắng quân tôi/mình/em/ta",
+       "đánh tan/bại quân mình/ta, hạ/thắng quân mình/ta",
        {"Ra trận thì ai cũng đánh hết sức, hết trận lại là láng giềng ngài ạ. {his soldiers}"}},
       {"striking back",
        Asked,
        "sao bạn ~ không/chưa đánh/cướp/phá, đánh trả không, đánh lại không, bạn ~ đánh lại "
-       "tôi/mình/em/ta, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, bạn có ~ trả/báo/phục "
-       "thù, bạn sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
+       "mình/ta, trả đũa, định/sẽ/sắp ~ đánh trả, bạn ~ đánh trả, bạn có ~ trả/báo/phục thù, bạn "
+       "sao ~ trả/báo thù, bạn định/sẽ/sắp ~ trả/báo/phục thù",
        {"{striking back}"}},
       {"his guards",
        Asked,
@@ -121,52 +119,50 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
       {"worth raiding him",
        Asked,
-       "tôi/mình/em/ta đánh/thắng bạn được/nổi không, tôi/mình/em/ta ~ đánh/thắng được/nổi bạn "
-       "không, tôi/mình/em/ta ~ đủ sức/mạnh đánh/thắng bạn",
+       "mình/ta đánh/thắng bạn được/nổi không, mình/ta ~ đánh/thắng được/nổi bạn không, mình/ta ~ "
+       "đủ sức/mạnh đánh/thắng bạn",
        {"{stronger} {before a raid}"}},
       {"anger",
        Asked,
-       "bạn ~ giận/ghét/thù tôi/mình/em/ta, giận/ghét/thù tôi/mình/em/ta không/chưa/à/hả/lắm, "
-       "bạn ~ giận/tức/cay không/chưa/à/hả/lắm, có/còn/hết giận không/chưa/à/hả/nữa",
+       "bạn ~ giận/ghét/thù mình/ta, giận/ghét/thù mình/ta không/chưa/à/hả/lắm, bạn ~ giận/tức/cay "
+       "không/chưa/à/hả/lắm, có/còn/hết giận không/chưa/à/hả/nữa",
        {"{anger}"}},
       {"between them",
        Asked,
-       "phục chưa, bạn thua rồi, ai đánh ~ trước, ai gây sự, ai gây ~ trước, "
-       "tôi/mình/em/ta ~ làm gì bạn, tôi/mình/em/ta ~ đánh bạn ~ chưa/không, sao bạn ~ thua "
-       "tôi/mình/em/ta, sao bạn ~ thắng tôi/mình/em/ta, sao bạn ~ thắng được tôi/mình/em/ta, bạn ~ "
-       "thắng/thua tôi/mình/em/ta ~ nào/sao, sao bạn ~ không/chưa trả/báo thù, vừa/mới/đã "
-       "thắng/đánh bạn, vừa/mới/đã đánh thắng bạn, bạn ~ hứa, thất hứa, nuốt lời, lời hứa, không "
-       "giữ lời, nói không giữ, nói một đằng",
+       "phục chưa, bạn thua rồi, ai đánh ~ trước, ai gây sự, ai gây ~ trước, mình/ta ~ làm gì bạn, "
+       "mình/ta ~ đánh bạn ~ chưa/không, sao bạn ~ thua mình/ta, sao bạn ~ thắng mình/ta, sao bạn "
+       "~ thắng được mình/ta, bạn ~ thắng/thua mình/ta ~ nào/sao, sao bạn ~ không/chưa trả/báo "
+       "thù, vừa/mới/đã thắng/đánh bạn, vừa/mới/đã đánh thắng bạn, bạn ~ hứa, thất hứa, nuốt lời, "
+       "lời hứa, không giữ lời, nói không giữ, nói một đằng",
        {"{quarrel}"}},
       {"his letters",
        Asked,
-       "bạn ~ viết/gửi thư ~ tôi/mình/em/ta, bạn ~ nhắn ~ tôi/mình/em/ta ~ gì/chi, sao bạn ~ "
-       "nhắn/viết ~ tôi/mình/em/ta, thư bạn ~ gì/sao",
+       "bạn ~ viết/gửi thư ~ mình/ta, bạn ~ nhắn ~ mình/ta ~ gì/chi, sao bạn ~ nhắn/viết ~ "
+       "mình/ta, thư bạn ~ gì/sao",
        {"{why written}"}},
       {"spied",
        Either,
-       "do thám mình/tôi/em/tao/ta/nhà, do thám thành mình/tôi/em/ta, do thám thành của, dò "
-       "mình/tôi/ta, dò thành tôi/mình/em/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, sao "
-       "bạn ~ xem/nhòm/ngó thành/nhà, sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, dòm/nhòm/ngó "
-       "thành/nhà tôi/mình/em/ta, dòm/nhòm ngó, sao bạn ~ do thám, sao ~ bạn do thám, bạn ~ do "
-       "thám ~ làm gì/được, bạn ~ gián_điệp/trinh_sát/thám_tử ~ tôi/mình/em/ta/sang, bị/ai do "
-       "thám, bị dò thành, ai ~ rình, ai vừa do thám",
+       "do thám mình/tao/ta/nhà, do thám thành mình/ta, do thám thành của, dò mình/ta, dò thành "
+       "mình/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, sao bạn ~ xem/nhòm/ngó thành/nhà, "
+       "sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, dòm/nhòm/ngó thành/nhà mình/ta, dòm/nhòm ngó, sao "
+       "bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, bạn ~ "
+       "gián_điệp/trinh_sát/thám_tử ~ mình/ta/sang, bị/ai do thám, bị dò thành, ai ~ rình, ai vừa "
+       "do thám",
        {"{why spied}"}},
       {"raided",
        Either,
-       "trả lại vàng/lương/của, trả vàng/lương/của ~ cho tôi/ta/mình/đây, tôi/mình/em/ta ~ làm gì "
-       "đâu!, bạn vừa/mới/đã đánh/cướp/phá tôi/mình/em/ta/thành/nhà, bạn ~ kéo quân, bạn ~ "
-       "cho/đem/đưa quân ~ sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, bạn ~ phá thành, bạn ~ "
-       "đánh thành/nhà tôi/mình/em/ta, bạn ~ hay đánh mình/tôi/em/ta, hay đánh thành/nhà "
-       "mình/tôi/em/ta, sao cứ/bạn đánh, sao bạn ~ đánh thành, sao bạn ~ cướp, sao/bạn cướp, bạn "
-       "đánh mình/tôi/em, sao ~ đánh mình/tôi/em/tao, đánh tao à",
+       "trả lại vàng/lương/của, trả vàng/lương/của ~ cho mình/ta/đây, mình/ta ~ làm gì đâu!, bạn "
+       "vừa/mới/đã đánh/cướp/phá mình/ta/thành/nhà, bạn ~ kéo quân, bạn ~ cho/đem/đưa quân ~ "
+       "sang/đến/tới/vào, bạn ~ tấn công, sao bạn ~ phá, bạn ~ phá thành, bạn ~ đánh thành/nhà "
+       "mình/ta, bạn ~ hay đánh mình/ta, hay đánh thành/nhà mình/ta, sao cứ/bạn đánh, sao bạn ~ "
+       "đánh thành, sao bạn ~ cướp, sao/bạn cướp, bạn đánh mình, sao ~ đánh mình/tao, đánh tao à",
        {"{why raided}"}},
       {"threat",
        Either,
        "liệu hồn/thần, cho bạn biết tay/mặt, cứ chờ/đợi đấy/đó, chờ/đợi/nhớ đấy$, trả/báo thù bạn, "
        "ta/tao/tôi sẽ trả/báo/phục thù, san bằng/phẳng, sẽ/vừa đốt/phá/cướp thành bạn, đầu/quy "
        "hàng đi/ngay, đừng trách ta/tao/tôi, thì đừng trách, run/sợ chưa, dám đánh/cướp/phá/dò ~ "
-       "ta/tao/tôi/mình, không ta/tao đánh, ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ "
+       "ta/tao/mình, không ta/tao đánh, ta/tao ~ đánh/phá/cướp/lấy/thắng/diệt/chém/hạ ~ "
        "ngươi/mày!, ngươi/mày ~ đánh/phá/cướp/dò/dám ~ ta/tao!, tôi/ta/tao sắp đánh/phá/cướp bạn",
        {"Ngài cứ kéo quân sang. Tường thành tôi chưa đổ vì một lời dọa bao giờ.",
         "Dọa thì ai dọa chẳng được! Quân tôi mài gươm sẵn rồi, ta ra trận mà nói chuyện.",
@@ -201,11 +197,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"joining",
        Asked,
        "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, ai rảnh ~ vào/ra/đi/đánh, ai ~ "
-       "vào/ra/đi/đánh ~ cùng tôi/mình/em/ta, ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra "
-       "giúp, ai vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ "
-       "tham gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ "
-       "đánh trận này, cổ loa & ai đi/ra/vào/tham, bạn có chơi, bạn có hay, bạn hay "
-       "đánh/chơi/vào/ra ~ không, ai rảnh ~ trận, ai rảnh trận",
+       "vào/ra/đi/đánh ~ cùng mình/ta, ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai "
+       "vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham "
+       "gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ đánh "
+       "trận này, cổ loa & ai đi/ra/vào/tham, bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ "
+       "không, ai rảnh ~ trận, ai rảnh trận",
        {"{joining}"}},
       {"his soldiers",
        Asked,
@@ -223,8 +219,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Có bí quyết gì đâu ngài. {his soldiers}"}},
       {"own heroes",
        Asked,
-       "^tôi/mình/em/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng tôi/mình/em/ta tên, ^tướng "
-       "của tôi/mình/em/ta tên, ^tướng của tôi/mình/em/ta là ai, tướng đầu_tiên/thứ_nhất",
+       "^mình/ta có/đang_có mấy/bao_nhiêu/những tướng, ^tướng mình/ta tên, ^tướng của mình/ta tên, "
+       "^tướng của mình/ta là ai, tướng đầu_tiên/thứ_nhất",
        {"{own heroes}"}},
       {"his heroes",
        Asked,
@@ -244,7 +240,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"his formation",
        Either,
        "bạn ~ xếp ~ quân/đội/tướng/hình, xếp quân gì mà mạnh, bạn ~ đội hình, đội hình ~ của bạn, "
-       "đội hình bạn, bày/chỉ/cho tôi/mình/em ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
+       "đội hình bạn, bày/chỉ/cho mình ~ đội hình ~ bạn, bạn cho xem ~ quân/đội",
        {"{his formation}"}},
       {"men of a hero",
        Asked,
@@ -276,15 +272,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
       {"own place in the guild",
        Asked,
-       "tôi/mình/em ~ thứ/hạng mấy ~ hội, trong hội ~ tôi/mình/em ~ thứ/hạng mấy, hội ~ ai ~ "
-       "mạnh/giỏi/khỏe hơn tôi/mình/em, ai ~ hội ~ mạnh/giỏi/khỏe hơn tôi/mình/em",
+       "mình ~ thứ/hạng mấy ~ hội, trong hội ~ mình ~ thứ/hạng mấy, hội ~ ai ~ mạnh/giỏi/khỏe hơn "
+       "mình, ai ~ hội ~ mạnh/giỏi/khỏe hơn mình",
        {"{own place in guild}"}},
       {"guild's rank",
        Asked,
-       "hội mình/ta/tôi/em xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, "
-       "hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta "
-       "đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, hội yếu, "
-       "hội mình/ta ~ yếu",
+       "hội mình/ta xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội "
+       "mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện "
+       "đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},
       {"his army",
        Asked,
@@ -310,8 +305,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "Tuổi tôi ấy à? Thôi, tôi không nói đâu, ngài đừng hỏi."}},
       {"both levels",
        Asked,
-       "^tôi/mình/em/ta cấp mấy$, ^tôi/mình/em/ta cấp mấy rồi/nhỉ/vậy/thế, ^tôi/mình/em/ta đang "
-       "cấp mấy/bao, ^tôi/mình/em/ta cấp bao nhiêu$, ^tôi/mình/em/ta cấp bao nhiêu rồi/nhỉ/vậy/thế",
+       "^mình/ta cấp mấy$, ^mình/ta cấp mấy rồi/nhỉ/vậy/thế, ^mình/ta đang cấp mấy/bao, ^mình/ta "
+       "cấp bao nhiêu$, ^mình/ta cấp bao nhiêu rồi/nhỉ/vậy/thế",
        {"{both levels}"}},
       {"his level",
        Asked,
@@ -328,28 +323,26 @@ std::vector<realm::Topic> realm::topics::Himself() {
 
       {"former guild",
        Either,
-       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ tôi/mình/em ~ có hội, "
-       "tôi/mình/em ~ trước ~ có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, trước ~ "
-       "tôi/mình/em ở hội, sao ~ không còn hội, sao ~ không có hội, sao ~ tôi/mình/em chưa có hội, "
-       "sao ~ mất hội, hội tôi/mình/em ~ đâu rồi",
+       "hội cũ, từng ở/vào/có/trong hội, từng là hội viên, trước ~ mình ~ có hội, mình ~ trước ~ "
+       "có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, trước ~ mình ở hội, sao ~ không "
+       "còn hội, sao ~ không có hội, sao ~ mình chưa có hội, sao ~ mất hội, hội mình ~ đâu rồi",
        {"{former guild}"}},
       {"guild in war",
        Asked,
        "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ hay đánh, đánh hay giữ, giữ "
-       "thành hay đánh, hội mình/ta/tôi/em trận ~ có đánh, hội mình/ta/tôi/em ~ đi/ra/tham/dự ~ "
-       "không, trận ~ hội mình/ta/tôi/em có đánh ~ không, cổ loa ~ hội mình/ta/tôi/em có đánh ~ "
-       "không, hội mình/ta/tôi/em có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ "
-       "đánh, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
+       "thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ đi/ra/tham/dự ~ không, trận ~ "
+       "hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có đánh ~ không, hội mình/ta có đánh cổ "
+       "loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ đánh, hội mình/ta ~ "
+       "bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
-       "rủ/mời bạn tôi/mình/em, tôi/mình/em rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, "
-       "rủ/mời ~ người ~ hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ đông người "
-       "~ sao/nào",
+       "rủ/mời bạn mình, mình rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ "
+       "hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ đông người ~ sao/nào",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,
-       "rủ/mời bạn vào/về hội, bạn cùng hội, cùng hội nhé/nha/đi, bạn ~ vào/sang/về hội "
-       "mình/tôi/tớ/em, sao bạn ~ không/chưa vào/có hội",
+       "rủ/mời bạn vào/về hội, bạn cùng hội, cùng hội nhé/nha/đi, bạn ~ vào/sang/về hội mình/tớ, "
+       "sao bạn ~ không/chưa vào/có hội",
        {"{own guild} Ngài có lòng rủ là tôi quý lắm, để tôi nghĩ đã."}}};
 }

@@ -30,8 +30,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"clouds of the campaign",
        Asked,
        "mây & bản đồ, mây che/phủ/tan",
-       {"Mây che những nơi ngài chưa tới: hạ hết đồn của một thành là mây phía sau tan ra. "
-        "{next camp}"}},
+       {"Mây che những nơi ngài chưa tới: hạ hết đồn của một thành là mây phía sau tan ra. {next "
+        "camp}"}},
       {"buying truce",
        Asked,
        "đình chiến & mua/bán/giá/lấy/kiếm/xin/đâu, làm sao/gì ~ đình chiến",
@@ -53,14 +53,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "đánh."}},
       {"truce",
        Asked,
-       "tôi/mình/em/ta/thành ~ còn/hết/đang/được đình chiến, mất/hết đình chiến",
+       "mình/ta/thành ~ còn/hết/đang/được đình chiến, mất/hết đình chiến",
        {"{truce}"}},
       {"place in war",
        Asked,
-       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ tôi/mình/em ~ "
-       "ra/giữ/đi/vào đâu, tôi/mình/em nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào "
-       "đường/ngả/cửa/cổng/hướng nào, loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào "
-       "đường/ngả/cửa/cổng/hướng nào, ^tôi/mình/em giữ/ra/đi/đánh/chọn/vào "
+       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ mình ~ ra/giữ/đi/vào đâu, "
+       "mình nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, loa ~ nên/phải/sẽ "
+       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, ^mình giữ/ra/đi/đánh/chọn/vào "
        "đường/ngả/cửa/cổng/hướng nào",
        {"{place in war} Cả ba ngả dài như nhau."}},
       {"taking the castle",
@@ -125,13 +124,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
 
       {"together to the arena",
        Told,
-       "võ đài ~ cùng/với/nhé, cùng/với bạn ~ võ đài, tôi/mình/em ~ lên/vào/ra/đấu võ đài",
+       "võ đài ~ cùng/với/nhé, cùng/với bạn ~ võ đài, mình ~ lên/vào/ra/đấu võ đài",
        {"{in arena} {arena}"}},
       {"his duel",
        Asked,
-       "đối thủ & võ đài, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai & võ đài, "
-       "tôi/mình/em ~ đấu với ai, mấy giờ ~ tôi/mình/em ~ đấu, tôi/mình/em đấu ~ mấy giờ, "
-       "tôi/mình/em đấu lúc, ai ~ gặp/đấu tôi/mình/em ~ võ đài, ai ~ đấu với tôi/mình/em ~ võ đài",
+       "đối thủ & võ đài, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai & võ đài, mình ~ "
+       "đấu với ai, mấy giờ ~ mình ~ đấu, mình đấu ~ mấy giờ, mình đấu lúc, ai ~ gặp/đấu mình ~ võ "
+       "đài, ai ~ đấu với mình ~ võ đài",
        {"{own duel}"}},
       {"army of the arena",
        Asked,
@@ -155,10 +154,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
-       "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta/tôi/em, loa ~ ai đánh/phá "
-       "mình/ta/tôi/thành, trận tới/sau ~ ai/hội_nào đánh, hội nào ~ tham/dự/ghi/đánh/vào & loa, "
-       "những hội nào, loa ~ mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa, gặp hội "
-       "nào, gặp những hội",
+       "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta, loa ~ ai đánh/phá mình/ta/thành, "
+       "trận tới/sau ~ ai/hội_nào đánh, hội nào ~ tham/dự/ghi/đánh/vào & loa, những hội nào, loa ~ "
+       "mấy/bao hội, loa ~ bao nhiêu hội, mấy/bao_nhiêu hội ~ loa, gặp hội nào, gặp những hội",
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
@@ -199,8 +197,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trên màn hình đếm còn bao lâu."}},
       {"way to the war",
        Asked,
-       "bao_giờ/khi_nào ~ tôi/mình/em ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao "
-       "~ vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần "
+       "bao_giờ/khi_nào ~ mình ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ "
+       "vào/dự/gia/đánh ~ cổ loa, vào hội ~ cổ loa, cổ loa ~ muốn/sao ~ vào/dự/gia, cổ loa ~ cần "
        "hội, không/chưa có hội ~ cổ loa, sao ~ không/chưa ~ vào/ra/đánh ~ cổ loa, không/chưa vào "
        "được cổ loa, vào/dự/ra ~ cổ loa ~ cách/kiểu/đường nào, vào/dự/ra ~ cổ loa thế/kiểu/ra, vào "
        "trận ~ cách/kiểu/đường/sao, vào trận ~ làm gì",
@@ -333,8 +331,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, nên đổi quân/lính/loại, "
        "quân/lính/binh ~ nên đổi, quân/lính/binh ~ có cần đổi, toàn quân/lính ~ sao/không",
-       {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. "
-        "{men of the next camp}"}},
+       {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. {men of the "
+        "next camp}"}},
       {"builders at work",
        Asked,
        "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa, xây/nâng/dựng ~ "
@@ -343,9 +341,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{at work}"}},
       {"own stock",
        Asked,
-       "tôi/mình/em/ta mấy/bao_nhiêu ngọc/vàng/lương/thóc, tôi/mình/em/ta có/còn mấy/bao_nhiêu "
-       "ngọc/vàng/lương/thóc, tôi/mình/em/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
-       "ngọc/vàng/lương/thóc ~ tôi/mình/em/ta ~ còn/có mấy/bao",
+       "mình/ta mấy/bao_nhiêu ngọc/vàng/lương/thóc, mình/ta có/còn mấy/bao_nhiêu "
+       "ngọc/vàng/lương/thóc, mình/ta đang có/còn mấy/bao_nhiêu ngọc/vàng/lương/thóc, "
+       "ngọc/vàng/lương/thóc ~ mình/ta ~ còn/có mấy/bao",
        {"{own stock}"}},
       {"income", Asked, "mỗi/một giờ & vàng/lương/thóc", {"{income}"}},
       {"way to the first place",
@@ -364,8 +362,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "có."}},
       {"own rank",
        Asked,
-       "chức của tôi/mình/em/ta, tôi/mình/em/ta ~ chức gì, tôi/mình/em/ta ~ có/đang_có/được "
-       "bao_nhiêu/mấy uy danh, uy danh ~ tôi/mình/em/ta ~ bao_nhiêu/mấy",
+       "chức của mình/ta, mình/ta ~ chức gì, mình/ta ~ có/đang_có/được bao_nhiêu/mấy uy danh, uy "
+       "danh ~ mình/ta ~ bao_nhiêu/mấy",
        {"{own rank} {next rank}"}},
       {"best in a strength",
        Asked,
@@ -373,11 +371,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{best in a strength}"}},
       {"which hero",
        Asked,
-       "ai ~ nhất đội/quân tôi/mình/em/ta, đội/quân tôi/mình/em/ta ~ ai ~ nhất, nhất ~ tướng của "
-       "tôi/mình/em/ta, ^tướng ~ mạnh/giỏi/khỏe nhất, tướng tôi/mình/em/ta ~ ai/nào ~ "
-       "mạnh/giỏi/khỏe/nhất, tướng của tôi/mình/em/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ "
-       "tướng tôi/mình/em/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng của tôi/mình/em/ta ~ "
-       "mạnh/giỏi/khỏe nhất",
+       "ai ~ nhất đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng "
+       "~ mạnh/giỏi/khỏe nhất, tướng mình/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của mình/ta ~ "
+       "ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ tướng mình/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng "
+       "của mình/ta ~ mạnh/giỏi/khỏe nhất",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước."}},
       {"weakest hero",
@@ -386,20 +383,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{weakest hero}"}},
       {"strength in war",
        Asked,
-       "sinh lực, hồi sức, máu tôi/mình/em/ta ~ hết/về/còn, máu của tôi/mình/em/ta ~ hết/về/còn, "
-       "hết máu, hồi máu",
+       "sinh lực, hồi sức, máu mình/ta ~ hết/về/còn, máu của mình/ta ~ hết/về/còn, hết máu, hồi "
+       "máu",
        {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",
        Asked,
-       "để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân canh của/tôi/mình/em ~ "
-       "đủ/mấy/bao/ít, quân canh đủ/được chưa/không, tôi/mình/em ~ mấy/bao_nhiêu quân canh",
+       "để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân canh của/mình ~ "
+       "đủ/mấy/bao/ít, quân canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
        Asked,
-       "quân/lính tôi/mình/em/ta ~ đâu, quân/lính của tôi/mình/em/ta ~ đâu, quân/lính "
-       "tôi/mình/em/ta ~ còn/ít/mấy/bao, tôi/mình/em/ta ~ mấy/bao_nhiêu quân/lính, quân/lính của "
-       "tôi/mình/em/ta ~ ít/mấy/bao",
+       "quân/lính mình/ta ~ đâu, quân/lính của mình/ta ~ đâu, quân/lính mình/ta ~ còn/ít/mấy/bao, "
+       "mình/ta ~ mấy/bao_nhiêu quân/lính, quân/lính của mình/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
@@ -428,7 +424,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{way to kind}"}},
       {"raising soldiers",
        Asked,
-       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ tôi/mình/em ~ yếu, nghiên_cứu/học ~ "
+       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, nghiên_cứu/học ~ "
        "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
        "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
        "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
@@ -442,10 +438,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{way to give}"}},
       {"own place in war",
        Asked,
-       "trận/loa/đàm & tôi/mình/em ~ hạng/thứ mấy, tôi/mình/em ~ hạng/thứ bao & trận/loa/đàm, trận "
-       "vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, trận/loa/đàm ~ tôi/mình/em ~ "
-       "mấy/bao_nhiêu chiến công, tôi/mình/em ~ lập/được ~ mấy/bao_nhiêu chiến công, vừa_rồi/trước "
-       "~ tôi/mình/em ~ mấy/bao_nhiêu công",
+       "trận/loa/đàm & mình ~ hạng/thứ mấy, mình ~ hạng/thứ bao & trận/loa/đàm, trận "
+       "vừa_rồi/vừa_xong/vừa_qua/trước/rồi ~ hạng/thứ mấy/bao, trận/loa/đàm ~ mình ~ mấy/bao_nhiêu "
+       "chiến công, mình ~ lập/được ~ mấy/bao_nhiêu chiến công, vừa_rồi/trước ~ mình ~ "
+       "mấy/bao_nhiêu công",
        {"{own place in war}"}},
       {"watching again",
        Asked,
@@ -461,9 +457,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Trận trước."}},
       {"own gifts to the guild",
        Asked,
-       "đã góp ~ mấy/bao_nhiêu, góp ~ mấy/bao_nhiêu rồi, tôi/mình/em/ta ~ góp ~ mấy/bao_nhiêu "
-       "điểm, tôi/mình/em/ta ~ mấy/bao_nhiêu điểm hội, góp ~ rồi ~ mấy/bao_nhiêu điểm, "
-       "mấy/bao_nhiêu xu hội",
+       "đã góp ~ mấy/bao_nhiêu, góp ~ mấy/bao_nhiêu rồi, mình/ta ~ góp ~ mấy/bao_nhiêu điểm, "
+       "mình/ta ~ mấy/bao_nhiêu điểm hội, góp ~ rồi ~ mấy/bao_nhiêu điểm, mấy/bao_nhiêu xu hội",
        {"{own gifts}"}},
       {"how much to give",
        Asked,
@@ -473,9 +468,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "góp lẻ."}},
       {"place of a hero",
        Asked,
-       "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của tôi/mình/em/ta ~ đứng đâu/chỗ/vị/hàng, "
-       "cho ~ đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, "
-       "nên đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
+       "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của mình/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ "
+       "đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên "
+       "đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
        "đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
@@ -525,13 +520,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "có/lấy/mở/tuyển lính/quân xịn/mới/khác/mạnh/giỏi/tốt, mở lính/quân, lính/quân ~ "
        "tốt/giỏi/mạnh/xịn/khỏe ~ xây/dựng/nâng/nhà, xây/dựng/nâng ~ có/được/tuyển/mở ~ lính/quân, "
        "lính/quân ~ hơn dân binh",
-       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. "
-        "{way to soldiers}"}},
+       {"Quân giỏi phải học ở Viện nghiên cứu, mục Quân sự, rồi tuyển ở Doanh trại. {way to "
+        "soldiers}"}},
       {"weak heroes",
        Either,
-       "muốn/để/cho tướng ~ mạnh, yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/tôi/em/nhà ~ thì "
-       "làm gì, thắng ~ thì nâng, sao mình/tôi/em ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh "
-       "lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì trước",
+       "muốn/để/cho tướng ~ mạnh, yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/nhà ~ thì làm gì, "
+       "thắng ~ thì nâng, sao mình ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ "
+       "khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},
       {"tasks or battles",
        Asked,
@@ -550,8 +545,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place against the rebels",
        Asked,
-       "tôi/mình/em/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy & "
-       "lĩnh/boss/trùm/loạn/sát_thương",
+       "mình/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy & lĩnh/boss/trùm/loạn/sát_thương",
        {"{own place against the rebels}"}},
       {"choosing guards",
        Asked,
@@ -561,8 +555,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"who is on his side",
        Asked,
-       "ai ~ cùng phe/bên, phe/bên mình/ta/tôi ~ có/gồm ai, phe/bên mình/ta/tôi ~ những ai, ai ~ "
-       "mạnh/giỏi ~ bên/phe địch, địch ~ ai mạnh/giỏi, bên/phe địch ~ ai mạnh/giỏi",
+       "ai ~ cùng phe/bên, phe/bên mình/ta ~ có/gồm ai, phe/bên mình/ta ~ những ai, ai ~ mạnh/giỏi "
+       "~ bên/phe địch, địch ~ ai mạnh/giỏi, bên/phe địch ~ ai mạnh/giỏi",
        {"Trong trận ngài bấm Hạng là thấy: quân mình một mục, quân địch một mục, ai nhiều chiến "
         "công thì đứng trên."}},
       {"sides on the tiles",
@@ -572,20 +566,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trận xếp cho."}},
       {"battles today",
        Asked,
-       "nay/qua/giờ ~ tôi/mình/em ~ đánh/thắng ~ mấy/bao_nhiêu trận, tôi/mình/em ~ nay/giờ ~ "
-       "đánh/thắng ~ mấy/bao_nhiêu trận, tôi/mình/em ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm "
-       "~ đánh mấy/bao_nhiêu trận",
+       "nay/qua/giờ ~ mình ~ đánh/thắng ~ mấy/bao_nhiêu trận, mình ~ nay/giờ ~ đánh/thắng ~ "
+       "mấy/bao_nhiêu trận, mình ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm ~ đánh "
+       "mấy/bao_nhiêu trận",
        {"{battles today}"}},
       {"own place in the arena",
        Asked,
-       "tôi/mình/em/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài & tôi/mình/em/ta, "
-       "tôi/mình/em/ta ~ thắng ~ trận võ đài, tôi/mình/em ~ mấy/bao_nhiêu điểm & võ đài, võ đài & "
-       "thứ/hạng mấy, vòng loại & thứ/hạng mấy, điểm ~ vòng 64",
+       "mình/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài & mình/ta, mình/ta ~ thắng ~ trận võ "
+       "đài, mình ~ mấy/bao_nhiêu điểm & võ đài, võ đài & thứ/hạng mấy, vòng loại & thứ/hạng mấy, "
+       "điểm ~ vòng 64",
        {"{own place in the arena}"}},
       {"his own strength",
        Asked,
-       "tôi/mình/em ~ mạnh không/chưa, tôi/mình yếu, em yếu không/quá/thế/vậy, đủ sức/mạnh, "
-       "tôi/mình/em ~ hạng mấy, mình/tôi/em/ta ~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, tôi/mình/em "
-       "~ mạnh/giỏi/khỏe thứ mấy, hạng của tôi/mình/em/ta",
+       "mình ~ mạnh không/chưa, mình yếu không/quá/thế/vậy, đủ sức/mạnh, mình ~ hạng mấy, mình/ta "
+       "~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, mình ~ mạnh/giỏi/khỏe thứ mấy, hạng của mình/ta",
        {"{his own strength}"}}};
 }

@@ -29,12 +29,12 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        {"Nhanh thật! {task}", "Hay lắm! {task}"}},
       {"victory",
        Told,
-       "mới/vừa/mình/tôi lên cấp, thắng rồi/trận/to/nhé, vô địch, lên cấp rồi, hạ/phá được, "
-       "mới/vừa mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, mới/vừa "
-       "thắng/phá/hạ, vẫn thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua/quay được, "
-       "để dành được, nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới "
-       "nâng, lọt vào, vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, "
-       "cuối cùng cũng đủ/được/xong",
+       "mới/vừa/mình lên cấp, thắng rồi/trận/to/nhé, vô địch, lên cấp rồi, hạ/phá được, mới/vừa "
+       "mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, mới/vừa thắng/phá/hạ, vẫn "
+       "thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua/quay được, để dành được, "
+       "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, "
+       "vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
+       "đủ/được/xong",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
       {"plundered", Told, "mất thành, bị đánh/cướp", {"Khổ thân ngài! {last raider}"}},
       {"defeat",
@@ -61,9 +61,9 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Either,
        "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^tí/chút/xíu được không, ai "
        "rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, không/chưa trả lời, "
-       "giúp tôi/mình/em không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, "
-       "^online, ở đó không, sao im, ^cho hỏi$, dạy mình/tôi/em, chỉ mình/tôi/em với, giúp "
-       "tôi/với/mình/em, cứu với/tôi/mình/em, cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
+       "giúp mình không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, ^online, "
+       "ở đó không, sao im, ^cho hỏi$, dạy mình, chỉ mình với, giúp mình/với, cứu với/mình, cần "
+       "giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",

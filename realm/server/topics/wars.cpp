@@ -97,10 +97,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"castle war",
        Asked,
        "bao lâu nữa ~ đánh/trận/chiến, trận & mấy_giờ/khi_nào/bao_giờ/lúc_nào, cổ loa, "
-       "đánh/công/chiếm thành, đánh hội/gì, khai chiến, "
-       "chiến tranh, bao giờ đánh/chiến, khi/lúc nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, "
-       "đánh lúc nào/mấy, đánh mấy giờ, khi nào chiến, bao giờ có chiến, khi nào có chiến, trận "
-       "gì/nào, mấy/bao_nhiêu phút nữa, còn mấy/bao_nhiêu phút",
+       "đánh/công/chiếm thành, đánh hội/gì, khai chiến, chiến tranh, bao giờ đánh/chiến, khi/lúc "
+       "nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, đánh lúc nào/mấy, đánh mấy giờ, khi nào "
+       "chiến, bao giờ có chiến, khi nào có chiến, trận gì/nào, mấy/bao_nhiêu phút nữa, còn "
+       "mấy/bao_nhiêu phút",
        {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
         "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
         "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
@@ -162,8 +162,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"truce",
        Asked,
        "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, giờ/nào "
-       "~ bị ~ đánh/cướp/phá, tôi/mình/em/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo vệ ~ "
-       "hết/còn, có bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá, ai ~ đánh được tôi/mình/em",
+       "~ bị ~ đánh/cướp/phá, mình/ta ~ có bị đánh/cướp/phá, hết/còn bảo vệ, bảo vệ ~ hết/còn, có "
+       "bị ~ đánh/cướp/phá không, sợ bị đánh/cướp/phá, ai ~ đánh được mình",
        {"Thành đang đình chiến thì không ai đánh được. {truce}"}},
       {"defence",
        Asked,
@@ -193,8 +193,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Tướng phủ ấy à? {next level 1}"}},
       {"own power",
        Asked,
-       "lực chiến của tôi/mình/em/ta, lực chiến tôi/mình/em/ta, tôi/mình/em/ta ~ lực chiến ~ "
-       "bao/mấy",
+       "lực chiến của mình/ta, lực chiến mình/ta, mình/ta ~ lực chiến ~ bao/mấy",
        {"{own power} {growth}"}},
       {"what strength is",
        Asked,
