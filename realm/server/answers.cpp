@@ -254,7 +254,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kOfOthers =
-      "gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng đầu, nhận cấp, "
+      "chuyển sinh, gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng "
+      "đầu, nhận cấp, "
       "nhận người cấp, duyệt, xin vào rồi, vừa/đã xin vào, bao_giờ/khi_nào/bao_lâu ~ được nhận, "
       "đánh ~ được bao_nhiêu/mấy vàng/lương, sao/cách/muốn trả/báo thù, sao/cách để trả/báo thù";
   if (thing.is_hero && HoldsOne(words, kOfOthers)) return "";
@@ -321,7 +322,7 @@ Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
   const Thing* both[2] = {};
   ptrdiff_t most[2] = {};
   for (const Thing& thing : things) {
-    if (thing.is_hero || thing.is_whole || thing.next.starts_with("{next level")) continue;
+    if (thing.is_hero || thing.is_whole) continue;
     const std::vector<Word> name = WordsOf(thing.name);
     for (ptrdiff_t count = std::ssize(name); count > 0; --count) {
       const auto begins = [&](auto from) {
@@ -339,6 +340,11 @@ Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
     }
   }
   if (both[0] == nullptr || both[1] == nullptr || both[0] == both[1]) return {};
+  // Of buildings he asks which to raise.
+  if (std::ranges::any_of(both,
+                          [](const Thing* one) { return one->next.starts_with("{next level"); })) {
+    return {};
+  }
   std::string told, rest;
   for (const Thing* one : both) {
     std::string use = one->use;  // "Trận Cổ Loa: che chở một đội quân mình."

@@ -261,8 +261,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "được, bấm Tự xếp là có chỗ hợp sức."}},
       {kHimself,
        Said::Asked,
-       "hợp & quân/lính/binh, bạn/bà/cô/nàng & quân/lính/binh gì/nào, dẫn/cầm/giao ~ "
-       "quân/lính/binh gì/nào",
+       "hợp & quân/lính/binh, dẫn/cầm/đem/mang ~ hay, bạn/bà/cô/nàng & quân/lính/binh gì/nào, "
+       "dẫn/cầm/giao ~ quân/lính/binh gì/nào",
        {"{soldiers for himself}"}},
       {kHimself,
        Said::Asked,

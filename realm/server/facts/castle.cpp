@@ -191,6 +191,15 @@ std::string OwnTurns(const Talk& talk) {
                      turns::RealTurns(Figures(talk.asker.player, now).model));
 }
 
+// In the campaign, by his turns.
+std::string BattlesLeft(const Talk& talk) {
+  constexpr int64_t kPrice = 10;
+  const int64_t turns = turns::RealTurns(Figures(talk.asker.player, talk.realm.Clock()).model);
+  return fmt::format(
+      "Đồn càng về sau càng được nhiều. Ngài còn {} lượt hành quân, {}.", turns,
+      turns < kPrice ? "đợi hồi thêm rồi đánh" : fmt::format("đủ đánh {} trận", turns / kPrice));
+}
+
 // Of the rank that he names, by its number or by what it opens, or of his next.
 std::string Rank(const Talk& talk) {
   constexpr std::string_view kLevel = "cap ";
@@ -254,11 +263,18 @@ std::string Studies(const Talk& talk) {
                         : "Kho ngài còn vơi, nên học Nông thương trước.");
 }
 
-// Who has them already needs no jade for it.
-std::string SecondBuilders(const Talk& talk) {
+// Builders first. Ten invitations bring somebody new as long as there is anybody.
+std::string UseOfJade(const Talk& talk) {
+  constexpr int32_t kTenGreat = 6;  // as the prices are numbered
   const Player& player = talk.asker.player;
-  return player.Castle->NumUpgradeSlot > 1 ? "Đội thợ thứ hai thì ngài có rồi."
-                                           : advice::Builders(player);
+  if (player.Castle->NumUpgradeSlot < 2) return advice::Builders(player);
+  const int32_t price = player.Price->Prices.at(kTenGreat);
+  const bool can_pay = player.Game->Cash >= price;
+  return fmt::format(
+      "Đội thợ thứ hai thì ngài có rồi. {} {} ngọc: còn người chưa theo ngài là chắc có một tướng "
+      "mới.{}",
+      can_pay ? "Cầu hiền mười lần giá" : "Ngài để dành mà Cầu hiền mười lần, giá", price,
+      can_pay ? " Ngọc còn dư thì ngài rình Giá hời ở Chợ." : "");
 }
 
 std::string Tea(const Talk&) {
@@ -288,6 +304,7 @@ std::string Advice(const Talk& talk) {
 }
 
 const bool kFacts = RegisterFacts({{"{at work}", AtWork},
+                                   {"{battles left}", BattlesLeft},
                                    {"{bows}", Stands<DataHelper::building::kBowFactory>},
                                    {"{builders}", Advice<advice::Builders>},
                                    {"{chances}", Chances},
@@ -314,7 +331,7 @@ const bool kFacts = RegisterFacts({{"{at work}", AtWork},
                                    {"{privileges}", Privileges},
                                    {"{quarry}", Stands<DataHelper::building::kQuarry>},
                                    {"{recruiting}", Recruiting},
-                                   {"{second builders}", SecondBuilders},
+                                   {"{use of jade}", UseOfJade},
                                    {"{shields}", Stands<DataHelper::building::kShieldFactory>},
                                    {"{spies}", Stands<DataHelper::building::kSpyCentre>},
                                    {"{standing still}", StandingStill},

@@ -175,7 +175,7 @@ std::string GuildInWar(const Talk& talk) {
         whose);
   }
   if (war.session.StartTime[0] <= talk.realm.Clock()) {
-    return WarNow(talk) + " " + NextEnlisting(talk);
+    return AsksOfNext(talk) ? NextEnlisting(talk) : WarNow(talk);
   }
   return fmt::format("{} {}: gần {} ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
                      guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
@@ -235,7 +235,9 @@ std::string Joining(const Talk& talk) {
     return WithFacts(talk, "{joining on the tiles}");
   }
   if (said.find("vo dai") != said.npos) return WithFacts(talk, "{in arena}");
-  if (AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
+  const bool means_castle = said.find("co loa") != said.npos;
+  if ((!means_castle || FightsForCastle(talk)) &&
+      AskComrade(talk.realm, talk.asker, {WarQuestion::Men}, talk.speaker.id)) {
     return "Tôi đang ở trong trận với ngài đây!";
   }
   if (Self(talk).player.Game->Level < castle_war::kLeastLevel) {
@@ -245,6 +247,9 @@ std::string Joining(const Talk& talk) {
   castle_war::War& war = castle_war::War::Of(talk.realm);
   if (war.runs && war.Find(std::stoi(talk.speaker.id))) return "Tôi đang ở trong trận Cổ Loa đây!";
   if (war.runs) return "Trận Cổ Loa này tôi không ra, tôi ở nhà giữ thành.";
+  if (IsFought(talk) && !AsksOfNext(talk) && war.TakesPart(talk.speaker.guild)) {
+    return "Trận đang đánh rồi đấy, ngài cứ vào: có tên tôi thì ta gặp nhau trong ấy.";
+  }
   const bool is_comrade =
       talk.speaker.guild > 0 && talk.speaker.guild == talk.asker.player.Communication->GuildId;
   if (is_comrade && war.TakesPart(talk.speaker.guild)) {

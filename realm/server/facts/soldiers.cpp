@@ -173,10 +173,11 @@ std::string LessonOf(const Talk& talk, int32_t kind) {
   constexpr int32_t kLab = DataHelper::building::kLab;
   const Player& player = talk.asker.player;
   if (kind <= kPeasants || TrainedTo(player, kind) > 0) return "";
-  const std::string built = LevelOf(player, kLab) > 0
-                                ? ""
-                                : fmt::format(", nhà ấy cần Tướng phủ cấp {}",
-                                              RowOf<tables::BuildingInfo>(kLab).RequireHQLevel);
+  const int32_t needed = RowOf<tables::BuildingInfo>(kLab).RequireHQLevel;
+  const std::string built = LevelOf(player, kLab) > 0 ? ""
+                            : LevelOf(player, DataHelper::building::kHeadquarters) >= needed
+                                ? ", nhà ấy ngài dựng được rồi"
+                                : fmt::format(", nhà ấy cần Tướng phủ cấp {}", needed);
   return fmt::format("Muốn tuyển thì ngài học “{}” ở Viện nghiên cứu trước{}.",
                      NameOf(RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind)).Name),
                      built);
@@ -278,7 +279,7 @@ std::vector<int32_t> KindsNamed(std::string_view line) {
   std::vector<std::pair<int32_t, std::vector<Word>>> names = {{kElephants, WordsOf("voi")},
                                                               {kRiders, WordsOf("ngựa")}};
   const std::vector<Word> words = WordsOf(line);
-  if (Holds(words, "hay")) {
+  if (HoldsOne(words, "hay, lính/quân khiên/cung/kỵ/đao")) {
     for (const auto& [kind, name] : {std::pair(kInfantry, "bộ"),
                                      {kInfantry, "khiên"},
                                      {kArchers, "cung"},

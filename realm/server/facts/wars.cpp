@@ -133,7 +133,7 @@ std::string WhatToBuy(const Talk& talk) {
     return "Vào trận rồi ngài bấm Mua: nên có Sâm trước để hồi sức, rồi tới Cổ vũ ở Cổ Loa hay "
            "Giày ở Thanh Đàm.";
   }
-  if (!war) return WithFacts(talk, "{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.");
+  if (!war) return WithFacts(talk, "{use of jade}");
   constexpr int32_t kOnTiles[] = {1, 2, 3, 4}, kAtCastle[] = {8, 7, 5, 6};  // the best first
   std::string dear;  // what he lacks and can't pay
   for (const int32_t id : war->on_tiles ? kOnTiles : kAtCastle) {

@@ -127,7 +127,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "không/chưa/sao mời được, còn/hết vé, mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ "
        "bao_nhiêu/giá/tốn/mất, thẻ/thư/vé mời ~ đâu/lấy/kiếm/mua, hết/thiếu thẻ/thư/vé mời, mời ~ "
        "bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
-       {"Mời một lần mất một vé hay một Thư mời, hết thì trả ngọc, giá ghi ở nút Mời một. "
+       {"Mời ở Chiêu mộ, hàng dưới: mỗi lần mất một vé hay một Thư mời, hết thì trả ngọc. "
         "{invitations}",
         "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
         "cầu hiền."}},
@@ -147,8 +147,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
        "gì, ngọc & mua gì, đáng mua, ngọc & tiêu/nên",
-       {"{second builders} Ngọc còn dư thì ngài rình Giá hời ở Chợ.",
-        "Ngài để dành ngọc mà rình Giá hời ở Chợ, hay rút ngắn lúc chờ xây."}},
+       {"{use of jade}"}},
       {"use of gold",
        Asked,
        "vàng ~ tiêu gì/đâu/vào, vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, "
@@ -194,7 +193,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "khích lệ, nhiệt huyết, sĩ khí",
        {"Nhiệt huyết càng cao thì quân càng dễ thắng giáp chiến. Ngài khích lệ ở Võ đường, lên "
-        "được tới 100. Riêng Võ đài thì ai cũng sẵn 100."}},
+        "được tới 100. Ở Cổ Loa đang được Cổ vũ thì lên 150, còn Võ đài thì ai cũng sẵn 100."}},
       {"peasants",
        Asked,
        "dân binh",

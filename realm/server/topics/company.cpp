@@ -132,8 +132,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn mấy/bao_nhiêu/nhiều chỗ, "
        "nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/anh vào, vào "
        "hội được không, vào hội với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một "
-       "hội, tìm/cần hội, chưa có hội, hội nhận/đầy, đủ người chưa, hội ~ thiếu người, hội nào "
-       "đang tuyển/nhận/cần",
+       "hội, tìm/cần hội, chưa có hội, hội nhận mình/người/thêm/không, hội đầy, đủ người chưa, hội "
+       "~ thiếu người, hội nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,

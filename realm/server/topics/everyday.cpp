@@ -170,7 +170,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"most glory",
        Asked,
        "uy danh & trận, nhiều uy danh, kiếm/lấy/thêm/tăng uy danh, uy danh ~ nhanh",
-       {"{next rank} Đồn càng về sau thì mỗi trận càng được nhiều uy danh."}},
+       {"{next rank} {battles left}"}},
       {"spoils of a battle",
        Asked,
        "thắng ~ không/chưa/chẳng có/được/thấy vàng/lương/quà/gì/thưởng, thắng rồi/xong ~ được/có "
@@ -185,9 +185,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{task's reward}"}},
       {"victories",
        Asked,
-       "trận nữa ~ về, bao giờ ~ về với/dưới, khi nào ~ về với/dưới, năm_mươi/50 trận, mấy/bao "
-       "trận nữa, nhiêu trận nữa, mình ~ thắng mấy/bao ~ trận, trận thắng ~ tính, còn "
-       "mấy/bao_nhiêu ~ trận",
+       "trận nữa ~ về, trận nữa là/thì/mới ~ đủ/xong/được, bao giờ ~ về với/dưới, khi nào ~ về "
+       "với/dưới, năm_mươi/50 trận, mấy/bao trận nữa, nhiêu trận nữa, mình ~ thắng mấy/bao ~ trận, "
+       "trận thắng ~ tính, còn mấy/bao_nhiêu ~ trận",
        {"{victories}"}},
       {"where to enlist",
        Asked,

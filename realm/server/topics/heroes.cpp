@@ -42,8 +42,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "công."}},
       {"unable to use goods",
        Asked,
-       "xạ tiễn ~ không/sao/ai/nào, bảo hộ ~ không/sao/ai/nào, bắn xạ tiễn, sao bảo hộ/xạ tiễn, "
-       "bảo hộ/xạ tiễn ~ nhầm/rơi, sao ~ không dùng được, không/chưa dùng được ~ sâm/cổ_vũ",
+       "xạ_tiễn/bảo_hộ ~ không/sao/ai/đội_nào, bắn xạ tiễn ~ đâu, sao bảo hộ/xạ tiễn, bảo hộ/xạ "
+       "tiễn ~ nhầm/rơi, sao ~ không dùng được, không/chưa dùng được ~ sâm/cổ_vũ",
        {"Xạ tiễn với Bảo hộ phải nhắm một đội đang trên đường. Sâm thì đợi quân ra trận mà vơi sức "
         "mới dùng. Món nào vừa dùng xong cũng phải chờ một lúc."}},
       {"goods of war",
@@ -72,7 +72,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{ready for rebirth}"}},
       {"price of rebirth",
        Asked,
-       "chuyển sinh & cần/tốn, mấy/bao_nhiêu ~ chuyển sinh",
+       "chuyển sinh & cần/tốn, cấp mấy/bao & chuyển sinh, mấy/bao_nhiêu ~ chuyển sinh",
        {"Chuyển sinh lần đầu thì tướng phải đủ cấp 40, cần vàng, 10 Kim bài với 1 thẻ của chính "
         "người ấy. Ngài mở Tướng, chọn người, bấm Chuyển sinh là thấy còn thiếu gì."}},
       {"use of rebirth",
@@ -146,7 +146,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "đi đầu."}},
       {"on errands",
        Asked,
-       "tướng ~ đi đâu, tướng ~ đâu rồi/mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng ~ về, "
+       "tướng ~ đi đâu, tướng ~ đâu rồi, tướng đâu mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng ~ về, "
        "giờ/nào/lâu ~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai "
        "đang/còn rảnh/bận",
        {"{on errands}"}},

@@ -41,8 +41,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ai ~ giữ/lên/sang/ra ~ với/cùng mình/ta, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, "
        "chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, "
        "ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
-       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai rảnh ~ ra/lên/sang/giữ/chặn/đỡ, đang/bị "
-       "trống ~ ai, ai ~ ra/lên/sang giữ/chặn/đỡ",
+       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai rảnh ~ ra/lên/sang/về/giữ/chặn/đỡ, đang/bị "
+       "trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ với$",
        {},
        WarQuestion::Help},
       {"posts in war",
@@ -67,8 +67,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Men},
       {"sides in war",
        Either,
-       "giữ thành hay, phe mình/ta/nào, đánh ai, ai đánh, đánh với ai, đánh/với hội nào, hội nào "
-       "đánh, hội nào ~ đánh mình/ta, địch là ai/hội, ai là địch",
+       "giữ thành hay, giữ/thủ/công/đánh hay giữ/thủ/công/đánh, phe mình/ta/nào, đánh ai, ai đánh, "
+       "đánh với ai, đánh/với hội nào, hội nào đánh, hội nào ~ đánh mình/ta, địch là ai/hội, ai là "
+       "địch",
        {},
        WarQuestion::Sides},
 
@@ -205,9 +206,10 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{joining}"}},
       {"his soldiers",
        Asked,
-       "bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính, mọi người "
-       "dùng/hay ~ tướng/quân/lính, bạn dùng/xài/đem/mang/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
-       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
+       "quân/lính/tướng gì/nào mà mạnh, bạn ~ nhờ ~ gì/nào/ai, bạn ~ bằng quân/lính/tướng gì/nào, "
+       "mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính, mọi người dùng/hay ~ tướng/quân/lính, bạn "
+       "dùng/xài/đem/mang/dẫn/cầm/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn "
+       "hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
        "bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, "
        "bạn có những tướng, bạn tuyển ~ quân/lính gì/nào, bạn tuyển quân/lính gì/nào",
        {"{his soldiers}"}},
@@ -244,9 +246,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{his formation}"}},
       {"men of a hero",
        Asked,
-       "dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được bao/nhiều/thêm/ít/mấy, "
-       "tăng/thêm/nâng quân số, quân số & tướng/tăng/ít/thấp, cầm ~ nhiều/thêm/đông quân/lính, "
-       "quân số là/để",
+       "địch ~ mình chỉ/mới, dẫn ~ nhiều/thêm/đông/ít/bao/mấy ~ quân/lính/người, dẫn được "
+       "bao/nhiều/thêm/ít/mấy, tăng/thêm/nâng quân số, quân số & tướng/tăng/ít/thấp, cầm ~ "
+       "nhiều/thêm/đông quân/lính, quân số là/để",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
       {"limits",
@@ -329,11 +331,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{former guild}"}},
       {"guild in war",
        Asked,
-       "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ hay đánh, đánh hay giữ, giữ "
-       "thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ đi/ra/tham/dự ~ không, trận ~ "
-       "hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có đánh ~ không, hội mình/ta có đánh cổ "
-       "loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ đánh, hội mình/ta ~ "
-       "bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
+       "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ/thủ/công/đánh hay "
+       "giữ/thủ/công/đánh, giữ thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ "
+       "đi/ra/tham/dự ~ không, trận ~ hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có đánh ~ "
+       "không, hội mình/ta có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ đánh, "
+       "hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,

@@ -134,10 +134,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own duel}"}},
       {"army of the arena",
        Asked,
-       "võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài & mất quân, đội hình/quân & võ "
-       "đài, võ đài & xếp/dùng/đem ~ đội/quân/lính/tướng, thắng ~ võ đài, võ đài ~ sao/cách/để "
-       "thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm ~ võ đài, làm sao "
-       "~ quán quân, cách/để được quán quân",
+       "chuẩn bị & võ đài, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài & mất quân, "
+       "đội hình/quân & võ đài, võ đài & xếp/dùng/đem ~ đội/quân/lính/tướng, thắng ~ võ đài, võ "
+       "đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm "
+       "~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
@@ -399,10 +399,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
-       "sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng được/không, bao_nhiêu/mấy quân ~ "
-       "thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ đánh, đủ quân ~ đánh, "
-       "thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ thắng/đánh/qua/hạ "
-       "được/nổi không/chưa, đồn/ải/trại & đủ sức, quân ~ đủ ~ đánh/qua ~ đồn/ải/trại",
+       "đồn/ải/trại ~ mạnh không/chưa, sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng "
+       "được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ "
+       "đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ "
+       "thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại & đủ sức, quân ~ đủ ~ đánh/qua ~ "
+       "đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
@@ -414,8 +415,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{who beats them}"}},
       {"way to a kind of soldiers",
        Asked,
-       "muốn/để/cách/sao ~ có/tuyển/luyện/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, "
-       "có/tuyển/luyện/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ cần/gì/sao/nào, mở/khóa ~ "
+       "muốn/để/cách/sao ~ lính/quân khiên/cung/đao/voi!/ngựa, lính/quân khiên/cung/đao/voi!/ngựa "
+       "~ sao/nào/đâu, muốn/để/cách/sao ~ có/tuyển/luyện/mở "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, có/tuyển/luyện/mở "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ cần/gì/sao/nào, mở/khóa ~ "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
        "~ xây/dựng gì/nào, xây/dựng ~ bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa "
        "có/tuyển/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa tuyển/mở được "
@@ -532,13 +535,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "nhiệm_vụ/việc hay ~ đánh/xuất_chinh, đánh/xuất_chinh hay ~ nhiệm_vụ/việc, xuất_chinh/trận "
        "hay làm nhiệm_vụ/việc",
-       {"Việc trong sổ thì cho trà, vàng với lương, còn lên cấp thì phải có uy danh. {next rank}"}},
+       {"Việc trong sổ thì cho trà, vàng với lương, còn lên cấp thì phải có uy danh. {next rank} "
+        "{battles left}"}},
       {"rising",
        Asked,
        "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "
        "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh, "
        "lên cấp 2/3/4/5/6/7/8/9/10/11/12 ~ nhanh/mau/sớm, ^lên cấp ~ nhanh/mau/sớm",
-       {"{next rank}"}},
+       {"{next rank} {battles left}"}},
       {"his stage",
        Asked,
        "phủ/cấp ~ nên/thì làm gì, phủ/cấp ~ rồi ~ làm gì, phủ ~ làm gì tiếp/nữa, tầm này ~ làm gì",

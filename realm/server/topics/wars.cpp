@@ -27,11 +27,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "đâu ~ đánh tiếp, chinh phạt, còn mấy/bao_nhiêu đồn/ải, chặng, đồn/ải/trại thứ mấy, trận "
        "nào trước, trại/đồn/ải nào, trận khó, trận nào khó, đánh gì/đâu trước, đánh trước ~ "
-       "trại/đồn/ải, nên đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mạnh không/chưa, "
-       "trại/đồn/ải ~ mấy/bao_nhiêu quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, "
-       "thành tiếp_theo/kế_tiếp/sau, vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh "
-       "đâu/ai, đánh đâu trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ, ^giặc ~ "
-       "quay/trở lại",
+       "trại/đồn/ải, nên đánh gì/đâu, trại/đồn/ải tiếp/sau/kế/tới, trại/đồn/ải ~ mấy/bao_nhiêu "
+       "quân/lính, giờ/rồi đi đâu, thắng ~ đồn/ải/trại ~ còn/vẫn, thành tiếp_theo/kế_tiếp/sau, "
+       "vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh đâu/ai, đánh đâu "
+       "trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ, ^giặc ~ quay/trở lại",
        {"{next camp}"}},
       {"battle elephants",
        Asked,
@@ -181,7 +180,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "báo/trả thù",
        {"Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
         "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
-      {"guilds", Asked, "vào/bang hội, hội nào, ^hội!, ^hội ở", {"{approval}", "{room}"}},
+      {"guilds", Asked, "vào/bang hội, hội nào, ^hội$, ^hội ở", {"{approval}", "{room}"}},
       {"use of the palace",
        Asked,
        "phủ ~ để làm gì, phủ cao ~ được gì, nâng phủ ~ được gì",
