@@ -308,7 +308,15 @@ std::vector<int32_t> KindsNamed(std::string_view line) {
 std::string WhoBeatsThem(const Talk& talk) {
   const std::vector<int32_t> kinds = KindsNamed(talk.said);
   const int32_t kind = kinds.empty() ? 0 : kinds.back(), better = Beats(kind);
-  if (better == 0) return std::string(topics::kWhoBeatsWhom);
+  if (better == 0) return std::string(topics::kWhoBeatsWhom) + " " + Land(talk);
+  // "Kỵ binh khắc gì?" asks for the others.
+  static const Phrases kWhom =
+      "khắc/thắng/trị ai/gì, khắc/thắng/trị được ai/gì, khắc/thắng/trị quân/lính/loại gì/nào";
+  const auto& beaten = RowOf<tables::SoldierInfo>(kind).GiveMoreDamageTo;
+  if (kinds.size() == 1 && !beaten.empty() && HoldsOne(WordsOf(talk.said), kWhom)) {
+    return fmt::format("Ngài đem {0} đánh {1} là khắc, chỉ ngại gặp {2}.", CalledSoldiers(kind),
+                       CalledSoldiers(beaten[0]), CalledSoldiers(better));
+  }
   if (kinds.size() > 1 && kinds[0] == better) {
     return fmt::format("Đúng thế ngài: {} khắc {}.", CalledSoldiers(better), CalledSoldiers(kind));
   }

@@ -53,7 +53,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
 
       {"flight",
        Asked,
-       "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, tan quân",
+       "bỏ/rút/tháo/thua chạy, quân ~ chạy, vỡ hàng, chạy mất/về, quân ~ tan",
        {"Đội nào thua giáp chiến hay trúng kế thì vỡ hàng, còn đông mấy cũng chạy về trại. Xong "
         "trận lại theo ngài như cũ.",
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
@@ -69,11 +69,12 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "Chiến báo xem cánh nào tan trước, rồi đổi loại quân cánh ấy."}},
       {"losing",
        Either,
-       "không đánh nổi/được đồn/ải/trại, tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh "
-       "không nổi/lại, thua hoài/mãi/suốt, thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
-       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó "
-       "quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua "
-       "~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
+       "ai ~ đánh tan/bại quân mình/ta, ai ~ hạ quân mình/ta, không đánh nổi/được đồn/ải/trại, "
+       "tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
+       "thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, sao/bị/toàn/cứ/vẫn/mà thua, "
+       "không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, "
+       "không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua ~ sao/gì/nào, thua ở ~ "
+       "sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
        {"{why lost}"}},
       {"tips",
        Either,

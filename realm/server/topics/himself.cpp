@@ -105,7 +105,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{help in war}"}},
       {"beaten in war",
        Asked,
-       "đánh tan/bại quân mình/ta, hạ/thắng quân mình/ta",
+       "bạn ~ đánh tan/bại quân mình/ta, bạn ~ hạ/thắng quân mình/ta",
        {"Ra trận thì ai cũng đánh hết sức, hết trận lại là láng giềng ngài ạ. {his soldiers}"}},
       {"striking back",
        Asked,
@@ -206,8 +206,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{joining}"}},
       {"his soldiers",
        Asked,
-       "quân/lính/tướng gì/nào mà mạnh, bạn ~ nhờ ~ gì/nào/ai, bạn ~ bằng quân/lính/tướng gì/nào, "
-       "mạnh ~ bạn dùng/xài/đem ~ tướng/quân/lính, mọi người dùng/hay ~ tướng/quân/lính, bạn "
+       "bạn ~ nhờ ~ gì/nào/ai, bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ "
+       "tướng/quân/lính, mọi người dùng/hay ~ tướng/quân/lính, bạn "
        "dùng/xài/đem/mang/dẫn/cầm/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn "
        "hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
        "bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, "

@@ -216,9 +216,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào "
        "khắc, quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
-       {"{who beats them}",
-        "Không có quân nào mạnh nhất đâu: gặp voi thì dùng cung, gặp ngựa thì dùng bộ binh. "
-        "{land}"}},
+       {"{who beats them}"}},
       {"worth it",
        Asked,
        "đánh ~ người mạnh, đánh được người ~ không, đánh được/nổi/lại bạn, đánh bạn được/nổi "
