@@ -253,6 +253,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "có/còn mấy/bao_nhiêu, đang có, mình/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
+  static const Phrases kRising = "lên/tăng cấp, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên";
+  if (!thing.raised.empty() && HoldsOne(words, kRising)) return thing.raised;
   static const Phrases kOfOthers =
       "chuyển sinh, gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng "
       "đầu, nhận cấp, "

@@ -24,6 +24,7 @@ struct Thing {
   std::string next = {};    // what more of it takes, if it can grow; of a rival, how to beat him
   bool is_whole = false;    // as of heroes: nobody shortens its name
   std::string owned = {};   // how much of it the asker has
+  std::string raised = {};  // how a hero of his rises
 };
 struct Topic;
 struct Scene {

@@ -403,6 +403,11 @@ std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
                 .use = About(hero, asker, stores),
                 .source = NameOf(RowOf<tables::HeroStoryInfo>(hero.Story).Story),
                 .is_hero = true};
+    if (asker.Heroes->Heroes_.contains(hero.id)) {
+      thing.raised =
+          "Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
+          "rượu nếp. Cho ra trận cũng lên cấp dần. {lessons}";
+    }
     for (const auto& [known, too] : kAlsoCalled) {
       if (name != known) continue;
       told.push_back(thing);

@@ -13,6 +13,7 @@
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/figures.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 #include "realm/server/tournament.h"
@@ -40,6 +41,33 @@ std::string Elephants(const Talk& talk) {
               : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
+// The one furthest behind of those that make an army stronger, if he can raise it now.
+std::string BuildingForArmy(const Player& player) {
+  namespace building = DataHelper::building;
+  constexpr std::pair<int32_t, const char*> kUses[] = {
+      {building::kLab, "học luyện quân ở đấy thì lính lên cấp"},
+      {building::kBarracks, "nhà ấy cao thì chứa được đông quân hơn"},
+      {building::kTrainingGround, "nhà ấy cao thì có thêm dân binh mà tuyển"}};
+  const int32_t palace = LevelOf(player, building::kHeadquarters);
+  const auto can_rise = [&](int32_t id) {
+    const auto own = player.Castle->Buildings.find(id);
+    return RowOf<tables::BuildingInfo>(id).RequireHQLevel <= palace &&
+           LevelOf(player, id) < palace &&
+           (own == player.Castle->Buildings.end() || own->second.UpgradingLevel == 0);
+  };
+  const std::pair<int32_t, const char*>* first = nullptr;
+  for (const auto& use : kUses) {
+    const bool is_behind =
+        first == nullptr || LevelOf(player, use.first) < LevelOf(player, first->first);
+    if (can_rise(use.first) && is_behind) first = &use;
+  }
+  if (first == nullptr) return "";
+  const int32_t level = LevelOf(player, first->first);
+  return fmt::format("Muốn quân mạnh thì {} {} trước{}: {}.", level == 0 ? "dựng" : "nâng",
+                     NameOf(RowOf<tables::BuildingInfo>(first->first).Name),
+                     level == 0 ? "" : fmt::format(", đang cấp {}", level), first->second);
+}
+
 // Of two between which he can't choose, one of them. Who asks what to do hears what his castle
 // shows.
 std::string FirstBuilding(const Talk& talk) {
@@ -48,6 +76,11 @@ std::string FirstBuilding(const Talk& talk) {
     return advice::NextTask(talk.asker.player);
   }
   const size_t choice = said.find(" hay ");
+  static const Phrases kToFight = "đánh!, xuất chinh, quân!, lính!, ra trận, mạnh";
+  if (choice == said.npos && HoldsOne(WordsOf(talk.said), kToFight)) {
+    if (std::string building = BuildingForArmy(talk.asker.player); !building.empty())
+      return building;
+  }
   std::pair<size_t, int32_t> before, after{said.npos, 0};  // where it is named
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
     if (choice == said.npos) break;

@@ -10,6 +10,7 @@
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "tables/guild.h"
 
@@ -32,10 +33,13 @@ const Guild* OpenGuild(const Talk& talk) {
 std::string Room(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
   const int32_t askers = talk.asker.player.Communication->GuildId;
-  if (own.Id > 0 && own.Id == askers) {
-    return RoomIn(own) <= 0 ? "Hội ta đủ người rồi ngài ạ."
-                            : fmt::format("Hội ta có {} người, còn {} chỗ ngài ạ.", own.NumOfMember,
-                                          RoomIn(own));
+  static const Phrases kOurs = "hội mình/ta";
+  if (askers > 0 && (own.Id == askers || HoldsOne(WordsOf(talk.said), kOurs))) {
+    const Guild& his = GuildOf(talk.realm, askers);
+    const std::string name = own.Id == askers ? "Hội ta" : fmt::format("Hội {} của ngài", his.Name);
+    return RoomIn(his) <= 0 ? name + " đủ người rồi ngài ạ."
+                            : fmt::format("{} có {} người, còn {} chỗ ngài ạ.", name,
+                                          his.NumOfMember, RoomIn(his));
   }
   const Guild* open = OpenGuild(talk);
   if (open == nullptr) return "Hội nào cũng đầy cả rồi ngài ạ.";
@@ -152,7 +156,7 @@ std::string OwnPlaceInGuild(const Talk& talk) {
                      own.Members.size(), own.Name);
 }
 
-// The one that he names, or that of who speaks.
+// The one that he names, or his own, unless he has none or asks the speaker for his.
 const Guild& GuildMeant(const Talk& talk) {
   const auto plain = [](std::string_view words) {
     return text::WithoutMarks(InSmallLetters(words));
@@ -162,7 +166,9 @@ const Guild& GuildMeant(const Talk& talk) {
     const std::string name = plain(guild.Name), called = plain("hội ");
     if (said.find(name.starts_with(called) ? name : called + name) != said.npos) return guild;
   }
-  return GuildOf(talk.realm, talk.speaker.guild);
+  const int32_t own = talk.asker.player.Communication->GuildId;
+  const bool means_his = own == 0 || Holds(WordsOf(talk.said), "bạn");
+  return GuildOf(talk.realm, means_his ? talk.speaker.guild : own);
 }
 
 std::string President(const Talk& talk) {
@@ -232,7 +238,10 @@ std::string WayToGive(const Talk& talk) {
 // Of who waits to be taken into a guild.
 std::string Approval(const Talk& talk) {
   const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
-  return own.Id > 0 ? fmt::format("Ngài ở hội {} rồi, khỏi xin khỏi chờ nữa.", own.Name)
+  return own.Id > 0 ? fmt::format(
+                          "Ngài ở hội {} rồi: chuyện với anh em thì vào Trò chuyện, mục Hội, việc "
+                          "hội thì ở Bang hội.",
+                          own.Name)
                     : "Ngài mở Bang hội, hội nào còn chỗ thì có nút Xin vào. Gửi đơn rồi thì chờ "
                       "một lát là người ta nhận.";
 }

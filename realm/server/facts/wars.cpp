@@ -133,7 +133,12 @@ std::string WhatToBuy(const Talk& talk) {
     return "Vào trận rồi ngài bấm Mua: nên có Sâm trước để hồi sức, rồi tới Cổ vũ ở Cổ Loa hay "
            "Giày ở Thanh Đàm.";
   }
-  if (!war) return WithFacts(talk, "{use of jade}");
+  if (!war) {
+    static const Phrases kGold = "vàng!, tiền vàng, vang day, day vang";
+    return WithFacts(talk, HoldsOne(WordsOf(talk.said), kGold)
+                               ? "Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"
+                               : "{use of jade}");
+  }
   constexpr int32_t kOnTiles[] = {1, 2, 3, 4}, kAtCastle[] = {8, 7, 5, 6};  // the best first
   std::string dear;  // what he lacks and can't pay
   for (const int32_t id : war->on_tiles ? kOnTiles : kAtCastle) {

@@ -146,7 +146,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"use of jade",
        Asked,
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
-       "gì, ngọc & mua gì, đáng mua, ngọc & tiêu/nên",
+       "gì, ngọc & mua gì, ngọc ~ đáng mua, ngọc & tiêu/nên",
        {"{use of jade}"}},
       {"use of gold",
        Asked,
@@ -269,7 +269,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài nhìn mép phải màn hình: Quà một chỗ, Lễ hội một chỗ."}},
       {"market",
        Asked,
-       "mua ~ ở đâu, mua ~ chỗ nào, chợ!, chợ ở/đâu/bán, ^chợ có, ^chợ$, ở/ra/đi chợ",
+       "đáng mua, mua ~ ở đâu, mua ~ chỗ nào, chợ!, chợ ở/đâu/bán, ^chợ có, ^chợ$, ở/ra/đi chợ",
        {"Chợ có hàng giảm giá theo giờ, với trang bị người ta bày bán.",
         "Ngài ghé Chợ mà xem, hàng giảm giá thay luôn."}},
       {"building",

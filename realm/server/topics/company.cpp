@@ -110,8 +110,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "sau là người ta nhận."}},
       {"own guild",
        Asked,
-       "^ở hội nào, hội bạn tên/là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, bạn "
-       "ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
+       "^ở hội nào, hội bạn tên, ^hội bạn là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội "
+       "gì, bạn ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
