@@ -5,7 +5,9 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 
 // What has passed between two people: raids, promises, spies and letters.
@@ -198,6 +200,10 @@ std::string WhySpied(const Talk& talk) {
 
 // Who came last, and how it went.
 std::string LastRaider(const Talk& talk) {
+  static const Phrases kAtHome = "thành/nhà mình/ta";
+  if (const auto in_war = AfterDefeat(talk); in_war && !HoldsOne(WordsOf(talk.said), kAtHome)) {
+    return *in_war;
+  }
   const CombatReport* last = nullptr;
   for (const auto& [id, report] : talk.asker.player.Battle->CombatReports) {
     if (report.DefenderId != talk.asker.id) continue;
