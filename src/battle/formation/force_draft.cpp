@@ -51,6 +51,10 @@ double Worth(int32_t type) {
   return std::sqrt(each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP));
 }
 
+bool MayFightInCentre(const Troop& troop) {
+  return IsCentre(troop) || troop[kRole] == kSupply;
+}
+
 bool FightsInCentre(const Troop& troop) {
   return IsCentre(troop) || (troop[kRole] == kSupply && troop[kTactic] != kDefendCamp);
 }
@@ -350,23 +354,27 @@ void ForceDraft::Join(Heroes others, int32_t type) {
 }
 
 std::optional<int64_t> ForceDraft::TooFewToMarch(int32_t type) const {
+  const Heroes together = Those(MayFightInCentre);
   int64_t there = In(armies_[force_].free, type);
-  Heroes together;
-  for (const auto& [hero, chosen] : Chosen()) {
-    if (!IsCentre(chosen) && chosen[kRole] != kSupply) continue;
-    together.emplace_back(*Candidate(hero));
-    if (chosen[kSoldierType] == type) there += chosen[kDeployedSoldiers];
+  for (const auto& hero : together) {
+    const Troop& troop = *Chosen().Find(hero->Id());
+    if (troop[kSoldierType] == type) there += troop[kDeployedSoldiers];
   }
   const std::vector<int64_t> room = RoomFor(together, type);
   if (there >= std::accumulate(room.begin(), room.end(), int64_t{0})) return std::nullopt;
   return there;
 }
 
+Heroes ForceDraft::WhoMustChangeTo(int32_t type) const {
+  Heroes others = Those(MayFightInCentre);
+  std::erase_if(
+      others, [&](const auto& hero) { return (*Chosen().Find(hero->Id()))[kSoldierType] == type; });
+  return others;
+}
+
 void ForceDraft::MarchTogether(int32_t type) {
   if (const Troop* supply = Serving(kSupply)) At((*supply)[kLeaderId])[kTactic] = kMarch;
-  Heroes others = Those(FightsInCentre);
-  std::erase_if(others, [&](const auto& hero) { return At(hero->Id())[kSoldierType] == type; });
-  Join(std::move(others), type);
+  Join(WhoMustChangeTo(type), type);
 }
 
 Heroes ForceDraft::FightingWith(int32_t hero) const {

@@ -65,6 +65,7 @@ class ForceDraft {
   Follows UniteCentre();
   void MarchTogether(int32_t type);                          // all with that kind
   std::optional<int64_t> TooFewToMarch(int32_t type) const;  // so many, who can't fill them all
+  Heroes WhoMustChangeTo(int32_t type) const;                // so that they march together
   const Troop* Serving(int32_t role) const;                  // null: nobody
   const Troop* FirstOfCentre() const;                        // whose kind the others take
 

@@ -23,6 +23,7 @@
 #include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "platform/text/unicode.h"
 #include "platform/view/theme.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -249,9 +250,8 @@ void SetupBattleFormationUI::AskWhetherSupplyMarches(const battle::ForceDraft& b
   const int32_t type = chosen_kind > 0 ? chosen_kind : (*centre)[kSoldierType];
   const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
   std::string question =
-      texts::FormationTwoKinds(UIHelper::HeroName((*supply)[kLeaderId]),
-                               GameAssets::NameOf<tables::SoldierInfo>((*supply)[kSoldierType]),
-                               GameAssets::NameOf<tables::SoldierInfo>((*centre)[kSoldierType]));
+      texts::FormationTwoKinds(text::Lower(kind), NamesOf(draft_.WhoMustChangeTo(type)),
+                               UIHelper::HeroName((*supply)[kLeaderId]));
   if (const std::optional<int64_t> there = draft_.TooFewToMarch(type)) {
     question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
   }

@@ -4,6 +4,7 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
+#include "data/rules/stock.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -41,7 +42,8 @@ bool IsNotifyRecruitSoldiers(const PlayerModel& player) {
   for (size_t type = 2; type <= 6 && type < levels.size(); ++type) {
     if (levels[type] == 0) continue;
     if (type < busy.size() && busy[type] > ServerNow()) return false;
-    any = true;
+    any =
+        any || stock::GetMilitaryEquip(static_cast<int32_t>(type), player) > 0;  // else nobody can
   }
   return any;
 }
