@@ -360,6 +360,15 @@ Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
   return {.thing = both[0]->name, .told = told + rest};
 }
 
+// What who answers tells himself.
+const Topic* TaleFor(const std::vector<Word>& words, bool asks, const Scene& scene) {
+  if (scene.tales == nullptr) return nullptr;
+  const auto tale = std::ranges::find_if(*scene.tales, [&](const Topic& one) {
+    return (asks || one.said == Said::Either) && HoldsOne(words, one.heard);
+  });
+  return tale == scene.tales->end() ? nullptr : &*tale;
+}
+
 bool IsClear(const Subject& subject);
 Subject SubjectOf(std::string_view said, const Scene& scene);
 
@@ -407,12 +416,7 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
 Subject SubjectOf(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = AsksOf(said, words, scene.things) || HoldsOne(words, kWishes);
-  if (asks && scene.tales != nullptr) {
-    const std::vector<Word> question = WordsOf(LastQuestion(said));
-    const auto tale = std::ranges::find_if(
-        *scene.tales, [&](const Topic& one) { return HoldsOne(question, one.heard); });
-    if (tale != scene.tales->end()) return {&*tale};
-  }
+  if (const Topic* tale = TaleFor(WordsOf(LastQuestion(said)), asks, scene)) return {tale};
   if (asks && Compares(words, scene.things)) {
     return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
   }
@@ -496,7 +500,8 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     const std::string_view part = said.substr(from, end + 1 - from);
     from = end + 1;
     const std::vector<Word> words = WordsOf(part);
-    if (words.empty() || !AsksOf(part, words, scene.things)) continue;
+    const bool asks = AsksOf(part, words, scene.things);
+    if (words.empty() || (!asks && TaleFor(words, false, scene) == nullptr)) continue;
     // "Xây gì trước, Doanh trại hay Xưởng khiên?" and "Ai giữ đường trên, đường dưới?" ask one
     // thing.
     if (!is_whole && !asked.empty() && !Asks("", words)) continue;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "data/player/server_clock.h"
+#include "realm/server/facts/facts.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"
 
@@ -13,14 +15,28 @@ namespace {
 Topic Tale(const char* heard, std::string_view told) {
   return {kTale, Said::Asked, heard, {told}};
 }
+// To who asks nothing, too: nobody leaves a present without a word.
+Topic Thanks(const char* heard, std::string_view told) {
+  return {kTale, Said::Either, heard, {told}};
+}
+
+// What Mẹ Tí has on her hearth: another dish each day.
+std::string MealOfToday(const Talk& talk) {
+  constexpr std::string_view kMeals[] = {"canh cua rau đay với cà muối", "cá kho với dưa chua",
+                                         "canh bí với tép rang", "rau muống luộc chấm tương",
+                                         "canh rau ngót với trứng vịt"};
+  constexpr int64_t kDay = 86400;
+  const int64_t day = (talk.realm.Clock() + server_clock::TimeZoneShiftSeconds) / kDay;
+  return std::string(kMeals[day % std::ssize(kMeals)]);
+}
+const bool kFacts = RegisterFacts({{"{meal of today}", MealOfToday}});
 
 constexpr const char* kFire =
     "đồn cháy, cháy đồn, đốt đồn, khỏi đồn, trong đồn, đám cháy, biển lửa, thoát "
     "khỏi/được/ra/chết/nạn/thân, thoát ~ nào/sao, sống sót, còn sống, đêm ấy/đó";
 constexpr const char* kHealth =
     "bị thương, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao "
-    "không, vết thương, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào, làng ~ thế/ra nào/sao, làng "
-    "~ khỏe/yên/vui không, làng ~ giặc";
+    "không, vết thương, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào";
 constexpr const char* kWhere =
     "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
     "đâu";
@@ -59,8 +75,10 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Đêm ấy con sợ lắm, mà trống nổi lên là con hết sợ! Giờ có người giữ thành rồi."),
         Tale("lên/vào/tới thành ~ chơi/không",
              "Con muốn lắm! Mẹ bảo gặt xong thì cho con lên xem phủ của người."),
-        Tale("nấu, thích ăn, ăn gì, món/cơm gì, ăn/cơm ~ chưa",
+        Tale("thích ăn, thích món",
              "Con thích cơm nắm muối vừng của mẹ! Hôm nào con bắt được cá thì có thêm nồi cá kho."),
+        Tale("nấu, ăn gì, món/cơm gì, ăn/cơm ~ chưa",
+             "Hôm nay mẹ con nấu {meal of today}! Con ăn ba bát rồi mới ra sông với đàn vịt."),
         Tale("con/cháu/em/mẹ ~ tên ~ gì, tên con/cháu/em/mẹ",
              "Cả làng gọi con là Bé Tí, thế là mẹ con thành Mẹ Tí!"),
         Tale(kWhere,
@@ -104,8 +122,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Gạo tôi gửi kèm trong thư “Ít gạo đầu mùa”: ngài mở Hòm thư, mở thư ấy, bấm Nhận "
              "quà."),
         Tale("nấu, món gì, ăn gì, cơm nắm",
-             "Nhà tôi có cơm nắm muối vừng, hôm nào thằng Tí bắt được cá thì thêm nồi cá kho. Ngài "
-             "ghé là có phần."),
+             "Hôm nay tôi nấu {meal of today}. Ngài ghé là có phần, cơm nắm muối vừng thì lúc nào "
+             "cũng sẵn."),
         Tale(kHealth,
              "Tôi vẫn khỏe, làng vẫn yên, lúa đang lên. Thằng Cả lành tay rồi, thằng Tí thì lớn "
              "như thổi."),
@@ -342,8 +360,6 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       Tale("ải ở, lên/ra/thăm ải, ghé/thăm/tới/đến/về làng, đường ~ làng, làng ở, nước vối",
            "Làng bên sông với ải trên kia ở trong chuyện kể, trên bản đồ không có đường vào. Viết "
            "thư là tới nơi."),
-      Tale("làng ~ chuyện/tin gì, làng ~ có gì mới, làng ~ gì mới",
-           "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
       Tale("bạn/làng/bà/nàng/mẹ/già ~ thấy ~ tốt/giỏi/khá/được/nào/sao, bạn/làng/bà/nàng/mẹ/già ~ "
            "vui/mừng không",
            "Dân còn no, trống còn kêu, thế là vui rồi. Cứ thế mà làm."),
@@ -356,8 +372,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Có lòng hỏi là quý rồi, ở đây đủ cả. Chỉ mong thành vững để giặc khỏi sang."),
       Tale("nhớ ta/mình/con không, có/còn nhớ ta/mình/con",
            "Nhớ chứ! Cả làng còn nhắc mãi hồi trống đêm ấy."),
-      Tale("nấu ~ gì, nấu cơm, ăn cơm gì, nồi cơm, cơm nóng, còn cơm, bếp",
-           "Bếp Mẹ Tí đỏ lửa sớm nhất làng: cơm nắm muối vừng, hôm nào có cá thì thêm nồi cá kho."),
+      Tale("nấu ~ gì, nấu cơm, ăn cơm gì, ăn/cơm ~ chưa, nồi cơm, cơm nóng, còn cơm, bếp",
+           "Bếp Mẹ Tí đỏ lửa sớm nhất làng, hôm nay có {meal of today}: ai ghé cũng có phần."),
       Tale("cột đình", "Cột đình ở làng bên sông, Bé Tí khắc lên đấy mỗi trận thắng một vạch."),
       Tale("giặc rình, giặc ở đâu, giặc ~ đường/ngả nào, đường khác, ^đường nào", "{next camp}"),
       Tale("dòng/con sông, sông tên/nào/gì, sông ở đâu",
@@ -374,20 +390,30 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("thời tiết, trời ~ mưa/nắng/nóng/lạnh/rét/đẹp, có mưa, có nắng, mưa không, mưa chưa",
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi."),
+        Tale("làng ~ chuyện/tin gì, làng ~ gì mới, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
+             "không, "
+             "làng ~ giặc",
+             "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
         Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ, bị thương"
                      : "tay ~ nào/lành/đau/đỡ, cả & bị_thương/vết_thương",
              is_hurt ? "Tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại cầm chắc."
                      : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
                        "cầm chắc."),
-        Tale("trả/gửi/giữ & dùi",
-             is_hurt ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
-                     : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là của "
-                       "người ấy.")};
+        Thanks("trả/gửi/giữ/tặng/biếu/cho/lấy/nhận & dùi",
+               is_hurt
+                   ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
+                   : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là của "
+                     "người ấy.")};
     const auto& deeds = DeedsOf(villager.id);
     tales.insert(tales.end(), deeds.begin(), deeds.end());
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {
       const auto himself = TalesOfHimself(*hero);
       tales.insert(tales.end(), himself.begin(), himself.end());
+    } else {
+      tales.push_back(Thanks(
+          "tặng/biếu con/cháu/em/tí/mẹ/già/bạn/làng, gửi/mang/đem/mua ~ cho/tặng/biếu "
+          "con/cháu/em/tí/mẹ/già/bạn/làng",
+          "Có lòng là quý rồi! Thư trạm chỉ chở được chữ thôi, quà thì cứ để dành mà nuôi quân."));
     }
     const auto& own = OwnTales(villager);
     tales.insert(tales.end(), own.begin(), own.end());

@@ -24,6 +24,11 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Tôi quên hết rồi. Lính cung với lính khiên thì cho tướng nào cầm thì hợp?",
+       "leaders of soldiers"},
+      {"ai nen dan ky binh", "leaders of soldiers"},
+      {"Tôi nghỉ mấy tuần. Hội nào tối nay có người đánh Cổ Loa thì cho tôi theo với?",
+       "strong guild with room"},
       {"Chào cả nhà, lâu không chơi. Hôm nay có chiến trận hay hội thi gì không các bác?",
        "calendar"},
       {"Cháu quên hết. Giờ nên nâng công trình nào trước để đánh Xuất chinh?", "which building"},

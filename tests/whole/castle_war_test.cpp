@@ -284,6 +284,8 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
     defeat = find("đánh tan quân ngài");
   }
   ASSERT_NE(defeat, news.end());
+  const std::string why = realm.Tell("ask " + Player().Index().UserId() + " Sao thua?");
+  EXPECT_NE(why.find("] Ngài thua "), std::string::npos) << why;
   const auto merit = find("Lúc ngài vắng");
   ASSERT_NE(merit, news.end());
   EXPECT_LT(defeat - news.begin(), merit - news.begin());

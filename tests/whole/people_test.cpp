@@ -212,6 +212,8 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9904 Hôm nay tôi nên làm gì trước để tướng mạnh lên?", "Già nghe người ta nói: “.+”"},
       {"9901 con ngua o dau", "các chú bảo: “.*Trại ngựa.*”"},
       {"9901 Đàn vịt của em còn không?", "Đàn vịt"},
+      {"9901 Mẹ con hôm nay nấu món gì vậy? Ta tặng con cái dùi trống nhé.",
+       "^Hôm nay mẹ con nấu[^]+Dùi ấy"},
       {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},
       {"9910 Bác hợp dẫn quân nào nhất? Làm sao để bác lên cấp nhanh?", "cung thủ[^]+trà"},
       {"9909 Ông giỏi gì nhất?", "trí lực"},

@@ -209,6 +209,8 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     if (!hears()) ASSERT_TRUE(enters());
   }
   EXPECT_TRUE(hears());
+  const std::string why = realm.Tell("ask " + me + " Sao thua?");
+  EXPECT_NE(why.find("] Ngài thua "), std::string::npos) << why;
   ASSERT_TRUE(enters());
   EXPECT_TRUE(player.RunUntil([] {
     return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {

@@ -5,8 +5,8 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
-#include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/facts/soldiers.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
 

@@ -302,14 +302,6 @@ bool FightsForCastle(const Talk& talk) {
   return war.runs && war.Find(std::stoi(talk.asker.id)) != nullptr;
 }
 
-std::optional<std::string> AfterDefeat(const Talk& talk) {
-  if (!FightsForCastle(talk)) return {};
-  const std::string& defeat =
-      castle_war::War::Of(talk.realm).Find(std::stoi(talk.asker.id))->defeat;
-  return fmt::format("{}{}Quân về trại nghỉ một lúc rồi lại ra được, ngài chọn ngả ít địch hơn.",
-                     defeat, defeat.empty() ? "" : ". ");
-}
-
 std::optional<std::string> WhileFought(const Talk& talk) {
   if (!IsFought(talk)) return {};
   constexpr int64_t kTooLate = 90;

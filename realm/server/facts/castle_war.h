@@ -10,7 +10,5 @@ namespace realm {
 std::optional<std::string> WhileFought(const Talk& talk);
 // Whether the asker stands in it now.
 bool FightsForCastle(const Talk& talk);
-// What to do about his defeat there; nothing to who doesn't stand in it.
-std::optional<std::string> AfterDefeat(const Talk& talk);
 
 }  // namespace realm

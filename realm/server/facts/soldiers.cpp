@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 
 #include "data/rules/buildings.h"
@@ -12,13 +13,16 @@
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
+#include "realm/models/tile_war.h"
 #include "realm/server/advice.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/facts/castle_war.h"
 #include "realm/server/facts/facts.h"
 #include "realm/server/figures.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
+#include "realm/server/tile_war.h"
 #include "realm/server/topics/parts.h"
 #include "tables/battles.h"
 #include "tables/city.h"
@@ -304,6 +308,35 @@ std::vector<int32_t> KindsNamed(std::string_view line) {
   return kinds;
 }
 
+// Whom of his he shall give those that he names: who knows their art, or else the strongest, each
+// of them once.
+std::string LeadersOf(const Talk& talk) {
+  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  std::vector<const Hero*> free;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) free.push_back(&hero);
+  if (kinds.empty() || free.empty()) return SoldiersForHero(talk);
+  std::ranges::sort(free, std::greater(), &Hero::Power);
+  std::vector<std::string> told;
+  std::string lessons;
+  bool all_learnt = true;
+  for (const int32_t kind : kinds) {
+    if (free.empty()) break;
+    const auto knows = [kind](const Hero* one) { return LearntToLead(*one) == kind; };
+    auto best = std::ranges::find_if(free, knows);
+    const bool is_learnt = best != free.end();
+    if (!is_learnt) best = free.begin();
+    all_learnt &= is_learnt;
+    told.push_back(fmt::format("{} giao {}{}", CalledSoldiers(kind),
+                               NameOf(RowOf<tables::HeroInfo>((*best)->Id).Name),
+                               is_learnt ? "" : " đang mạnh nhất"));
+    free.erase(best);
+    if (std::string lesson = LessonOf(talk, kind); lessons.empty()) lessons = std::move(lesson);
+  }
+  return fmt::format("Trong các tướng của ngài thì {}{}.{}{}", fmt::join(told, ", "),
+                     all_learnt ? ": đúng phép dùng binh đã học" : "",
+                     lessons.empty() ? "" : " ", lessons);
+}
+
 // Who beats those that he names, or all of it. Of two, whether the first does.
 std::string WhoBeatsThem(const Talk& talk) {
   const std::vector<int32_t> kinds = KindsNamed(talk.said);
@@ -507,6 +540,40 @@ std::string MenOfNextCamp(const Talk& talk) {
   return "Các đồn ở Xuất chinh ngài hạ hết cả rồi.";
 }
 
+// The last fight that he lost among these; none if he has won them all.
+const FightingScript* LastDefeat(const std::map<int32_t, FightingScript>& scripts,
+                                 std::string_view who) {
+  const FightingScript* lost = nullptr;
+  for (const auto& [id, script] : scripts) {
+    const Index& own = script.IsAttacker ? script.Attacker : script.Defender;
+    if (own.UserId == who && script.IsAttackerWin != script.IsAttacker) lost = &script;
+  }
+  return lost;
+}
+
+// Whom he met there, and what he can do about them.
+std::string Explained(const Talk& talk, const std::map<int32_t, FightingScript>& scripts) {
+  const FightingScript* lost = LastDefeat(scripts, talk.asker.id);
+  if (lost == nullptr) return "Trận này quân ngài chưa thua ai.";
+  const bool attacked = lost->IsAttacker;
+  const int32_t own = MostOf(attacked ? lost->AttackerArmy : lost->DefenderArmy),
+                most = MostOf(attacked ? lost->DefenderArmy : lost->AttackerArmy),
+                better = Beats(most);
+  const int32_t left = attacked ? lost->AttStrong : lost->DefStrong,
+                theirs = attacked ? lost->DefStrong : lost->AttStrong;
+  std::string told =
+      fmt::format("Ngài thua {}: bên ấy đông nhất là {}{}",
+                  (attacked ? lost->Defender : lost->Attacker).UserName, CalledSoldiers(most),
+                  Beats(own) == most ? ", khắc " + CalledSoldiers(own) : "");
+  if (left < theirs) {
+    told += fmt::format(", lại còn {} sinh lực, quân ngài {}", Grouped(theirs), Grouped(left));
+  }
+  return told + (better > 0 && better != own && TrainedTo(talk.asker.player, better) > 0
+                     ? fmt::format(". Về trại ngài bấm Quân, đổi sang {} là khắc được.",
+                                   CalledSoldiers(better))
+                     : ". Lần tới ngài hồi sức cho đủ, rồi chọn đội yếu hơn mà đánh.");
+}
+
 std::string WhyLost(const Talk& talk) {
   if (std::optional<std::string> in_war = AfterDefeat(talk)) return *std::move(in_war);
   return MenOfNextCamp(talk) +
@@ -532,9 +599,20 @@ std::string WayToBeat(const std::map<int32_t, Troop>& army) {
   return WayToBeat(MostOf(army));
 }
 
+std::optional<std::string> AfterDefeat(const Talk& talk) {
+  if (FightsForCastle(talk)) return Explained(talk, castle_war::War::Of(talk.realm).scripts);
+  const TileBattle& tiles = talk.asker.player.Battle->Tdc;
+  const int64_t now = talk.realm.Clock();
+  if (tiles.RoomId <= 0 || tiles.Time.size() != 2 || tiles.Time[0] > now || now >= tiles.Time[1]) {
+    return {};
+  }
+  return Explained(talk, tile_war::War::Of(talk.realm, tiles.RoomId).scripts);
+}
+
 namespace {
 
 const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
+                                   {"{leaders of soldiers}", LeadersOf},
                                    {"{his army}", HisArmy},
                                    {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <map>
+#include <optional>
+#include <string>
+
 #include "realm/models/fights.h"
 #include "realm/server/facts/facts.h"
 
@@ -8,5 +12,7 @@ namespace realm {
 // What somebody sends to war, and who is best sent against them.
 std::string WayToBeat(const Player& player);
 std::string WayToBeat(const std::map<int32_t, Troop>& army);
+// Why he lost in the war where he stands now, and what to do about it; nothing to who is in none.
+std::optional<std::string> AfterDefeat(const Talk& talk);
 
 }  // namespace realm

@@ -116,6 +116,14 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Quân một loại thì các tướng với quân canh chia nhau, người này cầm thì người kia bớt. "
         "Ngài giảm ở tướng đang cầm, đổi quân canh ở Đối thủ, Bố phòng, hay tuyển thêm ở Doanh "
         "trại."}},
+      {"leaders of soldiers",
+       Asked,
+       "ai/tướng_nào ~ cầm/dẫn/hợp & "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
+       "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa, giao/hợp ~ ai/tướng_nào & "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
+       "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa",
+       {"{leaders of soldiers}"}},
       {"soldiers for a hero",
        Asked,
        "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
@@ -150,7 +158,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
        "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
        "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
-       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào & loa",
+       "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào & loa, hội nào ~ "
+       "cho/nhận/rủ/dẫn/kéo mình ~ theo/vào/với/đi/cùng, hội nào & cho mình vào/theo, hội nào ~ "
+       "mình "
+       "vào/theo với",
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
