@@ -45,9 +45,6 @@ bool Has(Realm&, const Person& who) {
 }
 constexpr Claim kHasElephants = Has<DataHelper::building::kElephantFactory>,
                 kHasQuarry = Has<DataHelper::building::kQuarry>;
-bool HasNoQuarry(Realm& realm, const Person& who) {
-  return !kHasQuarry(realm, who);
-}
 bool SeeksGuild(Realm&, const Person& who) {
   return who.player.Communication->GuildId == 0;
 }
@@ -66,7 +63,8 @@ struct Line {
 constexpr Line kExchanges[][2] = {
     {{"Cổ Loa giờ hội nào giữ vậy?", IsNotOfHolders}, {"Đang về tay hội {holder} đấy bác."}},
     {{"Có hội nào còn chỗ không các bác?", SeeksGuild}, {"{room}", HasRoomInGuild}},
-    {{"Cho hỏi mỏ đá cần Tướng phủ cấp mấy?", HasNoQuarry}, {"{quarry}", kHasQuarry}},
+    {{"Mỏ đá nhà tôi đục mãi chẳng đủ nâng phủ.", kHasQuarry},
+     {"Cho thêm người vào mỏ đi bác, đông tay là đủ.", kHasQuarry}},
     {{"Võ đài kỳ này ai đi cùng tôi không?", IsInArena},
      {"Có tôi! Để tôi cho voi ăn xong đã.",
       [](Realm& realm, const Person& who) {

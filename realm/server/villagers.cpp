@@ -112,7 +112,6 @@ bool IsOfTheGame(std::string_view about) {
                                                  "leaving guild",
                                                  "level for a guild",
                                                  "limits",
-
                                                  "making friends",
                                                  "making the guild strong",
                                                  "men of a hero",
@@ -131,6 +130,7 @@ bool IsOfTheGame(std::string_view about) {
                                                  "strongest",
                                                  "target",
                                                  "teachers",
+                                                 "teaching",
                                                  "ties of heroes",
                                                  "time",
                                                  "which guild",

@@ -37,7 +37,7 @@ std::string Elephants(const Talk& talk) {
   constexpr int32_t kStable = DataHelper::building::kElephantFactory;
   return Stands<kStable>(talk) +
          (LevelOf(talk.asker.player, kStable) > 0
-              ? ""
+              ? " Có voi thì tuyển tượng binh ở Doanh trại."
               : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
@@ -138,6 +138,9 @@ std::string AtWork(const Talk& talk) {
 }
 
 std::string Haste(const Talk& talk) {
+  if (StoresBefore(talk.speaker.hearers) == advice::Stores::Kept) {
+    return "Trong Kho đồ có nén nhang hay đồng hồ thì dùng được cả, không thì trả ngọc.";
+  }
   const std::string haste = advice::Haste(talk.asker.player);
   return haste.empty() ? "Kho đồ của ngài không còn nén nhang nào, dùng ngọc cũng xong."
                        : fmt::format("Kho đồ của ngài còn {}, dùng được cả.", haste);
@@ -228,9 +231,9 @@ std::string OwnTurns(const Talk& talk) {
 std::string BattlesLeft(const Talk& talk) {
   constexpr int64_t kPrice = 10;
   const int64_t turns = turns::RealTurns(Figures(talk.asker.player, talk.realm.Clock()).model);
-  return fmt::format(
-      "Đồn càng về sau càng được nhiều. Ngài còn {} lượt hành quân, {}.", turns,
-      turns < kPrice ? "đợi hồi thêm rồi đánh" : fmt::format("đủ đánh {} trận", turns / kPrice));
+  return turns < kPrice
+             ? fmt::format("Ngài còn {} lượt hành quân, đợi hồi thêm rồi đánh.", turns)
+             : fmt::format("Ngài còn {} lượt hành quân, đủ đánh {} trận.", turns, turns / kPrice);
 }
 
 // Of the rank that he names, by its number or by what it opens, or of his next.

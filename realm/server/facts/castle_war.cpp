@@ -39,6 +39,20 @@ std::string RankForWar(const Talk&) {
   return fmt::to_string(feature::OpensAtLevel(feature::kCoLoaTitle));
 }
 
+// Whether the asker himself can come to the next war.
+std::string MayFight(const Talk& talk) {
+  const int32_t level = talk.asker.player.Game->Level,
+                guild = talk.asker.player.Communication->GuildId;
+  if (level < castle_war::kLeastLevel) {
+    return fmt::format("Từ cấp {} mới ra trận được, ngài đang cấp {}.", castle_war::kLeastLevel,
+                       level);
+  }
+  return guild == 0 ? "Ngài vào một hội là ra trận được."
+         : castle_war::War::Of(talk.realm).TakesPart(guild)
+             ? "Tới giờ ngài vào Thi tài, mục Cổ Loa là ra trận được luôn."
+             : "Ghi danh xong là ngài ra trận được.";
+}
+
 std::string Holder(const Talk& talk) {
   return GuildOf(talk.realm, castle_war::War::Holder(talk.realm)).Name;
 }
@@ -323,6 +337,7 @@ const bool kFacts = RegisterFacts({{"{end of the war}", EndOfWar},
                                    {"{holder}", Holder},
                                    {"{how the war goes}", HowItGoes},
                                    {"{joining}", Joining},
+                                   {"{may fight}", MayFight},
                                    {"{place in war}", PlaceInWar},
                                    {"{rank}", RankForWar},
                                    {"{war}", NextWar},

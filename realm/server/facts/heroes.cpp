@@ -390,6 +390,9 @@ std::string NextHero(const Talk& talk) {
 }
 
 std::string Invitations(const Talk& talk) {
+  if (StoresBefore(talk.speaker.hearers) == advice::Stores::Kept) {
+    return "Sáng với trưa lại có vé mới.";
+  }
   const std::string own = advice::Invitations(talk.asker.player);
   return own.empty() ? "Giờ ngài hết vé, sáng với trưa lại có vé mới."
                      : fmt::format("Kho đồ của ngài còn {}: vào Chiêu mộ mà mời.", own);

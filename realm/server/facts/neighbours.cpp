@@ -2,8 +2,11 @@
 
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
+#include "data/rules/heroes.h"
+#include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
 
@@ -123,7 +126,54 @@ std::string OwnStrength(const Talk& talk) {
                    before, next->id == talk.speaker.id ? "tôi" : next->player.Index->UserName);
 }
 
-const bool kFacts = RegisterFacts({{"{before a raid}", BeforeRaid},
+// Who of those who live there can learn from somebody, or teach him.
+const Person* WhoStudies(const Talk& talk, bool teaches) {
+  const auto all = Neighbours(talk.realm, talk.asker.server);
+  const auto found = std::ranges::find_if(all, [&](const Person* one) {
+    const int32_t level = one->player.Game->Level;
+    return one != &talk.asker && one->session.empty() &&
+           (teaches ? DataHelper::IsTeacher(level) : DataHelper::IsStudent(level));
+  });
+  return found == all.end() ? nullptr : *found;
+}
+
+// Whether he who speaks teaches the asker, or learns from him, and how that begins.
+std::string Teaching(const Talk& talk) {
+  const int32_t level = talk.asker.player.Game->Level;
+  const bool teaches = DataHelper::IsTeacher(level);
+  const GMember& teacher = talk.asker.player.Communication->Teacher;
+  if (!teaches && teacher.Id > 0) {
+    return teacher.UserId == talk.speaker.id
+               ? "Tôi đang là sư phụ của ngài mà! Cần gì ngài cứ hỏi."
+               : fmt::format("Ngài đang theo học {} rồi, mỗi người một sư phụ thôi.",
+                             teacher.UserName);
+  }
+  const char *button = teaches ? "Nhận làm đồ đệ" : "Xin theo học",
+             *search = teaches ? "Thu đồ đệ" : "Tìm sư phụ";
+  const Person& self = Self(talk);
+  const int32_t own = self.player.Game->Level;
+  const bool fits = teaches ? DataHelper::IsStudent(own) : DataHelper::IsTeacher(own);
+  if (&self != &talk.asker && fits) {
+    return fmt::format("{} Ngài chạm tên tôi, bấm {} là xong.",
+                       teaches ? "Ngài nhận thì tôi theo học ngay!" : "Được chứ, tôi nhận ngài!",
+                       button);
+  }
+  const Person* other = WhoStudies(talk, !teaches);
+  const std::string whom = other == nullptr
+                               ? ""
+                               : fmt::format(", ghi tên {} (cấp {})", other->player.Index->UserName,
+                                             other->player.Game->Level);
+  static const Phrases kHim = "bạn";
+  const std::string why = teaches ? fmt::format("Ngài cấp {} rồi, làm sư phụ được đấy. ", level)
+                          : &self != &talk.asker && HoldsOne(WordsOf(talk.said), kHim)
+                              ? fmt::format("Tôi mới cấp {}, chưa nhận được ai. ", own)
+                              : "";
+  return fmt::format("{}Ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ, bấm {}{}.", why, search,
+                     whom);
+}
+
+const bool kFacts = RegisterFacts({{"{teaching}", Teaching},
+                                   {"{before a raid}", BeforeRaid},
                                    {"{challenged}", Challenged},
                                    {"{equal}", Equal},
                                    {"{his own strength}", OwnStrength},

@@ -333,8 +333,8 @@ std::string LeadersOf(const Talk& talk) {
     if (std::string lesson = LessonOf(talk, kind); lessons.empty()) lessons = std::move(lesson);
   }
   return fmt::format("Trong các tướng của ngài thì {}{}.{}{}", fmt::join(told, ", "),
-                     all_learnt ? ": đúng phép dùng binh đã học" : "",
-                     lessons.empty() ? "" : " ", lessons);
+                     all_learnt ? ": đúng phép dùng binh đã học" : "", lessons.empty() ? "" : " ",
+                     lessons);
 }
 
 // Who beats those that he names, or all of it. Of two, whether the first does.

@@ -16,7 +16,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "voi!, tượng binh, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
        "nuôi/thiếu/hết/con/mấy voi, ^voi$",
-       {"Voi nuôi ở Trại voi, có voi thì tuyển tượng binh ở Doanh trại. {elephants}"}},
+       {"Voi nuôi ở Trại voi. {elephants}"}},
       {"horses",
        Asked,
        "ngựa, kỵ binh",

@@ -13,9 +13,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"sorties",
        Asked,
        "xuất kích, hậu cần ~ voi/dẫn/đánh/ra, chung một/loại quân, voi ~ đi chung, quân ~ đi chung",
-       {"Xuất kích là ra đánh ngay, còn mai phục là nấp sẵn đánh trước một đòn: hai cánh chọn được "
-        "cả hai. Hậu cần muốn xuất kích thì phải dẫn chung một loại quân với Trung quân. "
-        "{sortie}"}},
+       {"Xuất kích là ra đánh ngay: hai cánh lúc nào cũng được, Hậu cần thì phải dẫn chung một "
+        "loại quân với Trung quân. {sortie}"}},
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho mình theo, đi/đánh cùng/chung, ^chờ "
@@ -73,6 +72,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Nóng quá hỏng việc ngài ạ. Uống chén chè xanh cho mát đã.",
         "Ngài mắng thì tôi nghe, gió thoảng qua tai thôi.",
         "Thôi mà ngài, tắt lửa tối đèn còn có nhau."}},
+      {"teaching",
+       Either,
+       "nhận ~ đồ_đệ/đệ_tử/học_trò, làm đồ_đệ/đệ_tử/sư_phụ/thầy, tìm/cần/thiếu/xin ~ "
+       "sư_phụ/đồ_đệ/đệ_tử, sư_phụ/đồ_đệ/đệ_tử ~ tìm/kiếm/đâu, theo học ~ bạn, bái "
+       "bạn, bái sư",
+       {"{teaching}"}},
       {"teachers",
        Either,
        "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy, tặng/gửi quà ~ nào/đâu/sao/gì",

@@ -24,9 +24,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"which of two wars",
        Asked,
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
-       {"Cổ Loa là trận của cả hội. Thanh Đàm thì đi một mình cũng được, Võ đài là đấu từng đôi, "
-        "Bình Loạn thì cả thiên hạ đánh chung một thủ lĩnh. Trận nào cũng không mất quân trong "
-        "trại, nên đang mở trận nào ngài cứ vào trận ấy."}},
+       {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
+        "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
       {"clouds of the campaign",
        Asked,
        "mây & bản đồ, mây che/phủ/tan",
@@ -546,8 +545,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "nhiệm_vụ/việc hay ~ đánh/xuất_chinh, đánh/xuất_chinh hay ~ nhiệm_vụ/việc, xuất_chinh/trận "
        "hay làm nhiệm_vụ/việc",
-       {"Việc trong sổ thì cho trà, vàng với lương, còn lên cấp thì phải có uy danh. {next rank} "
-        "{battles left}"}},
+       {"Muốn lên cấp thì đánh Xuất chinh mà lấy uy danh, việc trong sổ thì cho trà, vàng với "
+        "lương. {battles left}"}},
       {"rising",
        Asked,
        "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "

@@ -139,7 +139,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Nhờ trời cũng khá ngài ạ, chỉ phải canh lũ chim sẻ."}},
       {"why fight",
        Asked,
-       "sao ~ phải đánh, đánh giặc để/làm/được, xuất chinh để/được, đánh trận để/được",
+       "sao ~ phải đánh, đánh giặc để/làm, xuất chinh để, đánh trận để, đánh giặc/trận ~ được gì, "
+       "xuất chinh ~ được gì",
        {"Giặc có lui thì dân mới yên mà cày cấy. Thắng ở Xuất chinh còn được vàng, lương với uy "
         "danh, đủ uy danh là lên chức."}},
       {"fight or build",

@@ -100,9 +100,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "nào đánh, mấy giờ đánh/chiến/vào, mấy giờ ~ đánh, đánh lúc nào/mấy, đánh mấy giờ, khi nào "
        "chiến, bao giờ có chiến, khi nào có chiến, trận gì/nào, mấy/bao_nhiêu phút nữa, còn "
        "mấy/bao_nhiêu phút",
-       {"Trận Cổ Loa tới mở lúc {war}, từ cấp {rank} là vào được. Ngài xem ở Thi tài.",
-        "{war} này đánh Cổ Loa, {enlisting}. Ai từ cấp {rank} thì ra trận được.",
-        "Đến {war} là đánh Cổ Loa, {enlisting}. Từ cấp {rank} là vào được."}},
+       {"Trận Cổ Loa tới mở lúc {war}, {enlisting}. {may fight}",
+        "{war} này đánh Cổ Loa, {enlisting}. {may fight}"}},
       {"red envelopes",
        Asked,
        "hồng bao",
