@@ -245,7 +245,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "làm sao có, sao có, sao để có, muốn có, việc gì/nào, chức gì/nào, hợp, coi, lấy, kiếm, mời, "
       "mộ, triệu, thẻ, cấp mấy/bao, chưa về/tới/có, thắng không, mạnh, ở đâu, là ai, tướng, giỏi, "
       "tốt, thế nào, ra sao, dùng, nuôi, lên cấp, vô địch, cách/sao thắng, thắng được/nổi, không "
-      "thấy, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy quân, mấy/bao_nhiêu người, đông "
+      "thấy, đủ đánh/sức/thắng, đánh nổi/lại, trận nào, năm nào, đâu rồi, bao nhiêu quân, mấy "
+      "quân, mấy/bao_nhiêu người, đông "
       "không, đứng thứ, hạng mấy, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có về/tới/đến/theo, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên "
       "đánh, hội nào/gì, uy danh";

@@ -391,8 +391,7 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
              "Bên sông dạo này mưa thuận gió hòa, sáng có sương, trưa nắng nhẹ. Lúa lên đều, voi "
              "với trâu tắm cả buổi."),
         Tale("làng ~ chuyện/tin gì, làng ~ gì mới, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
-             "không, "
-             "làng ~ giặc",
+             "không, làng ~ giặc",
              "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
         Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ, bị thương"
                      : "tay ~ nào/lành/đau/đỡ, cả & bị_thương/vết_thương",
@@ -400,10 +399,9 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
                      : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
                        "cầm chắc."),
         Thanks("trả/gửi/giữ/tặng/biếu/cho/lấy/nhận & dùi",
-               is_hurt
-                   ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
-                   : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là của "
-                     "người ấy.")};
+               is_hurt ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
+                       : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là "
+                         "của người ấy.")};
     const auto& deeds = DeedsOf(villager.id);
     tales.insert(tales.end(), deeds.begin(), deeds.end());
     if (const tables::HeroInfo* hero = HeroCalled(villager.name)) {

@@ -200,10 +200,7 @@ std::string WhySpied(const Talk& talk) {
 
 // Who came last, and how it went.
 std::string LastRaider(const Talk& talk) {
-  static const Phrases kAtHome = "thành/nhà mình/ta";
-  if (const auto in_war = AfterDefeat(talk); in_war && !HoldsOne(WordsOf(talk.said), kAtHome)) {
-    return *in_war;
-  }
+  if (std::optional<std::string> in_war = AfterDefeat(talk)) return *std::move(in_war);
   const CombatReport* last = nullptr;
   for (const auto& [id, report] : talk.asker.player.Battle->CombatReports) {
     if (report.DefenderId != talk.asker.id) continue;

@@ -75,7 +75,12 @@ std::string EndOfWar(const Talk& talk) {
 
 std::string WhoHolds(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
-  const std::string name = Holder(talk);
+  static const Phrases kStrong = "mạnh, đông";
+  const Guild& holder = GuildOf(talk.realm, castle_war::War::Holder(talk.realm));
+  const std::string name =
+      HoldsOne(WordsOf(talk.said), kStrong)
+          ? fmt::format("{}, {} người, đứng thứ {}", holder.Name, holder.NumOfMember, holder.Rank)
+          : holder.Name;
   return guild > 0 && guild == castle_war::War::Holder(talk.realm)
              ? fmt::format("Cổ Loa đang về tay hội {}, hội của {} đấy.", name,
                            guild == talk.speaker.guild ? "mình" : "ngài")

@@ -171,7 +171,22 @@ const Guild& GuildMeant(const Talk& talk) {
   return GuildOf(talk.realm, means_his ? talk.speaker.guild : own);
 }
 
+// Who calls a guild "ours" means his own.
+bool MeansOurs(const Talk& talk) {
+  static const Phrases kOurs = "hội mình/ta";
+  return HoldsOne(WordsOf(talk.said), kOurs);
+}
+
+std::string NameOfGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  if (!MeansOurs(talk)) return OwnGuild(talk);
+  return own.Id == 0 ? "Ngài chưa ở hội nào. " + Room(talk)
+                     : fmt::format("Ngài ở hội {}, có {} người, đứng thứ {}.", own.Name,
+                                   own.NumOfMember, own.Rank);
+}
+
 std::string President(const Talk& talk) {
+  if (MeansOurs(talk) && talk.asker.player.Communication->GuildId == 0) return NameOfGuild(talk);
   const Guild& own = GuildMeant(talk);
   if (own.Id == 0) return OwnGuild(talk);
   if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
@@ -269,7 +284,7 @@ const bool kFacts = RegisterFacts({{"{approval}", Approval},
                                    {"{members here}", MembersHere},
                                    {"{most given}", MostGiven},
                                    {"{own gifts}", OwnGifts},
-                                   {"{own guild}", OwnGuild},
+                                   {"{own guild}", NameOfGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},
                                    {"{room}", Room},

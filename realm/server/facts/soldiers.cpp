@@ -24,6 +24,7 @@
 #include "realm/server/things.h"
 #include "realm/server/tile_war.h"
 #include "realm/server/topics/parts.h"
+#include "realm/server/war_talk.h"
 #include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -551,10 +552,17 @@ const FightingScript* LastDefeat(const std::map<int32_t, FightingScript>& script
   return lost;
 }
 
-// Whom he met there, and what he can do about them.
-std::string Explained(const Talk& talk, const std::map<int32_t, FightingScript>& scripts) {
+// Whom he met there, and what he can do about them; nothing to who thinks of something else by now.
+std::optional<std::string> Explained(const Talk& talk,
+                                     const std::map<int32_t, FightingScript>& scripts) {
+  constexpr int64_t kJustNow = 120;
+  static const Phrases kElsewhere = "đồn, ải, xuất chinh, thành/nhà mình/ta, vắng, nghỉ, đi xa";
   const FightingScript* lost = LastDefeat(scripts, talk.asker.id);
-  if (lost == nullptr) return "Trận này quân ngài chưa thua ai.";
+  if (lost == nullptr || HoldsOne(WordsOf(talk.said), kElsewhere) ||
+      (talk.realm.Clock() - lost->CreateAt > kJustNow &&
+       !AskComrade(talk.realm, talk.asker, {WarQuestion::Men}))) {
+    return {};
+  }
   const bool attacked = lost->IsAttacker;
   const int32_t own = MostOf(attacked ? lost->AttackerArmy : lost->DefenderArmy),
                 most = MostOf(attacked ? lost->DefenderArmy : lost->AttackerArmy),
@@ -576,6 +584,8 @@ std::string Explained(const Talk& talk, const std::map<int32_t, FightingScript>&
 
 std::string WhyLost(const Talk& talk) {
   if (std::optional<std::string> in_war = AfterDefeat(talk)) return *std::move(in_war);
+  static const Phrases kCamps = "đồn, ải, xuất chinh";
+  if (HoldsOne(WordsOf(talk.said), kCamps)) return MenOfNextCamp(talk);
   return MenOfNextCamp(talk) +
          " Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài đổi loại quân cánh "
          "ấy.";

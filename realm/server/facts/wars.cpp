@@ -160,6 +160,33 @@ std::string WhatToBuy(const Talk& talk) {
              : fmt::format("Ngài đang thiếu {}, mà giờ chưa đủ trả. Đánh thêm trận đã.", dear);
 }
 
+// Of those that he names, or of all, what the first one costs in each war.
+std::string PricesInWar(const Talk& talk) {
+  const std::vector<Word> said = WordsOf(talk.said);
+  std::vector<std::string> told;
+  for (const tables::TileBattleShopInfo& offer : tables::TileBattleShopInfo::mapInfo) {
+    const std::string name(offer.Name);
+    const std::vector<Word> words = WordsOf(name);
+    const bool is_named = std::ranges::any_of(words, [&](const Word& one) {
+      return one.written.size() > 2 && one.plain != "ngoc" &&
+             std::ranges::any_of(said, [&](const Word& each) { return IsHeardAs(each, one); });
+    });
+    if (!is_named) continue;
+    told.push_back(
+        fmt::format("{} {} {}", name, Grouped(PriceInWar(offer.NeedResQuantity, 0, 1)),
+                    text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(offer.NeedResType).Name))));
+  }
+  return told.empty()
+             ? "Trả bằng vàng, lương hay chiến công."
+             : fmt::format("Giá món đầu: {}, mua thêm thì đắt dần.", fmt::join(told, ", "));
+}
+
+// What he has left to spend, while he fights.
+std::string MeritInHand(const Talk& talk) {
+  const std::optional<OwnWar> war = WarOf(talk);
+  return war ? fmt::format("Ngài đang có {}.", Grouped(war->merit)) : "";
+}
+
 // In the war that he names, or wherever he was.
 std::string OwnPlaceInWar(const Talk& talk) {
   if (const std::optional<OwnWar> war = WarOf(talk)) {
@@ -233,7 +260,9 @@ std::string PlacesOnTiles(const Talk& talk) {
 const bool kFacts = RegisterFacts({{"{best in the last war}", BestInLastWar},
                                    {"{help in war}", HelpInWar},
                                    {"{in the last war}", InLastWar},
+                                   {"{merit in hand}", MeritInHand},
                                    {"{own place in war}", OwnPlaceInWar},
+                                   {"{prices in war}", PricesInWar},
                                    {"{places on the tiles}", PlacesOnTiles},
                                    {"{what to buy}", WhatToBuy},
                                    {"{when to use goods}", WhenToUseGoods}});

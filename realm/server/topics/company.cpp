@@ -75,8 +75,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"teaching",
        Either,
        "nhận ~ đồ_đệ/đệ_tử/học_trò, làm đồ_đệ/đệ_tử/sư_phụ/thầy, tìm/cần/thiếu/xin ~ "
-       "sư_phụ/đồ_đệ/đệ_tử, sư_phụ/đồ_đệ/đệ_tử ~ tìm/kiếm/đâu, theo học ~ bạn, bái "
-       "bạn, bái sư",
+       "sư_phụ/đồ_đệ/đệ_tử, sư_phụ/đồ_đệ/đệ_tử ~ tìm/kiếm/đâu, theo học ~ bạn, bái bạn, bái sư",
        {"{teaching}"}},
       {"teachers",
        Either,

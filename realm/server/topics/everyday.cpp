@@ -196,7 +196,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{where to enlist}"}},
       {"spending merit",
        Asked,
-       "chiến công & mua/tiêu/trả/đổi/dùng/xài, chiến công ~ tụt/giảm/mất/xuống",
+       "chiến công ~ tụt/giảm/mất/xuống/bớt, tiêu/trả/xài chiến công, chiến công tiêu/trả/xài",
        {"Chiến công đem mua đồ trong trận thì không tụt hạng, thưởng cũng không bớt: hạng tính "
         "theo tất cả những gì ngài lập được. Hết trận là số còn lại mất, nên ngài cứ tiêu."}},
       {"earning merit",
@@ -208,15 +208,15 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"use of merit",
        Asked,
        "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, chiến công, công huân",
-       {"Chiến công càng nhiều thì hết trận thưởng càng lớn. Ở Cổ Loa còn mua được Cổ vũ với Sâm, "
-        "mà tiêu không tụt hạng."}},
+       {"Chiến công càng nhiều thì hết trận thưởng càng lớn, ở Cổ Loa còn mua được Cổ vũ với Sâm. "
+        "{merit in hand}"}},
       {"locked",
        Asked,
        "ổ khóa, bị/còn/đang/mở khóa, khóa ~ mở, không vào được",
        {"Ngài chạm vào chỗ khóa: nó nói cần Tướng phủ hay cần ngài cấp mấy thì mới mở."}},
       {"while builders work",
        Asked,
-       "sao thợ ~ bận, thợ ~ bận ~ gì/sao, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
+       "thợ ~ bận ~ làm gì, đang/chờ/đợi xây ~ làm gì, chờ/đợi ~ làm gì!",
        {"{chances}"}},
       {"titles",
        Asked,
@@ -319,7 +319,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"paying",
        Asked,
        "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, "
-       "free, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
+       "free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,

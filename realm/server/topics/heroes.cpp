@@ -38,8 +38,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ loa/đàm, "
        "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
        "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
-       {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua, trả bằng vàng, lương hay chiến "
-        "công."}},
+       {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua. {prices in war}"}},
       {"unable to use goods",
        Asked,
        "xạ_tiễn/bảo_hộ ~ không/sao/ai/đội_nào, bắn xạ tiễn ~ đâu, sao bảo hộ/xạ tiễn, bảo hộ/xạ "

@@ -70,8 +70,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"keeping the castle",
        Asked,
        "làm gì/sao ~ giữ ~ cổ loa, chưa từng/bao_giờ đánh ~ loa, loa ~ có khó, giữ/thủ cổ loa ~ "
-       "làm_gì/sao/nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ gì/sao/nào, cổ loa ~ giữ ~ làm "
-       "gì/sao",
+       "làm_gì/sao/thế_nào/kiểu_nào/cách_nào, giữ/thủ được cổ loa, giữ/thủ thành cổ loa ~ "
+       "gì/sao/nào, cổ loa ~ giữ ~ làm gì/sao",
        {"Trước tiên là xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chặn địch ở cả ba ngả cho "
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
@@ -159,8 +159,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
        "hăng/mạnh/giỏi/xịn/đánh, hội nào ~ mạnh ~ vào, nên/muốn/xin vào hội nào & loa, hội nào ~ "
        "cho/nhận/rủ/dẫn/kéo mình ~ theo/vào/với/đi/cùng, hội nào & cho mình vào/theo, hội nào ~ "
-       "mình "
-       "vào/theo với",
+       "mình vào/theo với",
        {"{best open guild}"}},
       {"guilds at war",
        Asked,
@@ -345,9 +344,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "next camp}"}},
       {"builders at work",
        Asked,
-       "thợ ~ đang làm/xây/nâng gì, thợ ~ bận gì, thợ ~ rảnh không/chưa, xây/nâng/dựng ~ "
-       "bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xây/nâng/dựng ~ "
-       "xong, thợ ~ bao_giờ/khi_nào/bao_lâu, xây/nâng/dựng ~ xong chưa, thợ ~ xong chưa",
+       "thợ ~ đang làm/xây/nâng gì, sao thợ ~ bận, thợ ~ bận gì, thợ ~ rảnh không/chưa, "
+       "xây/nâng/dựng ~ bao_giờ/khi_nào/bao_lâu/lúc_nào ~ xong, bao_giờ/khi_nào/bao_lâu/lúc_nào ~ "
+       "xây/nâng/dựng ~ xong, thợ ~ bao_giờ/khi_nào/bao_lâu, xây/nâng/dựng ~ xong chưa, thợ ~ xong "
+       "chưa",
        {"{at work}"}},
       {"own stock",
        Asked,
