@@ -211,6 +211,8 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
   EXPECT_TRUE(hears());
   const std::string why = realm.Tell("ask " + me + " Sao thua?");
   EXPECT_NE(why.find("] Ngài thua "), std::string::npos) << why;
+  const std::string score = realm.Tell("ask " + me + " Phe mình thắng chưa?");
+  EXPECT_NE(score.find("phe mình "), std::string::npos) << score;
   ASSERT_TRUE(enters());
   EXPECT_TRUE(player.RunUntil([] {
     return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {

@@ -14,6 +14,7 @@
 #include "realm/server/facts/guilds.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
+#include "realm/server/tile_war.h"
 #include "realm/server/topics.h"
 #include "realm/server/war_talk.h"
 
@@ -131,10 +132,27 @@ std::string WarNow(const Talk& talk) {
                    guild == 0 ? "Ngài chưa ở hội nào" : "Hội ngài không ghi danh trận này");
 }
 
-// Of the war for the castle, or of the last, unless he names the other one.
+// Of the war on the tiles where he stands; nothing to who stands in none.
+std::string ScoreOnTiles(const Talk& talk) {
+  const TileBattle& own = talk.asker.player.Battle->Tdc;
+  const int64_t now = talk.realm.Clock();
+  if (own.RoomId <= 0 || own.Time.size() != 2 || now < own.Time[0] || now >= own.Time[1]) return "";
+  tile_war::War& war = tile_war::War::Of(talk.realm, own.RoomId);
+  const auto* fighter = war.Find(std::stoi(talk.asker.id));
+  if (fighter == nullptr) return "";
+  int32_t ours = war.map.TeamACongHuan, theirs = war.map.TeamBCongHuan;
+  if (fighter->team == tile_war::kTeamB) std::swap(ours, theirs);
+  return fmt::format("Trận Thanh Đàm của ngài: phe mình {} chiến công, phe kia {}, tới {} là hết.",
+                     Grouped(ours), Grouped(theirs), HourOf(own.Time[1]));
+}
+
+// Of the war for the castle, or of the last, unless he means the other one.
 std::string HowItGoes(const Talk& talk) {
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const std::string score = FightsForCastle(talk) ? "" : ScoreOnTiles(talk);
+  static const Phrases kCastle = "cổ loa, thành, trận vừa_rồi/vừa_qua/vừa_xong/trước, võ đài";
+  if (!score.empty() && !HoldsOne(WordsOf(talk.said), kCastle)) return score;
   if (said.find("thanh dam") != said.npos || said.find("vo dai") != said.npos) {
     return "Ngài vào Thi tài, mở trận ấy ra là thấy hai bên hơn kém thế nào.";
   }

@@ -85,8 +85,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Mỗi tướng mặc được sáu món, thêm một ô cuối cho Ấn tín. Ngài mở Tướng, bấm Mặc nhanh."}},
       {"dressing heroes",
        Asked,
-       "mặc gì/đồ, trang bị ~ trống, ô ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp, mặc đồ/giáp/nhanh, "
-       "mặc/đeo trang bị, đeo đồ, đồ cho tướng, mặc bộ/món/cái nào",
+       "mặc gì/đồ, trang bị ~ trống, ô ~ tướng ~ trống, đồ/trang_bị/giáp/vũ_khí ~ hợp, mặc "
+       "đồ/giáp/nhanh, mặc/đeo trang bị, đeo đồ, đồ cho tướng, mặc bộ/món/cái nào",
        {"Ngài mở Tướng, chọn người, bấm Mặc nhanh: trong Kho đồ có món nào tốt là mặc vào. Thiếu "
         "thì mua ở Chợ."}},
       {"sets of gear",
@@ -201,8 +201,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Ngài nâng Thao trường là có thêm dân binh."}},
       {"unable to fight",
        Asked,
-       "không ra/xuất quân, không đánh được, không/chưa ra trận, không đi đánh, không/chưa vào "
-       "trận được, không/chưa vào được trận",
+       "quân ~ không/chưa đi/ra/đánh được, không ra/xuất quân, không đánh được, không/chưa ra "
+       "trận, không đi đánh, không/chưa vào trận được, không/chưa vào được trận",
        {"Chưa ra trận được thì thường là thiếu tướng, thiếu quân hay hết lượt hành quân: màn chọn "
         "quân ghi rõ cả."}},
       {"soldiers",

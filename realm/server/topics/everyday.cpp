@@ -174,8 +174,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"spoils of a battle",
        Asked,
        "thắng ~ không/chưa/chẳng có/được/thấy vàng/lương/quà/gì/thưởng, thắng rồi/xong ~ được/có "
-       "gì, thắng trận được/có/thưởng gì, thắng trận này/ấy/đó/thì ~ được/có/thưởng gì, "
-       "hạ/phá/đánh ~ đồn/ải ~ được/có gì",
+       "gì, thắng trận được/có/thưởng gì, trận này/ấy/đó ~ thưởng gì/không, thắng trận "
+       "này/ấy/đó/thì ~ được/có/thưởng gì, hạ/phá/đánh ~ đồn/ải ~ được/có gì",
        {"Thắng ở Xuất chinh thì được vàng, lương với uy danh. Ở Cổ Loa thì ai ra trận cũng có vàng "
         "với lương, bên thắng thêm một tờ Chiếu cầu hiền."}},
       {"reward of the task",

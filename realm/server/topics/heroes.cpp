@@ -34,10 +34,11 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "cũng phát lại."}},
       {"shop of war",
        Asked,
-       "quân nhu, mua cổ vũ, ai có/còn/dư bảo hộ, ai có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ "
-       "mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ loa/đàm, "
-       "mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, "
-       "xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ trong trận ~ mua",
+       "quân nhu, mua cổ vũ, mượn/xin/cho_mình ~ bảo_hộ/xạ_tiễn/sâm/cổ_vũ, ai có/còn/dư bảo hộ, ai "
+       "có/còn/dư xạ tiễn, đồ/phẩm/món ~ cổ loa ~ mua/lấy/kiếm, đồ/phẩm/món ~ thanh đàm ~ "
+       "mua/lấy/kiếm, mua ~ đồ/phẩm/món ~ loa/đàm, mua/lấy/kiếm/hết/thiếu sâm, mua/lấy/kiếm bảo "
+       "hộ, mua/lấy/kiếm xạ tiễn, ai có/còn/dư sâm, xạ tiễn ~ mua, bảo hộ ~ mua, sâm ~ mua, đồ ~ "
+       "trong trận ~ mua",
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua. {prices in war}"}},
       {"unable to use goods",
        Asked,

@@ -22,7 +22,11 @@ std::vector<realm::Topic> realm::topics::Himself() {
       // In the middle of a war.
       {"places on the tiles",
        Asked,
-       "kho_lương/đài_gác/bến_thuyền/voi_trận/kỵ_tướng ~ đâu/ô_nào/chỗ_nào",
+       "đài_gác/bến_thuyền/voi_trận/kỵ_tướng ~ đâu/ô_nào/chỗ_nào",
+       {"{places on the tiles}"}},
+      {"places on the tiles",  // elsewhere it may be the store in his castle
+       Asked,
+       "kho_lương ~ đâu/ô_nào/chỗ_nào",
        {"{places on the tiles}"},
        WarQuestion::Road},
       {"where in war",

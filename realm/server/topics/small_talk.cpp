@@ -6,15 +6,16 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
   return {
       {"how the war goes",
        Either,
-       "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội "
-       "mình/ta vừa/mới thắng/thua ~ không/à/hả, trận này ~ thắng không, trận này "
-       "ai/bên_nào/hội_nào thắng, trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang "
-       "thắng không, trận ~ sao rồi, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận "
-       "vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ "
-       "không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội "
-       "mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ "
-       "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm & phe/bên nào ~ thắng, loa/đàm/trận "
-       "vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, đang/sắp thắng không/chưa, đang/sắp thua không/à/hả",
+       "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, thắng cổ_loa/thanh_đàm "
+       "chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, "
+       "trận này ~ thắng không, trận này ai/bên_nào/hội_nào thắng, trận này ai/bên_nào/hội_nào ~ "
+       "thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, trận "
+       "vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ "
+       "ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng "
+       "không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội mình/ta ~ thắng à/hả, hội mình/ta ~ "
+       "thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ thắng/thua, phe/bên/hội nào đang/sắp "
+       "thắng, đàm & phe/bên nào ~ thắng, loa/đàm/trận vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, "
+       "đang/sắp thắng không/chưa, đang/sắp thua không/à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
