@@ -365,7 +365,7 @@ Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
 const Topic* TaleFor(const std::vector<Word>& words, bool asks, const Scene& scene) {
   if (scene.tales == nullptr) return nullptr;
   const auto tale = std::ranges::find_if(*scene.tales, [&](const Topic& one) {
-    return (asks || one.said == Said::Either) && HoldsOne(words, one.heard);
+    return one.said != (asks ? Said::Told : Said::Asked) && HoldsOne(words, one.heard);
   });
   return tale == scene.tales->end() ? nullptr : &*tale;
 }

@@ -20,6 +20,10 @@ Topic Thanks(const char* heard, std::string_view told) {
   return {kTale, Said::Either, heard, {told}};
 }
 
+Topic Cheers(const char* heard, std::string_view told) {
+  return {kTale, Said::Told, heard, {told}};
+}
+
 // What Mẹ Tí has on her hearth: another dish each day.
 std::string MealOfToday(const Talk& talk) {
   constexpr std::string_view kMeals[] = {"canh cua rau đay với cà muối", "cá kho với dưa chua",
@@ -273,8 +277,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
         "Uống trà thì ta mau lên cấp. {lessons}"}},
       {kHimself,
        Said::Asked,
-       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, xếp bạn/bà/cô/nàng ~ đâu/nào/sao, cho "
-       "bạn/bà/cô/nàng đứng/đi, đi đầu, thay ai",
+       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, bạn/bà/cô/nàng ~ thích/muốn/hợp đứng, xếp "
+       "bạn/bà/cô/nàng ~ đâu/nào/sao, cho bạn/bà/cô/nàng đứng/đi, đi đầu, thay ai",
        {"Người vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình. Ta đứng đâu cũng "
         "được, bấm Tự xếp là có chỗ hợp sức."}},
       {kHimself,
@@ -347,6 +351,12 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
            "Nhắn lũ trẻ: học cho chăm, thương lấy nhau, và nhớ ai đã giữ đất này cho mình."),
       Tale("làng ~ mấy/bao_nhiêu người/nhà/nóc",
            "Làng bên sông hơn trăm nóc nhà, sáng nào khói bếp cũng lên đều."),
+      Tale("trưởng làng, đứng đầu làng, ai ~ coi/trông/lo ~ làng",
+           "Việc làng thì cả làng bàn ở đình, Già làng phân xử."),
+      Tale("anh cả ~ vợ/người_yêu/cưới",
+           "Anh Cả còn mải giữ trống, Mẹ Tí giục mãi mà chưa chịu cưới ai."),
+      Cheers("vừa/mới/lại/đã thắng, thắng ~ trận, thắng rồi, thắng lớn",
+             "Thắng trận là cả làng vui lây! Cột đình lại có thêm vạch, Bé Tí khắc ngay đấy."),
       Tale("làng & tên, tên làng", "Xưa nay ai cũng gọi là làng bên sông, gọi mãi thành tên."),
       Tale("anh cả & tên, tên thật",
            "Anh là con cả trong nhà nên cả làng gọi Anh Cả, quen miệng rồi chẳng ai gọi tên khác."),
@@ -409,8 +419,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
       tales.insert(tales.end(), himself.begin(), himself.end());
     } else {
       tales.push_back(Thanks(
-          "tặng/biếu con/cháu/em/tí/mẹ/già/bạn/làng, gửi/mang/đem/mua ~ cho/tặng/biếu "
-          "con/cháu/em/tí/mẹ/già/bạn/làng",
+          "tặng/biếu con/cháu/em/tí/mẹ/già/bạn/làng, gửi/mang/mua con/cháu/em/tí/mẹ/già, "
+          "gửi/mang/đem/mua ~ cho/tặng/biếu con/cháu/em/tí/mẹ/già/bạn/làng",
           "Có lòng là quý rồi! Thư trạm chỉ chở được chữ thôi, quà thì cứ để dành mà nuôi quân."));
     }
     const auto& own = OwnTales(villager);

@@ -147,7 +147,12 @@ bool IsOfTheGame(std::string_view about) {
 // What he knows himself, then what he has heard. Nothing to who asks nothing.
 std::string Answered(Realm& realm, const Villager& villager, Person& to, std::string_view said) {
   const Speaker speaker{std::string(villager.id), 0, Speaker::Alone, &TalesOf(villager)};
-  const std::string line = Addressed(said, villager.name).value_or(Call{0, std::string(said)}).line;
+  // "Bà Triệu ơi" asks nothing of her.
+  const std::string_view name = villager.name;
+  const std::string lady = fmt::format("Bà {}", name.substr(0, name.find(' ')));
+  const std::string line = Addressed(said, name)
+                               .value_or(Addressed(said, lady).value_or(Call{0, std::string(said)}))
+                               .line;
   std::vector<std::string> own, heard;
   bool unsure = false;
   for (const Answer& answer : Replies(realm, speaker, to, line)) {

@@ -585,7 +585,9 @@ std::optional<std::string> Explained(const Talk& talk,
 std::string WhyLost(const Talk& talk) {
   if (std::optional<std::string> in_war = AfterDefeat(talk)) return *std::move(in_war);
   static const Phrases kCamps = "đồn, ải, xuất chinh";
-  if (HoldsOne(WordsOf(talk.said), kCamps)) return MenOfNextCamp(talk);
+  if (HoldsOne(WordsOf(talk.said), kCamps) || talk.asker.player.Battle->CombatReports.empty()) {
+    return MenOfNextCamp(talk);
+  }
   return MenOfNextCamp(talk) +
          " Thua người khác thì Chiến báo ở Đối thủ ghi rõ cánh nào thua, ngài đổi loại quân cánh "
          "ấy.";

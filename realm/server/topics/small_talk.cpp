@@ -146,7 +146,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "danh, đủ uy danh là lên chức."}},
       {"fight or build",
        Asked,
-       "đánh/xây trước hay, đánh hay xây, xây hay đánh",
+       "đánh/xây trước hay, đánh ~ hay xây, xây ~ hay đánh",
        {"Có xây mới có quân mà đánh. {task}"}},
       {"done already",
        Asked,
