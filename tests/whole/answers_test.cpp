@@ -34,6 +34,10 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Sư phụ để làm gì?", "teachers"},
       {"Ai đang giữ Cổ Loa và họ mạnh cỡ nào?", "holder"},
       {"Mình có nên mua gói nạp đầu không?", "paying"},
+      {"Học luyện bộ binh cấp 5 cần gì?", "raising soldiers"},
+      {"Đối thủ vòng sau của mình là ai?", "his duel"},
+      {"Quân bổ sung có mất tiền không?", "filling the army"},
+      {"Hội mình nên học gì trước? Mình có nhiều vàng.", "guild's research"},
       {"Chào cả nhà, lâu không chơi. Hôm nay có chiến trận hay hội thi gì không các bác?",
        "calendar"},
       {"Cháu quên hết. Giờ nên nâng công trình nào trước để đánh Xuất chinh?", "which building"},
@@ -876,7 +880,7 @@ TEST(Answers, KnowWhoIsCalled) {
       {"Anh Kèo ơi, hội mình còn chỗ không?", "Chú Kèo", "room"},
       {"Anh Đông bao nhiêu tuổi rồi?", "Hồ Đông", "his age"},
       {"Sao Khuê ơi, ngựa lấy ở đâu?", "Sao Khuê", "horses"},
-      {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth it"}};
+      {"Có nên đánh Sao Khuê không?", "Sao Khuê", "worth raiding him"}};
   for (const auto& [words, name, about] : said) {
     const auto to_him = realm::Addressed(words, name);
     ASSERT_TRUE(to_him) << words;

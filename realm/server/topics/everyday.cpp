@@ -75,10 +75,10 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
-       "nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu hội ~ ưu_tiên/trước/gì/nào, hội & nghiên "
-       "cứu gì/nào, nghiên cứu hội nên, nghiên cứu hội ~ nên góp, nghiên cứu ~ góp vào đâu/gì, "
-       "nâng hội, hội mình/ta/bạn ~ lên cấp, cấp hội, học gì/nào/cái ~ nghiên cứu ~ hội, nghiên "
-       "cứu của hội ~ nên/trước",
+       "hội mình/ta nên/phải học/nghiên_cứu/nâng, nghiên cứu của hội ~ học/lên/nâng gì, nghiên cứu "
+       "hội ~ ưu_tiên/trước/gì/nào, hội & nghiên cứu gì/nào, nghiên cứu hội nên, nghiên cứu hội ~ "
+       "nên góp, nghiên cứu ~ góp vào đâu/gì, nâng hội, hội mình/ta/bạn ~ lên cấp, cấp hội, học "
+       "gì/nào/cái ~ nghiên cứu ~ hội, nghiên cứu của hội ~ nên/trước",
        {"Bang hội, Nghiên cứu: góp cho Mở rộng hội quán trước. Hội lên cấp thì thêm chỗ cho người, "
         "mà nghiên cứu khác cũng được lên cao hơn."}},
       {"which research",

@@ -105,9 +105,9 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "ấy ra Tiên phong hay hai cánh."}},
       {"filling the army",
        Asked,
-       "bổ sung quân",
-       {"Lúc ra trận, nút Bổ sung quân lấy quân ở Doanh trại vào đội cho đủ. Doanh trại hết thì "
-        "ngài tuyển thêm ở đấy."}},
+       "bổ sung quân, quân bổ sung",
+       {"Lúc ra trận, nút Bổ sung quân lấy quân ở Doanh trại vào đội cho đủ, không mất gì. Doanh "
+        "trại hết thì ngài tuyển thêm ở đấy."}},
       {"hurrying soldiers",
        Asked,
        "luyện/tuyển ~ quân/lính ~ lâu/chờ/nhanh, quân/lính ~ luyện ~ lâu/chờ/nhanh",

@@ -124,8 +124,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"Tôi có bấy nhiêu quân thì canh bấy nhiêu, thua ngài là tôi chịu."}},
       {"worth raiding him",
        Asked,
-       "mình/ta đánh/thắng bạn được/nổi không, mình/ta ~ đánh/thắng được/nổi bạn không, mình/ta ~ "
-       "đủ sức/mạnh đánh/thắng bạn",
+       "nên đánh bạn, mình/ta đánh/thắng bạn được/nổi không, mình/ta ~ đánh/thắng được/nổi bạn "
+       "không, mình/ta ~ đủ sức/mạnh đánh/thắng bạn",
        {"{stronger} {before a raid}"}},
       {"anger",
        Asked,

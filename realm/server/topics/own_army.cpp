@@ -135,9 +135,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{in arena} {arena}"}},
       {"his duel",
        Asked,
-       "đối thủ & võ đài, vòng 64/32/16 ~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai & võ đài, mình ~ "
-       "đấu với ai, mấy giờ ~ mình ~ đấu, mình đấu ~ mấy giờ, mình đấu lúc, ai ~ gặp/đấu mình ~ võ "
-       "đài, ai ~ đấu với mình ~ võ đài",
+       "đối thủ & võ đài, đối thủ ~ vòng/trận sau/tới/kế, vòng sau/tới/kế ~ gặp/đấu, vòng 64/32/16 "
+       "~ gặp/đấu, gặp ai ~ vòng 64/32/16, gặp ai & võ đài, mình ~ đấu với ai, mấy giờ ~ mình ~ "
+       "đấu, mình đấu ~ mấy giờ, mình đấu lúc, ai ~ gặp/đấu mình ~ võ đài, ai ~ đấu với mình ~ võ "
+       "đài",
        {"{own duel}"}},
       {"army of the arena",
        Asked,
@@ -423,6 +424,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa, địch ~ "
        "voi!/ngựa/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ gì/sao/nào",
        {"{who beats them}"}},
+      {"raising soldiers",
+       Asked,
+       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, nghiên_cứu/học ~ "
+       "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
+       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
+       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
+       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
+       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
+       {"{raising soldiers}"}},
       {"way to a kind of soldiers",
        Asked,
        "muốn/để/cách/sao ~ lính/quân khiên/cung/đao/voi!/ngựa, lính/quân khiên/cung/đao/voi!/ngựa "
@@ -435,15 +445,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
        "~ bị/còn khóa",
        {"{way to kind}"}},
-      {"raising soldiers",
-       Asked,
-       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, nghiên_cứu/học ~ "
-       "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
-       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
-       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
-       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
-       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
-       {"{raising soldiers}"}},
       {"unable to give",
        Asked,
        "góp được không/chưa, không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp "

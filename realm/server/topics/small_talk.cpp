@@ -252,8 +252,9 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Tiếc thật! Lần sau ta ra đông hơn."}},
       {"quiet",
        Either,
-       "mà vắng!, vắng quá!/thế!/ghê!/nhỉ!, mọi người đâu, còn/mỗi mình tôi, im ắng, vắng "
-       "tanh/hoe/người, ngủ hết, ít người chơi/quá/thế, đông người ghê/quá/thế",
+       "không/chẳng ai nói gì/chuyện, mà vắng!, vắng quá!/thế!/ghê!/nhỉ!, mọi người đâu, còn/mỗi "
+       "mình tôi, im ắng, vắng tanh/hoe/người, ngủ hết, ít người chơi/quá/thế, đông người "
+       "ghê/quá/thế",
        {"Đông hay vắng thì vẫn có tôi đây. {Beast} nhà tôi thức khuya lắm.",
         "Mỗi người một việc, trống khai chiến nổi lên là đủ mặt ngay."}},
       {"old days",

@@ -70,9 +70,9 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"{arena}"}},
       {"calendar",
        Asked,
-       "có đánh không, có/lịch trận, có chiến/hội trận/thi, có gì đánh, lịch đánh/chiến, giờ nào "
-       "đánh, mấy giờ có trận/đánh/chiến, tối/hôm nay đánh, đánh không mọi/anh, trận tiếp theo, "
-       "trận sau/kế, đang đánh",
+       "tối/hôm/chiều/sáng nay ~ có gì vui/hay/đánh, có đánh không, có/lịch trận, có chiến/hội "
+       "trận/thi, có gì đánh, lịch đánh/chiến, giờ nào đánh, mấy giờ có trận/đánh/chiến, tối/hôm "
+       "nay đánh, đánh không mọi/anh, trận tiếp theo, trận sau/kế, đang đánh",
        {"Thanh Đàm cứ mười phút một trận, Cổ Loa hai mươi phút. Trận Cổ Loa tới mở lúc {war}.",
         "Giờ của trận nào cũng ghi ở Thi tài. Gần nhất thì {war} đánh Cổ Loa."}},
       {"preparing for war",
