@@ -245,7 +245,13 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
                            speaker.hearers == Speaker::Alone ? speaker.id : "")];
   const Talk talk{realm, speaker, asker, said};
   const bool in_war = FromTheWar(talk, {WarQuestion::Men}).has_value() && !MeansOtherWar(talk);
-  const std::optional<Call> call = Addressed(said, Self(talk).player.Index->UserName);
+  std::optional<Call> call = Addressed(said, Self(talk).player.Index->UserName);
+  static const Phrases kPresident =
+      "hội trưởng thích/dùng/nuôi/có/hay/đang/cấp/mạnh/nghĩ/thấy/khuyên/xếp/đánh/chơi";
+  const Guild& own = GuildOf(realm, speaker.guild);
+  if (!call && own.Id > 0 && own.President == speaker.id && HoldsOne(WordsOf(said), kPresident)) {
+    call = Addressed(said, "hội trưởng");
+  }
   std::vector<Answer> answers = AnswersTo(call ? std::string_view(call->line) : said,
                                           {before, in_war, ThingsHere(talk), speaker.tales});
   before = SubjectAfter(answers.back(), speaker, before);

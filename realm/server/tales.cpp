@@ -102,8 +102,8 @@ const std::vector<Topic>& OwnTales(const Villager& villager) {
              "Đàn vịt của con còn đủ cả! Đêm giặc tới, con lùa chúng xuống bờ sông, không con nào "
              "kêu một tiếng."),
         Tale(kHealth,
-             "Con khỏe lắm, cả làng cũng khỏe! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng "
-             "nhắc người ăn cơm."),
+             "Cả nhà con khỏe lắm! Tay anh Cả lành rồi, còn mẹ con thì ngày nào cũng nhắc người ăn "
+             "cơm."),
         Tale(kStory,
              "Con kể chuyện đêm ấy nhé! Đồn cháy, trống câm, con chỉ cho người dùi trống của anh "
              "Cả. Người đánh một hồi là năm xứ nghe thấy hết!")}},
@@ -403,8 +403,8 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
         Tale("làng ~ chuyện/tin gì, làng ~ gì mới, làng ~ thế/ra nào/sao, làng ~ khỏe/yên/vui "
              "không, làng ~ giặc",
              "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
-        Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ, bị thương"
-                     : "tay ~ nào/lành/đau/đỡ, cả & bị_thương/vết_thương",
+        Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ/khỏi/hết, bị thương"
+                     : "tay ~ nào/lành/đau/đỡ/khỏi/hết, cả & bị_thương/vết_thương",
              is_hurt ? "Tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại cầm chắc."
                      : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
                        "cầm chắc."),

@@ -11,6 +11,7 @@
 #include "data/rules/rewards.h"
 #include "platform/text/unicode.h"
 #include "realm/models/activity.h"
+#include "realm/models/battle.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
@@ -43,23 +44,29 @@ std::string Office(const HAbilities& has, const Player& lord) {
   return "";
 }
 
-// Among the heroes of his lord.
+// How many of his lord's heroes are stronger.
+int64_t StrongerThan(const Hero& hero, const Player& lord) {
+  return std::ranges::count_if(
+      lord.Heroes->Heroes_, [&hero](const auto& other) { return other.second.Power > hero.Power; });
+}
 std::string Place(const Hero& hero, const Player& lord) {
-  const auto& all = lord.Heroes->Heroes_;
-  const auto stronger = std::ranges::count_if(
-      all, [&hero](const auto& other) { return other.second.Power > hero.Power; });
-  return stronger == 0
-             ? "mạnh nhất dưới trướng ngài"
-             : fmt::format("mạnh thứ {} trong {} tướng của ngài", stronger + 1, all.size());
+  const int64_t stronger = StrongerThan(hero, lord);
+  return stronger == 0 ? "mạnh nhất dưới trướng ngài"
+                       : fmt::format("mạnh thứ {} trong {} tướng của ngài", stronger + 1,
+                                     lord.Heroes->Heroes_.size());
 }
 
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   const auto own = asker.Heroes->Heroes_.find(hero.id);
   if (own != asker.Heroes->Heroes_.end()) {
+    const auto& army = asker.Battle->PvpAtkForce1;
+    const auto places =
+        std::ranges::count_if(army, [](const auto& one) { return one.second.LeaderId > 0; });
     return fmt::format(
-        "Người ấy theo ngài rồi đấy, đang cấp {}, {}. Cho ra trận với mời trà thì lên cấp, thẻ "
-        "thừa để dành mà Chuyển sinh.{}",
-        own->second.Level, Place(own->second, asker), Office(own->second.Ability, asker));
+        "Người ấy theo ngài rồi, cấp {}, {}: {}.{}", own->second.Level, Place(own->second, asker),
+        StrongerThan(own->second, asker) < places ? "cứ cho ra trận, bấm Tự xếp là có chỗ"
+                                                  : "ra trận thì đã đủ người mạnh hơn",
+        Office(own->second.Ability, asker));
   }
   const auto cards = asker.Inventory->Cards.find(hero.id);
   const int32_t held = cards == asker.Inventory->Cards.end() ? 0 : cards->second;

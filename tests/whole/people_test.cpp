@@ -214,6 +214,7 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9901 Đàn vịt của em còn không?", "Đàn vịt"},
       {"9901 Mẹ con hôm nay nấu món gì vậy? Ta tặng con cái dùi trống nhé.",
        "^Hôm nay mẹ con nấu[^]+Dùi ấy"},
+      {"9901 Tay anh Cả đã khỏi hẳn chưa? Bao giờ con lên thành chơi?", "tay phải[^]+gặt xong"},
       {"9904 Tôi vừa thắng trận Cổ Loa đấy cụ!", "^Thắng trận là cả làng vui"},
       {"9905 Bà Triệu ơi, quân tôi thua hoài, phải làm sao?", "đông nhất là"},
       {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},

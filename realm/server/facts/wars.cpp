@@ -230,7 +230,8 @@ std::string WhenToUseGoods(const Talk& talk) {
       {"sâm", "Sâm dùng lúc sinh lực vơi nửa, hồi ngay."},
       {"bảo hộ", "Bảo hộ dùng cho đội mình sát lúc chạm địch."},
       {"xạ tiễn", "Xạ tiễn bắn đội địch mà quân mình sắp gặp."},
-      {"cổ vũ", "Cổ vũ dùng trước hay sau khi ra quân đều được, tới trận kế tiếp mới tính giờ."}};
+      {"cổ vũ",
+       "Cổ vũ lợi nhất lúc sắp gặp đội mạnh: từ trận kế tiếp, nhiệt huyết lên 150 trong 60 giây."}};
   const std::vector<Word> said = WordsOf(talk.said);
   std::vector<std::string_view> named, all;
   for (const auto& [name, use] : kGoods) {
