@@ -42,11 +42,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"help in war",
        Either,
-       "ai ~ giữ/lên/sang/ra ~ với/cùng mình/ta, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, "
+       "ai ~ giữ/lên/sang/qua/ra ~ với/cùng mình/ta, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, "
        "chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, "
        "ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
-       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai rảnh ~ ra/lên/sang/về/giữ/chặn/đỡ, đang/bị "
-       "trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ với$",
+       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai ~ rảnh ~ ra/lên/sang/qua/về/giữ/chặn/đỡ, "
+       "đang/bị trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ "
+       "với$",
        {},
        WarQuestion::Help},
       {"posts in war",
