@@ -103,7 +103,7 @@ bool AsksOf(std::string_view said, std::vector<Word> words, std::span<const Thin
 // The castle's, from above. Who names two speaks of his own before the one he asks about.
 int32_t RoadIn(const std::vector<Word>& words) {
   static const Phrases kRoads[] = {"ngả/đường/phía/cửa/cổng trên, cửa/cổng/ngả/mặt/phía bắc",
-                                   "ngả/đường/ở/cửa/cổng giữa",
+                                   "ngả/đường/ở/về/ra/qua/sang/cửa/cổng giữa",
                                    "ngả/đường/phía/cửa/cổng dưới, cửa/cổng/ngả/mặt/phía nam"};
   for (ptrdiff_t from = std::ssize(words); from-- > 0;) {
     const std::vector<Word> rest(words.begin() + from, words.end());

@@ -848,6 +848,7 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Ngả trên thiếu người, ai rảnh ra giúp Lão Gạo với!", "help in war"},
       {"Ngả trên ai giữ giúp nhé!", "help in war"},
       {"Ngả dưới trống, 4 đội địch đang lên! Ai về giữ với!", "help in war"},
+      {"Anh em dồn về giữa đi!", "help in war"},
       {"Giữa đông địch quá! Có ai bên ngả trên rảnh thì qua ngả giữa với tôi không?",
        "help in war"},
       {"Tôi giữ ngả trên, ngả giữa ai coi giúp nhé?", "help in war"},

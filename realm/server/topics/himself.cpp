@@ -31,8 +31,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Road},
       {"where in war",
        Either,
-       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, đứng đâu, bạn ở ngả/ô nào, bạn đi "
-       "đường nào, bạn đánh ngả nào",
+       "^ở đâu, bạn ở/đang đâu, bạn ~ đang ở, đang/người ở đâu, bạn ~ đứng đâu, ^đứng đâu, bạn ở "
+       "ngả/ô nào, bạn đi đường nào, bạn đánh ngả nào",
        {},
        WarQuestion::Where},
       {"posts in war",  // who asks where somebody is missing calls for nobody
@@ -42,12 +42,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"help in war",
        Either,
-       "ai ~ giữ/lên/sang/qua/ra ~ với/cùng mình/ta, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, "
-       "chi/tiếp viện, hỗ/yểm trợ, help, giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, "
-       "ra/sang/qua/đến/tới giúp, ngả/đường ~ cần người, ngả/đường ~ nguy, "
-       "giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai ~ rảnh ~ ra/lên/sang/qua/về/giữ/chặn/đỡ, "
-       "đang/bị trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ "
-       "với$",
+       "ai ~ giữ/lên/sang/qua/ra ~ với/cùng mình/ta, ai ~ đi cùng/theo, dồn/kéo về/ra/qua/lên, về "
+       "giữ/thủ thành, ^cứu, cứu/giúp với/mình, ^giúp, viện binh, chi/tiếp viện, hỗ/yểm trợ, help, "
+       "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
+       "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai ~ "
+       "rảnh ~ ra/lên/sang/qua/về/giữ/chặn/đỡ, đang/bị trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua "
+       "giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ với$",
        {},
        WarQuestion::Help},
       {"posts in war",
@@ -57,17 +57,18 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Posts},
       {"road in war",
        Either,
-       "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, đánh/chiếm ô nào, chiếm gì, "
-       "địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường "
-       "trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, địch đông/mạnh quá",
+       "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng/ở đâu, đánh/chiếm ô "
+       "nào, chiếm gì, địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường "
+       "trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, đợi/chờ hay ra, ra luôn "
+       "hay/không, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
       {"men in war",
        Either,
-       "thắng hay thua, đang/sắp thắng/thua, địch mạnh, địch có mạnh, ai chết/thắng, ai đang "
-       "thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn mấy/ai/đông, mấy người/đội, "
-       "đông/thắng không, thắng được không, thắng nổi, sắp thắng, quân/đội mình/ta đâu, thành còn "
-       "~ máu/sức/sinh_lực",
+       "thắng hay thua, thắng chắc, điểm/công phe/bên, đang/sắp thắng/thua, địch mạnh, địch có "
+       "mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn "
+       "mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, thắng nổi, sắp thắng, "
+       "quân/đội mình/ta đâu, thành còn ~ máu/sức/sinh_lực",
        {},
        WarQuestion::Men},
       {"sides in war",

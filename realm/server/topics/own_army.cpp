@@ -198,11 +198,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"length of the wars",
        Asked,
-       "giờ/nào/lâu ~ loa/đàm ~ hết/xong/tan, bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ "
-       "hết/xong/tan trận, trận ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, "
-       "trận ~ đánh bao lâu, loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài, trận ~ "
-       "mấy/bao_nhiêu phút, loa/đàm ~ mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan, bao lâu nữa ~ "
-       "hết/xong/tan trận",
+       "hết giờ/trận chưa, giờ/nào/lâu ~ loa/đàm ~ hết/xong/tan, "
+       "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, trận ~ "
+       "bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, trận ~ đánh bao lâu, "
+       "loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài, trận ~ mấy/bao_nhiêu phút, loa/đàm ~ "
+       "mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan, bao lâu nữa ~ hết/xong/tan trận",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
       {"way to the war",
