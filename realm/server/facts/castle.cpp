@@ -32,15 +32,6 @@ std::string Stands(const Talk& talk) {
                    : Standing(talk.asker.player, building);
 }
 
-// The village lends some to who has none of his own.
-std::string Elephants(const Talk& talk) {
-  constexpr int32_t kStable = DataHelper::building::kElephantFactory;
-  return Stands<kStable>(talk) +
-         (LevelOf(talk.asker.player, kStable) > 0
-              ? " Có voi thì tuyển tượng binh ở Doanh trại."
-              : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
-}
-
 // The one furthest behind of those that make an army stronger, if he can raise it now.
 std::string BuildingForArmy(const Player& player) {
   namespace building = DataHelper::building;
@@ -268,6 +259,19 @@ std::string Recruiting(const Talk& talk) {
                                                      "nào còn khóa thì học ở Viện nghiên cứu trước."
                                                    : "Quân tuyển ở Doanh trại, mà ngài chưa có. " +
                                                          Standing(talk.asker.player, kBarracks);
+}
+
+// The village lends some to who has none of his own.
+std::string Elephants(const Talk& talk) {
+  constexpr int32_t kStable = DataHelper::building::kElephantFactory;
+  const int64_t* own = Stock(talk.asker.player, resource::kElephants);
+  if (own != nullptr && *own > 0 && LevelOf(talk.asker.player, kStable) == 0) {
+    return "Ngài có sẵn voi rồi đấy. " + Recruiting(talk);
+  }
+  return Stands<kStable>(talk) +
+         (LevelOf(talk.asker.player, kStable) > 0
+              ? " Có voi thì tuyển tượng binh ở Doanh trại."
+              : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
 }
 
 // What is studied, and what to study next: full stores let one think of the army.
