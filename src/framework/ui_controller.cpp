@@ -7,6 +7,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/object.h"
+#include "platform/core/task.h"
+#include "platform/ui/graphic.h"
 #include "platform/ui/input_field.h"
 #include "platform/view/bind.h"
 
@@ -106,6 +108,22 @@ void UIController::UnregisterRefreshListener(const IRefreshUIListener& listener)
 
 void UIController::Close() {
   if (auto* dialog = GetObject().Get<DialogAnim>()) dialog->Close();
+}
+
+void UIController::End() {
+  constexpr float kLate = 0.8f;
+  const Object* board = GetObject().FindBelow("frame");
+  if (IsStarted && board != nullptr && GetObject().Parent() != nullptr) {
+    Object& late = Object::Create("LateTouch", *GetObject().Parent());
+    late.Place().SetPivot(board->Place().Pivot());
+    late.Place().SetSize(board->Place().Size());
+    late.Place().SetWorldPosition(board->Place().WorldPosition());
+    late.Add<ui::TouchArea>().StartTask([](Object& taken) -> Task {
+      co_await Seconds(kLate);
+      taken.Destroy();
+    }(late));
+  }
+  Close();
 }
 
 void UIController::Leave() {

@@ -39,6 +39,9 @@ class UIController : public Component {
   // The close button, or whoever is done with it: it moves out, then it is released. Nothing while
   // it is locked, or has no way out.
   void Close();
+  // Closes by itself, as its time is over. A touch that comes a moment later was meant for a button
+  // of it: whatever lies there now hears nothing of that.
+  void End();
   // Heard once, when it was closed; not when it goes with its whole view.
   Event<> closed;
   // Nothing comes between a question and its answer.

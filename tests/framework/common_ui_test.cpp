@@ -21,6 +21,7 @@
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/core/clock.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/scroll_view.h"
 #include "realm/models/mail.h"
@@ -212,6 +213,34 @@ TEST_F(CommonDialogs, ATouchReachesWhatLiesBelowRewardsInPassing) {
   Frames(60);
   EXPECT_TRUE(offer.Get<ui::Toggle>()->IsOn());
   EXPECT_FALSE(ui_->rewardsUI->GetObject().IsActive());
+}
+
+TEST_F(CommonDialogs, ATouchThatWasMeantForAnEndedDialogReachesNothingElse) {
+  view::SetTemplateText("BelowUI",
+                        "Box BelowUI fill\n  + UIController\n"
+                        "  Toggle.check offer size=300,300 at=center");
+  const auto* below = ui_->OpenNow<UIController>(Template{"BelowUI"});
+  const Object& offer = *below->GetObject().FindBelow("offer");
+  const auto is_on_after_touch = [&] {
+    const auto corners = offer.Place().WorldCorners();
+    const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+    ui::Input::Instance().PointerDown(0, at);
+    Frames(2);
+    ui::Input::Instance().PointerUp(0, at);
+    Frames(2);
+    return offer.Get<ui::Toggle>()->IsOn();
+  };
+  clocks::Freeze(clocks::RealSeconds(), clocks::DeviceUtc());
+  ShowMessageTimer("Wait", "For it", ServerNow() + 5);
+  Frames(20);
+  ASSERT_NE(ui_->GetLoadedUI("UI/MessageTimerUI"), nullptr);
+  clocks::Advance(7);
+  Frames(3);
+  ASSERT_EQ(ui_->GetLoadedUI("UI/MessageTimerUI"), nullptr);
+  EXPECT_FALSE(is_on_after_touch());
+  Frames(60);
+  EXPECT_TRUE(is_on_after_touch());
+  clocks::Unfreeze();
 }
 
 TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {

@@ -52,7 +52,7 @@ void MessageUI::ShowTimer(const std::string& title, const std::string& message, 
 void MessageUI::OnUISecond() {
   if (stop_at_ == 0) return;
   const int64_t left = stop_at_ - ServerNow();
-  if (left < 0) return Close();
+  if (left < 0) return End();
   if (textTimer) textTimer->SetText(UIHelper::RunningTimer(left));
 }
 

@@ -227,7 +227,7 @@ void TileBattleSkipMoveUI::OnUISecond() {
   const int64_t left = stopAt - ServerNow();
   if (left < 0) {
     if (const auto order = std::exchange(over_, nullptr)) order();
-    return Close();
+    return End();
   }
   textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
   const bool pays = left > kShortWait;
