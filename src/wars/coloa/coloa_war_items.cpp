@@ -1,5 +1,8 @@
 #include "wars/coloa/coloa_war_items.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "data/live/coloa.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/name_on_hold.h"
@@ -8,7 +11,7 @@
 #include "texts/wars.h"
 
 UI_BIND(CoLoaWarItems, itemNhanSam, itemCoVu, itemXaTien, itemBaoHo, countXaTien, countBaoHo,
-        btnNhanSam, btnCoVu, itemReadyTimers, objItemXaTien, objItemBaoHo, drumsWait)
+        btnNhanSam, btnCoVu, itemReadyTimers, objItemXaTien, objItemBaoHo, drumsWait, drumsLeft)
 
 namespace {
 
@@ -30,13 +33,14 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
   used.Add(this, [this](int32_t item) {
     if (item != CoVu) return;
     drums_rested_until_ = LockedUntil(CoVu);
+    drums_work_until_ = drums_left_ = 0;
     ShowUsableItems();
   });
   Begin(source);
 }
 
 void CoLoaWarItems::ShowUsableItems() {
-  drumsWait->SetActive(DrumsWait());
+  ShowDrums();
   ShowItem(NhanSam, *itemNhanSam, *btnNhanSam);
   ShowItem(CoVu, *itemCoVu, *btnCoVu);
   for (const auto& [item, count] : {std::pair(XaTien, countXaTien), {BaoHo, countBaoHo}}) {
@@ -58,6 +62,16 @@ void CoLoaWarItems::ShowUsableItems() {
     const Cycle cycle = CycleOf(timer->TimerId);
     timer->ShowTimer(LockedUntil(timer->TimerId), cycle.rest, cycle.ready);
   }
+}
+
+void CoLoaWarItems::ShowDrums() {
+  const bool wait = DrumsWait();
+  if (wait && drums_work_until_ > 0) {
+    drums_left_ = std::max<int64_t>(0, std::exchange(drums_work_until_, 0) - ServerNow());
+  }
+  if (!wait) drums_work_until_ = LockedUntil(CoVu);
+  drumsWait->SetActive(wait);
+  drumsLeft->SetText(drums_left_ > 0 ? texts::DrumsLeft(drums_left_) : texts::DrumsForNext());
 }
 
 void CoLoaWarItems::Refresh() {
@@ -92,7 +106,7 @@ bool CoLoaWarItems::DrumsWait() const {
 
 std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
   if (itemId != CoVu) return "";
-  if (DrumsWait()) return texts::DrumsWait();
+  if (DrumsWait()) return drums_left_ > 0 ? texts::DrumsKept(drums_left_) : texts::DrumsWait();
   return ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
 }
 

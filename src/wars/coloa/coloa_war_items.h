@@ -22,11 +22,13 @@ class CoLoaWarItems : public TileWarItems {
   Refs<RunningReadyItemTimer> itemReadyTimers;
   Ref<Object> objItemXaTien, objItemBaoHo;
   Ref<Object> drumsWait;  // beaten, for the next fight
+  Ref<ui::Label> drumsLeft;
 
  private:
   bool CheckCanUseItem(int32_t itemId) override;
   bool CheckCanUseReadyItem(int32_t itemId);
   bool DrumsWait() const;
+  void ShowDrums();
   std::string WhatItStillDoes(int32_t itemId) const override;
   std::string WhyKeepIt(int32_t itemId) const override;
   const Object* PlaceOfAimed(int32_t itemId) const override;
@@ -34,5 +36,6 @@ class CoLoaWarItems : public TileWarItems {
   void HideTargets() override { map_->HideHighLightPlayers(); }
 
   Ref<CoLoaWarMap> map_;
-  std::optional<int64_t> drums_rested_until_;  // before he last beat them
+  std::optional<int64_t> drums_rested_until_;      // before he last beat them
+  int64_t drums_work_until_ = 0, drums_left_ = 0;  // a defeat ends them early: the rest is kept
 };

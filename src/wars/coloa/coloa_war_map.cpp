@@ -98,9 +98,14 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
 
 // Who waits in a camp will come out, on either side, but nobody knows when: first comes a road
 // where he will meet somebody. Comrades who are asked count the same way.
+std::string CoLoaWarMap::RoadOf(int cell) {
+  const std::array roads{texts::UpperRoad, texts::MiddleRoad, texts::LowerRoad};
+  return roads[Index(std::clamp(cell / kLane, 0, 2))]();
+}
+
 CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
   constexpr int kPassed = 4;  // cells before the walls: who attacks is there before he is out
-  std::array roads{Road{texts::UpperRoad()}, Road{texts::MiddleRoad()}, Road{texts::LowerRoad()}};
+  std::array roads{Road{RoadOf(0)}, Road{RoadOf(kLane)}, Road{RoadOf(2 * kLane)}};
   for (int id = 0; id < std::ssize(_battleCellsData); ++id) {  // as he sees them
     const models::ColoaCell& cell = Record(id);
     Road& road = roads[Index(id / kLane)];

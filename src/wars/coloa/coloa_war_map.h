@@ -52,6 +52,7 @@ class CoLoaWarMap : public Component {
     bool is_fought = false;        // somebody is out whom he would meet
     bool is_awaited = false;       // somebody is about to come out
   };
+  static std::string RoadOf(int cell);
   Road RoadInNeed() const;   // where enemies are, and his side is most outnumbered
   bool IsPlayerOut() const;  // on a road
   // Of his troop, his name is shown from now on.

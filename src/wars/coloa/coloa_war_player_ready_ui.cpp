@@ -12,6 +12,7 @@
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/wars.h"
+#include "wars/coloa/coloa_war_map.h"
 #include "wars/tiles/data_sources.h"
 
 UI_BIND(CoLoaWarPlayerReadyCell, number, leaderName, power, leaderImage)
@@ -38,7 +39,7 @@ void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors
     timerRebornCost->SetText(fmt::to_string(way.cash));
     OnUISecond();
   }
-  numOfPlayers->SetText(texts::Reserves(listWarriors.size()));
+  numOfPlayers->SetText(texts::Reserves(CoLoaWarMap::RoadOf(way.cell), listWarriors.size()));
   if (Player().Game().Level() <= kLastFreeLevel) {
     skipTimeMessageText->SetText(
         text::Format("{0} {1}", texts::SkipWaitTitle(), texts::SkipFreeForNewcomers()));

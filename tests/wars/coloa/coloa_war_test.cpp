@@ -442,6 +442,17 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   items.UseItem(kGinseng);
   EXPECT_FALSE(items.IsItemSelected());
   EXPECT_EQ(courier.asked.size(), 3U) << "what was in hand goes back, and the other is used";
+
+  const auto drums = [&](int64_t until) {
+    lock(CoLoaWarItems::CoVu, until);
+    items.ShowUsableItems();
+    return items.drumsWait->IsActiveSelf() ? items.drumsLeft->Text() : "";
+  };
+  drums(0);
+  items.used(CoLoaWarItems::CoVu);
+  EXPECT_EQ(drums(0), texts::DrumsForNext());
+  EXPECT_EQ(drums(ServerNow() + 43), "") << "a fight has begun";
+  EXPECT_EQ(drums(0), texts::DrumsLeft(43)) << "which he has lost: the rest is for the next";
 }
 
 TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
