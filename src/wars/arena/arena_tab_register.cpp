@@ -78,7 +78,8 @@ void ArenaTabRegister::RefreshNumRegistered() {
 }
 
 void ArenaTabRegister::RefreshForces() {
-  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(OwnArena().Force()) != 0);
+  const bool may_fight = Player().Game().Level() > DataHelper::kTooLowForArena;
+  objNotifyForce->SetActive(may_fight && DataHelper::CheckNotifyForces(OwnArena().Force()) != 0);
   forcesName->SetText(ForcesAction());
 }
 
