@@ -318,14 +318,20 @@ void CallOut(Turn& turn, const ask::SpawnBossBinhLoan&) {
 // Those who stand in the way of somebody with so many men. They give way: each blow reaches him.
 Side Rebels(int64_t men) {
   constexpr int32_t kLeader = 145, kOther = 138;
+  // No two are the same hero: each has a name of his own, by which reports can be followed.
+  struct Captain {
+    int32_t role, soldiers, hero, named_like;  // a troop on the way to the first castle
+  };
+  constexpr Captain kCaptains[] = {{0, 5, kOther, 1}, {1, 6, 139, 7},     {2, 4, 140, 10},
+                                   {3, 2, 146, 4},    {4, 2, kLeader, 0}, {5, 2, 148, 13}};
   Side side;
   side.who.UserName = NameOf(tables::HeroInfo::mapInfo[kLeader].Name);
   side.who.Warlord = kLeader;
   side.who.Level = 15;
-  for (const auto& [role, kind] : std::initializer_list<std::pair<int32_t, int32_t>>{
-           {0, 5}, {1, 6}, {2, 4}, {3, 2}, {4, 2}, {5, 2}}) {
-    const int32_t leader = role == 4 ? kLeader : kOther;
-    side.heroes.push_back(MakeHero(leader, 90));
+  for (const auto& [role, kind, leader, named_like] : kCaptains) {
+    side.heroes.push_back(MakeHero(leader == kLeader ? kLeader : kOther, 90));
+    side.heroes.back().Id = leader;
+    if (named_like > 0) side.heroes.back().NpcName = RowOf<tables::PvETroopInfo>(named_like).Name;
     side.army[role] = {
         .Id = role + 1,
         .LeaderId = leader,
