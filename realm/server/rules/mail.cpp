@@ -15,17 +15,25 @@ std::map<int32_t, Gift>& Box(Player& player, bool inbox) {
   return inbox ? player.Inbox->Inbox_ : player.MSG->Inbox;
 }
 
+// When somebody has last done something with his letters: he may still have them before him.
+int64_t& AtLetters(Person& person) {
+  return person.notes["at letters"];
+}
+
 void Read(Turn& turn, const ask::ReadMsg& asked) {
+  AtLetters(turn.person()) = turn.realm.Clock();
   auto& box = Box(turn.player(), asked.is_inbox_model);
   Turn::Require(box.contains(asked.msg_id), "Thư không còn.");
   box[asked.msg_id].IsNew = false;
 }
 
 void Remove(Turn& turn, const ask::RemoveMsg& asked) {
+  AtLetters(turn.person()) = turn.realm.Clock();
   for (const int32_t id : asked.list_msg_id) Box(turn.player(), asked.is_inbox_model).erase(id);
 }
 
 void TakeGift(Turn& turn, const ask::GetRewardMsg& asked) {
+  AtLetters(turn.person()) = turn.realm.Clock();
   auto& box = Box(turn.player(), true);
   Turn::Require(box.contains(asked.msg_id), "Thư không còn.");
   Gift& gift = box[asked.msg_id];
@@ -39,10 +47,12 @@ void TakeGift(Turn& turn, const ask::GetRewardMsg& asked) {
 // Unless he has seen it come: the box may have shown before that something waits in it.
 void TellOfLetter(Realm& realm, Person& to, int32_t id, bool of_village) {
   constexpr double kReads = 12;
+  constexpr int64_t kLooksOn = 40;
   realm.After(kReads, [&realm, &to, id, of_village] {
     const auto& box = of_village ? to.player.Inbox->Inbox_ : to.player.MSG->Inbox;
     const auto letter = box.find(id);
     if (letter == box.end() || !letter->second.IsNew || to.session.empty()) return;
+    if (realm.Clock() < AtLetters(to) + kLooksOn) return TellOfLetter(realm, to, id, of_village);
     realm.Push(push::kAnnouncement,
                {.Msg = fmt::format("Có thư của {}: mời ngài mở Hòm thư, trang {}.",
                                    letter->second.SenderName, of_village ? "Triều đình" : "Thư từ"),
@@ -69,6 +79,7 @@ void Deliver(Realm& realm, const Person& from, Person& to, std::string title, st
 // Those whom nobody plays write back.
 void Send(Turn& turn, const ask::SendMsg& asked) {
   constexpr double kWrites = 25;
+  AtLetters(turn.person()) = turn.realm.Clock();
   const Villager* villager = FindVillager(asked.receiver_id);
   if (villager != nullptr) {  // no player is called so
     turn.realm.After(kWrites, [&realm = turn.realm, &back = turn.person(), villager,
