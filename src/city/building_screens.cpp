@@ -142,11 +142,13 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
                 .yes = texts::SeeResearch()},
                [running] { OpenResearchProgress(running); });
   }
-  const auto go = [type, place] {
+  const bool is_open = research::ResearchLevel(place) >= 0;
+  const auto go = [type, place, is_open] {
+    if (is_open) return OpenResearch(place);
     GameUI::Instance().Open<ResearchCategoriesUI>(&ResearchCategoriesUI::ShowPlace, type, place);
   };
   const std::vector<NeededBuilding> missing = MissingBuildings(place);
-  if (research::ResearchLevel(place) >= 0 && !missing.empty()) {
+  if (is_open && !missing.empty()) {
     return OfferBuildings(title, message, missing);
   }
   Ask({.title = title, .message = message, .yes = texts::ToResearch()}, go);

@@ -173,8 +173,12 @@ static SpeedUpTarget StudyOf(int soldierType) {
 
 void BarrackSoldierView::ChieuMo() {
   const bool known = At(Player().Battle().SoldierLevel(), soldierType) > 0;
-  if (known || !StudyOf(soldierType).IsRunning()) return OpenRecruiting(soldierType);
-  OpenResearch(research::TeachesSoldiers(soldierType));
+  const int32_t lesson = research::TeachesSoldiers(soldierType);
+  const bool can_study = research::ResearchLevel(lesson) >= 0 && MissingBuilding(lesson) == 0;
+  if (known || (!can_study && !StudyOf(soldierType).IsRunning())) {
+    return OpenRecruiting(soldierType);
+  }
+  OpenResearch(lesson);
 }
 
 void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime) {

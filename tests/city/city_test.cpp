@@ -818,6 +818,20 @@ TEST_F(City, SoldiersThatCantBeStudiedYetNameTheBuildings) {
   }
 }
 
+TEST_F(City, TheBarracksLeadStraightToAStudyThatCanBegin) {
+  constexpr int kHeadquarters = 1, kBarracks = 7, kLab = 9, kSwords = 6;
+  castle.Buildings[kHeadquarters].Level = 3;
+  castle.Buildings[kLab].Level = castle.Buildings[kBarracks].Level = 1;
+  Show();
+  building_screens::ShowBuilding(kBarracks);
+  Frames(5);
+  for (const Ref<BarrackSoldierView> kind : world.Find<BarrackDetailView>()->soldierCells) {
+    if (kind->soldierType == kSwords) kind->ChieuMo();
+  }
+  Frames(5);
+  EXPECT_TRUE(world.Find<ResearchUpgradeDetailUI>());
+}
+
 TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
   constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
   building_screens::ShowBuilding(kBarracks);
