@@ -1,6 +1,7 @@
 #include "wars/coloa/coloa_war_battle_ui.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/live/coloa.h"
 #include "data/player/player_model.h"
@@ -44,6 +45,9 @@ void CoLoaWarBattleUI::Show() {
   map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->step_shown.Add(this, [this] {
     UpdatePlayerPos();
+    // Whoever rides needs no more to hear when he can set out.
+    const bool rides = map->IsPlayerOut();
+    if (!std::exchange(rides_, rides) && rides) notifyMsg->ForgetOwnFights();
     const int32_t count = live::CoLoa().CoLoaMoveInfo->NumOnline;  // 0: nobody has counted yet
     online->SetShown(count > 0);
     online->SetText(texts::OnlineNow(UIHelper::Colored("gain", fmt::to_string(count))));

@@ -82,6 +82,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
+  bool rides_ = false;  // the player, on a road
   int32_t castle_hp_ = 0, castle_lost_ = 0;
   int64_t lost_until_ = 0;  // it is told
 };
