@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <random>
+#include <utility>
 
 #include "realm/messages/arena.h"
 #include "realm/messages/chat.h"
@@ -224,7 +225,7 @@ static void TellOfChallenge(Realm& realm, Person& person, const FightingScript& 
       continue;
     }
     letter.Description += line;
-    letter.CreateAt = at;
+    letter.ExpireAt += at - std::exchange(letter.CreateAt, at);  // it lies among the newest
     return;
   }
   WriteTo(person, at, kSender, kTitle,
