@@ -32,8 +32,8 @@ void CoLoaWarItems::Show(ITileBattleDataSource& source, CoLoaWarMap& map) {
   itemBaoHo->SetSprite(GameAssets::GetItemIcon(BaoHo));
   used.Add(this, [this](int32_t item) {
     if (item != CoVu) return;
-    drums_rested_until_ = LockedUntil(CoVu);
-    drums_work_until_ = drums_left_ = 0;
+    live::CoLoaWar& war = live::CoLoa();
+    war.drums = {.battle_id = war.CoLoaBattleId, .rested_until = LockedUntil(CoVu)};
     ShowUsableItems();
   });
   Begin(source);
@@ -66,12 +66,14 @@ void CoLoaWarItems::ShowUsableItems() {
 
 void CoLoaWarItems::ShowDrums() {
   const bool wait = DrumsWait();
-  if (wait && drums_work_until_ > 0) {
-    drums_left_ = std::max<int64_t>(0, std::exchange(drums_work_until_, 0) - ServerNow());
+  auto& drums = live::CoLoa().drums;
+  if (wait && drums.work_until > 0) {
+    drums.kept_left = std::max<int64_t>(0, std::exchange(drums.work_until, 0) - ServerNow());
   }
-  if (!wait) drums_work_until_ = LockedUntil(CoVu);
+  if (!wait) drums.work_until = LockedUntil(CoVu);
   drumsWait->SetActive(wait);
-  drumsLeft->SetText(drums_left_ > 0 ? texts::DrumsLeft(drums_left_) : texts::DrumsForNext());
+  drumsLeft->SetText(drums.kept_left > 0 ? texts::DrumsLeft(drums.kept_left)
+                                         : texts::DrumsForNext());
 }
 
 void CoLoaWarItems::Refresh() {
@@ -101,12 +103,14 @@ bool CoLoaWarItems::CheckCanUseItem(int32_t itemId) {
 
 // Until the next fight, from which on they work and rest.
 bool CoLoaWarItems::DrumsWait() const {
-  return drums_rested_until_ == LockedUntil(CoVu);
+  const live::CoLoaWar& war = live::CoLoa();
+  return war.drums.battle_id == war.CoLoaBattleId && war.drums.rested_until == LockedUntil(CoVu);
 }
 
 std::string CoLoaWarItems::WhatItStillDoes(int32_t itemId) const {
   if (itemId != CoVu) return "";
-  if (DrumsWait()) return drums_left_ > 0 ? texts::DrumsKept(drums_left_) : texts::DrumsWait();
+  const int64_t left = live::CoLoa().drums.kept_left;
+  if (DrumsWait()) return left > 0 ? texts::DrumsKept(left) : texts::DrumsWait();
   return ServerNow() < LockedUntil(itemId) ? texts::DrumsWork() : "";
 }
 

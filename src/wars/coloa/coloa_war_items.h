@@ -36,6 +36,4 @@ class CoLoaWarItems : public TileWarItems {
   void HideTargets() override { map_->HideHighLightPlayers(); }
 
   Ref<CoLoaWarMap> map_;
-  std::optional<int64_t> drums_rested_until_;      // before he last beat them
-  int64_t drums_work_until_ = 0, drums_left_ = 0;  // a defeat ends them early: the rest is kept
 };

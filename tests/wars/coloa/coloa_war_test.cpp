@@ -453,6 +453,9 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   EXPECT_EQ(drums(0), texts::DrumsForNext());
   EXPECT_EQ(drums(ServerNow() + 43), "") << "a fight has begun";
   EXPECT_EQ(drums(0), texts::DrumsLeft(43)) << "which he has lost: the rest is for the next";
+  auto& again = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
+  again.Show(source, *map);
+  EXPECT_TRUE(again.drumsWait->IsActiveSelf()) << "he has left the war and come back";
 }
 
 TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
