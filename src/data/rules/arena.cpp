@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "models/battle.h"
+#include "models/player.h"
 
 namespace DataHelper {
 
@@ -87,7 +88,8 @@ int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player) {
 }
 
 bool CanVote(std::string_view warriorId, const PlayerModel& player) {
-  return player.Battle().Arena().DailyVoteCount() < kVotesADay &&
+  return player.Game().Level() >= kLevelToVote &&
+         player.Battle().Arena().DailyVoteCount() < kVotesADay &&
          FindVotedRound(warriorId, player) == 0;
 }
 

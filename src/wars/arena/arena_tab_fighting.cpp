@@ -168,9 +168,9 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kNeedLevel = 5, kCost = 25, kFinal = 1;
+  constexpr int32_t kCost = 25, kFinal = 1;
   const PlayerModel& player = Player();
-  if (player.Game().Level() < kNeedLevel) {
+  if (player.Game().Level() < DataHelper::kLevelToVote) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
