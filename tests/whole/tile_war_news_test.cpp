@@ -145,7 +145,7 @@ TEST(TileWarNews, IsOfItsEnd) {
 
 // Whoever leaps to a tile on which he is beaten at once has his item back.
 TEST(TileWarNews, IsOfItemsThatCameTooLate) {
-  constexpr int32_t kRoom = 5, kLeap = 62, kHad = 999;
+  constexpr int32_t kRoom = 6, kLeap = 62, kHad = 999;  // the war that goes on longest
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
