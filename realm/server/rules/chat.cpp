@@ -40,11 +40,16 @@ void Keep(std::vector<ChatRecord>& lines, const ChatRecord& line) {
   if (lines.size() > kHistory) lines.erase(lines.begin());
 }
 
-// Seconds until somebody answers: nobody writes as evenly as a clock.
-double Thinks() {
-  constexpr double kLeast = 3, kMost = 9;
+constexpr double kReads = 1;  // seconds until somebody has read a line and knows his answer
+
+// Seconds until he has written it: longer for more, and nobody writes as evenly as a clock. Beside
+// him in a war one can't wait for that.
+double Writes(Realm& realm, const Person& to, std::string_view words) {
+  constexpr double kLeast = 3, kMost = 11, kPerByte = 0.03, kInWar = 2;
+  if (AskComrade(realm, to, {WarQuestion::Men})) return kInWar;
   static std::minstd_rand chance(std::random_device{}());
-  return std::uniform_real_distribution<double>(kLeast, kMost)(chance);
+  const double even = kLeast + kPerByte * static_cast<double>(words.size());
+  return std::clamp(even * std::uniform_real_distribution<double>(0.8, 1.2)(chance), kLeast, kMost);
 }
 
 // Also while nobody was there to hear it.
@@ -138,12 +143,18 @@ const Voice* WhoAnswers(Realm& realm, const std::vector<Voice>& all, const Perso
     const auto talking = std::ranges::find(here, last->UserId, &Voice::id);
     if (talking != here.end()) return *talking;
   }
+  // Rather somebody who has come as far as he who asks.
+  const auto begins = std::ranges::partition(here, [&realm, &asker](const Voice* one) {
+    const Person* person = realm.Find(one->id);
+    return person != nullptr && person->player.Game->Level >= asker.player.Game->Level;
+  });
+  if (begins.begin() != here.begin()) here.erase(begins.begin(), here.end());
   return here[static_cast<size_t>(realm.Clock()) % here.size()];
 }
 
 // To the world, a moment after somebody has spoken there. In a war, rather who fights beside him.
 void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
-  realm.After(Thinks(), [&realm, &asker, said = line]() mutable {
+  realm.After(kReads, [&realm, &asker, said = line]() mutable {
     const std::vector<Person*> talkers = Talkers(realm, asker.server);
     std::vector<Voice> all;
     const auto comrade = AskComrade(realm, asker, {WarQuestion::Men});
@@ -160,15 +171,17 @@ void AnswerInTheWorld(Realm& realm, Person& asker, const std::string& line) {
     const Speaker speaker{one.id, one.player.Communication->GuildId, Speaker::World};
     const Answer answer = Reply(realm, speaker, asker, said);
     if (answer.about.empty() && !is_called) return;
-    const WorldChatResponse reply{.ChatRecord = Said(one, realm.Clock(), answer.words)};
-    Keep(realm.world_chat, reply.ChatRecord);
-    realm.Push(push::kWorldLine, reply);
+    realm.After(Writes(realm, asker, answer.words), [&realm, &one, words = answer.words] {
+      const WorldChatResponse reply{.ChatRecord = Said(one, realm.Clock(), words)};
+      Keep(realm.world_chat, reply.ChatRecord);
+      realm.Push(push::kWorldLine, reply);
+    });
   });
 }
 
 // In a war, one who fights there, if he is a member.
 void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::string& line) {
-  realm.After(Thinks(), [&realm, &asker, guild, said = line]() mutable {
+  realm.After(kReads, [&realm, &asker, guild, said = line]() mutable {
     const auto& members = GuildOf(realm, guild).Members;
     const auto comrade = AskComrade(realm, asker, {WarQuestion::Men});
     const bool fights = comrade && std::ranges::any_of(members, [&comrade](const auto& entry) {
@@ -187,11 +200,11 @@ void AnswerInTheGuild(Realm& realm, Person& asker, int32_t guild, const std::str
     const bool is_called = said != whole;
     const Answer answer = Reply(realm, {who->id, guild, Speaker::Guild}, asker, said);
     if (answer.about.empty() && !is_called) return;
-    SayInGuild(realm, guild,
-               {.CreateAt = realm.Clock(),
-                .UserId = who->id,
-                .UserName = who->name,
-                .ChatContent = answer.words});
+    realm.After(Writes(realm, asker, answer.words), [&realm, guild, id = who->id, name = who->name,
+                                                     words = answer.words] {
+      SayInGuild(realm, guild,
+                 {.CreateAt = realm.Clock(), .UserId = id, .UserName = name, .ChatContent = words});
+    });
   });
 }
 
@@ -257,12 +270,14 @@ void SayToOne(Turn& turn, const ask::PrivateChat& asked) {
   Whisper(turn.realm, *to, line.ChatRecord);
   if (to->session.empty() && !IsShown(asked.msg_content)) {
     turn.realm.After(
-        Thinks(), [&realm = turn.realm, to, &back = turn.person(), said = asked.msg_content] {
+        kReads, [&realm = turn.realm, to, &back = turn.person(), said = asked.msg_content] {
           const Speaker speaker{to->id, to->player.Communication->GuildId, Speaker::Alone};
           const bool away = PresenceOf(*to, realm.Clock()) != 0;
-          Whisper(realm, back,
-                  Said(*to, realm.Clock(),
-                       away ? std::string(kGatekeeper) : Reply(realm, speaker, back, said).words));
+          const std::string words =
+              away ? std::string(kGatekeeper) : Reply(realm, speaker, back, said).words;
+          realm.After(Writes(realm, back, words), [&realm, to, &back, words] {
+            Whisper(realm, back, Said(*to, realm.Clock(), words));
+          });
         });
   }
   turn.Answer(line);
