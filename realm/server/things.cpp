@@ -110,10 +110,17 @@ std::vector<Thing> Buildings(const Player& asker) {
       {building::kHeadquarters, "Phủ cao đến đâu thì nhà khác được cao đến đó."}};
   std::vector<Thing> told;
   told.reserve(uses.size());
+  constexpr std::pair<int32_t, const char*> kHeld[] = {
+      {building::kShieldFactory, "{held shields} "},
+      {building::kBowFactory, "{held bows} "},
+      {building::kElephantFactory, "{held elephants} "},
+      {building::kHorseFactory, "{held horses} "},
+      {building::kSwordFactory, "{held swords} "}};
   for (const auto& [id, use] : uses) {
+    const auto* held = std::ranges::find(kHeld, id, &std::pair<int32_t, const char*>::first);
     told.push_back({.name = NameOf(RowOf<tables::BuildingInfo>(id).Name),
                     .use = use,
-                    .source = Standing(asker, id),
+                    .source = (held == std::end(kHeld) ? "" : held->second) + Standing(asker, id),
                     .next = fmt::format("{{next level {}}}", id)});
   }
   std::ranges::reverse(told);  // who names the palace mostly asks what it opens

@@ -944,6 +944,8 @@ TEST(Answers, KnowHowFarTheAskerIs) {
       id));
   expect("làm gì tiếp", "nhận thưởng");
   expect("thiếu lúa", "7 Rương lương thảo");
+  realm.Tell(fmt::format(R"(player {} {{"Game": {{"Resource": {{"Elephant": 300}}}}}})", id));
+  expect("Bao giờ thì mở được chuồng voi?", "sẵn 300 voi");
 }
 
 TEST(Answers, AdviseNoBuildingThatIsLocked) {

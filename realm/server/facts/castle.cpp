@@ -32,6 +32,17 @@ std::string Stands(const Talk& talk) {
                    : Standing(talk.asker.player, building);
 }
 
+// What he has before he can build where it is made: who asks when that opens needn't wait.
+template <int32_t building, int32_t resource>
+std::string HeldBefore(const Talk& talk) {
+  const int64_t* own = Stock(talk.asker.player, resource);
+  if (own == nullptr || *own <= 0 || LevelOf(talk.asker.player, building) > 0) return "";
+  const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name));
+  return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
+             ? fmt::format("Kho ngài có sẵn {} rồi.", name)
+             : fmt::format("Kho ngài có sẵn {} {} rồi.", Grouped(*own), name);
+}
+
 // The one furthest behind of those that make an army stronger, if he can raise it now.
 std::string BuildingForArmy(const Player& player) {
   namespace building = DataHelper::building;
@@ -264,14 +275,14 @@ std::string Recruiting(const Talk& talk) {
 // The village lends some to who has none of his own.
 std::string Elephants(const Talk& talk) {
   constexpr int32_t kStable = DataHelper::building::kElephantFactory;
-  const int64_t* own = Stock(talk.asker.player, resource::kElephants);
-  if (own != nullptr && *own > 0 && LevelOf(talk.asker.player, kStable) == 0) {
-    return "Ngài có sẵn voi rồi đấy. " + Recruiting(talk);
+  const std::string own = Stands<kStable>(talk);
+  if (LevelOf(talk.asker.player, kStable) > 0) {
+    return own + " Có voi thì tuyển tượng binh ở Doanh trại.";
   }
-  return Stands<kStable>(talk) +
-         (LevelOf(talk.asker.player, kStable) > 0
-              ? " Có voi thì tuyển tượng binh ở Doanh trại."
-              : " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.");
+  if (HeldBefore<kStable, resource::kElephants>(talk).empty()) {
+    return own + " Học Tượng binh ở Viện nghiên cứu thì làng cũng góp cho ít voi.";
+  }
+  return WithFacts(talk, own + " {lesson of elephants}");
 }
 
 // What is studied, and what to study next: full stores let one think of the army.
@@ -343,45 +354,51 @@ std::string Advice(const Talk& talk) {
   return advise(talk.asker.player);
 }
 
-const bool kFacts = RegisterFacts({{"{at work}", AtWork},
-                                   {"{battles left}", BattlesLeft},
-                                   {"{bows}", Stands<DataHelper::building::kBowFactory>},
-                                   {"{builders}", Advice<advice::Builders>},
-                                   {"{chances}", Chances},
-                                   {"{elephants}", Elephants},
-                                   {"{contentment}", Contentment},
-                                   {"{festivals}", Festivals},
-                                   {"{first building}", FirstBuilding},
-                                   {"{growth}", Growth},
-                                   {"{haste}", Haste},
-                                   {"{held up}", HeldUp},
-                                   {"{hidden store}", HiddenStore},
-                                   {"{income}", Income},
-                                   {"{more elephants}", Supply<resource::kElephants>},
-                                   {"{more horses}", Supply<resource::kHorses>},
-                                   {"{more food}", Supply<resource::kFood>},
-                                   {"{more gold}", Supply<resource::kGold>},
-                                   {"{more stone}", Supply<resource::kHoaCuong>},
-                                   {"{next camp}", Advice<advice::NextCamp>},
-                                   {"{next rank}", Rank},
-                                   {"{own power}", OwnPower},
-                                   {"{own stock}", OwnStock},
-                                   {"{own turns}", OwnTurns},
-                                   {"{people}", People},
-                                   {"{privileges}", Privileges},
-                                   {"{quarry}", Stands<DataHelper::building::kQuarry>},
-                                   {"{recruiting}", Recruiting},
-                                   {"{use of jade}", UseOfJade},
-                                   {"{shields}", Stands<DataHelper::building::kShieldFactory>},
-                                   {"{spies}", Stands<DataHelper::building::kSpyCentre>},
-                                   {"{standing still}", StandingStill},
-                                   {"{stable}", Stands<DataHelper::building::kHorseFactory>},
-                                   {"{studies}", Studies},
-                                   {"{swords}", Stands<DataHelper::building::kSwordFactory>},
-                                   {"{task}", Advice<advice::NextTask>},
-                                   {"{task's reward}", Advice<advice::Reward>},
-                                   {"{tea}", Tea},
-                                   {"{waiting shields}", WaitingShields}});
+const bool kFacts = RegisterFacts(
+    {{"{at work}", AtWork},
+     {"{battles left}", BattlesLeft},
+     {"{bows}", Stands<DataHelper::building::kBowFactory>},
+     {"{builders}", Advice<advice::Builders>},
+     {"{chances}", Chances},
+     {"{elephants}", Elephants},
+     {"{contentment}", Contentment},
+     {"{festivals}", Festivals},
+     {"{first building}", FirstBuilding},
+     {"{growth}", Growth},
+     {"{haste}", Haste},
+     {"{held bows}", HeldBefore<DataHelper::building::kBowFactory, resource::kBows>},
+     {"{held elephants}", HeldBefore<DataHelper::building::kElephantFactory, resource::kElephants>},
+     {"{held horses}", HeldBefore<DataHelper::building::kHorseFactory, resource::kHorses>},
+     {"{held shields}", HeldBefore<DataHelper::building::kShieldFactory, resource::kShields>},
+     {"{held swords}", HeldBefore<DataHelper::building::kSwordFactory, resource::kSwords>},
+     {"{held up}", HeldUp},
+     {"{hidden store}", HiddenStore},
+     {"{income}", Income},
+     {"{more elephants}", Supply<resource::kElephants>},
+     {"{more horses}", Supply<resource::kHorses>},
+     {"{more food}", Supply<resource::kFood>},
+     {"{more gold}", Supply<resource::kGold>},
+     {"{more stone}", Supply<resource::kHoaCuong>},
+     {"{next camp}", Advice<advice::NextCamp>},
+     {"{next rank}", Rank},
+     {"{own power}", OwnPower},
+     {"{own stock}", OwnStock},
+     {"{own turns}", OwnTurns},
+     {"{people}", People},
+     {"{privileges}", Privileges},
+     {"{quarry}", Stands<DataHelper::building::kQuarry>},
+     {"{recruiting}", Recruiting},
+     {"{use of jade}", UseOfJade},
+     {"{shields}", Stands<DataHelper::building::kShieldFactory>},
+     {"{spies}", Stands<DataHelper::building::kSpyCentre>},
+     {"{standing still}", StandingStill},
+     {"{stable}", Stands<DataHelper::building::kHorseFactory>},
+     {"{studies}", Studies},
+     {"{swords}", Stands<DataHelper::building::kSwordFactory>},
+     {"{task}", Advice<advice::NextTask>},
+     {"{task's reward}", Advice<advice::Reward>},
+     {"{tea}", Tea},
+     {"{waiting shields}", WaitingShields}});
 
 }  // namespace
 }  // namespace realm

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <map>
+#include <tuple>
 
 #include "data/rules/buildings.h"
 #include "data/rules/forces.h"
@@ -163,7 +164,7 @@ std::string Land(const Talk& talk) {
                           : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
 }
 
-constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kSwords = 6;
+constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kElephants = 4, kSwords = 6;
 
 // How well somebody's soldiers of a kind are trained; 0 when he can't recruit them yet.
 int32_t TrainedTo(const Player& player, int32_t kind) {
@@ -280,7 +281,7 @@ std::string SoldiersForHero(const Talk& talk) {
 // Those that a line names, in its order, also by what they ride, or shorter where he has the
 // choice.
 std::vector<int32_t> KindsNamed(std::string_view line) {
-  constexpr int32_t kElephants = 4, kRiders = 5;
+  constexpr int32_t kRiders = 5;
   std::vector<std::pair<int32_t, std::vector<Word>>> names = {{kElephants, WordsOf("voi")},
                                                               {kRiders, WordsOf("ngựa")}};
   const std::vector<Word> words = WordsOf(line);
@@ -394,16 +395,17 @@ std::string BetterSoldiers(const Talk& talk) {
 // From where he stands to the first soldiers of the kind that he names, step by step.
 std::string WayToKind(const Talk& talk) {
   namespace building = DataHelper::building;
-  static const std::map<int32_t, std::pair<int32_t, const char*>> arms = {
-      {2, {building::kShieldFactory, "một tấm khiên"}},
-      {3, {building::kBowFactory, "một cây cung"}},
-      {4, {building::kElephantFactory, "một con voi"}},
-      {5, {building::kHorseFactory, "một con ngựa"}},
-      {6, {building::kSwordFactory, "một thanh đao"}}};
+  static const std::map<int32_t, std::tuple<int32_t, const char*, const char*>> arms = {
+      {2, {building::kShieldFactory, "một tấm khiên", "{held shields}"}},
+      {3, {building::kBowFactory, "một cây cung", "{held bows}"}},
+      {4, {building::kElephantFactory, "một con voi", "{held elephants}"}},
+      {5, {building::kHorseFactory, "một con ngựa", "{held horses}"}},
+      {6, {building::kSwordFactory, "một thanh đao", "{held swords}"}}};
   const std::vector<int32_t> kinds = KindsNamed(talk.said);
   const auto needs = arms.find(kinds.empty() ? 0 : kinds.back());
   if (needs == arms.end()) return WayToSoldiers(talk);
-  const auto& [kind, made] = *needs;
+  const int32_t kind = needs->first;
+  const auto [maker, one, held] = needs->second;
   const Player& player = talk.asker.player;
   std::map<int32_t, int32_t> levels;  // once the steps before are done
   std::vector<std::string> steps;
@@ -431,14 +433,16 @@ std::string WayToKind(const Talk& talk) {
     steps.push_back(fmt::format("học “{}” ở Viện nghiên cứu", NameOf(place.Name)));
   }
   build(building::kBarracks);
-  const auto& factory = RowOf<tables::BuildingInfo>(made.first);
-  return fmt::format("{}{} tuyển {} ở Doanh trại. Mỗi người cần {}: {} làm ra{}.",
+  const auto& factory = RowOf<tables::BuildingInfo>(maker);
+  const std::string in_store = WithFacts(talk, held);
+  return fmt::format("{}{} tuyển {} ở Doanh trại. Mỗi người cần {}: {} làm ra{}.{}",
                      steps.empty() ? "" : fmt::format("Ngài {}", fmt::join(steps, ", ")),
-                     steps.empty() ? "Ngài" : ", rồi", CalledSoldiers(kind), made.second,
+                     steps.empty() ? "Ngài" : ", rồi", CalledSoldiers(kind), one,
                      NameOf(factory.Name),
-                     LevelOf(player, made.first) > 0
+                     LevelOf(player, maker) > 0
                          ? ""
-                         : fmt::format(", dựng được từ Tướng phủ cấp {}", factory.RequireHQLevel));
+                         : fmt::format(", dựng được từ Tướng phủ cấp {}", factory.RequireHQLevel),
+                     in_store.empty() ? "" : " " + in_store);
 }
 
 // What the next level of his soldiers takes, or the one that he asks for: of those whom he names,
@@ -631,6 +635,7 @@ const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{land}", Land},
                                    {"{soldiers for hero}", SoldiersForHero},
                                    {"{lesson of archers}", Lesson<kArchers>},
+                                   {"{lesson of elephants}", Lesson<kElephants>},
                                    {"{lesson of infantry}", Lesson<kInfantry>},
                                    {"{lesson of swords}", Lesson<kSwords>},
                                    {"{men of the next camp}", MenOfNextCamp},

@@ -16,29 +16,34 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "voi!, tượng binh, được/sẽ xem/thấy/cưỡi voi, voi ở/lấy/kiếm/mua/đâu/chiến, "
        "nuôi/thiếu/hết/con/mấy voi, ^voi$",
-       {"Voi nuôi ở Trại voi. {elephants}"}},
+       {"{held elephants} Voi nuôi ở Trại voi. {elephants}"}},
       {"horses",
        Asked,
        "ngựa, kỵ binh",
-       {"Ngựa nuôi ở Trại ngựa, kỵ binh thì tuyển ở Doanh trại. {stable}",
-        "Trại ngựa nuôi ngựa, có ngựa thì tuyển kỵ binh ở Doanh trại. {stable}"}},
+       {"{held horses} Ngựa nuôi ở Trại ngựa, kỵ binh thì tuyển ở Doanh trại. {stable}",
+        "{held horses} Trại ngựa nuôi ngựa, có ngựa thì tuyển kỵ binh ở Doanh trại. {stable}"}},
       {"bows",
        Asked,
        "cung thủ/tên, xưởng/thiếu/hết/thêm/có cung, cung ở/lấy/kiếm/mua ~ đâu",
-       {"Cung thủ tuyển ở Doanh trại, cung thì làm ở Xưởng cung. {bows} {lesson of archers}",
-        "Một cung thủ cần một cây cung, làm ở Xưởng cung. {bows} {lesson of archers}"}},
+       {"{held bows} Cung thủ tuyển ở Doanh trại, cung thì làm ở Xưởng cung. {bows} {lesson of "
+        "archers}",
+        "{held bows} Một cung thủ cần một cây cung, làm ở Xưởng cung. {bows} {lesson of archers}"}},
       {"shields",
        Asked,
        "khiên, bộ binh",
-       {"Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} {waiting shields} "
+       {"{held shields} Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} "
+        "{waiting shields} "
         "{lesson of infantry}",
-        "Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting shields} {lesson of "
+        "{held shields} Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting "
+        "shields} {lesson of "
         "infantry}"}},
       {"swords",
        Asked,
        "đao binh/kiếm, lò rèn đao, thiếu/hết/thêm/có đao, đao ở/lấy/kiếm/mua ~ đâu",
-       {"Đao binh tuyển ở Doanh trại, đao thì rèn ở Lò rèn đao. {swords} {lesson of swords}",
-        "Một đao binh cần một thanh đao, rèn ở Lò rèn đao. {swords} {lesson of swords}"}},
+       {"{held swords} Đao binh tuyển ở Doanh trại, đao thì rèn ở Lò rèn đao. {swords} {lesson of "
+        "swords}",
+        "{held swords} Một đao binh cần một thanh đao, rèn ở Lò rèn đao. {swords} {lesson of "
+        "swords}"}},
       {"weapons",
        Asked,
        "vũ/binh khí, khí giới",

@@ -277,12 +277,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "
        "mấy/bao/nào & có/nuôi voi",
-       {"Voi nuôi ở Trại voi. {elephants}"}},
+       {"{held elephants} Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
        "muốn/để/cần có/nuôi ngựa ~ gì, muốn/để/cần có/nuôi ngựa ~ sao, cấp mấy/bao/nào & có/nuôi "
        "ngựa",
-       {"Ngựa nuôi ở Trại ngựa. {stable}"}},
+       {"{held horses} Ngựa nuôi ở Trại ngựa. {stable}"}},
       {"hidden store",
        Asked,
        "kho ngầm, giữ của, giữ lấy của, cất vàng/của, giữ vàng, giấu!, giấu vàng/của/lương",
