@@ -153,9 +153,18 @@ std::string Teaching(const Talk& talk) {
   const Person& self = Self(talk);
   const int32_t own = self.player.Game->Level;
   const bool fits = teaches ? DataHelper::IsStudent(own) : DataHelper::IsTeacher(own);
+  static const Phrases kWouldLearn =
+      "nhận mình ~ đồ_đệ/đệ_tử/học_trò, mình làm đồ_đệ/đệ_tử/học_trò, theo học bạn, bái bạn/sư, "
+      "bạn "
+      "làm sư_phụ/thầy, tìm/cần/thiếu/xin ~ sư_phụ, dạy mình";
+  const std::string too_far =
+      teaches && HoldsOne(WordsOf(talk.said), kWouldLearn)
+          ? fmt::format("Ngài cấp {} rồi, chỉ dạy người khác được thôi. ", level)
+          : "";
   if (&self != &talk.asker && fits) {
-    return fmt::format("{} Ngài chạm tên tôi, bấm {} là xong.",
-                       teaches ? "Ngài nhận thì tôi theo học ngay!" : "Được chứ, tôi nhận ngài!",
+    return fmt::format("{}{} Ngài chạm tên tôi, bấm {} là xong.", too_far,
+                       teaches ? fmt::format("Tôi mới cấp {}, ngài nhận thì tôi theo ngay!", own)
+                               : "Được chứ, tôi nhận ngài!",
                        button);
   }
   const Person* other = WhoStudies(talk, !teaches);
@@ -164,8 +173,11 @@ std::string Teaching(const Talk& talk) {
                                : fmt::format(", ghi tên {} (cấp {})", other->player.Index->UserName,
                                              other->player.Game->Level);
   static const Phrases kHim = "bạn";
-  const std::string why = teaches ? fmt::format("Ngài cấp {} rồi, làm sư phụ được đấy. ", level)
-                          : &self != &talk.asker && HoldsOne(WordsOf(talk.said), kHim)
+  const bool is_asked =
+      talk.speaker.hearers == Speaker::Alone || HoldsOne(WordsOf(talk.said), kHim);
+  const std::string why = !too_far.empty() ? too_far
+                          : teaches ? fmt::format("Ngài cấp {} rồi, làm sư phụ được đấy. ", level)
+                          : &self != &talk.asker && is_asked
                               ? fmt::format("Tôi mới cấp {}, chưa nhận được ai. ", own)
                               : "";
   return fmt::format("{}Ngài chạm chân dung mình, vào Bằng hữu, mục Sư đồ, bấm {}{}.", why, search,
