@@ -248,8 +248,7 @@ std::string advice::NextRank(const Player& player, int32_t level) {
   const auto* next = tables::WarlordTitleInfo::mapInfo.Find(std::max(level, own.Level + 1));
   if (next == nullptr) return "Ngài lên đến chức cao nhất rồi, còn ai hơn nữa!";
   return fmt::format(
-      "Ngài còn thiếu {} uy danh là lên cấp {}, chức {}{}. Thắng trận ở Xuất chinh thì được uy "
-      "danh.",
+      "Ngài thắng trận ở Xuất chinh là được uy danh. Còn thiếu {} thì lên cấp {}, chức {}{}.",
       Grouped(std::max(0, next->NeedGlory - own.Glory)), next->id, NameOf(next->Name),
       OpenedBy(next->id));
 }
@@ -484,7 +483,9 @@ std::string advice::Growth(const Player& player, Stores stores) {
     }
     return "Ngài đánh thêm ở Xuất chinh cho tướng lên cấp, rồi mở Tướng, bấm Mặc nhanh.";
   }
-  return fmt::format("Kho đồ của ngài còn {}: cho {} dùng là lên cấp ngay.", lessons, hero);
+  return fmt::format(
+      "Ngài mở Tướng, chọn {}, chạm mầm cây mà bồi dưỡng cho lên cấp. Kho đồ đang có {}.", hero,
+      lessons);
 }
 
 }  // namespace realm

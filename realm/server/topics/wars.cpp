@@ -230,8 +230,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "nâng/luyện/nuôi/cấp tướng, kinh nghiệm, lên cấp cho tướng, tướng ~ lên cấp/chậm, tướng "
        "chậm, tướng ~ cấp thấp",
-       {"Tướng ra trận là có kinh nghiệm. Muốn nhanh thì cho dùng trà với rượu nếp. {growth}",
-        "{growth}"}},
+       {"Tướng ra trận là có kinh nghiệm. {growth}", "{growth}"}},
       {"rising",
        Asked,
        "sao/cách/muốn/để lên, cấp ~ được/có/mở gì, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, "
