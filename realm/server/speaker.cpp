@@ -180,14 +180,15 @@ static void OwnUpToRepeating(const Talk& talk, Answer& answer) {
 static void LeaveOutRepeated(std::vector<Answer>& answers) {
   constexpr std::string_view kThen = " thì ";
   for (size_t i = answers.size(); i-- > 1;) {
-    std::string_view news = answers[i].words;
+    const std::string whole = InSmallLetters(answers[i].words);  // it may begin a sentence there
+    std::string_view news = whole;
     const bool is_brief = news.find('.') == news.size() - 1;  // one sentence
     if (const size_t then = news.find(kThen); is_brief && then != news.npos) {
       news = news.substr(then + kThen.size());
       news.remove_suffix(1);
     }
     const bool is_told = std::ranges::any_of(std::span(answers).first(i), [&](const Answer& one) {
-      return one.words.find(news) != one.words.npos;
+      return InSmallLetters(one.words).find(news) != std::string::npos;
     });
     if (is_told) {
       answers.erase(answers.begin() + static_cast<ptrdiff_t>(i));

@@ -93,8 +93,9 @@ std::string Enlisting(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
   if (!castle_war::War::Of(talk.realm).TakesPart(guild)) {
-    return guild == 0 ? "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa"
-                      : fmt::format("{} chưa ghi danh: vào Thi tài, mục Cổ Loa mà bấm", whose);
+    return guild == 0
+               ? "hội phải ghi danh trước đấy, ở Thi tài, mục Cổ Loa"
+               : fmt::format("{} chưa ghi danh: đến giờ thì vào Thi tài, mục Cổ Loa mà bấm", whose);
   }
   return guild == castle_war::War::Holder(talk.realm)
              ? fmt::format("{} đang giữ thành nên khỏi ghi danh", whose)
@@ -207,16 +208,18 @@ std::string GuildInWar(const Talk& talk) {
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   if (!war.TakesPart(guild)) {
     return fmt::format(
-        "{} chưa ghi danh. Đến giờ ghi danh, ngài vào Thi tài, mục Cổ Loa mà bấm: một người bấm là "
-        "cả hội được vào.",
+        "{} chưa ghi danh: đến giờ thì vào Thi tài, mục Cổ Loa mà bấm, một người bấm là cả hội "
+        "được "
+        "vào.",
         whose);
   }
   if (war.session.StartTime[0] <= talk.realm.Clock()) {
     return AsksOfNext(talk) ? NextEnlisting(talk) : WarNow(talk);
   }
   return fmt::format("{} {}: gần {} ngài vào Thi tài, mục Cổ Loa mà ra trận cùng.", whose,
-                     guild == castle_war::War::Holder(talk.realm) ? "giữ thành nên trận nào cũng có"
-                                                                  : "ghi danh rồi",
+                     guild == castle_war::War::Holder(talk.realm)
+                         ? "đang giữ thành nên khỏi ghi danh"
+                         : "đã ghi danh rồi",
                      HourOf(war.session.StartTime[0]));
 }
 
@@ -323,8 +326,9 @@ std::string PlaceInWar(const Talk& talk) {
   });
   constexpr int32_t kLeaders = 3;
   return fmt::format(
-      "{} {} Cổ Loa. {}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+      "{} {} Cổ Loa. {}{}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
       war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
+      war.runs ? "" : "Địch chưa ra, trận mở rồi hãy chọn. ",
       stronger < kLeaders
           ? fmt::format("Quân ngài mạnh {} trong hội: ngài ra ngả nào địch đông nhất.",
                         stronger == 0 ? "nhất" : fmt::format("thứ {}", stronger + 1))
