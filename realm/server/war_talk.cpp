@@ -85,11 +85,13 @@ class CastleTalk {
     }
     const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
     if (comes == nullptr) {
-      return name == own ? fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own)
-                         : fmt::format("Tôi đang ở {}, không sang ngay được. {}", own,
-                                       asker_.cell / castle_war::kLane == road
-                                           ? "Ngài dùng Sâm với Bảo hộ mà trụ."
-                                           : "Ai rảnh thì ra ngay!");
+      if (name == own) return fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own);
+      war_.Find(speaker.id)->called_to = road;
+      return fmt::format("Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}", own,
+                         asker_.cell < 0                           ? " Ngài ra đấy trước đi."
+                         : asker_.cell / castle_war::kLane == road ? " Ngài dùng Sâm với Bảo hộ "
+                                                                     "mà trụ."
+                                                                   : "");
     }
     const bool rests = comes->cell < 0;
     (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
