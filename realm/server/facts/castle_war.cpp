@@ -328,7 +328,7 @@ std::string PlaceInWar(const Talk& talk) {
   return fmt::format(
       "{} {} Cổ Loa. {}{}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
       war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
-      war.runs ? "" : "Địch chưa ra, trận mở rồi hãy chọn. ",
+      IsFought(talk) ? "" : "Địch chưa ra, trận mở rồi hãy chọn. ",
       stronger < kLeaders
           ? fmt::format("Quân ngài mạnh {} trong hội: ngài ra ngả nào địch đông nhất.",
                         stronger == 0 ? "nhất" : fmt::format("thứ {}", stronger + 1))

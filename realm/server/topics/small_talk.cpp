@@ -158,9 +158,11 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "tặng/mời/dâng/biếu trà, trà ~ tặng/mời/dâng/biếu, uống trà ở/thế/sao/kiểu, mầm cây, bồi "
        "dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng trà ~ "
        "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm, nên/có_nên/muốn cho ~ "
-       "uống/ăn/dùng trà/cơm/rượu/đào, cho tướng ~ trà/rượu/cơm",
+       "uống/ăn/dùng trà/cơm/rượu/đào, cho tướng ~ trà/rượu/cơm, ^trà/cơm/rượu để/dùng, "
+       "trà/cơm/rượu "
+       "với/và/hay trà/cơm/rượu",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
-        "rượu nếp."}},
+        "rượu nếp: món nào cũng cho thêm kinh nghiệm."}},
       {"meals",
        Either,
        "bạn ăn ~ gì, ăn cơm với gì, tối/trưa/sáng nay ăn gì, uống cà phê, uống trà/nước/bia/rượu, "
