@@ -124,7 +124,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "nhìn màu cũng biết: từ thấp lên là xám, lục, lam, tím, vàng."}},
       {"inviting ten",
        Asked,
-       "mời ~ mười/10",
+       "mời ~ mười/10, chiêu_mộ/cầu_hiền ~ mười/10 lần, một/1 lần hay mười/10",
        {"Mời mười thì chắc có một vị tướng mới, nếu còn người chưa theo ngài, lại rẻ hơn mời lẻ. "
         "Đủ mười Thư mời thì khỏi mất ngọc."}},
       {"price of inviting",
