@@ -39,8 +39,9 @@ std::string HeldBefore(const Talk& talk) {
   if (own == nullptr || *own <= 0 || LevelOf(talk.asker.player, building) > 0) return "";
   const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name));
   return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
-             ? fmt::format("Kho ngài có sẵn {} rồi.", name)
-             : fmt::format("Kho ngài có sẵn {} {} rồi.", Grouped(*own), name);
+             ? fmt::format("Ngài có sẵn {} để tuyển quân ở Doanh trại rồi.", name)
+             : fmt::format("Ngài có sẵn {} {} để tuyển quân ở Doanh trại rồi.", Grouped(*own),
+                           name);
 }
 
 // The one furthest behind of those that make an army stronger, if he can raise it now.
