@@ -69,8 +69,10 @@ bool IsOfOwnArmy(const std::string& msg) {
   return SpeaksToPlayer(msg) && !IsOfOwnItem(msg);
 }
 
-// "Kỵ tướng ô F8: ..." and what comes later of him.
+// "Kỵ tướng ô F8: ..." and what comes later of him. Of blows the latest counts wherever it fell, as
+// beside his strength.
 bool TellOfTheSame(const std::string& one, const std::string& other) {
+  if (IsOfBlow(one) && IsOfBlow(other)) return true;
   const size_t subject = one.find(": ");
   return subject != std::string::npos && other.compare(0, subject + 1, one, 0, subject + 1) == 0;
 }
