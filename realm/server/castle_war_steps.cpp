@@ -227,8 +227,10 @@ Side War::ArmyOf(const Fighter& fighter) {
       realm::ArmyOf(realm_, fmt::to_string(fighter.id),
                     [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
   Thin(side, fighter.strong);
-  Reinforce(side,
-            SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild));
+  // As many men as were drawn up, but tougher.
+  const int32_t more =
+      SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild);
+  for (auto& [role, troop] : side.army) troop.SoldierHp += more;
   constexpr int32_t kCheered = 150, kBySheltering = 50;
   if (fighter.cheered_to > now_) side.morale = kCheered;
   if (IsSheltered(fighter)) side.morale += kBySheltering;

@@ -178,11 +178,6 @@ void Thin(Side& side, int32_t strong) {
   side.strong = strong;
 }
 
-void Reinforce(Side& side, int32_t percent) {
-  for (auto& [role, troop] : side.army)
-    troop.DeployedSoldiers += troop.DeployedSoldiers * percent / 100;
-}
-
 static int64_t MenOf(const std::map<int32_t, Troop>& army, int32_t Troop::* counted) {
   int64_t men = 0;
   for (const auto& [role, troop] : army) {

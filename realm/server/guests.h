@@ -48,9 +48,8 @@ Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 
-constexpr int32_t kFresh = 1000;        // the strength of who has rested
-void Thin(Side& side, int32_t strong);  // as many men are left as his strength says
-void Reinforce(Side& side, int32_t percent);
+constexpr int32_t kFresh = 1000;                        // the strength of who has rested
+void Thin(Side& side, int32_t strong);                  // as many men are left as his strength says
 int64_t MenLeft(const std::map<int32_t, Troop>& army);  // after a fight
 // What is left of an army's strength after a fight: it falls with its men, as the report counts
 // them.
