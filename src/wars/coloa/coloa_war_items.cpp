@@ -82,6 +82,11 @@ void CoLoaWarItems::Refresh() {
     timer->RefreshTimer();
     if (selectedItemId == timer->TimerId && timer->RunningTimer()) CancelUseItem();
   }
+  const bool beaten = source_->Position() < 0 && source_->Strong() == 0;
+  if (selectedItemId == BaoHo && for_own_army_ && beaten) {
+    CancelUseItem();
+    said(texts::ItemBackInCamp());
+  }
 }
 
 const Object* CoLoaWarItems::PlaceOfAimed(int32_t itemId) const {
@@ -90,6 +95,7 @@ const Object* CoLoaWarItems::PlaceOfAimed(int32_t itemId) const {
 
 void CoLoaWarItems::ShowTargets() {
   if (selectedItemId == BaoHo) {
+    for_own_army_ = source_->Position() >= 0;
     map_->HighLightAllies();
   } else {
     map_->HighLightEnemies();

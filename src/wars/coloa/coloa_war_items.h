@@ -36,4 +36,6 @@ class CoLoaWarItems : public TileWarItems {
   void HideTargets() override { map_->HideHighLightPlayers(); }
 
   Ref<CoLoaWarMap> map_;
+  // The shelter in hand: once his army is beaten, his finger would find a comrade in its place.
+  bool for_own_army_ = false;
 };

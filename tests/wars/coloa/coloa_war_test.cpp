@@ -493,4 +493,14 @@ TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
   Tell({}, 4);
   touch(5);
   EXPECT_EQ(source.sheltered, (std::vector{kOwn, kFar, kComrade}));
+
+  items.UseItem(kShelter);
+  const realm::Battle out = battle;
+  battle.Coloa.Position = -1;
+  Fill(player.Battle(), out, battle);
+  items.Refresh();
+  EXPECT_FALSE(items.IsItemSelected()) << "it was for the army that has just been beaten";
+  items.UseItem(kShelter);
+  items.Refresh();
+  EXPECT_TRUE(items.IsItemSelected()) << "now it is for a comrade";
 }
