@@ -265,8 +265,12 @@ void War::TellOfMerit(int32_t id, int32_t before) {
   const std::string left = fighter->strong < kFresh && fighter->cell != kAtHome
                                ? fmt::format(", còn {} sinh lực", Grouped(fighter->strong))
                                : "";
-  const std::string told = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công, nay {}{}.",
-                                       Grouped(fighter->peak - before), place, left);
+  const std::string earned =
+      fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công", Grouped(fighter->peak - before));
+  // It takes the place of what he was told of his defeat, and may be all that he reads.
+  const std::string told = fighter->defeat.empty()
+                               ? fmt::format("{}, nay {}{}.", earned, place, left)
+                               : fmt::format("{}. {}.", fighter->defeat, earned);
   constexpr double kAfterDefeat = 2;  // which outdates what he has heard of his army before
   realm_.After(kAfterDefeat, [this, id, told] {
     if (const Fighter* own = Find(id))

@@ -238,6 +238,13 @@ void War::Tell(Realm& realm, const std::string& text) const {
   }
 }
 
+// What he hasn't been told since he came back.
+static std::string EarnedAway(Fighter& fighter) {
+  const int32_t before = std::exchange(fighter.left_with, -1);
+  if (before < 0 || fighter.peak <= before) return "";
+  return fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công.", Grouped(fighter.peak - before));
+}
+
 void War::TellOfDefeat(Realm& realm, int32_t id) {
   Fighter* fighter = Find(id);
   if (fighter == nullptr || fighter->defeat.empty()) return;
@@ -249,21 +256,18 @@ void War::TellOfDefeat(Realm& realm, int32_t id) {
     return realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, away);
   }
   const std::string defeat = std::exchange(fighter->defeat, {});
-  const char* then = fighter->lock_to < now_ ? ". Quân đã gom lại ở trại, từ đó ngài đi tiếp."
-                                             : ". Quân về trại, gom lại xong thì từ đó đi tiếp.";
-  realm.Push(push::kTileWarNews, {.Msg = defeat + then}, person);
+  const char* then = fighter->lock_to < now_ ? "Quân đã gom lại ở trại, từ đó ngài đi tiếp."
+                                             : "Quân về trại, gom lại xong thì từ đó đi tiếp.";
+  const std::string earned = EarnedAway(*fighter);  // a second message would hide this one
+  realm.Push(push::kTileWarNews, {.Msg = defeat + ". " + (earned.empty() ? then : earned)}, person);
 }
 
 void War::TellOfMerit(Realm& realm, int32_t id) {
   Fighter* fighter = Find(id);
   const Person* person = fighter == nullptr ? nullptr : Onlooker(realm, *fighter);
   if (person == nullptr) return;
-  const int32_t before = std::exchange(fighter->left_with, -1);
-  if (before < 0 || fighter->peak <= before) return;
-  realm.Push(push::kTileWarNews,
-             {.Msg = fmt::format("Lúc ngài vắng, quân ngài lập {} chiến công.",
-                                 Grouped(fighter->peak - before))},
-             person);
+  const std::string earned = EarnedAway(*fighter);
+  if (!earned.empty()) realm.Push(push::kTileWarNews, {.Msg = earned}, person);
 }
 
 void War::ShowSelf(TileBattle& own, const Fighter& fighter) const {

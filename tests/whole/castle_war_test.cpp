@@ -289,6 +289,7 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
   const auto merit = find("Lúc ngài vắng");
   ASSERT_NE(merit, news.end());
   EXPECT_LT(defeat - news.begin(), merit - news.begin());
+  EXPECT_NE(merit->find("đánh tan quân ngài"), merit->npos) << *merit;
 }
 
 // A letter with his prize waits for him, however much later the realm begins again.

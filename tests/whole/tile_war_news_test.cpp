@@ -216,7 +216,7 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
   ASSERT_TRUE(enters());
   EXPECT_TRUE(player.RunUntil([] {
     return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
-      return news.starts_with("Lúc ngài vắng, quân ngài lập ");
+      return news.find("quân ngài") < news.find(". Lúc ngài vắng, quân ngài lập ");
     });
   }));
 }
