@@ -562,7 +562,8 @@ void War::Reward(const Fighter& fighter, int32_t owner) {
          {.sender = "Thành Cổ Loa",
           .title = won ? "Thắng trận Cổ Loa" : "Thua trận Cổ Loa",
           .news = OutcomeFor(owner),
-          .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}.",
+          .more = fmt::format("Ngài lập được {} chiến công, đứng thứ {} trong {}. Tới trận sau "
+                              "còn xem được cả bảng: Thi tài, Cổ Loa, Trận trước.",
                               Grouped(fighter.peak), place,
                               side == kAttackers ? "các hội đánh thành" : "hội giữ thành") +
                   Brought(result.Reward) +
