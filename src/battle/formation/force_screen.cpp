@@ -154,7 +154,7 @@ void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
   }
   if (DataHelper::IsNearlyFull(DataHelper::NumDeploySoldiers(force), lacking)) {
     return GameUI::Instance().ShowToast(
-        came.empty() ? texts::ForceNearlyFull(battle::Listed(missing)) : came,
+        missing.empty() ? came : texts::ForceNearlyFull(battle::Listed(missing)),
         formationView->GetObject().Place().WorldPosition());
   }
   // Of several kinds that which lacks most, if there can be more of it.
