@@ -85,9 +85,9 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"holding the castle",
        Asked,
        "mất cổ_loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
-       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân giữ/đánh",
-       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại đông thêm một "
-        "phần năm. Giữ được tới hết trận là có thưởng bên thắng."}},
+       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân/máu ~ giữ/đánh",
+       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại được thêm "
+        "một phần năm Máu. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
        "nghiên cứu ~ hội ~ giúp/lợi/ích gì, vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ "
