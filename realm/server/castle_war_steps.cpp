@@ -8,6 +8,7 @@
 #include "realm/models/fights.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/castle_war.h"
+#include "tables/equipment.h"
 
 namespace realm::castle_war {
 
@@ -316,7 +317,9 @@ void War::GiveBackItems(Fighter& fighter) {
     if (giver == nullptr || (beaten && at + kStep < now_)) continue;
     TileBattle& own = giver->player.Battle->Coloa;
     const std::string news = GiveBack(own, item, by == fighter.id ? "ngài" : fighter.name);
-    own.UseItemsDelay[item] = 0;
+    int32_t& rests_until = own.UseItemsDelay[item];
+    const bool is_latest = rests_until <= at + RowOf<tables::ItemInfo>(item).Params[0];
+    if (is_latest) rests_until = 0;  // else he has used another since
     realm_.Push(push::kCastleWarNews, {.Msg = news}, giver);
   }
 }

@@ -1,6 +1,7 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <utility>
 
@@ -252,6 +253,8 @@ void SetupBattleFormationUI::AskWhetherSupplyMarches(const battle::ForceDraft& b
   std::string question =
       texts::FormationTwoKinds(text::Lower(kind), NamesOf(draft_.WhoMustChangeTo(type)),
                                UIHelper::HeroName((*supply)[kLeaderId]));
+  if (std::ranges::any_of(std::array{kVanguard, kLeftWing, kRightWing}, battle::IsRoleOpen))
+    question += " " + texts::FormationOwnKindInFront();
   if (const std::optional<int64_t> there = draft_.TooFewToMarch(type)) {
     question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
   }
