@@ -50,7 +50,7 @@ struct Way {
 // The war in which the player has a place: he can still go in once it has begun.
 template <DataHelper::Span (*Of)(const models::Battle& battle)>
 ContestClock OfOwnWar() {
-  const ContestClock own = ClockOf<Of>();
+  ContestClock own = ClockOf<Of>();
   const auto [start, end] = own.span;
   if (start > ServerNow() || end <= ServerNow()) return own;
   return {{end, end}, texts::WarClockJoinNow()};
@@ -63,7 +63,7 @@ ContestClock OfThanhDam() {
 
 // Who has no part in the war may watch it.
 ContestClock OfCoLoa() {
-  const ContestClock own = OfOwnWar<DataHelper::TimeOfCoLoa>();
+  ContestClock own = OfOwnWar<DataHelper::TimeOfCoLoa>();
   const auto& war = live::CoLoa().CoLoaRegister.Data;
   if (own.span.end > ServerNow() || !war || war->StartTime->size() < 2) return own;
   return {{(*war->StartTime)[0], (*war->StartTime)[1]}};
