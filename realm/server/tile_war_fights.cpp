@@ -312,8 +312,9 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   FightingScript script = Fight(realm, fighter, nullptr, tile);
   int32_t& left = boss_strong[tile];
   // Who loses may tire him, but doesn't fell him.
-  left = script.IsAttackerWin ? std::min(left - kVictory, StrongAfter(script.DefenderArmy, left))
-                              : std::max(1, left - kVictory / 2);
+  left = script.IsAttackerWin
+             ? std::clamp(left - kVictory, 0, StrongAfter(script.DefenderArmy, left))
+             : std::max(1, left - kVictory / 2);
   if (left > 0) {
     TellOfBoss(realm, fighter, tile);
     return script;

@@ -61,6 +61,7 @@ TEST(TileWarNews, ForgetsWhoHasLeftATile) {
         models::Tile now;
         now.Sync(reply->TileData, nullptr);
         EXPECT_EQ(known.NumOfWarrior(), now.NumOfWarrior()) << tile;
+        EXPECT_GE(now.CurNpcStrong(), 0) << "a boss who was beaten, on " << tile;
         EXPECT_EQ(known.ListWarriorName().size(), now.ListWarriorName().size()) << tile;
         left += before > 0 && now.NumOfWarrior() == 0 ? 1 : 0;
       });
