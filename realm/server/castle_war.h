@@ -30,7 +30,7 @@ constexpr std::array<const char*, 3> kRoads = {"ngả trên", "ngả giữa", "n
 constexpr const char* RoadOf(int32_t cell) {
   return kRoads[static_cast<size_t>(cell / kLane)];
 }
-// How many more men each side leads than it has, in percent.
+// How much tougher the soldiers of each side are there, in percent.
 constexpr int32_t kDefendersBonus = 20;
 int32_t AttackersBonus(int32_t guild);
 // The server's ids of rankings.

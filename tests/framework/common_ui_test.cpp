@@ -49,6 +49,20 @@ struct CommonDialogs : ScreensFixture {
     Fill(*gift, state);
     return gift;
   }
+  // A screen with a box to tick in its middle, where dialogs lie over it.
+  const Object& OpenScreenBelow() {
+    view::SetTemplateText("BelowUI",
+                          "Box BelowUI fill\n  + UIController\n"
+                          "  Toggle.check offer size=300,300 at=center");
+    return *ui_->OpenNow<UIController>(Template{"BelowUI"})->GetObject().FindBelow("offer");
+  }
+  void TouchMiddleOf(const Object& object) {
+    const auto corners = object.Place().WorldCorners();
+    const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+    ui::Input::Instance().PointerDown(0, at);
+    Frames(2);
+    ui::Input::Instance().PointerUp(0, at);
+  }
   static void SetGame(const realm::Game& state) {
     Fill(Player().Game(), state, &Player());
     Player().PublishTrackedData();
@@ -195,38 +209,22 @@ TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
 }
 
 TEST_F(CommonDialogs, ATouchReachesWhatLiesBelowRewardsInPassing) {
-  view::SetTemplateText("BelowUI",
-                        "Box BelowUI fill\n  + UIController\n"
-                        "  Toggle.check offer size=300,300 at=center");
-  const auto* below = ui_->OpenNow<UIController>(Template{"BelowUI"});
-  const Object& offer = *below->GetObject().FindBelow("offer");
+  const Object& offer = OpenScreenBelow();
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   ui_->ShowRewardsInPassing(Gift(state));
   Frames(10);
   ASSERT_TRUE(ui_->rewardsUI->GetObject().IsActive());
-  const auto corners = offer.Place().WorldCorners();
-  const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
-  ui::Input::Instance().PointerDown(0, at);
-  Frames(2);
-  ui::Input::Instance().PointerUp(0, at);
+  TouchMiddleOf(offer);
   Frames(60);
   EXPECT_TRUE(offer.Get<ui::Toggle>()->IsOn());
   EXPECT_FALSE(ui_->rewardsUI->GetObject().IsActive());
 }
 
 TEST_F(CommonDialogs, ATouchThatWasMeantForAnEndedDialogReachesNothingElse) {
-  view::SetTemplateText("BelowUI",
-                        "Box BelowUI fill\n  + UIController\n"
-                        "  Toggle.check offer size=300,300 at=center");
-  const auto* below = ui_->OpenNow<UIController>(Template{"BelowUI"});
-  const Object& offer = *below->GetObject().FindBelow("offer");
+  const Object& offer = OpenScreenBelow();
   const auto is_on_after_touch = [&] {
-    const auto corners = offer.Place().WorldCorners();
-    const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
-    ui::Input::Instance().PointerDown(0, at);
-    Frames(2);
-    ui::Input::Instance().PointerUp(0, at);
+    TouchMiddleOf(offer);
     Frames(2);
     return offer.Get<ui::Toggle>()->IsOn();
   };

@@ -5,6 +5,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
@@ -35,19 +36,7 @@ int32_t PriceAt(const tables::Ints& ladder, int32_t bought) {
 }
 
 int64_t Held(int32_t resource, const ITileBattleShopDataSource& source) {
-  const models::Game& game = Player().Game();
-  switch (resource) {
-    case resource::kFood:
-      return game.Resource().Food();
-    case resource::kGold:
-      return game.Resource().Gold();
-    case resource::kCash:
-      return game.Cash();
-    case resource::kMerit:
-      return source.CongHuan();
-    default:
-      return 0;
-  }
+  return resource == resource::kMerit ? source.CongHuan() : stock::GetResourceAvailable(resource);
 }
 
 }  // namespace
