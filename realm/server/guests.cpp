@@ -171,13 +171,6 @@ Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up) {
   return other ? ArmyOf(*other, drawn_up) : GuestOf(id);
 }
 
-void Thin(Side& side, int32_t strong) {
-  for (auto& [role, troop] : side.army) {
-    troop.DeployedSoldiers = std::max(1, troop.DeployedSoldiers * strong / kFresh);
-  }
-  side.strong = strong;
-}
-
 static int64_t MenOf(const std::map<int32_t, Troop>& army, int32_t Troop::* counted) {
   int64_t men = 0;
   for (const auto& [role, troop] : army) {
@@ -185,6 +178,25 @@ static int64_t MenOf(const std::map<int32_t, Troop>& army, int32_t Troop::* coun
     men += int64_t{RowOf<tables::SoldierInfo>(troop.SoldierType).Unit} * troop.*counted;
   }
   return men;
+}
+
+Survivors SurvivorsOf(const std::map<int32_t, Troop>& army) {
+  Survivors left;
+  for (const auto& [role, troop] : army) left[role] = troop.AliveSoldier;
+  return left;
+}
+
+int32_t Thin(Side& side, int32_t strong, const Survivors& left) {
+  const int64_t all = MenOf(side.army, &Troop::DeployedSoldiers);
+  for (auto& [role, troop] : side.army) {
+    const auto found = left.find(role);
+    const int32_t men =
+        found != left.end() ? found->second : troop.DeployedSoldiers * strong / kFresh;
+    troop.DeployedSoldiers = std::max(1, men);
+  }
+  side.strong = strong;
+  const int64_t here = MenOf(side.army, &Troop::DeployedSoldiers);
+  return static_cast<int32_t>(here * kFresh / std::max<int64_t>(1, all));
 }
 
 int64_t MenLeft(const std::map<int32_t, Troop>& army) {

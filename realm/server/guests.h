@@ -48,8 +48,12 @@ Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
 using DrawnUp = const std::map<int32_t, FormationTroop>& (*)(const Battle&);
 Side ArmyOf(Realm& realm, const std::string& id, DrawnUp drawn_up);
 
-constexpr int32_t kFresh = 1000;                        // the strength of who has rested
-void Thin(Side& side, int32_t strong);                  // as many men are left as his strength says
+constexpr int32_t kFresh = 1000;               // the strength of who has rested
+using Survivors = std::map<int32_t, int32_t>;  // of a fight, by their places in the army
+Survivors SurvivorsOf(const std::map<int32_t, Troop>& army);
+// His army as the last fight has left it, or of each troop as many as his strength says; how many
+// of a thousand these are.
+int32_t Thin(Side& side, int32_t strong, const Survivors& left = {});
 int64_t MenLeft(const std::map<int32_t, Troop>& army);  // after a fight
 // What is left of an army's strength after a fight: it falls with its men, as the report counts
 // them.

@@ -430,7 +430,9 @@ void War::Live(Realm& realm, int64_t now) {
   }
   if (++steps_ % 10 == 0) PayHolders();
   for (auto& [tile, strong] : boss_strong) {
-    if (strong <= 0 && map.BriefTiles[tile].BossReturnAt <= now) strong = kFresh;
+    if (strong > 0 || map.BriefTiles[tile].BossReturnAt > now) continue;
+    strong = kFresh;
+    guards_left.erase(tile);
   }
   constexpr int64_t kFever = 300;
   if (now >= map.StopAt - kFever && now < map.StopAt - kFever + kStep) {

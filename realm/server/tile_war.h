@@ -31,6 +31,11 @@ struct Fighter {
   std::string name;
   int32_t team = kTeamA, title = 3, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
+  Survivors left;  // of his last fight, unless he has rested since
+  void Rest() {
+    strong = kFresh;
+    left.clear();
+  }
   int32_t left_with = -1;  // his merit when he, a player, last closed the map
   int32_t tile = 0;
   int32_t last = Defeated;
@@ -72,6 +77,7 @@ class War {
   std::map<int32_t, FightingScript> scripts;
   std::set<std::string> watchers;  // who has the map open; nobody has two of them
   std::map<int32_t, int32_t> boss_strong;
+  std::map<int32_t, Survivors> guards_left;  // of those who have held a tile that is nobody's
 
   // The war of a room, from five minutes before it begins.
   static War& Of(Realm& realm, int32_t room);

@@ -95,9 +95,12 @@ void War::Earn(Fighter& fighter, int32_t merit) {
 
 bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy,
                  int32_t tile) {
-  fighter.strong -= by;
-  if (fighter.strong > 0) return true;
-  fighter.strong = kFresh;
+  const int32_t before = std::exchange(fighter.strong, fighter.strong - by);
+  if (fighter.strong > 0) {
+    for (auto& [role, men] : fighter.left) men = men * fighter.strong / before;
+    return true;
+  }
+  fighter.Rest();
   fighter.tile = BaseOf(fighter.team);
   fighter.last = Defeated;
   fighter.died_at = now_;
@@ -201,7 +204,7 @@ Side War::ArmyOf(Realm& realm, const Fighter& fighter) const {
   Side side =
       realm::ArmyOf(realm, fmt::to_string(fighter.id),
                     [](const Battle& battle) -> const auto& { return battle.Tdc.ForceInCombat; });
-  Thin(side, fighter.strong);
+  Thin(side, fighter.strong, fighter.left);
   // Towers strengthen their side while it holds them: as many men as were drawn up, but tougher.
   int32_t more = 0;
   for (const auto& [tile, brief] : map.BriefTiles) {
@@ -217,7 +220,20 @@ Side War::Guards(int32_t tile) {
   side.who.UserId.clear();  // nobody's troops can't be written to
   side.who.UserName = HasBoss(tile) ? BossOf(tile) : "Quân giữ ô";
   if (Info(tile).Type == BigBoss) Mount(side);
-  Thin(side, HasBoss(tile) ? boss_strong.at(tile) : 250 + 50 * Info(tile).Level);
+  const int32_t strong = HasBoss(tile) ? boss_strong.at(tile) : 250 + 50 * Info(tile).Level;
+  const auto left = guards_left.find(tile);
+  const int32_t men = Thin(side, strong, left == guards_left.end() ? Survivors() : left->second);
+  if (!HasBoss(tile)) {
+    side.strong = std::min(strong, men);
+    return side;
+  }
+  // Who attacks a boss wears him down by more than the men who fall: the others are worth less.
+  constexpr int32_t kMost = 95;  // percent
+  const int32_t tired = std::clamp(100 - 100 * strong / std::max(1, men), 0, kMost);
+  for (auto& [role, troop] : side.army) {
+    troop.SoldierDmg -= tired;
+    troop.SoldierHp -= tired;
+  }
   return side;
 }
 
@@ -271,7 +287,12 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
              fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,
                          Grouped(before - attacker.strong)));
   }
-  if (defender == nullptr) return script;
+  if (attacker.last == Fought) attacker.left = SurvivorsOf(script.AttackerArmy);
+  if (defender == nullptr) {
+    const bool next = won && !HasBoss(tile);  // a troop that hasn't fought yet
+    guards_left[tile] = next ? Survivors() : SurvivorsOf(script.DefenderArmy);
+    return script;
+  }
   Earn(*defender, line.DefCongHuan);
   if (won) {
     GiveBackItems(realm, *defender, attacker);
@@ -279,6 +300,7 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   } else {
     const int32_t stood = defender->strong;
     Tire(*defender, loss(*defender, script.DefenderArmy, 150));
+    defender->left = SurvivorsOf(script.DefenderArmy);
     TellOfBlow(realm, *defender, stood - defender->strong, attacker.name);
   }
   return script;

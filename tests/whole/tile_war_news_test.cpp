@@ -359,3 +359,64 @@ TEST(TileWar, ObeysItsLeaders) {
     });
   })) << "nobody else comes";
 }
+
+using Men = std::map<int32_t, int32_t>;  // by their places
+static Men Count(const auto& army, int32_t (models::Troop::*counted)() const) {
+  Men men;
+  for (const auto& [role, troop] : army) men[role] = (troop.*counted)();
+  return men;
+}
+
+// Whoever still stands at the end of a battle begins the next one, on both sides.
+TEST(TileWar, GoesOnWithWhomABattleHasLeft) {
+  constexpr int32_t kRoom = 5, kLeap = 62, kBosses[] = {18, 72};
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(Enter(player, kRoom));
+  const models::TileBattle& own = Player().Battle().Tdc();
+  const models::TileMap& map = *live::ThanhDam().MapTDC;
+  const int32_t side = own.Team() == map.TeamAId() ? 1 : 2;
+  int32_t compared = 0;
+  const auto leap_beside = [&](int32_t boss) {
+    if (TileGrid::IsWithinStep(own.Position(), boss)) return;
+    realm.Tell(fmt::format(
+        R"(player {} {{"Battle": {{"Tdc": {{"Items": {{"{}": 9}}, "UseItemsDelay": {{"{}": 0}}}}}}}})",
+        Player().Index().UserId(), kLeap, kLeap));
+    for (const auto& [id, tile] : map.BriefTiles()) {
+      if (tile.Owner() != side || id == boss || !TileGrid::IsWithinStep(id, boss)) continue;
+      return NET_TileBattleUseItem(kLeap, {id});
+    }
+  };
+  using Army = models::Troop;
+  Shared<models::FightingScript> last;
+  int32_t boss = kBosses[0], strong = 0;
+  const auto fight = [&] {
+    NET_TileBattleMoveTile(kRoom, boss, false, 0, [&](const auto& reply) {
+      const auto& now = reply->Script;
+      if (!now || now->Id() <= 0) return;
+      if (last) {
+        EXPECT_EQ(Count(now->DefenderArmy(), &Army::DeployedSoldiers),
+                  Count(last->DefenderArmy(), &Army::AliveSoldier));
+        if (now->AttStrong() == strong) {  // nobody has struck him since
+          EXPECT_EQ(Count(now->AttackerArmy(), &Army::DeployedSoldiers),
+                    Count(last->AttackerArmy(), &Army::AliveSoldier));
+        }
+        ++compared;
+      }
+      last = now;
+    });
+    player.Run(2);
+    strong = own.Strong();
+  };
+  for (; compared == 0 && ServerNow() < map.StopAt(); player.Run(1)) {
+    if (map.BriefTiles()[boss].BossReturnAt() > ServerNow()) {  // somebody else was quicker
+      boss = boss == kBosses[0] ? kBosses[1] : kBosses[0];
+      last = nullptr;
+      continue;
+    }
+    leap_beside(boss);
+    if (own.LockTo() < ServerNow() && TileGrid::IsWithinStep(own.Position(), boss)) fight();
+  }
+  EXPECT_GT(compared, 0);
+}

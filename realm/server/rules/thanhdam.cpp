@@ -186,6 +186,7 @@ void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
   Turn::Require(TileGrid::IsCellBase(fighter.tile),
                 "Về doanh trại của mình mới đổi được thế trận.");
   fighter.power = DrawUpInWar(turn.person(), turn.player().Battle->Tdc, asked.formation);
+  fighter.left.clear();  // they stand elsewhere now
 }
 
 // --- Items ---
@@ -238,7 +239,7 @@ void UseItem(Turn& turn, const ask::TdcUseItem& asked) {
                 "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
   if (item == kNhanSam) {
     Turn::Require(own.strong < kFresh, "Quân của ngài đang sung sức, hãy để dành món này.");
-    own.strong = kFresh;
+    own.Rest();
     own.used.push_back({item, own.id, now});
   } else {
     Turn::Require(!asked.option.empty() && TileGrid::IsValidCellId(asked.option[0], true),
