@@ -25,8 +25,8 @@ bool IsOfReturn(const std::string& msg) {
   return msg.find(" đã trả lại ") != std::string::npos;
 }
 
-// "Tên của ngài trúng quân Sen", "Bảo hộ của ngài che chở quân Sen": soon over, and seen on the map
-// or beside the item.
+// "Mũi tên của ngài trúng quân Sen", "Bảo hộ của ngài che chở quân Sen": soon over, and seen on the
+// map or beside the item.
 bool IsOfItem(const std::string& msg) {
   return msg.find(" trúng quân ") != std::string::npos ||
          msg.find(" che chở quân ") != std::string::npos;
@@ -34,8 +34,8 @@ bool IsOfItem(const std::string& msg) {
 
 // What he has just aimed: he waits to hear of it.
 bool IsOfOwnHit(const std::string& msg) {
-  constexpr const char* kHits[] = {"Tên của ngài ", "Bảo hộ của ngài ", "Lá ngón làm ",
-                                   "Khóa đồng giữ chân "};
+  constexpr const char* kHits[] = {"Mũi tên của ngài ", "Tên của ngài ", "Bảo hộ của ngài ",
+                                   "Lá ngón làm ", "Khóa đồng giữ chân "};
   return std::ranges::any_of(kHits, [&msg](const char* hit) { return msg.starts_with(hit); });
 }
 
@@ -53,7 +53,7 @@ bool IsOfOwnFight(const std::string& msg) {
   return SpeaksToPlayer(msg) && !IsOfReturn(msg) && msg.find("quân ngài") == std::string::npos;
 }
 
-// "Mạc đánh tan quân ngài", "quân ngài bị Mạc đánh tan", "Tên của Mạc làm quân ngài tan".
+// "Mạc đánh tan quân ngài", "quân ngài bị Mạc đánh tan", "Mũi tên của Mạc làm quân ngài tan".
 bool IsOfDefeat(const std::string& msg) {
   return msg.find("quân ngài tan") != std::string::npos ||
          (msg.find("quân ngài") != std::string::npos && msg.find(" đánh tan") != std::string::npos);

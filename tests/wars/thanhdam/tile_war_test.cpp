@@ -705,7 +705,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
 
   Frames(15);
-  const std::string hit = "Tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
+  const std::string hit = "Mũi tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
   TouchAside();
   Frames(1);
   queue.texts = {hit};
