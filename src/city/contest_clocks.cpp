@@ -8,6 +8,7 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/contests.h"
+#include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
 #include "models/tile_war.h"
@@ -88,11 +89,16 @@ ContestClock ArenaClock() {
   return {{whole.start, next.until}, next.words()};
 }
 
+// Others begin while it runs: its hour tells whose clock this is.
+ContestClock ThanhDamClockToJoin(int64_t start) {
+  const int64_t end = start + TDCMatchData::kSeconds;
+  return {{end, end}, texts::WarClockJoinOf(UIHelper::LocalHour(start))};
+}
+
 ContestClock FreeThanhDamClock() {
   if (Player().Battle().Tdc().RoomId() > 0) return {};
   const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.BestFree();
   if (room == nullptr) return {};
-  const bool runs = room->StartAt <= ServerNow();
-  const int64_t until = runs ? room->StartAt + TDCMatchData::kSeconds : room->StartAt;
-  return {{until, until}, runs ? texts::WarClockJoinNow() : texts::WarClockEnrol()};
+  if (room->StartAt <= ServerNow()) return ThanhDamClockToJoin(room->StartAt);
+  return {{room->StartAt, room->StartAt}, texts::WarClockEnrol()};
 }

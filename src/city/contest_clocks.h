@@ -25,5 +25,7 @@ bool KnowsArenaHours();
 // The rebels' chief: while nobody fights him, how long he can still be called out.
 ContestClock RebelsClock();
 
+// Of a war that runs, while one can still go in.
+ContestClock ThanhDamClockToJoin(int64_t start);
 // The next war in which there is still a place, for who has none in any.
 ContestClock FreeThanhDamClock();

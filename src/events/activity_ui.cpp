@@ -47,23 +47,18 @@ struct Way {
   ContestClock (*clock)();
 };
 
-// The war in which the player has a place: he can still go in once it has begun.
-template <DataHelper::Span (*Of)(const models::Battle& battle)>
-ContestClock OfOwnWar() {
-  ContestClock own = ClockOf<Of>();
-  const auto [start, end] = own.span;
-  if (start > ServerNow() || end <= ServerNow()) return own;
-  return {{end, end}, texts::WarClockJoinNow()};
-}
-
+// Who has a place in a war can still go in once it has begun.
 ContestClock OfThanhDam() {
-  const ContestClock own = OfOwnWar<DataHelper::TimeOfThanhDam>();
-  return own.span.end > ServerNow() ? own : FreeThanhDamClock();
+  ContestClock own = ClockOf<DataHelper::TimeOfThanhDam>();
+  if (own.span.end <= ServerNow()) return FreeThanhDamClock();
+  return own.span.start > ServerNow() ? own : ThanhDamClockToJoin(own.span.start);
 }
 
 // Who has no part in the war may watch it.
 ContestClock OfCoLoa() {
-  ContestClock own = OfOwnWar<DataHelper::TimeOfCoLoa>();
+  ContestClock own = ClockOf<DataHelper::TimeOfCoLoa>();
+  const auto [start, end] = own.span;
+  if (start <= ServerNow() && end > ServerNow()) return {{end, end}, texts::WarClockJoinNow()};
   const auto& war = live::CoLoa().CoLoaRegister.Data;
   if (own.span.end > ServerNow() || !war || war->StartTime->size() < 2) return own;
   return {{(*war->StartTime)[0], (*war->StartTime)[1]}};
