@@ -67,6 +67,7 @@ void TileBattleUI::Listen() {
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
   items->used.Add(this, [this](int32_t item) {
     RefreshPlayerInfo();
+    if (item == TileBattleItems::NhanSam) notifyMsg->ForgetBlow();  // all his men stand again
     const bool marches = item == TileBattleItems::ThanHanh;
     if (marches && !isPlayerSelected) notifyMsg->Answer(texts::ArmyCameOver());
   });

@@ -22,6 +22,7 @@ class TileBattleNotifyMsg : public Component {
   const std::string& LastDefeat() const { return last_defeat_; }
   // What the enemy has cost his army, which still stands: for a while longer than it is told.
   const std::string& LastBlow() const { return last_blow_; }
+  void ForgetBlow() { last_blow_.clear(); }
 
   void OnStart() override;
   void OnEnabled() override { covered_ = 0; }

@@ -278,6 +278,19 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   EXPECT_FALSE(items.IsItemSelected());
 }
 
+TEST_F(TileWar, AnArmyThatHasRestedTellsOfNoLoss) {
+  own.MaxStrong = 1000;
+  Open();
+  live::ThanhDam().TDCNofityMsgs = {"Địch đánh quân ngài ở ô E8: mất 41 sinh lực, địch là Mạc."};
+  Frames(3);
+  EXPECT_EQ(screen->struck->Text(), "mất 41 sinh lực, địch là Mạc");
+  screen->items->UseItem(NhanSam);
+  ASSERT_EQ(courier.asked.size(), 1u);
+  courier.Answer(realm::GiftResponse{});
+  Frames(3);
+  EXPECT_FALSE(screen->struck->GetObject().IsActive());
+}
+
 TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndWhoeverStillAimsItDoesNotMarch) {
   own.Position = 39;
   map.BriefTiles[40].Owner = 2;
