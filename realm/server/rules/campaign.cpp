@@ -105,8 +105,10 @@ Gift Won(Player& player, const std::map<int32_t, Troop>& army, int32_t power) {
   Teach(player, army, 2 * power, won);
   constexpr int32_t kTurnsForLevel = 100;  // whoever rises goes on fighting
   const int32_t level = player.Game->Level;
+  // A few victories make a newcomer's name, and bring the first contests within an evening's reach.
   // Higher titles are further apart: the stronger the enemy, the greater the steps.
-  Honour(player, 20 + power / 20 + int64_t{power} * power / 20000);
+  constexpr int64_t kVictory = 120;
+  Honour(player, kVictory + power / 20 + int64_t{power} * power / 20000);
   if (player.Game->Level > level) won.Resources[2] = {resource::kTurns, kTurnsForLevel};
   Reckon(player);
   Give(player, won);
