@@ -17,8 +17,8 @@
 #include "texts/common.h"
 #include "texts/wars.h"
 
-UI_BIND(NPCForceInfoUI, LeaderImage, LeaderName, NumHeroes, Soldiers, Power, status, cost,
-        btnAttack, Attack, Close)
+UI_BIND(NPCForceInfoUI, LeaderImage, LeaderName, NumHeroes, Soldiers, Power, turnsLeft, turnsHeld,
+        status, cost, btnAttack, Attack, Close)
 UI_BIND(CampaignChestUI, rewards, btnConfirm, status, Confirm, Close)
 
 void NPCForceInfoUI::Show(int32_t castleId, int place, State state) {
@@ -49,6 +49,8 @@ void NPCForceInfoUI::Show(int32_t castleId, int place, State state) {
   if (state != Current)
     status->SetText(state == Beaten ? texts::ForceBeaten() : texts::ForceLocked());
   cost->ShowResourceCost(resource::kTurns, kCost, turns::RealTurns());
+  turnsHeld->SetText(StringHelper::FormatNumberDecimal(turns::RealTurns()));
+  turnsLeft->SetActive(state == Current);
 }
 
 void NPCForceInfoUI::Attack() {

@@ -13,7 +13,8 @@ class NPCForceInfoUI : public UIController {
   void Attack();
 
   Ref<ui::Image> LeaderImage;
-  Ref<ui::Label> LeaderName, NumHeroes, Soldiers, Power, status;
+  Ref<ui::Label> LeaderName, NumHeroes, Soldiers, Power, turnsHeld, status;
+  Ref<Object> turnsLeft;
   Ref<ItemView> cost;
   Ref<GrayscaleButton> btnAttack;
 
