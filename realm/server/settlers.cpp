@@ -454,9 +454,11 @@ std::string WelcomeTo(Player& player) {
   const auto& kingdom = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
   const auto& soldiers = RowOf<tables::SoldierInfo>(kingdom.SoldierBonus[0]);
   return fmt::format(
-      "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu. Trong kho còn sẵn "
-      "đồ cho {} {} đầu tiên: ngài học ở Viện nghiên cứu rồi luyện ở Doanh trại.",
-      *Stock(player, soldiers.MaterialType), NameOf(soldiers.Name));
+      "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu. Triều đình còn cấp "
+      "sẵn vào kho {} {}: ngài học ở Viện nghiên cứu rồi luyện {} ở Doanh trại.",
+      *Stock(player, soldiers.MaterialType),
+      text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(soldiers.MaterialType).Name)),
+      text::Lower(NameOf(soldiers.Name)));
 }
 
 void WriteLetters(Player& player, bool newcomer, int64_t now) {
