@@ -151,6 +151,19 @@ std::string NameAndUse(int32_t itemId) {
                      GameAssets::GetLocalizeText(item->EffectDetail));
 }
 
+std::string NameAndUse(std::span<const int32_t> reward_tuple) {
+  if (reward_tuple.size() > 1 && reward_tuple[0] == reward::kItem) {
+    return NameAndUse(reward_tuple[1]);
+  }
+  const int32_t hero = HeroOnCards(reward_tuple);
+  return hero == 0 ? GetRewardName(reward_tuple) : CardAndUse(hero);
+}
+
+std::string CardAndUse(int32_t heroId) {
+  return fmt::format("{}\n<size=20>{}</size>", texts::HeroCard(NameOf<tables::HeroInfo>(heroId)),
+                     UseOfCards(heroId));
+}
+
 bool CallsHeroes(int32_t itemId) {
   constexpr int32_t kLetter = 9, kSummons = 10;
   return itemId == kLetter || itemId == kSummons;

@@ -30,6 +30,8 @@ std::string GetGiftWithCount(const models::Gift& gift);
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string NameAndUse(int32_t itemId);  // a line each
+std::string NameAndUse(std::span<const int32_t> reward_tuple);
+std::string CardAndUse(int32_t heroId);
 bool CallsHeroes(int32_t itemId);        // where heroes are recruited
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
 std::string UseOfGift(int32_t itemId);   // to whoever has just got it: name, use and where

@@ -1,7 +1,6 @@
 #include "events/rewards/login_tabs.h"
 
 #include "data/player/server_clock.h"
-#include "data/rules/rewards.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "framework/item_texts.h"
 #include "models/events.h"
@@ -33,8 +32,7 @@ void RewardNewbieCell::Show(int32_t index, const tables::IntLists& rewards, bool
   if (rewards.empty()) return;
   const RewardTuple gift{rewards[0].begin(), rewards[0].size()};
   Gift->ShowGift(gift);
-  const bool thing = gift.size() > 1 && gift[0] == reward::kItem;
-  NameOnHold::Set(*this, thing ? UIHelper::NameAndUse(gift[1]) : UIHelper::GetGoodsName(gift));
+  NameOnHold::Set(*this, UIHelper::NameAndUse(gift));
   if (!whose) return;
   const int32_t hero = UIHelper::HeroOnCards(gift);
   whose->SetShown(hero > 0);

@@ -173,8 +173,8 @@ void GiftItemTipController::KeepInSight() {
                            std::min(at.y, room.y - own.y - own.h)});
 }
 
-void GiftItemTipView::SetGift(const std::string& name) {
-  GiftName = name;
+void GiftItemTipView::SetGift(const std::string& name, const std::string& held) {
+  GiftName = held.empty() ? name : held;
   if (caption) caption->SetText(name);
 }
 void GiftItemTipView::OnHoldBegin() {

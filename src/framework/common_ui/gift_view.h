@@ -68,7 +68,7 @@ class GiftItemTipController : public Component {
 // On the picture: `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
 class GiftItemTipView : public Component {
  public:
-  void SetGift(const std::string& name);
+  void SetGift(const std::string& name, const std::string& held = "");
   void OnHoldBegin();
   void OnHoldEnd();
   void OnDisabled() override { OnHoldEnd(); }  // its screen may close under the finger

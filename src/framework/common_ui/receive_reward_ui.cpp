@@ -38,11 +38,15 @@ constexpr float kRead = 1.2f;    // more of them, as after a war that ended unde
 std::string UsesOf(const models::Gift& gift, size_t entries) {
   constexpr size_t kLines = 2;
   std::string uses;
-  if (entries > kFew || !gift.UpdatedHeroes().empty() || gift.Items().size() > kLines) return uses;
-  for (const auto& [key, cell] : gift.Items()) {
-    const std::string use = UIHelper::UseOfGift(cell.ItemType());
-    if (!use.empty()) uses += (uses.empty() ? "" : "\n") + use;
+  if (entries > kFew || !gift.UpdatedHeroes().empty() ||
+      gift.Items().size() + gift.Cards().size() > kLines) {
+    return uses;
   }
+  const auto add = [&uses](const std::string& use) {
+    if (!use.empty()) uses += (uses.empty() ? "" : "\n") + use;
+  };
+  for (const auto& [key, cell] : gift.Items()) add(UIHelper::UseOfGift(cell.ItemType()));
+  for (const auto& [key, cell] : gift.Cards()) add(UIHelper::UseOfCards(cell.HeroId()));
   return uses;
 }
 

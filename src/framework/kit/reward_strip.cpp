@@ -31,11 +31,11 @@ void RewardStrip::Clear() {
   shown_.clear();
 }
 
-GiftView& RewardStrip::Add(const std::string& name) {
+GiftView& RewardStrip::Add(const std::string& name, const std::string& held) {
   GiftView& view = cells_.Get();
   view.GetObject().SetSiblingIndex(-1);
   shown_.emplace_back(&view);
-  if (auto* held = view.GetObject().Get<GiftItemTipView>()) held->SetGift(name);
+  if (auto* tip = view.GetObject().Get<GiftItemTipView>()) tip->SetGift(name, held);
   return view;
 }
 
@@ -43,7 +43,8 @@ void RewardStrip::Show(const tables::IntLists& rewards) {
   Clear();
   for (const tables::Ints& tuple : rewards) {
     const RewardTuple reward_tuple{tuple.begin(), tuple.size()};
-    Add(UIHelper::GetGoodsName(reward_tuple)).ShowGift(reward_tuple);
+    Add(UIHelper::GetGoodsName(reward_tuple), UIHelper::NameAndUse(reward_tuple))
+        .ShowGift(reward_tuple);
   }
 }
 
@@ -89,5 +90,8 @@ void RewardStrip::AddGift(const models::Gift& gift) {
   AddAll(gift.Gems(), [&](const auto& cell) { return named(reward::kGem, cell.GemId()); });
   AddAll(gift.Equips(),
          [&](const auto& cell) { return named(reward::kEquipment, cell.EquipId()); });
-  AddAll(gift.Cards(), [&](const auto& cell) { return texts::HeroCard(hero_name(cell.HeroId())); });
+  for (const auto& [key, cell] : gift.Cards()) {
+    const int32_t hero = cell.HeroId();
+    Add(texts::HeroCard(hero_name(hero)), UIHelper::CardAndUse(hero)).ShowGift(cell);
+  }
 }

@@ -24,7 +24,7 @@ class RewardStrip : public Component {
 
  private:
   void Clear();
-  GiftView& Add(const std::string& name);
+  GiftView& Add(const std::string& name, const std::string& held = "");
   void AddGift(const models::Gift& gift);
   template <class Entries, class Name>
   void AddAll(const Entries& entries, const Name& name);
