@@ -8,7 +8,6 @@
 #include "data/rules/offers.h"
 #include "data/rules/research.h"
 #include "data/rules/resources.h"
-#include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -137,8 +136,7 @@ void BuildingUpgradeUI::Confirm() {
     return building_screens::BuyUpgradeSlot();
   }
   const bool pays = std::ranges::all_of(next_.Prices(), [](const auto& price) {
-    const auto& [resource, cost] = price;
-    return UIHelper::CheckRequireResources(cost, stock::GetResource(resource), resource, true);
+    return building_screens::RequireStores(price.first, price.second);
   });
   if (!pays) return;
   NET_UpgradeBuilding(building_, level_ + 1, CloseOnSuccess(*this, [] {

@@ -21,6 +21,8 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
+#include "platform/text/unicode.h"
+#include "session/game_states.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
@@ -56,6 +58,20 @@ void OfferBuildings(const std::string& title, std::string message,
   }
   Ask({.title = title, .message = message, .yes = texts::WayTo(name(way))},
       [way] { VisitBuilding(way); });
+}
+
+// The arms that a building will make, of which there are some before it stands.
+std::string HeldBefore(int32_t buildingId) {
+  const int32_t arms = buildingId - DataHelper::building::kShieldFactory + resource::kShields;
+  const bool makes_arms = std::ranges::any_of(
+      tables::SoldierInfo::mapInfo,
+      [arms](const tables::SoldierInfo& soldier) { return soldier.MaterialType == arms; });
+  const int64_t held = makes_arms ? stock::GetResource(arms) : 0;
+  if (held <= 0) return "";
+  return "\n" + texts::ArmsHeldBefore(
+                    StringHelper::FormatNumberDecimal(held),
+                    text::Lower(UIHelper::ResourceName(arms)),
+                    GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kBarracks));
 }
 
 }  // namespace
@@ -120,7 +136,8 @@ void VisitBuilding(int32_t buildingId) {
       DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters);
   if (headquarters < info.RequireHQLevel) {
     ShowMessage(GameAssets::GetLocalizeText(info.Name),
-                texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
+                texts::BuildingNeedsHeadquarters(info.RequireHQLevel) + HeldBefore(buildingId),
+                text::Side::Start, 550);
   } else if (!DataHelper::IsBuildingUnlocked(buildingId, Player())) {
     OfferSpies();
   } else {
@@ -159,6 +176,24 @@ void OfferSpies() {
   OfferResearch(texts::SpiesLockedTitle(),
                 texts::SpiesLockedMessage(GameAssets::NameOf<tables::ResearchPosInfo>(place)),
                 kEconomy, place);
+}
+
+bool RequireStores(int32_t resource, int64_t cost) {
+  const int64_t held = stock::GetResource(resource);
+  if (held >= cost) return true;
+  const int32_t maker = resource == resource::kFood   ? DataHelper::building::kFarm
+                        : resource == resource::kGold ? DataHelper::building::kWorkshop
+                                                      : DataHelper::building::kQuarry;
+  Question question{.title = texts::Notice(),
+                    .message = UIHelper::WhatIsMissing(cost, held, resource),
+                    .yes = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(maker)),
+                    .has_no = false};
+  if (maker != DataHelper::building::kQuarry) {  // stone is no booty
+    question.other = texts::ToCampaign();
+    question.otherwise = [] { EnterFromHome(GameStates::Campaign); };
+  }
+  Ask(std::move(question), [maker] { VisitBuilding(maker); });
+  return false;
 }
 
 void BuyUpgradeSlot() {

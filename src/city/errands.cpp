@@ -267,8 +267,7 @@ bool RecruitSoldierUI::TellsLack(int64_t chosen) {
     Ask({.title = notice, .message = texts::PeasantsNone(place), .yes = texts::WayTo(place)},
         [] { building_screens::ShowBuilding(kFrom); });
   } else if (UIHelper::CheckRequireResources(1, RealTurns(), resource::kTurns, true) &&
-             UIHelper::CheckRequireResources(Food(1, leader), stock::GetResource(resource::kFood),
-                                             resource::kFood, true)) {
+             building_screens::RequireStores(resource::kFood, Food(1, leader))) {
     ShowMessage(notice, texts::RecruitNobody());
   }
   return true;

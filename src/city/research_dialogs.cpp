@@ -145,13 +145,10 @@ void ResearchUpgradeDetailUI::DoResearch() {
     const int32_t running = NextToEnd();
     return running > 0 ? OpenResearchProgress(running) : OpenResearch(position_);
   }
-  const PlayerModel& player = Player();
-  if (!UIHelper::CheckRequireResources(needGold, stock::GetResource(resource::kGold, player),
-                                       resource::kGold, true))
+  if (!building_screens::RequireStores(resource::kGold, needGold) ||
+      !building_screens::RequireStores(resource::kFood, needFood)) {
     return;
-  if (!UIHelper::CheckRequireResources(needFood, stock::GetResource(resource::kFood, player),
-                                       resource::kFood, true))
-    return;
+  }
   const auto& info = tables::ResearchPosInfo::mapInfo.OrUnknown(position_);
   NET_Research(info.Type, position_, info.Child[static_cast<size_t>(level_)],
                CloseOnSuccess(*this));

@@ -4,6 +4,7 @@
 
 #include "calls/city.h"
 #include "city/building_rows.h"
+#include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -99,8 +100,7 @@ void SendHeroUI::Confirm() {
   const int64_t food = Food(Chosen(), hero_.Get());
   const PlayerModel& player = Player();
   if (!UIHelper::CheckRequireResources(turns, turns::RealTurns(player), resource::kTurns, true) ||
-      !UIHelper::CheckRequireResources(food, stock::GetResource(resource::kFood, player),
-                                       resource::kFood, true)) {
+      !building_screens::RequireStores(resource::kFood, food)) {
     return;
   }
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);

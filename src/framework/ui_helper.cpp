@@ -228,12 +228,14 @@ bool CheckRequireResources(int64_t need, int64_t current, const std::string& nam
 
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message) {
   if (current >= need) return true;
+  if (show_message) ShowMessage(texts::Notice(), WhatIsMissing(need, current, resourceType));
+  return false;
+}
+
+std::string WhatIsMissing(int64_t need, int64_t current, int32_t resourceType) {
   const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
   const std::string source = SourceOf(resourceType, need, current);
-  if (show_message) {
-    ShowMessage(texts::Notice(), texts::NotEnough(name) + (source.empty() ? "" : "\n" + source));
-  }
-  return false;
+  return texts::NotEnough(name) + (source.empty() ? "" : "\n" + source);
 }
 
 std::string LimitValue(int64_t value, int64_t max) {

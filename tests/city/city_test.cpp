@@ -282,6 +282,27 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
 }
 
+TEST_F(City, WhoLacksFoodForABuildingIsLedToTheFields) {
+  constexpr int kFarm = 2, kBarracks = 7;
+  game.Resource.Food = 10;
+  Show();
+  building_screens::ShowBuilding(kBarracks);
+  Shown<BuildingUI>().ShowUpgradeBuilding();
+  Shown<BuildingUpgradeUI>().Confirm();
+  Frames(5);
+  EXPECT_TRUE(courier.asked.empty());
+  auto* question = world.Find<MessageActionUI>();
+  ASSERT_TRUE(question);
+  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr("lương thực"));
+  question->OnAction(0);
+  Frames(60);
+  const UIController& top =
+      *GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).ActiveControllers.back().Controller;
+  const auto* fields = dynamic_cast<const BuildingUI*>(&top);
+  ASSERT_TRUE(fields);
+  EXPECT_EQ(fields->BuildingName->Text(), GameAssets::NameOf<tables::BuildingInfo>(kFarm));
+}
+
 TEST_F(City, WithEveryBuilderAtWorkOneHurriesThemOrHiresMore) {
   castle.Buildings[2].UpgradingLevel = 9;
   castle.Buildings[2].FinishedUpgradeAt = now + 3600;
