@@ -46,7 +46,9 @@ std::string UsesOf(const models::Gift& gift, size_t entries) {
     if (!use.empty()) uses += (uses.empty() ? "" : "\n") + use;
   };
   for (const auto& [key, cell] : gift.Items()) add(UIHelper::UseOfGift(cell.ItemType()));
-  for (const auto& [key, cell] : gift.Cards()) add(UIHelper::UseOfCards(cell.HeroId()));
+  for (const auto& [key, cell] : gift.Cards()) {  // in one colour: gold is lost on its rays
+    add(UIHelper::RemoveRichTextFormat(UIHelper::UseOfCards(cell.HeroId())));
+  }
   return uses;
 }
 
