@@ -357,7 +357,10 @@ std::string advice::NextLevel(const Player& player, int32_t building, int64_t no
     missing.push_back(fmt::format("{} {}", Grouped(cost - has), name));
     if (first_missing == 0) first_missing = id;
   }
-  const std::string price = fmt::format("Lên cấp {} tốn {}", level, fmt::join(all, ", "));
+  const int64_t lasts =
+      DataHelper::CostTimeUpgradeBuilding(next->seconds, figures.model.Castle(), figures.model);
+  const std::string price =
+      fmt::format("Lên cấp {} mất {}, tốn {}", level, Lasting(lasts), fmt::join(all, ", "));
   if (stores == Stores::Kept) return price + ".";
   if (!missing.empty()) {
     return fmt::format("{}, ngài còn thiếu {}. {}", price, fmt::join(missing, ", "),

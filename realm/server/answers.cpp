@@ -114,16 +114,6 @@ int32_t RoadIn(const std::vector<Word>& words) {
   return -1;
 }
 
-// The one that was said the longest ago.
-Answer Choose(const Topic& topic) {
-  static std::map<std::string_view, int64_t> said;
-  static int64_t turn = 0;
-  const std::string_view answer =
-      *std::ranges::min_element(topic.answers, {}, [](std::string_view one) { return said[one]; });
-  said[answer] = ++turn;
-  return {std::string(topic.about), std::string(answer)};
-}
-
 // The last sentence that ends with a question mark: what stands before it only leads there.
 std::string_view LastQuestion(std::string_view said) {
   const size_t end = said.rfind('?');
@@ -183,7 +173,8 @@ bool AsksOn(const std::vector<Word>& words) {
       "đâu, ^nó ở đâu, ^mua/lấy/kiếm/dùng ở đâu$, ^mua/lấy/kiếm đâu$, ^có phải bạn không, ^phải "
       "bạn không, ^nữa đi, ^tiếp đi, ^nữa$, kể tiếp, nói lại, vừa nói gì, nói gì cơ, ^bao nhiêu$, "
       "^bao nhiêu vậy$, ^mấy$, ^bao nhiêu ngọc$, ^mấy ngọc$, ^rồi sao, rồi sao nữa, ^rồi gì nữa, "
-      "^rồi thế nào, ^xong rồi sao, ^sau đó, ^tiếp theo, ^là sao, ^nghĩa là sao, ^thế nào$, ^còn "
+      "^rồi thế nào, ^mất/hết bao lâu, ^bao lâu$, ^xong rồi sao, ^sau đó, ^tiếp theo, ^là sao, "
+      "^nghĩa là sao, ^thế nào$, ^còn "
       "gì nữa, ^gì nữa, ^để/dùng làm gì$, ^nó để/dùng làm gì";
   return HoldsOne(words, kOn);
 }
@@ -276,7 +267,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "quân/lính";
   if (HoldsOne(words, thing.is_hero ? kOfTies : kOn)) return thing.is_hero ? thing.next : "";
   static const Phrases kNext =
-      "mấy cấp, xây/dựng/nâng ~ không/chưa được, có nên xây/nâng/dựng, xây/nâng/làm xong, xong "
+      "mất/hết bao lâu, ^bao lâu, mấy cấp, xây/dựng/nâng ~ không/chưa được, có nên xây/nâng/dựng, "
+      "xây/nâng/làm xong, xong "
       "chưa, sao ~ thấp/kém, giờ/nào/lâu ~ xong, còn bao lâu, không/chưa/chẳng/mà "
       "xây/dựng/nâng/lên, không/chưa ~ xây/dựng/nâng/lên ~ được, cần gì, cần/phải có gì, cần những "
       "gì, tốn bao/gì/mấy, hết bao, thiếu gì, lên cấp ~ cần/sao/nào, nâng ~ thế/kiểu/sao, "
@@ -410,8 +402,10 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
   if (words.front().bare) name = text::WithoutMarks(text::Lower(name));
   const Scene rest{.in_war = scene.in_war, .things = scene.things, .tales = scene.tales};
   const Subject named = SubjectOf(fmt::format("{} {}", name, LastQuestion(said)), rest);
-  // The name alone would have said as much.
-  if (!IsClear(named) || named == SubjectOf(name + "?", rest)) return {};
+  // The name alone would have said as much, unless he asks for what one always tells of it.
+  static const Phrases kOfIt = "mấy giờ, bao giờ, khi nào, lúc nào, bao lâu";
+  const bool is_of_it = words.size() <= kBrief && HoldsOne(words, kOfIt);
+  if (!IsClear(named) || (!is_of_it && named == SubjectOf(name + "?", rest))) return {};
   return named;
 }
 
@@ -537,7 +531,9 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
 Answer Say(const Subject& subject) {
   if (subject.topic == nullptr) return {subject.thing, subject.told};
   const Topic& topic = *subject.topic;
-  if (!topic.answers.empty()) return Choose(topic);
+  if (!topic.answers.empty()) {
+    return {std::string(topic.about), std::string(SaidLongestAgo("", topic.answers))};
+  }
   return {std::string(topic.about), "", WarQuestion{*topic.in_war, subject.road}};
 }
 
@@ -629,6 +625,17 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   std::vector<Answer> answers(asked.size());
   std::ranges::transform(asked, answers.begin(), Say);
   return answers;
+}
+
+std::string_view SaidLongestAgo(std::string_view to, std::span<const std::string_view> ways) {
+  static std::map<std::string, int64_t> said;
+  static int64_t turn = 0;
+  const auto last = [to](std::string_view way) -> int64_t& {
+    return said[fmt::format("{} {}", to, way)];
+  };
+  const std::string_view way = *std::ranges::min_element(ways, {}, last);
+  last(way) = ++turn;
+  return way;
 }
 
 std::optional<Call> Addressed(std::string_view said, std::string_view name) {

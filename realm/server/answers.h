@@ -36,6 +36,9 @@ struct Scene {
 // One to each question, or one to all. Those about one thing take turns.
 std::vector<Answer> AnswersTo(std::string_view said, const Scene& scene = {});
 
+// Of these ways to say a thing, the one that was said to him the longest ago.
+std::string_view SaidLongestAgo(std::string_view to, std::span<const std::string_view> ways);
+
 // A name that stands in a line, and the line with "you" in its place.
 struct Call {
   size_t at = 0;

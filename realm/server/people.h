@@ -62,8 +62,9 @@ bool HasBrokenPeace(const Person& player, const std::string& with);  // and has 
 // Less famous than the player, without a truce, and not at peace with him; none when nobody is.
 Person* WeakerNeighbour(Realm& realm, const Person& player, const std::string& but);
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
-std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
-std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later
+std::string Grouped(int64_t amount);   // 1234567 as 1.234.567
+std::string Lasting(int64_t seconds);  // 2 giờ 5 phút
+std::string HourOf(int64_t at);        // 20:05 in Vietnam, for letters that are read later
 
 // A letter from somebody of whom the realm tells; it may bring something.
 Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title,

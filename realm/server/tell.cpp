@@ -1,5 +1,8 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cctype>
+
 #include "realm/mirror.h"
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
@@ -61,15 +64,20 @@ class Realm::Order {
       Word();
       return LetterFrom(realm_, *villager, *asker, "", line_);
     }
-    const auto all = Neighbours(realm_, asker->server);
-    auto other = std::ranges::find(all, line_.substr(0, line_.find(' ')), &Person::id);
-    if (other != all.end()) {
+    const Person* other = nullptr;
+    if (!line_.empty() && std::isdigit(static_cast<unsigned char>(line_.front())) != 0) {
+      other = Meet(realm_, line_.substr(0, line_.find(' ')), asker->server);
+    }
+    if (other != nullptr) {
       Word();
     } else {
-      other = std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });
+      const auto all = Neighbours(realm_, asker->server);
+      const auto first =
+          std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });
+      if (first == all.end()) return kNobody;
+      other = *first;
     }
-    if (other == all.end()) return kNobody;
-    const Speaker speaker{(*other)->id, (*other)->player.Communication->GuildId, Speaker::Alone};
+    const Speaker speaker{other->id, other->player.Communication->GuildId, Speaker::Alone};
     const realm::Answer answer = Reply(realm_, speaker, *asker, line_);
     return fmt::format("[{}] {}", answer.about, answer.words);
   }

@@ -1,12 +1,15 @@
 #include "realm/server/war_talk.h"
 
 #include <algorithm>
+#include <initializer_list>
+#include <span>
 #include <vector>
 
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/answers.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/tile_war.h"
 #include "tables/guild.h"
@@ -55,6 +58,8 @@ class CastleTalk {
             HourOf(war_.session.StartTime[1]), side_ == castle_war::kDefenders ? "ta" : "bên giữ");
       case WarQuestion::Posts:
         return Posts(speaker);
+      case WarQuestion::Needs:
+        return Needs();
     }
     return "";
   }
@@ -68,6 +73,14 @@ class CastleTalk {
       return war_.SideOf(fighter.guild) == side &&
              (road < 0 || (fighter.cell >= 0 && fighter.cell / castle_war::kLane == road));
     });
+  }
+
+  // Two who are called one after the other don't say the same.
+  template <class... Told>
+  std::string Anew(std::initializer_list<std::string_view> ways, const Told&... told) const {
+    return fmt::format(fmt::runtime(SaidLongestAgo(fmt::to_string(asker_.id),
+                                                   std::span(ways.begin(), ways.size()))),
+                       told...);
   }
 
   // Who is out goes on. Who waits or rests chooses his road anew: he comes, or another of them.
@@ -85,22 +98,39 @@ class CastleTalk {
     }
     const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
     if (comes == nullptr) {
-      if (name == own) return fmt::format("Tôi ở ngay {} đây, giữ vững nhé!", own);
+      if (name == own) {
+        return Anew({"Tôi ở ngay {} đây, giữ vững nhé!", "Có tôi cùng {} đây, ta giữ được mà!"},
+                    own);
+      }
+      const char* until_then = asker_.cell < 0 ? " Ngài ra đấy trước đi."
+                               : asker_.cell / castle_war::kLane == road
+                                   ? " Ngài dùng Sâm với Bảo hộ mà trụ."
+                                   : "";
+      const auto promised =
+          std::ranges::find_if(war_.fighters, [&](const castle_war::Fighter& fighter) {
+            return fighter.guild == asker_.guild && fighter.called_to == road &&
+                   fighter.id != speaker.id;
+          });
+      if (promised != war_.fighters.end()) {
+        return Anew({"{} hẹn xong trận là sang {} rồi, tôi thì đang ở {}.{}",
+                     "Tôi còn vướng ở {2}, nhưng {0} sắp sang {1} đấy.{3}"},
+                    promised->name, name, own, until_then);
+      }
       war_.Find(speaker.id)->called_to = road;
-      return fmt::format("Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}", own,
-                         asker_.cell < 0                           ? " Ngài ra đấy trước đi."
-                         : asker_.cell / castle_war::kLane == road ? " Ngài dùng Sâm với Bảo hộ "
-                                                                     "mà trụ."
-                                                                   : "");
+      return Anew({"Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}",
+                   "Chưa ai rảnh cả. Tôi còn ở {}, về tới trại là sang liền!{}"},
+                  own, until_then);
     }
     const bool rests = comes->cell < 0;
     (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
     if (comes->id != speaker.id) {
-      return fmt::format("{} sắp ra {} rồi! Tôi đang ở {}.", comes->name,
-                         name == own ? "đây" : name, own);
+      return Anew({"{} sắp ra {} rồi! Tôi đang ở {}.", "Tôi ở {2}, còn {0} đang ra {1} đấy!"},
+                  comes->name, name == own ? "đây" : name, own);
     }
-    return rests ? fmt::format("Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!", name)
-                 : fmt::format("Có tôi đây, tôi ra {} ngay!", name);
+    return rests ? Anew({"Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!",
+                         "Đợi tôi hồi sức một chút rồi ra {} liền!"},
+                        name)
+                 : Anew({"Có tôi đây, tôi ra {} ngay!", "Giữ vững nhé, tôi đang ra {}!"}, name);
   }
 
   // Who stands on which road, and where somebody is missing.
@@ -117,17 +147,44 @@ class CastleTalk {
                                       asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");
   }
 
-  // The road where the enemy outnumbers us the most; nothing when none is.
-  std::string MostNeeded() const {
+  int64_t Lacks(int32_t road) const { return Count(3 - side_, road) - Count(side_, road); }
+
+  // The road where the enemy outnumbers us the most; of two, where nobody of us is.
+  int32_t Neediest() const {
     int32_t worst = 0;
-    const auto lacks = [this](int32_t road) { return Count(3 - side_, road) - Count(side_, road); };
+    const auto need = [this](int32_t road) {
+      return std::pair(Lacks(road), Count(side_, road) == 0);
+    };
     for (int32_t road = 1; road < std::ssize(kRoads); ++road) {
-      if (lacks(road) > lacks(worst)) worst = road;
+      if (need(road) > need(worst)) worst = road;
     }
-    return lacks(worst) <= 0 ? " Ngả nào cũng đủ người."
+    return worst;
+  }
+  std::string MostNeeded() const {
+    const int32_t worst = Neediest();
+    return Lacks(worst) <= 0 ? " Ngả nào cũng đủ người."
                              : fmt::format(" Thiếu nhất là {}: địch {} đội, ta {}.",
                                            kRoads[static_cast<size_t>(worst)],
                                            Count(3 - side_, worst), Count(side_, worst));
+  }
+
+  // Names it first: who asks wants to go there.
+  std::string Needs() const {
+    const int32_t worst = Neediest();
+    const int64_t enemies = Count(3 - side_, worst), own = Count(side_, worst);
+    std::string name = kRoads[static_cast<size_t>(worst)];
+    name.front() = 'N';
+    if (Lacks(worst) < 0 || (Lacks(worst) == 0 && own > 0)) {
+      return fmt::format("Ngả nào ta cũng đủ người. Sít sao nhất là {}: địch {} đội, ta {}.",
+                         kRoads[static_cast<size_t>(worst)], enemies, own);
+    }
+    return fmt::format("{} cần người nhất: địch {}, ta {}. {}", name,
+                       enemies == 0 ? "chưa ra" : fmt::format("{} đội", enemies),
+                       own == 0 ? "chưa có ai" : fmt::format("mới {}", own),
+                       asker_.cell < 0 ? "Ngài ra đấy nhé!"
+                       : RoadOf(asker_) == static_cast<size_t>(worst)
+                           ? "Ngài ở ngay đấy, giữ vững nhé!"
+                           : "Ai về trại thì ra đấy ngay.");
   }
 
   std::string WhoIsOn(const castle_war::Fighter& speaker, int32_t road) const {
@@ -227,6 +284,7 @@ class TileTalk {
     const std::string place = tile_war::PlaceOf(speaker.tile);
     switch (question.about) {
       case WarQuestion::Road:
+      case WarQuestion::Needs:
         return WhatToTake();
       case WarQuestion::Sides:
         return fmt::format("Bên ta đánh với hội {}.",

@@ -12,7 +12,7 @@ class Realm;
 struct Person;
 
 struct WarQuestion {
-  enum About { Road, Sides, Help, Where, Men, Posts } about;
+  enum About { Road, Sides, Help, Where, Men, Posts, Needs } about;
   int32_t road = -1;  // of the castle, from above, if he has named one
 };
 struct Comrade {

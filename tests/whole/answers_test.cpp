@@ -733,7 +733,16 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Tôi yếu quá, làm sao mạnh lên?", "weak heroes"},
       {"Tặng trà cho tướng ở đâu?", "feeding heroes"},
       {"Trà hết rồi, mua ở đâu?", "tea"},
-      {"Nên mời ai về trước?", "whom to invite"}};
+      {"Nên mời ai về trước?", "whom to invite"},
+      {"Voi của tôi sợ nhất loại quân nào?", "fear of his soldiers"},
+      {"Bộ binh của mình bị quân nào khắc?", "fear of his soldiers"},
+      {"Lính của tôi ngại gặp quân gì?", "fear of his soldiers"},
+      {"Bác có lên Võ đài không?", "in the arena"},
+      {"Ngả nào cần thêm người?", "sharing the roads"},
+      {"Làm sao để đánh lại người vừa cướp tôi?", "revenge"},
+      {"Bao lâu thì lượt hành quân đầy?", "own turns"},
+      {"Trận Cổ Loa 12:00 tôi vào thì làm gì trước?", "first steps in the war"},
+      {"Đánh Cổ Loa có được ngọc không?", "spoils"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written :
          {std::string(words), text::WithoutMarks(text::Lower(words))}) {
@@ -776,6 +785,7 @@ TEST(Answers, LeaveNoQuestionOut) {
        {"which building", "horses", "elephants"}},
       {"Sao bạn đánh mình? Hội bạn còn chỗ không?", {"raided", "room"}},
       {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
+      {"Bác có lên Võ đài không, mấy giờ mở?", {"in the arena", "hours of the arena"}},
       {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
       {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}},
       {"Lâu không chơi cháu quên hết rồi, giờ nên nâng nhà nào trước ạ?", {"which building"}}};
@@ -852,7 +862,9 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Giữa đông địch quá! Có ai bên ngả trên rảnh thì qua ngả giữa với tôi không?",
        "help in war"},
       {"Tôi giữ ngả trên, ngả giữa ai coi giúp nhé?", "help in war"},
-      {"Ngả nào đang thiếu người vậy?", "posts in war"},
+      {"Ngả nào đang thiếu người vậy?", "need in war"},
+      {"Ngả nào cần thêm người?", "need in war"},
+      {"Địch ra ngả giữa 4 đội, dùng quân gì khắc?", "soldiers in war"},
       {"Trận Cổ Loa này mình đang thắng hay thua?", "men in war"},
       {"còn bao nhiêu quân?", "men in war"},
       {"ai đánh ai vậy", "sides in war"},

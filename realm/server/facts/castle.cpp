@@ -226,8 +226,13 @@ std::string OwnStock(const Talk& talk) {
 
 std::string OwnTurns(const Talk& talk) {
   const int64_t now = talk.realm.Clock();
-  return fmt::format("Ngài còn {} lượt hành quân, cứ ba phút hồi một lượt.",
-                     turns::RealTurns(Figures(talk.asker.player, now).model));
+  const Figures figures(talk.asker.player, now);
+  const int64_t own = turns::RealTurns(figures.model);
+  const std::string told = fmt::format("Ngài còn {} lượt hành quân, cứ ba phút hồi một lượt", own);
+  return own >= turns::kMost
+             ? told + "."
+             : fmt::format("{}: {} nữa là đủ {}.", told,
+                           Lasting(turns::HeldAt(turns::kMost, figures.model) - now), turns::kMost);
 }
 
 // In the campaign, by his turns.

@@ -191,31 +191,35 @@ std::string StrongestInArena(const Talk& talk) {
 // What the arena is at, and until when.
 std::string ArenaNow(const Talk& talk) {
   using namespace tournament;
-  const int32_t level = feature::OpensAtLevel(feature::kArenaTitle);
-  if (talk.asker.player.Game->Level < level) {
-    return fmt::format("Võ đài ở Thi tài, từ cấp {} mới ghi danh được. Ngài đang cấp {}.", level,
-                       talk.asker.player.Game->Level);
-  }
   const int64_t now = talk.realm.Clock();
   Hold(talk.realm, now);
   const auto at = [&talk](Moment moment) {
     return talk.realm.arena->Time[static_cast<size_t>(moment)];
   };
-  const std::pair<Moment, const char*> stages[] = {
-      {kCloses,
-       "Võ đài đang nhận ghi danh, tới {}, mà chưa có tên ngài: mở Thi tài, Võ đài mà ghi."},
-      {kGroupsOpen, "Võ đài hết hạn ghi danh, vòng loại mở lúc {}."},
-      {kGroupsClose, "Võ đài đang vòng loại, tới {}: ai ghi danh rồi thì vào bấm Thách đấu."},
-      {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}."},
-      {kNextBegins, "Võ đài kỳ này xong rồi, kỳ sau ghi danh từ {}."}};
+  struct Stage {
+    Moment until;
+    const char *told, *to_do;  // by who is high enough
+  };
+  constexpr Stage kStages[] = {
+      {kCloses, "Võ đài đang nhận ghi danh, tới {}",
+       ", mà chưa có tên ngài: mở Thi tài, Võ đài mà ghi."},
+      {kGroupsOpen, "Võ đài hết hạn ghi danh, vòng loại mở lúc {}", "."},
+      {kGroupsClose, "Võ đài đang vòng loại, tới {}", ": ai ghi danh rồi thì vào bấm Thách đấu."},
+      {kFinalEnds, "Võ đài đang vòng 64 người, chung kết xong lúc {}", "."},
+      {kNextBegins, "Võ đài kỳ này xong rồi, kỳ sau ghi danh từ {}", "."}};
   if (now < at(kGroupsOpen) && Find(*talk.realm.arena, talk.asker.id) != nullptr) {
     return fmt::format("Ngài ghi danh Võ đài rồi, vòng loại mở lúc {}: lúc ấy vào bấm Thách đấu.",
                        HourOf(at(kGroupsOpen)));
   }
   const auto* stage =
-      std::ranges::find_if(stages, [&](const auto& one) { return now < at(one.first); });
-  if (stage == std::end(stages)) --stage;
-  return fmt::format(fmt::runtime(stage->second), HourOf(at(stage->first)));
+      std::ranges::find_if(kStages, [&](const Stage& one) { return now < at(one.until); });
+  if (stage == std::end(kStages)) --stage;
+  const int32_t level = feature::OpensAtLevel(feature::kArenaTitle),
+                own = talk.asker.player.Game->Level;
+  return fmt::format(fmt::runtime(stage->told), HourOf(at(stage->until))) +
+         (own >= level
+              ? stage->to_do
+              : fmt::format(". Từ cấp {} mới ghi danh được, ngài đang cấp {}.", level, own));
 }
 
 // How long it lasts, and until when.

@@ -61,14 +61,7 @@ const Person& Self(const Talk& talk) {
 }
 
 std::string Anew(const Talk& talk, std::span<const std::string_view> ways) {
-  static std::map<std::string, int64_t> told;
-  static int64_t turn = 0;
-  const auto last = [&talk](std::string_view way) -> int64_t& {
-    return told[fmt::format("{} {} {}", talk.speaker.id, talk.asker.id, way)];
-  };
-  const std::string_view way = *std::ranges::min_element(ways, {}, last);
-  last(way) = ++turn;
-  return std::string(way);
+  return std::string(SaidLongestAgo(talk.speaker.id + " " + talk.asker.id, ways));
 }
 
 advice::Stores StoresBefore(Speaker::Hearers hearers) {

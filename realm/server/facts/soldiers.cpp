@@ -339,11 +339,46 @@ std::string LeadersOf(const Talk& talk) {
                      lessons);
 }
 
+// In a war he keeps the soldiers with whom he has come, and only chooses whom he meets. Nothing to
+// who stands in none.
+std::string KeptInWar(const Talk& talk) {
+  if (!AskComrade(talk.realm, talk.asker, {WarQuestion::Men})) return "";
+  const Battle& battle = *talk.asker.player.Battle;
+  const int32_t own = MostOf((FightsForCastle(talk) ? battle.Coloa : battle.Tdc).ForceInCombat);
+  const std::string kept = "Vào trận rồi không đổi được loại quân";
+  return Beats(own) == 0
+             ? kept + "."
+             : fmt::format("{}: ngài có {} đông nhất thì tìm {} mà đánh, tránh {}.", kept,
+                           CalledSoldiers(own),
+                           CalledSoldiers(RowOf<tables::SoldierInfo>(own).GiveMoreDamageTo[0]),
+                           CalledSoldiers(Beats(own)));
+}
+
+// Whom his own soldiers shall not meet: those that he names, or of whom he has most.
+std::string WhomTheyFear(const Talk& talk) {
+  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  const int32_t kind = kinds.empty() ? FavouriteSoldiers(talk.asker.player) : kinds.front(),
+                feared = Beats(kind);
+  if (feared == 0) return "Dân binh yếu nhất, gặp quân nào cũng ngại. " + WayToSoldiers(talk);
+  const std::string name = NameOf(RowOf<tables::SoldierInfo>(kind).Name),
+                    enemy = CalledSoldiers(feared);
+  const char* told = kinds.size() < 2     ? "{} ngại nhất là {}."
+                     : kinds[1] == feared ? "Có chứ ngài, {} ngại nhất là {}."
+                                          : "Không lo, {} chỉ ngại {}.";
+  return fmt::format(fmt::runtime(told), kinds.size() < 2 ? name : CalledSoldiers(kind), enemy) +
+         (KeptInWar(talk).empty() ? fmt::format(" Địch nhiều {} thì ngài đem {} ra.", enemy,
+                                                CalledSoldiers(Beats(feared)))
+                                  : fmt::format(" Thấy {} thì ngài để đội khác đánh.", enemy));
+}
+
 // Who beats those that he names, or all of it. Of two, whether the first does.
 std::string WhoBeatsThem(const Talk& talk) {
   const std::vector<int32_t> kinds = KindsNamed(talk.said);
   const int32_t kind = kinds.empty() ? 0 : kinds.back(), better = Beats(kind);
-  if (better == 0) return std::string(topics::kWhoBeatsWhom) + " " + Land(talk);
+  const std::string kept = KeptInWar(talk);
+  if (better == 0) {
+    return kept.empty() ? std::string(topics::kWhoBeatsWhom) + " " + Land(talk) : kept;
+  }
   // "Kỵ binh khắc gì?" asks for the others.
   static const Phrases kWhom =
       "khắc/thắng/trị ai/gì, khắc/thắng/trị được ai/gì, khắc/thắng/trị quân/lính/loại gì/nào";
@@ -355,9 +390,10 @@ std::string WhoBeatsThem(const Talk& talk) {
   if (kinds.size() > 1 && kinds[0] == better) {
     return fmt::format("Đúng thế ngài: {} khắc {}.", CalledSoldiers(better), CalledSoldiers(kind));
   }
-  const std::string lesson = LessonOf(talk, better);
-  return fmt::format("Gặp {} thì ngài dùng {} là khắc được.{}{}", CalledSoldiers(kind),
-                     CalledSoldiers(better), lesson.empty() ? "" : " ", lesson);
+  const std::string more = kept.empty() ? LessonOf(talk, better) : kept;
+  return fmt::format("Gặp {} thì {} là khắc được.{}{}", CalledSoldiers(kind),
+                     (kept.empty() ? "ngài dùng " : "") + CalledSoldiers(better),
+                     more.empty() ? "" : " ", more);
 }
 
 // Of the last two that he names. Who stands before them is whom they shall beat.
@@ -581,7 +617,7 @@ std::optional<std::string> Explained(const Talk& talk,
     told += fmt::format(", lại còn {} sinh lực, quân ngài {}", Grouped(theirs), Grouped(left));
   }
   return told + (better > 0 && better != own && TrainedTo(talk.asker.player, better) > 0
-                     ? fmt::format(". Về trại ngài bấm Quân, đổi sang {} là khắc được.",
+                     ? fmt::format(". Trận sau ngài vào Đội quân, đổi sang {} là khắc được.",
                                    CalledSoldiers(better))
                      : ". Lần tới ngài hồi sức cho đủ, rồi chọn đội yếu hơn mà đánh.");
 }
@@ -646,6 +682,7 @@ const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{raising soldiers}", RaisingSoldiers},
                                    {"{sortie}", Sortie},
                                    {"{who beats them}", WhoBeatsThem},
+                                   {"{whom they fear}", WhomTheyFear},
                                    {"{why lost}", WhyLost},
                                    {"{way to kind}", WayToKind},
                                    {"{way to soldiers}", WayToSoldiers},

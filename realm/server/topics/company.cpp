@@ -120,7 +120,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân, ai "
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ai "
        "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
        "& cửa/cổng/ngả/đường/mặt, bạn ~ đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường "
        "trên/giữa/dưới",

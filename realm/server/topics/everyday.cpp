@@ -70,7 +70,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Either,
-       "đổi chủ tướng, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, đổi hình đại, thay "
+       "đổi chủ tướng, đổi tướng chính/đại_diện, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, "
+       "đổi hình đại, thay "
        "ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",

@@ -35,11 +35,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ngả/ô nào, bạn đi đường nào, bạn đánh ngả nào",
        {},
        WarQuestion::Where},
-      {"posts in war",  // who asks where somebody is missing calls for nobody
+      {"need in war",  // who asks where somebody is missing calls for nobody
        Either,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần_người/cần_giúp/cần_quân",
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ra/giúp/giữ/đỡ "
+       "ngả/đường/cửa nào ~ nhất, đâu ~ cần/thiếu người",
        {},
-       WarQuestion::Posts},
+       WarQuestion::Needs},
       {"help in war",
        Either,
        "ai ~ giữ/lên/sang/qua/ra ~ với/cùng mình/ta, ai ~ đi cùng/theo, dồn/kéo về/ra/qua/lên, về "
@@ -55,6 +56,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "ai ~ giữ/thủ/trấn/đứng/chặn & cửa/cổng/ngả/đường/mặt",
        {},
        WarQuestion::Posts},
+      {"soldiers in war",  // before the road on which he has met them
+       Asked,
+       "dùng/đem/lấy/cử quân/lính/binh gì/nào, quân/lính/binh gì/nào ~ khắc/trị/chống/chặn, "
+       "khắc/trị/chống ~ bằng gì/quân/cách, khắc/trị ~ sao/kiểu/thế",
+       {"{who beats them}"},
+       WarQuestion::Road},
       {"road in war",
        Either,
        "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng/ở đâu, đánh/chiếm ô "

@@ -4,6 +4,27 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"fear of his soldiers",
+       Asked,
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa sợ/ngại, "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa "
+       "thì/có/hay/nên/phải/chỉ sợ/ngại, "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ "
+       "sợ/ngại, dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của "
+       "mình/ta ~ sợ/ngại, "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ bị ~ "
+       "khắc/hạ/trị, dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của "
+       "mình/ta ~ bị ~ khắc/hạ/trị, "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ "
+       "gặp/thua ~ gì/nào/ai, "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của mình/ta ~ "
+       "gặp/thua ~ gì/nào/ai, gì/nào/ai khắc/hạ/trị ~ "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta, "
+       "gì/nào/ai khắc/hạ/trị ~ "
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của mình/ta, "
+       "quân/lính mình/ta ~ sợ/ngại ~ gì/nào/ai, quân/lính của mình/ta ~ sợ/ngại ~ "
+       "gì/nào/ai",
+       {"{whom they fear}"}},
       {"marching out together",
        Asked,
        "cả hai ~ ra đánh/trận, hai/2 tướng ~ ra đánh, tướng ~ cùng ra đánh/trận, tướng ~ "
@@ -151,7 +172,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"in the arena",
        Asked,
        "bạn ~ vòng 64/32/16, bạn ~ thứ/hạng mấy & võ đài, bạn ~ ghi danh võ đài, bạn ~ "
-       "vào/đấu/đánh/dự võ đài, võ đài ~ có bạn",
+       "vào/đấu/đánh/dự/lên/ra/đi/tham_gia võ đài, võ đài ~ có bạn, võ đài ~ bạn ~ "
+       "vào/đấu/đánh/dự/lên/ra/đi/tham_gia không",
        {"{in arena}"}},
       {"strong guild with room",
        Asked,
@@ -205,6 +227,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan, bao lâu nữa ~ hết/xong/tan trận",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
+      {"first steps in the war",
+       Asked,
+       "loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
+       "vào/ra "
+       "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào",
+       {"Trước giờ đánh ngài xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chạm trại đang sáng "
+        "mà ra. {place in war}"}},
       {"way to the war",
        Asked,
        "bao_giờ/khi_nào ~ mình ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ "
@@ -330,7 +359,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "quà."}},
       {"own turns",
        Asked,
-       "còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
+       "lượt ~ đầy, đầy lượt, còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
        {"{own turns}"}},
       {"members here",
        Asked,

@@ -8,7 +8,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Either,
        "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, thắng cổ_loa/thanh_đàm "
        "chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, "
-       "trận này ~ thắng không, trận này ai/bên_nào/hội_nào thắng, trận này ai/bên_nào/hội_nào ~ "
+       "trận này ~ thắng không/chưa, trận này ai/bên_nào/hội_nào thắng, trận này "
+       "ai/bên_nào/hội_nào ~ "
        "thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, trận "
        "vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ "
        "ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng "

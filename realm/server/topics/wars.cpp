@@ -82,7 +82,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "quân, để dành ít vàng với lương, vào trận còn mua đồ."}},
       {"spoils",
        Asked,
-       "hết trận ~ được/có/thưởng gì, cổ loa thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
+       "cổ loa ~ được/có/cho ngọc/vàng/lương/quà/thưởng, hết trận ~ được/có/thưởng gì, cổ loa "
+       "thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
        "loa, thắng cổ loa ~ được/có/thưởng gì",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
@@ -176,7 +177,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Thế là hết nợ nần rồi ngài nhé.", "Ngài hả dạ là tốt rồi. Chuyện cũ ta cho qua thôi."}},
       {"revenge",
        Either,
-       "báo/trả thù",
+       "báo/trả thù, đánh lại/trả ~ người/kẻ/thằng/đứa ~ cướp/đánh/phá",
        {"Ngài mở Đối thủ, Chiến báo: trận nào bị đánh thì có nút Báo thù.",
         "Trong Chiến báo, mở Chi tiết trận bị đánh là thấy nút Báo thù."}},
       {"guilds", Asked, "vào/bang hội, hội nào, ^hội$, ^hội ở", {"{approval}", "{room}"}},
