@@ -241,7 +241,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "quân, mấy/bao_nhiêu người, đông "
       "không, đứng thứ, hạng mấy, đánh sao/kiểu, được không, trước, bao giờ, khi nào, "
       "mấy/bao_nhiêu thẻ, có về/tới/đến/theo, có nhận, còn chỗ, trả/báo thù, vừa/mới đánh, nên "
-      "đánh, hội nào/gì, uy danh";
+      "đánh/tấn_công/cướp/phá, hội nào/gì, uy danh";
   static const Phrases kOwned =
       "có/còn mấy/bao_nhiêu, đang có, mình/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
@@ -311,9 +311,12 @@ struct Subject {
 
 // "Nên mua Sâm hay Cổ vũ?" asks for the use of both, and names them by their first words.
 Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
-  static const std::vector<Word> either = WordsOf("hay");
-  const auto at =
-      std::ranges::find_if(words, [](const Word& one) { return IsHeardAs(one, either.front()); });
+  static const std::vector<Word> between = WordsOf("hay với và");
+  const bool compares = Holds(words, "khác");  // "Sâm với Cổ vũ khác gì nhau?"
+  const auto at = std::ranges::find_if(words, [compares](const Word& one) {
+    return std::ranges::any_of(std::span(between).first(compares ? between.size() : 1),
+                               [&one](const Word& known) { return IsHeardAs(one, known); });
+  });
   if (at == words.end()) return {};
   const Thing* both[2] = {};
   ptrdiff_t most[2] = {};
@@ -376,18 +379,24 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
       {"guild's use", "vào hội"},
       {"level for a guild", "vào hội"},
       {"castle war", "Cổ Loa"},
+      {"how often", "Cổ Loa"},
+      {"spoils", "Cổ Loa"},
       {"way to the war", "Cổ Loa"},
       {"guild in war", "Cổ Loa"},
       {"what war", "Cổ Loa"},
       {"tile war", "Thanh Đàm"},
+      {"spoils of the tiles", "Thanh Đàm"},
       {"what tile war", "Thanh Đàm"},
       {"joining on the tiles", "Thanh Đàm"},
       {"tiles without a guild", "Thanh Đàm"},
       {"hours of the arena", "Võ đài"},
       {"in the arena", "Võ đài"},
       {"together to the arena", "Võ đài"},
+      {"prize of the arena", "Võ đài"},
       {"rebels", "thủ lĩnh giặc"},
+      {"spoils of the rebels", "thủ lĩnh giặc"},
       {"elephants", "voi"},
+      {"his elephants", "voi"},
       {"horses", "ngựa"}};
   const auto found = names.find(scene.before);
   std::string name(found != names.end() ? found->second : "");
@@ -403,7 +412,7 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
   const Scene rest{.in_war = scene.in_war, .things = scene.things, .tales = scene.tales};
   const Subject named = SubjectOf(fmt::format("{} {}", name, LastQuestion(said)), rest);
   // The name alone would have said as much, unless he asks for what one always tells of it.
-  static const Phrases kOfIt = "mấy giờ, bao giờ, khi nào, lúc nào, bao lâu";
+  static const Phrases kOfIt = "mấy giờ, bao giờ, khi nào, lúc nào, bao lâu, ở đâu";
   const bool is_of_it = words.size() <= kBrief && HoldsOne(words, kOfIt);
   if (!IsClear(named) || (!is_of_it && named == SubjectOf(name + "?", rest))) return {};
   return named;
@@ -511,7 +520,7 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     if (is_whole) {
       const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
       const bool is_told = std::ranges::find(clauses, subject) != clauses.end();
-      if (is_told || OnlyLeadsTo(clauses, subject, scene)) found = clauses;
+      if (is_told || clauses.size() > 1 || OnlyLeadsTo(clauses, subject, scene)) found = clauses;
     }
     for (const Subject& one : found) {
       const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {

@@ -165,8 +165,8 @@ std::string Contentment(const Talk& talk) {
 
 std::string People(const Talk& talk) {
   const Player& player = talk.asker.player;
-  return fmt::format("Thành ngài có {} dân, {} người đang rảnh.",
-                     Grouped(player.Game->Resource.Pop), Grouped(player.Castle->FreePop));
+  return fmt::format("Thành ngài có {} dân, {} người đang rảnh.", Grouped(player.Castle->Pop),
+                     Grouped(player.Castle->FreePop));
 }
 
 std::string Privileges(const Talk& talk) {

@@ -238,7 +238,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "chỗ thì khai hoang thêm."}},
       {"people",
        Asked,
-       "tăng dân, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
+       "tăng dân, dân ~ không/chưa/chậm tăng/lên/đông, dân tăng chậm, dân ~ mấy/bao_nhiêu, dân "
+       "đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
        "dân, thiếu/thêm người, thêm thợ, dân ở đâu",
        {"{people} Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},

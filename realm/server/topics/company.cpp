@@ -117,7 +117,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "^ở hội nào, hội bạn tên, ^hội bạn là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội "
        "gì, bạn ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
-      {"which guild", Asked, "vào/xin hội nào, vào hội gì, chọn hội nào", {"{which guild}"}},
+      {"which guild",
+       Asked,
+       "vào/xin hội nào, vào hội gì, chọn hội nào, hội nào tốt/ổn/hay/được",
+       {"{which guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
        "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ai "
@@ -169,7 +172,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
-       "hội nào ~ lớn nhất, hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, "
+       "mạnh nhất ~ là hội nào, hội nào ~ lớn nhất, hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh "
+       "nhất, hội nào đứng đầu, "
        "top hội, hội nào ~ uy danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
@@ -191,7 +195,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{who holds}"}},
       {"strongest",
        Asked,
-       "ai ~ nguy hiểm, ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, top 1, "
+       "ai ~ nguy hiểm, ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, ai đang "
+       "đứng đầu/nhất, đứng đầu bảng, top 1, "
        "mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ uy danh ~ nhất, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"equal",
@@ -209,7 +214,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"Ngài mở Đối thủ ở hàng dưới là thấy thành của những người quanh đây. {equal}"}},
       {"target",
        Either,
-       "đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, ai yếu, tìm người đánh, "
+       "đánh/cướp được/nổi ai, đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, "
+       "ai yếu, tìm người đánh, "
        "cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",

@@ -118,7 +118,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Trường, xanh ngọc là Lam Sơn, xanh chàm là Tây Sơn."}},
       {"lands",
        Asked,
-       "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ nào, nước/đất/phe/xứ nào mạnh/tốt/ngon/nên, "
+       "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ/nước/phe nào, nước/đất/phe/xứ nào "
+       "mạnh/tốt/ngon/nên, "
        "chọn nước/đất/xứ, đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
        "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
        {"Năm xứ, xứ nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. "
@@ -130,7 +131,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Lễ hội, mép phải."}},
       {"daily tasks",
        Asked,
-       "hằng/hàng ngày, việc trong/mỗi ngày, nhiệm vụ ngày, điểm danh",
+       "mỗi ngày ~ làm ~ gì, hằng/hàng ngày, việc trong/mỗi ngày, nhiệm vụ ngày, điểm danh",
        {"Ngài chạm cuốn sổ ở góc dưới bên trái, vào mục Hằng ngày. Xong năm việc là mở được rương "
         "đầu.",
         "Việc Hằng ngày ở cuốn sổ góc dưới bên trái, còn quà mỗi ngày thì ở Quà, mép phải."}},

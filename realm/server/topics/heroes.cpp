@@ -244,7 +244,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "cấp."}},
       {"joining gems",
        Asked,
-       "ghép ngọc, ngọc ~ ghép, đá quý",
+       "ghép ngọc/đá, ngọc/đá ~ ghép",
        {"Ngài mở Kho đồ, mục Ngọc khảm, chọn viên ấy rồi bấm Ghép ngọc."}},
       {"taking apart",
        Either,
@@ -252,7 +252,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Đồ không dùng thì mở Kho đồ, chọn món ấy, bấm Tháo rời mà lấy lại vật liệu."}},
       {"gems",
        Asked,
-       "đục lỗ/ổ, khảm ngọc, ngọc/ổ khảm",
+       "đục lỗ/ổ, khảm/lắp/gắn ngọc, ngọc/ổ khảm, đá quý",
        {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ mà khảm. Chưa có ổ thì cần Mũi khoan, ở Chợ, mục "
         "Nâng cấp."}},
       {"seals",

@@ -208,6 +208,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "có nên ~ võ đài, nên vào/dự/lên/tham/ghi ~ võ đài",
        {"Nên chứ ngài, thua cũng được điểm. {arena}"}},
+      {"other games",
+       Asked,
+       "game/trò khác",
+       {"Tôi quanh năm ở đây, trò khác không biết mà so ngài ạ. Ở đây thì dựng thành, mời người "
+        "tài, "
+        "rồi cùng hội giành Cổ Loa."}},
       {"joining",
        Asked,
        "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, ai rảnh ~ vào/ra/đi/đánh, ai ~ "
@@ -282,7 +288,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{best of guild}"}},
       {"making the guild strong",
        Asked,
-       "hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ muốn/để/cho mạnh",
+       "sao hội ~ không/chưa/chẳng mạnh, hội ~ làm gì/sao ~ mạnh, làm gì/sao ~ hội ~ mạnh, hội ~ "
+       "muốn/để/cho mạnh",
        {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
       {"own place in the guild",
@@ -352,7 +359,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
-       "rủ/mời bạn mình, mình rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác ~ hội, rủ/mời ~ người ~ "
+       "rủ/mời ai ~ vào/về hội, rủ/mời bạn mình, mình rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác "
+       "~ hội, rủ/mời ~ người ~ "
        "hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ đông người ~ sao/nào",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",

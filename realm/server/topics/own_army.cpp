@@ -62,6 +62,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "do thám",
        {"Không ngăn được ai đến dò ngài ạ, nhưng có ai đến là Hòm thư báo ngay. Ngài cứ xếp quân "
         "canh cho đủ: người ta thấy khó thì thôi."}},
+      {"spying unseen",
+       Asked,
+       "do thám ~ bị phát_hiện/lộ/biết/bắt, dò ~ bị phát_hiện/lộ/biết/bắt, do_thám/dò ~ có biết "
+       "không",
+       {"Biết đấy ngài: ai bị dò thì Hòm thư báo cho người ấy ngay."}},
       {"truce and raids",
        Asked,
        "đánh/tấn_công ~ mất/hết/phá đình chiến, đình chiến ~ đánh/tấn_công người",
@@ -121,6 +126,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "đồn/ải & quân/lính/loại gì/nào",
        {"{men of the next camp}"}},
+      {"other soldiers in the middle of a war",
+       Asked,
+       "đổi/thay quân/lính ~ trong/giữa/đang trận, trong/giữa/vào trận ~ đổi/thay ~ quân/lính",
+       {"Vào trận rồi thì chỉ đổi được vị trí với kế sách. Loại quân thì ngài chọn từ trước, ở Thi "
+        "tài, mở trận ấy, bấm Đội quân."}},
       {"giving soldiers to a hero",
        Asked,
        "đổi/chọn/thay/đưa/cho quân/lính ~ tướng ~ đâu/sao/nào, đổi/chọn/thay quân/lính ~ "
@@ -204,7 +214,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
        Asked,
-       "loa/đàm & chết, cả ~ loa ~ đàm, cả ~ đàm ~ loa, loa/đàm & mất lính, đổi/xếp/thay/chọn "
+       "loa/đàm ~ quân/lính ~ mất/chết/hao, loa/đàm & chết, cả ~ loa ~ đàm, cả ~ đàm ~ loa, "
+       "loa/đàm & mất lính, đổi/xếp/thay/chọn "
        "tướng/quân/đội & loa/đàm, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân "
        "gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
        "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, "
@@ -218,6 +229,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thoát/rời/out/off/tắt, rớt/mất mạng & trận, ra khỏi trận, vào lại trận",
        {"Ngài ra giữa chừng thì quân vẫn ở lại trận, hết trận vẫn có thưởng theo chiến công. Có "
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
+      {"how often",
+       Asked,
+       "phút/giờ/lâu ~ một/1 trận/lần & trận/loa/đàm, phút/giờ/lâu ~ một/1 trận, phút/bao_lâu ~ "
+       "lại/có/mở trận/cổ_loa/thanh_đàm",
+       {"Cổ Loa cứ hai mươi phút mở một trận, Thanh Đàm mười phút, ngày đêm đều có."}},
       {"length of the wars",
        Asked,
        "hết giờ/trận chưa, giờ/nào/lâu ~ loa/đàm ~ hết/xong/tan, "
@@ -229,7 +245,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trên màn hình đếm còn bao lâu."}},
       {"first steps in the war",
        Asked,
-       "loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
+       "trận tới/sau/này/kế ~ nên/phải/cần làm gì, loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra "
+       "cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
        "vào/ra "
        "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào",
        {"Trước giờ đánh ngài xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chạm trại đang sáng "
@@ -388,7 +405,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"income", Asked, "mỗi/một giờ & vàng/lương/thóc", {"{income}"}},
       {"way to the first place",
        Asked,
-       "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, muốn/để/cách đứng nhất/đầu",
+       "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, vượt ~ đứng nhất/đầu, muốn/để/cách đứng "
+       "nhất/đầu",
        {"{way to first}"}},
       {"fame of raids",
        Asked,
@@ -455,7 +473,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
-       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, nghiên_cứu/học ~ "
+       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, "
+       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình/ta ~ cấp mấy/bao, nghiên_cứu/học ~ "
        "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
        "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
        "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
@@ -464,6 +483,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{raising soldiers}"}},
       {"way to a kind of soldiers",
        Asked,
+       "mấy/bao/nào ~ học/luyện/tuyển được ~ "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa, "
        "muốn/để/cách/sao ~ lính/quân khiên/cung/đao/voi!/ngựa, lính/quân khiên/cung/đao/voi!/ngựa "
        "~ sao/nào/đâu, muốn/để/cách/sao ~ có/tuyển/luyện/mở "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, có/tuyển/luyện/mở "

@@ -158,6 +158,11 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Ba phút hồi một lượt hành quân. Cần gấp thì có Quân lệnh ở Chợ, mục Đặc biệt: thêm 20 "
         "lượt.",
         "Lượt hành quân cứ ba phút thêm một, lên cấp lại được thêm cả trăm."}},
+      {"getting it back",
+       Asked,
+       "lấy/đòi/giành lại ~ của/vàng/lương",
+       {"Của đã mất thì sang đánh mà lấy về: ngài mở Đối thủ, Chiến báo, trận bị đánh có nút Báo "
+        "thù."}},
       {"truce",
        Asked,
        "đình chiến ~ lâu/giờ/nào/còn/hết/nghĩa/sao/gì, còn/hết đình chiến, đình chiến là, giờ/nào "
@@ -183,7 +188,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"guilds", Asked, "vào/bang hội, hội nào, ^hội$, ^hội ở", {"{approval}", "{room}"}},
       {"use of the palace",
        Asked,
-       "phủ ~ để làm gì, phủ cao ~ được gì, nâng phủ ~ được gì",
+       "sao ~ phải/nên/cần nâng phủ/tướng_phủ, phủ ~ để làm gì, phủ cao ~ được gì, nâng phủ ~ được "
+       "gì",
        {"Phủ cao đến đâu thì nhà khác được cao đến đó, mà thợ xây cũng nhanh hơn."}},
       {"palace",
        Asked,
