@@ -312,7 +312,8 @@ struct Subject {
 // "Nên mua Sâm hay Cổ vũ?" asks for the use of both, and names them by their first words.
 Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
   static const std::vector<Word> between = WordsOf("hay với và");
-  const bool compares = Holds(words, "khác");  // "Sâm với Cổ vũ khác gì nhau?"
+  static const Phrases kCompares = "khác, nào ~ hơn";  // "Sâm với Cổ vũ khác gì nhau?"
+  const bool compares = HoldsOne(words, kCompares);
   const auto at = std::ranges::find_if(words, [compares](const Word& one) {
     return std::ranges::any_of(std::span(between).first(compares ? between.size() : 1),
                                [&one](const Word& known) { return IsHeardAs(one, known); });
@@ -340,8 +341,9 @@ Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
   }
   if (both[0] == nullptr || both[1] == nullptr || both[0] == both[1]) return {};
   // Of buildings he asks which to raise.
-  if (std::ranges::any_of(both,
-                          [](const Thing* one) { return one->next.starts_with("{next level"); })) {
+  if (!compares && std::ranges::any_of(both, [](const Thing* one) {
+        return one->next.starts_with("{next level");
+      })) {
     return {};
   }
   std::string told, rest;
@@ -364,6 +366,17 @@ const Topic* TaleFor(const std::vector<Word>& words, bool asks, const Scene& sce
     return one.said != (asks ? Said::Told : Said::Asked) && HoldsOne(words, one.heard);
   });
   return tale == scene.tales->end() ? nullptr : &*tale;
+}
+
+// Of whom they talk, when one only asks how to win.
+const Thing* RivalOf(const std::vector<Word>& words, const Scene& scene) {
+  constexpr size_t kBrief = 5;
+  static const Phrases kHow =
+      "sao/cách/để thắng, thắng sao/kiểu/thế, đánh sao/kiểu/thế, khắc sao/kiểu/thế, dùng quân/lính "
+      "gì";
+  if (words.size() > kBrief || !HoldsOne(words, kHow)) return nullptr;
+  const auto rival = std::ranges::find(scene.things, scene.before, &Thing::name);
+  return rival != scene.things.end() && rival->is_hero && !rival->next.empty() ? &*rival : nullptr;
 }
 
 bool IsClear(const Subject& subject);
@@ -440,6 +453,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
       return {.thing = thing->name, .told = thing->name + " ấy à? " + told};
     }
   }
+  if (const Thing* rival = RivalOf(words, scene))
+    return {.thing = rival->name, .told = rival->next};
   if (AsksOn(words) || (topic == nullptr && IsLost(words))) {
     const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
     if (thing != scene.things.end()) {

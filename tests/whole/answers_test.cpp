@@ -742,7 +742,16 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Làm sao để đánh lại người vừa cướp tôi?", "revenge"},
       {"Bao lâu thì lượt hành quân đầy?", "own turns"},
       {"Trận Cổ Loa 12:00 tôi vào thì làm gì trước?", "first steps in the war"},
-      {"Đánh Cổ Loa có được ngọc không?", "spoils"}};
+      {"Đánh Cổ Loa có được ngọc không?", "spoils"},
+      {"Trận Cổ Loa mấy phút một lần?", "how often"},
+      {"Vì sao phải nâng phủ?", "use of the palace"},
+      {"Dân của tôi sao không tăng?", "people"},
+      {"Bị cướp thì làm sao lấy lại của?", "getting it back"},
+      {"Do thám có bị phát hiện không?", "spying unseen"},
+      {"Muốn đổi quân ngay trong trận thì làm sao?", "other soldiers in the middle of a war"},
+      {"Tướng nào khắc Lê Lợi?", "heroes against heroes"},
+      {"Đánh ai được nhiều uy danh nhất?", "fame of raids"},
+      {"Hội nào là đối thủ đáng gờm nhất?", "best guild"}};
   for (const auto& [words, about] : said) {
     for (const std::string& written :
          {std::string(words), text::WithoutMarks(text::Lower(words))}) {
@@ -785,6 +794,8 @@ TEST(Answers, LeaveNoQuestionOut) {
        {"which building", "horses", "elephants"}},
       {"Sao bạn đánh mình? Hội bạn còn chỗ không?", {"raided", "room"}},
       {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
+      {"Hôm nay mấy giờ có Cổ Loa, có thưởng gì, cần cấp mấy?", {"castle war", "spoils", "ready"}},
+      {"Bác có voi không, nuôi ở đâu?", {"his elephants", "elephants"}},
       {"Bác có lên Võ đài không, mấy giờ mở?", {"in the arena", "hours of the arena"}},
       {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
       {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}},
@@ -830,6 +841,8 @@ TEST(Answers, TellWhatAThingServes) {
             "Trưng Nhị ấy à? Cần 40 thẻ.");
   EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
   EXPECT_EQ(AnswerTo("Nên mua nén nhang dài hay kim bài?", {.things = things}).words,
+            "Nén nhang dài: Rút ngắn 30 phút. Kim bài: Dùng khi chuyển sinh.");
+  EXPECT_EQ(AnswerTo("Nén nhang dài với kim bài khác gì nhau?", {.things = things}).words,
             "Nén nhang dài: Rút ngắn 30 phút. Kim bài: Dùng khi chuyển sinh.");
   const std::vector<realm::Thing> heroes = {{"Lê Lai", "Cần 20 thẻ.", "", true},
                                             {"Lê Lợi", "Cần 100 thẻ.", "", true},

@@ -172,7 +172,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{president}", "{president} Ai giữ chức gì thì Bang hội, mục Hội viên ghi cả."}},
       {"best guild",
        Asked,
-       "mạnh nhất ~ là hội nào, hội nào ~ lớn nhất, hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh "
+       "hội nào ~ đáng gờm/sợ/ngại, hội nào ~ đối thủ, mạnh nhất ~ là hội nào, hội nào ~ lớn nhất, "
+       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh "
        "nhất, hội nào đứng đầu, "
        "top hội, hội nào ~ uy danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
@@ -237,7 +238,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"machines",
        Either,
        "offline, cần/mất/rớt mạng, mạng yếu/chậm/lag, tải thêm/về/xuống, lag, giật/nặng quá, bug, "
-       "bị/báo lỗi, lỗi rồi/game, admin, gm, nhà phát hành, hao/tốn pin, nóng máy, văng game, bị "
+       "bị/báo lỗi, game lỗi, lỗi rồi/game, admin, gm, nhà phát hành, hao/tốn pin, nóng máy, văng "
+       "game, bị "
        "văng, mất kết nối, khóa acc/nick, không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
@@ -278,7 +280,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Còn gì bằng! Ngài chạm vào tên tôi rồi bấm Kết bạn nhé."}},
       {"who",
        Asked,
-       "^là ai, who are you, là bot/máy, người thật, người hay máy, ^bot, bạn/mày/ông là ai, ai "
+       "phải máy/bot/người_thật không/à, ^là ai, who are you, là bot/máy, người thật, người hay "
+       "máy, ^bot, bạn/mày/ông là ai, ai "
        "đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, trả lời tự động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "

@@ -98,7 +98,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       // What somebody else has done, is and has.
       {"offence",
        Either,
-       "mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh mình, ai đánh mình vậy/thế/đây/đấy, ai "
+       "ai ~ đe dọa mình/ta/thành/nhà, mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh mình, ai đánh "
+       "mình vậy/thế/đây/đấy, ai "
        "cướp/lấy, mình/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất vàng/lương, mất sạch, lấy "
        "vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới đánh/cướp/phá mình/ta, ai ~ "
        "đánh/cướp/phá thành/nhà mình/ta, có ai ~ đánh/cướp/phá mình/ta, thành/nhà mình/ta ~ bị "

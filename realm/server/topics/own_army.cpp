@@ -202,7 +202,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{guilds at war}"}},
       {"tiles without a guild",
        Asked,
-       "thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có hội, thanh đàm & "
+       "thanh đàm & một mình, thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có "
+       "hội, thanh đàm & "
        "không/chưa có/vào hội, vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"heroes for war",
@@ -405,12 +406,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"income", Asked, "mỗi/một giờ & vàng/lương/thóc", {"{income}"}},
       {"way to the first place",
        Asked,
-       "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, vượt ~ đứng nhất/đầu, muốn/để/cách đứng "
+       "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, vượt ~ đứng nhất/đầu, muốn/để/cách ~ "
+       "mạnh/giỏi nhất, muốn/để/cách đứng "
        "nhất/đầu",
        {"{way to first}"}},
       {"fame of raids",
        Asked,
-       "đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy danh",
+       "đánh/thắng/phá ai ~ uy danh, đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy danh",
        {"Phá được thành ai cũng thêm 160 uy danh, người ấy mạnh hay yếu như nhau. Ở Xuất chinh thì "
         "đồn càng về sau càng được nhiều."}},
       {"losing ranks",
@@ -588,7 +590,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "soldiers}"}},
       {"weak heroes",
        Either,
-       "muốn/để/cho tướng ~ mạnh, yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/nhà ~ thì làm gì, "
+       "tướng hay ~ trang_bị/đồ/vũ_khí, trang_bị/đồ/vũ_khí hay ~ tướng, muốn/để/cho tướng ~ mạnh, "
+       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/nhà ~ thì làm gì, "
        "thắng ~ thì nâng, sao mình ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ "
        "khỏe lên/hơn, mạnh lên ~ gì trước",
        {"{growth}"}},

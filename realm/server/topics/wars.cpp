@@ -210,6 +210,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "công với/và máu, máu với/và công, ^công/máu ~ gì/đâu/sao/nào, công/máu ~ quân/lính",
        {"Công là sức đánh, Máu là sức chịu của mỗi người lính. Cấp lính, nghiên cứu của ngài với "
         "của hội, cả đặc quyền đều làm hai số ấy tăng."}},
+      {"heroes against heroes",
+       Asked,
+       "tướng/ai nào/gì/ai khắc, tướng ~ khắc tướng, ai khắc",
+       {"Tướng thì không ai khắc ai, chỉ có quân khắc quân. {who beats them}"}},
       {"soldier kinds",
        Asked,
        "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, "
@@ -219,8 +223,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc chế/quân/gì, bị khắc, "
        "quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, luyện lính/quân "
        "gì/nào, tuyển lính/quân gì/nào, dùng/chọn lính/quân gì/nào, gặp "
-       "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, tướng nào "
-       "khắc, quân/lính kỵ/bộ/cung/voi/đao ~ thua/thắng, "
+       "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, quân/lính "
+       "kỵ/bộ/cung/voi/đao ~ thua/thắng, "
        "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
        {"{who beats them}"}},
       {"worth it",
