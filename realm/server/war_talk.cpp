@@ -18,6 +18,13 @@
 namespace realm {
 namespace {
 
+// Two who are called one after the other don't say the same to him who calls.
+template <class... Told>
+std::string Anew(int32_t asker, std::initializer_list<std::string_view> ways, const Told&... told) {
+  const std::span all(ways.begin(), ways.size());
+  return fmt::format(fmt::runtime(SaidLongestAgo(fmt::to_string(asker), all)), told...);
+}
+
 // --- The war for the castle ---
 
 using castle_war::kRoads;
@@ -75,14 +82,6 @@ class CastleTalk {
     });
   }
 
-  // Two who are called one after the other don't say the same.
-  template <class... Told>
-  std::string Anew(std::initializer_list<std::string_view> ways, const Told&... told) const {
-    return fmt::format(fmt::runtime(SaidLongestAgo(fmt::to_string(asker_.id),
-                                                   std::span(ways.begin(), ways.size()))),
-                       told...);
-  }
-
   // Who is out goes on. Who waits or rests chooses his road anew: he comes, or another of them.
   std::string Help(const castle_war::Fighter& speaker, int32_t road) const {
     if (road < 0) {
@@ -99,7 +98,8 @@ class CastleTalk {
     const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
     if (comes == nullptr) {
       if (name == own) {
-        return Anew({"Tôi ở ngay {} đây, giữ vững nhé!", "Có tôi cùng {} đây, ta giữ được mà!"},
+        return Anew(asker_.id,
+                    {"Tôi ở ngay {} đây, giữ vững nhé!", "Có tôi cùng {} đây, ta giữ được mà!"},
                     own);
       }
       const char* until_then = asker_.cell < 0 ? " Ngài ra đấy trước đi."
@@ -112,25 +112,30 @@ class CastleTalk {
                    fighter.id != speaker.id;
           });
       if (promised != war_.fighters.end()) {
-        return Anew({"{} hẹn xong trận là sang {} rồi, tôi thì đang ở {}.{}",
+        return Anew(asker_.id,
+                    {"{} hẹn xong trận là sang {} rồi, tôi thì đang ở {}.{}",
                      "Tôi còn vướng ở {2}, nhưng {0} sắp sang {1} đấy.{3}"},
                     promised->name, name, own, until_then);
       }
       war_.Find(speaker.id)->called_to = road;
-      return Anew({"Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}",
+      return Anew(asker_.id,
+                  {"Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}",
                    "Chưa ai rảnh cả. Tôi còn ở {}, về tới trại là sang liền!{}"},
                   own, until_then);
     }
     const bool rests = comes->cell < 0;
     (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
     if (comes->id != speaker.id) {
-      return Anew({"{} sắp ra {} rồi! Tôi đang ở {}.", "Tôi ở {2}, còn {0} đang ra {1} đấy!"},
+      return Anew(asker_.id,
+                  {"{} sắp ra {} rồi! Tôi đang ở {}.", "Tôi ở {2}, còn {0} đang ra {1} đấy!"},
                   comes->name, name == own ? "đây" : name, own);
     }
-    return rests ? Anew({"Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!",
+    return rests ? Anew(asker_.id,
+                        {"Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!",
                          "Đợi tôi hồi sức một chút rồi ra {} liền!"},
                         name)
-                 : Anew({"Có tôi đây, tôi ra {} ngay!", "Giữ vững nhé, tôi đang ra {}!"}, name);
+                 : Anew(asker_.id, {"Có tôi đây, tôi ra {} ngay!", "Giữ vững nhé, tôi đang ra {}!"},
+                        name);
   }
 
   // Who stands on which road, and where somebody is missing.
@@ -290,13 +295,19 @@ class TileTalk {
         return fmt::format("Bên ta đánh với hội {}.",
                            GuildOf(realm_, war_.GuildOf(3 - asker_.team)).Name);
       case WarQuestion::Help:
-        if (Steps(speaker.tile) <= 1) return fmt::format("Tôi ở ô {}, ngay cạnh ngài đây!", place);
+        if (Steps(speaker.tile) <= 1) {
+          return Anew(asker_.id,
+                      {"Tôi ở ô {}, ngay cạnh ngài đây!", "Có tôi sát bên, ở ô {}. Ta cùng giữ!"},
+                      place);
+        }
         if (asker_.tile == tile_war::War::BaseOf(asker_.team)) {
           return fmt::format("Tôi ở ô {}, ngài ra đây với tôi!", place);
         }
         war_.Find(speaker.id)->called_to = asker_.tile;
-        return fmt::format("Tôi ở ô {}, cách ngài {} ô. Ngài giữ vững, tôi sang ngay!", place,
-                           Steps(speaker.tile));
+        return Anew(asker_.id,
+                    {"Tôi ở ô {}, cách ngài {} ô. Ngài giữ vững, tôi sang ngay!",
+                     "Tôi đang từ ô {} sang đây, còn {} ô nữa thôi!"},
+                    place, Steps(speaker.tile));
       case WarQuestion::Where:
         return fmt::format("Tôi đang ở ô {}.", place);
       case WarQuestion::Men:

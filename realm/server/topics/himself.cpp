@@ -37,7 +37,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Where},
       {"need in war",  // who asks where somebody is missing calls for nobody
        Either,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ra/giúp/giữ/đỡ "
+       "cửa/cổng/ngả/đường/ô nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ra/giúp/giữ/đỡ "
        "ngả/đường/cửa nào ~ nhất, đâu ~ cần/thiếu người",
        {},
        WarQuestion::Needs},
@@ -70,6 +70,12 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "hay/không, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
+      {"price of losing in war",
+       Asked,
+       "thua ~ mất gì, thua ~ có sao/mất, thua thì sao",
+       {"Thua thì quân về nghỉ một lúc rồi ra lại, quân trong trại không mất. Hết trận vẫn có "
+        "thưởng."},
+       WarQuestion::Men},
       {"men in war",
        Either,
        "thắng hay thua, thắng chắc, điểm/công phe/bên, đang/sắp thắng/thua, địch mạnh, địch có "
