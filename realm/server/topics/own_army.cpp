@@ -124,7 +124,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "{rebels now}"}},
       {"soldiers for the camp",
        Asked,
-       "đồn/ải & quân/lính/loại gì/nào",
+       "đồn/ải & quân/lính/loại gì/nào, địch/giặc sợ/ngại ~ gì/nào/ai",
        {"{men of the next camp}"}},
       {"other soldiers in the middle of a war",
        Asked,
