@@ -358,9 +358,9 @@ void War::ComeBack() {
   }
 }
 
-// Who defends goes where most attackers are left to him, who attacks where fewest defend. Some
-// don't look: else no castle would ever fall, or each. A player has come to fight: the enemy seeks
-// him.
+// Who defends goes where attackers meet nobody, else where most are left to him; who attacks where
+// fewest defend, and of such roads to the one that fewest have taken. Some don't look: else no
+// castle would ever fall, or each. A player has come to fight: the enemy seeks him.
 int32_t War::NextRoad(int32_t side) {
   constexpr int32_t kDontLook = 4, kSeekPlayers = 2;  // one of so many
   for (const Fighter& fighter : fighters) {
@@ -370,13 +370,21 @@ int32_t War::NextRoad(int32_t side) {
     }
   }
   if (Chance(random_, kDontLook) == 0) return Chance(random_, 3);
-  std::array<int32_t, 3> attackers_more{};
+  struct Road {
+    int32_t own = 0, enemies = 0;
+  };
+  std::array<Road, 3> roads;
   for (const Fighter& fighter : fighters) {
     if (fighter.cell == kAtHome) continue;
-    attackers_more[static_cast<size_t>(fighter.cell / kLane)] +=
-        SideOf(fighter.guild) == kAttackers ? 1 : -1;
+    Road& road = roads[static_cast<size_t>(fighter.cell / kLane)];
+    ++(SideOf(fighter.guild) == side ? road.own : road.enemies);
   }
-  return static_cast<int32_t>(std::ranges::max_element(attackers_more) - attackers_more.begin());
+  const auto need = [side](const Road& road) {
+    if (side == kAttackers) return std::pair(-road.enemies, -road.own);
+    const bool is_open = road.own == 0 && road.enemies > 0;
+    return std::pair(is_open ? 1 : 0, road.enemies - road.own);
+  };
+  return static_cast<int32_t>(std::ranges::max_element(roads, {}, need) - roads.begin());
 }
 
 }  // namespace realm::castle_war

@@ -97,7 +97,8 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
 }
 
 // Who waits in a camp will come out, on either side, but nobody knows when: first comes a road
-// where he will meet somebody. Comrades who are asked count the same way.
+// where he will meet somebody, and of those one that has nobody of his side. Comrades who are asked
+// count the same way.
 std::string CoLoaWarMap::RoadOf(int cell) {
   const std::array roads{texts::UpperRoad, texts::MiddleRoad, texts::LowerRoad};
   return roads[Index(std::clamp(cell / kLane, 0, 2))]();
@@ -119,7 +120,8 @@ CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
     road.is_awaited = road.is_awaited || in_camp;
   }
   const auto need = [](const Road& road) {
-    return std::tuple(road.is_fought, road.is_awaited, road.enemies - road.own);
+    const int soon = road.is_fought ? 2 : road.is_awaited ? 1 : 0;
+    return std::tuple(soon, road.own == 0, road.enemies - road.own);
   };
   return *std::ranges::max_element(roads, {}, need);
 }
