@@ -12,6 +12,7 @@ struct SystemMsgData {
   double TimeAdd = 0;
   bool IsShowing = false;
   float Progress = 0;  // 1: the pass has played through
+  float Gone = 0;      // how much of its text had left a bar that was closed meanwhile
 };
 
 class SystemMessages {

@@ -571,7 +571,7 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
 
 TEST_F(CommonDialogs, AnAnnouncementComesBackUntilItsLastWordWasRead) {
   SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
-  for (const int seconds : {1, 3, 5}) {
+  for (const int seconds : {1, 2, 5}) {
     auto& bar =
         *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
     Frames(seconds * 60);
@@ -591,8 +591,15 @@ TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
   SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
   Frames(60);
   EXPECT_EQ(castle.groupBroadcast->alpha, 1);
+  const auto at = [](const BroadcastServerMsgBar& one) {
+    return one.messageRunner->GetObject().Place().AnchoredPosition().x;
+  };
+  const float read = at(castle);
+  EXPECT_LT(read, 0);
   auto& arena = bar();
-  Frames(60);
+  Frames(3);
+  EXPECT_NEAR(at(arena), read, 10) << "where it was";
+  Frames(57);
   EXPECT_EQ(castle.groupBroadcast->alpha, 0);
   EXPECT_EQ(arena.groupBroadcast->alpha, 1);
   EXPECT_EQ(arena.messageRunner->Text(), "Trận Cổ Loa đã khai chiến!");

@@ -83,11 +83,16 @@ bool BroadcastServerMsgBar::IsScreenSeen() const {
          ui::CanvasGroup::AlphaOf(screen != nullptr ? screen->GetObject() : GetObject()) > 0;
 }
 
-// Who leaves while it runs has read it, if its last word was in view for a moment.
+// Who leaves while it runs has read it, if its last word was in view for a moment. Else it goes on
+// in the next bar with what could still be read here.
 void BroadcastServerMsgBar::FallSilent() {
   constexpr float kMoment = 100;
   SystemMsgData* const said = std::exchange(mCurNotification, nullptr);
-  if (said != nullptr && said->Progress * running_len_ >= text_len_ + kMoment) said->Progress = 1;
+  if (said != nullptr) {
+    const float ran = said->Progress * running_len_;
+    said->Gone = ran - (running_len_ - text_len_);
+    if (ran >= text_len_ + kMoment) said->Progress = 1;
+  }
   fade_.Stop();
   current_finished_ = playing_active_ = false;
   if (!groupBroadcast) return;  // the whole screen goes
@@ -129,10 +134,13 @@ void BroadcastServerMsgBar::Begin(const std::string& message) {
   const float width = messageRunner->PreferredWidth() + kRoom;
   Transform& place = messageRunner->GetObject().Place();
   place.SetWidth(width);
-  place.SetAnchoredPosition({0, place.AnchoredPosition().y});
+  const float window = rectBackground->Place().Width();
+  const bool goes_on = mCurNotification->Progress > 0;
+  const float ran = goes_on ? std::max(0.0f, mCurNotification->Gone + window) : 0;
+  place.SetAnchoredPosition({-ran, place.AnchoredPosition().y});
   text_len_ = width;
-  running_len_ = width + rectBackground->Place().Width();
-  mCurNotification->Progress = 0;
+  running_len_ = width + window;
+  mCurNotification->Progress = ran / running_len_;
 }
 
 Task BroadcastServerMsgBar::PlayActive(bool active) {
