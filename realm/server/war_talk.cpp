@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <initializer_list>
 #include <span>
+#include <tuple>
+#include <utility>
 #include <vector>
 
 #include "realm/models/battle.h"
@@ -64,7 +66,7 @@ class CastleTalk {
             Count(side_), Count(3 - side_), Grouped(war_.session.HealOfCastle),
             HourOf(war_.session.StartTime[1]), side_ == castle_war::kDefenders ? "ta" : "bên giữ");
       case WarQuestion::Posts:
-        return Posts(speaker);
+        return question.road >= 0 ? WhoIsOn(speaker, question.road) : Posts(speaker);
       case WarQuestion::Needs:
         return Needs();
     }
@@ -89,11 +91,17 @@ class CastleTalk {
                  ? "Tôi vừa thua, còn đang nghỉ. " + BestRoad()
                  : fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
     }
+    const auto order = [&speaker](const castle_war::Fighter& fighter) {
+      return std::pair(fighter.id != speaker.id, fighter.cell < 0);
+    };
+    const int32_t camp = castle_war::CampOf(road, side_);
     castle_war::Fighter* comes = nullptr;
     for (castle_war::Fighter& fighter : war_.fighters) {
-      const bool can = fighter.cell < 0 || castle_war::IsCamp(fighter.cell);
-      if (!can || fighter.guild != asker_.guild || war_.PlayerOf(fighter) != nullptr) continue;
-      if (comes == nullptr || fighter.id == speaker.id) comes = &fighter;
+      const bool comes_already = fighter.cell == camp || fighter.called_to == road;
+      const bool can = fighter.id == speaker.id || !comes_already;
+      if (!can || (fighter.cell >= 0 && !castle_war::IsCamp(fighter.cell))) continue;
+      if (fighter.guild != asker_.guild || war_.PlayerOf(fighter) != nullptr) continue;
+      if (comes == nullptr || order(fighter) < order(*comes)) comes = &fighter;
     }
     const char *name = kRoads[static_cast<size_t>(road)], *own = kRoads[RoadOf(speaker)];
     if (comes == nullptr) {
@@ -117,25 +125,29 @@ class CastleTalk {
                      "Tôi còn vướng ở {2}, nhưng {0} sắp sang {1} đấy.{3}"},
                     promised->name, name, own, until_then);
       }
-      war_.Find(speaker.id)->called_to = road;
+      const bool asked_before = std::exchange(war_.Find(speaker.id)->called_to, road) == road;
+      if (asked_before) return fmt::format("Tôi nhớ {} rồi! Còn đang vướng địch ở {}.", name, own);
       return Anew(asker_.id,
                   {"Anh em ra trận cả rồi. Tôi ở {}, xong ngả này là sang ngay!{}",
                    "Chưa ai rảnh cả. Tôi còn ở {}, về tới trại là sang liền!{}"},
                   own, until_then);
     }
-    const bool rests = comes->cell < 0;
-    (rests ? comes->called_to : comes->cell) = rests ? road : castle_war::CampOf(road, side_);
+    const bool rests = comes->cell < 0, is_there = comes->cell == camp;
+    (rests ? comes->called_to : comes->cell) = rests ? road : camp;
+    const int64_t rest = std::max<int64_t>(1, comes->back_at - realm_.Clock());
     if (comes->id != speaker.id) {
-      return Anew(asker_.id,
-                  {"{} sắp ra {} rồi! Tôi đang ở {}.", "Tôi ở {2}, còn {0} đang ra {1} đấy!"},
-                  comes->name, name == own ? "đây" : name, own);
+      const std::string when = rests ? fmt::format("nghỉ {} giây nữa là", rest) : "sắp";
+      return Anew(asker_.id, {"{} {} ra {}! Tôi đang ở {}.", "Tôi ở {3}, còn {0} {1} ra {2}!"},
+                  comes->name, when, name == own ? "đây" : name, own);
     }
     return rests ? Anew(asker_.id,
-                        {"Tôi vừa thua, nghỉ lấy sức xong là ra {} ngay!",
-                         "Đợi tôi hồi sức một chút rồi ra {} liền!"},
-                        name)
-                 : Anew(asker_.id, {"Có tôi đây, tôi ra {} ngay!", "Giữ vững nhé, tôi đang ra {}!"},
-                        name);
+                        {"Tôi vừa thua, nghỉ {} giây nữa là ra {} ngay!",
+                         "Đợi tôi hồi sức {} giây rồi ra {} liền!"},
+                        rest, name)
+           : is_there
+               ? fmt::format("Tôi ở trại {} rồi, lối ra trống là xuất trận!", name)
+               : Anew(asker_.id, {"Có tôi đây, tôi ra {} ngay!", "Giữ vững nhé, tôi đang ra {}!"},
+                      name);
   }
 
   // Who stands on which road, and where somebody is missing.
@@ -154,14 +166,14 @@ class CastleTalk {
 
   int64_t Lacks(int32_t road) const { return Count(3 - side_, road) - Count(side_, road); }
 
-  // The road where the enemy outnumbers us the most; of two, where nobody of us is.
+  // Where the enemy is, before where nobody of us is, before where he outnumbers us the most.
+  std::tuple<bool, bool, int64_t> Need(int32_t road) const {
+    return {IsFought(road), Count(side_, road) == 0, Lacks(road)};
+  }
   int32_t Neediest() const {
     int32_t worst = 0;
-    const auto need = [this](int32_t road) {
-      return std::pair(Lacks(road), Count(side_, road) == 0);
-    };
     for (int32_t road = 1; road < std::ssize(kRoads); ++road) {
-      if (need(road) > need(worst)) worst = road;
+      if (Need(road) > Need(worst)) worst = road;
     }
     return worst;
   }
@@ -192,12 +204,19 @@ class CastleTalk {
                            : "Ai về trại thì ra đấy ngay.");
   }
 
+  // Where the enemy outnumbers us, another goes; nobody guards a road without enemies.
   std::string WhoIsOn(const castle_war::Fighter& speaker, int32_t road) const {
     const char* name = kRoads[static_cast<size_t>(road)];
     const std::string men = MenOn(speaker, road);
-    return men.empty() ? fmt::format("Chưa ai bên ta ra {}, {}!", name,
-                                     asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay")
-                       : fmt::format("Ra {} có {}.", name, men);
+    const int64_t enemies = Count(3 - side_, road);
+    if (men.empty() && enemies == 0 && side_ == castle_war::kDefenders) {
+      return fmt::format("Chưa ai ra {}, địch cũng chưa ra đó.", name);
+    }
+    const std::string told = men.empty() ? fmt::format("Chưa ai bên ta ra {}.", name)
+                                         : fmt::format("Ra {} có {}.", name, men);
+    if (!men.empty() && enemies <= Count(side_, road)) return told;
+    return fmt::format("{}{} {}", told, enemies > 0 ? fmt::format(" Địch {} đội.", enemies) : "",
+                       Help(speaker, road));
   }
 
   std::string MenOn(const castle_war::Fighter& speaker, int32_t road) const {
@@ -228,15 +247,11 @@ class CastleTalk {
     });
   }
 
-  // Where the enemy is, and most lacks an answer: on an empty road nothing happens.
+  // On an empty road nothing happens.
   std::string BestRoad() const {
     int32_t best = -1;
-    std::pair<bool, int64_t> most;
     for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-      const int64_t enemies = Count(3 - side_, road);
-      const std::pair need(IsFought(road), enemies - Count(side_, road));
-      if (enemies == 0 || (best >= 0 && need <= most)) continue;
-      most = need;
+      if (Count(3 - side_, road) == 0 || (best >= 0 && Need(road) <= Need(best))) continue;
       best = road;
     }
     if (asker_.cell >= 0) {
