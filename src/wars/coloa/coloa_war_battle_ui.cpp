@@ -138,6 +138,7 @@ void CoLoaWarBattleUI::RefreshTimer() {
   Advise();
   RefreshCastleLost(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
+    notifyMsg->ForgetOwnFights();  // nor that he has to wait for it
     UpdatePlayerPos();
     items->Start();
     items->ShowUsableItems();

@@ -229,6 +229,11 @@ TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   Tell({}, 3);
   Pass(6);
   EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "those before the walls are gone soon";
+  for (const int32_t cell : {20, 21, 22}) Stand(cell, cell, kAttacks);
+  Stand(30, 8, kDefends), Leave(45);
+  Tell({}, 4);
+  Pass(6);
+  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "nobody of his side is there";
 }
 
 // With nobody out there an attacker reaches the walls: only defenders wait.
@@ -270,6 +275,14 @@ TEST_F(CoLoaWar, ACampSaysWhyNobodyGoesOutThere) {
   EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampsFromStart());
   war->Go(kTheirs);
   EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampIsTheirs());
+  war->Go(kOwn);
+  const auto seen = [&war] { return war->notifyMsg->groupBroadcast->alpha > 0; };
+  Frames(120);
+  EXPECT_TRUE(seen());
+  session.StartTime[0] = now - 1;
+  Tell({}, 2);
+  Frames(120);
+  EXPECT_FALSE(seen()) << "the war has begun";
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
