@@ -996,10 +996,12 @@ TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
     EXPECT_EQ(went, 1);
     EXPECT_EQ(event.sent.size(), answer == kAgrees ? 2 : 0) << "both heroes serve";
     if (answer == kAgrees) continue;
-    event.OfferStronger(GameUI::Instance(), goes);
-    EXPECT_EQ(went, 2) << "he has answered";
+    Tournament().OfferStronger(GameUI::Instance(), goes);
+    EXPECT_EQ(went, 2) << "he has answered, for other events, too";
   }
 
+  own.DefendForce1[4].SoldierType = 2;
+  Show();
   Tournament left;
   auto& screen = *GameUI::Instance().OpenNow<SetupActivityFormationUI>(
       std::ref<ISetupActivityFormationDataSource>(left));

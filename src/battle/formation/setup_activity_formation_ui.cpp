@@ -1,5 +1,8 @@
 #include "battle/formation/setup_activity_formation_ui.h"
 
+#include <set>
+#include <utility>
+
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "framework/dialogs.h"
@@ -26,8 +29,9 @@ battle::Soldiers Plenty() {
   return battle::UnlockedSoldiers([](int32_t) { return kPlenty; });
 }
 
-std::map<int32_t, int32_t> KindsByLeader(const ForceData& force) {
-  std::map<int32_t, int32_t> kinds;
+using Kinds = std::map<int32_t, int32_t>;
+Kinds KindsByLeader(const ForceData& force) {
+  Kinds kinds;
   for (const auto& [role, troop] : force) {
     if (troop[kLeaderId] > 0 && troop[kDeployedSoldiers] > 0) {
       kinds[troop[kLeaderId]] = troop[kSoldierType];
@@ -49,7 +53,7 @@ std::string Told(const std::vector<int32_t>& heroes) {
 
 // How much stronger it would be, and by what: free places, other heroes, other soldiers.
 std::string WhyStronger(const ForceData& force, const ForceData& stronger) {
-  const std::map<int32_t, int32_t> was = KindsByLeader(force), will = KindsByLeader(stronger);
+  const Kinds was = KindsByLeader(force), will = KindsByLeader(stronger);
   std::vector<int32_t> come, go;
   std::map<int32_t, std::vector<int32_t>> change;  // by their new kind
   for (const auto& [hero, kind] : will) {
@@ -145,10 +149,14 @@ void ISetupActivityFormationDataSource::OfferSoldiers(const Watched& event,
 
 void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
                                                       std::function<void()> on) {
-  const ForceData planned = DataHelper::RecordsOf(GetForcesData());
+  constexpr double kMatters = 1.1;
+  // What he has seen of each army that he left so, for whichever event.
+  static std::set<std::pair<Kinds, Kinds>> left_so;
   const ForceData goes = AsItGoes();
   const std::optional<ForceData> stronger = battle::Stronger(goes, GetListHeroes(), GetSoldiers());
-  if (planned == left_so_ || !stronger) return on();
+  if (!stronger || battle::WorthOf(*stronger) < battle::WorthOf(goes) * kMatters) return on();
+  const std::pair offer(KindsByLeader(goes), KindsByLeader(*stronger));
+  if (left_so.contains(offer)) return on();
   std::string words = WhyStronger(goes, *stronger);
   if (const std::string more = BeforeItGoes(); !more.empty()) words += "\n" + more;
   Ask({.title = ForceTitle(),
@@ -157,8 +165,8 @@ void ISetupActivityFormationDataSource::OfferStronger(const Watched& event,
        .has_no = false,
        .other = texts::FormationLeaveSo(),
        .otherwise = WhileAlive(&event,
-                               [this, planned, on] {
-                                 left_so_ = planned;
+                               [offer, on] {
+                                 left_so.insert(offer);
                                  on();
                                })},
       WhileAlive(&event, [this, on, stronger] {

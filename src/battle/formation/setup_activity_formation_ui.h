@@ -36,9 +36,6 @@ class ISetupActivityFormationDataSource {
 
  protected:
   virtual ForceData AsItGoes();  // with the soldiers that it will have
-
- private:
-  ForceData left_so_;  // he has seen what it could be
 };
 
 // The one army of an event. Its soldiers cost nothing.
