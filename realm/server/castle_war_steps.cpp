@@ -359,17 +359,17 @@ void War::ComeBack() {
 }
 
 // Who defends goes where attackers meet nobody, else where most are left to him; who attacks where
-// fewest defend, and of such roads to the one that fewest have taken. Some don't look: else no
-// castle would ever fall, or each. A player has come to fight: the enemy seeks him.
+// fewest defend, and of such roads to the one that fewest have taken. Some care only that they
+// defend no road without attackers: else no castle would ever fall, or each. A player has come to
+// fight: the enemy seeks him.
 int32_t War::NextRoad(int32_t side) {
-  constexpr int32_t kDontLook = 4, kSeekPlayers = 2;  // one of so many
+  constexpr int32_t kDontCare = 3, kSeekPlayers = 2;  // one of so many
   for (const Fighter& fighter : fighters) {
     const bool out = fighter.cell != kAtHome && SideOf(fighter.guild) != side;
     if (out && PlayerOf(fighter) != nullptr && Chance(random_, kSeekPlayers) == 0) {
       return fighter.cell / kLane;
     }
   }
-  if (Chance(random_, kDontLook) == 0) return Chance(random_, 3);
   struct Road {
     int32_t own = 0, enemies = 0;
   };
@@ -378,6 +378,10 @@ int32_t War::NextRoad(int32_t side) {
     if (fighter.cell == kAtHome) continue;
     Road& road = roads[static_cast<size_t>(fighter.cell / kLane)];
     ++(SideOf(fighter.guild) == side ? road.own : road.enemies);
+  }
+  if (Chance(random_, kDontCare) == 0) {
+    const int32_t any = Chance(random_, 3);
+    if (side == kAttackers || roads[static_cast<size_t>(any)].enemies > 0) return any;
   }
   const auto need = [side](const Road& road) {
     if (side == kAttackers) return std::pair(-road.enemies, -road.own);
