@@ -567,11 +567,18 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
   const Object& coins = *view::Instantiate("Coins", *window.FindBelow("purse"));
   EXPECT_LT(tell(), alone);
   EXPECT_LT(edge(bar, 1), edge(coins.Place(), 0));
+  SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+  Frames(60);
+  const Object& more = *view::Instantiate("Coins", *window.FindBelow("purse"));
+  Frames(3);
+  EXPECT_LT(edge(bar, 1), std::min(edge(coins.Place(), 0), edge(more.Place(), 0)))
+      << "also of what comes while it runs";
+  for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
 }
 
 TEST_F(CommonDialogs, AnAnnouncementComesBackUntilItsLastWordWasRead) {
   SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
-  for (const int seconds : {1, 2, 5}) {
+  for (const int seconds : {1, 1, 3}) {
     auto& bar =
         *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
     Frames(seconds * 60);

@@ -1,6 +1,7 @@
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "framework/game_control.h"
@@ -55,6 +56,11 @@ void BroadcastServerMsgBar::OnFrame() {
   if (mCurNotification != nullptr) {
     Transform& place = messageRunner->GetObject().Place();
     if (mCurNotification->Progress < 1) {
+      if (upTo && std::abs(Room() - GetObject().Place().Width()) > 1) {  // a clock's words changed
+        const float gone = GoneOf(*mCurNotification);
+        GetObject().Place().SetWidth(Room());
+        RunFrom(gone);
+      }
       const Vec2 at = place.AnchoredPosition();
       place.SetAnchoredPosition({at.x - kSpeed * clocks::FrameSeconds(), at.y});
       mCurNotification->Progress =
@@ -89,9 +95,8 @@ void BroadcastServerMsgBar::FallSilent() {
   constexpr float kMoment = 100;
   SystemMsgData* const said = std::exchange(mCurNotification, nullptr);
   if (said != nullptr) {
-    const float ran = said->Progress * running_len_;
-    said->Gone = ran - (running_len_ - text_len_);
-    if (ran >= text_len_ + kMoment) said->Progress = 1;
+    said->Gone = GoneOf(*said);
+    if (said->Progress * running_len_ >= text_len_ + kMoment) said->Progress = 1;
   }
   fade_.Stop();
   current_finished_ = playing_active_ = false;
@@ -107,13 +112,9 @@ void BroadcastServerMsgBar::OnDisabled() {
 }
 
 // The wider it is, the longer a whole line can be read.
-void BroadcastServerMsgBar::TakeRoom() {
+float BroadcastServerMsgBar::Room() const {
   constexpr float kGap = 16, kLargest = 900;
-  if (!upTo) return;
-  for (const Object* group : {upTo.Get(), GetObject().Parent()}) {
-    if (auto* row = group->Get<ui::LayoutGroup>()) row->SettleNow();
-  }
-  Transform& own = GetObject().Place();
+  const Transform& own = GetObject().Place();
   const auto until = [&own](const Transform& other, float x) {
     return own.FromWorld(other.ToWorld() * Vec2{x, 0}).x - own.LocalRect().x;
   };
@@ -123,23 +124,37 @@ void BroadcastServerMsgBar::TakeRoom() {
     if (!other->IsActive()) continue;
     room = std::min(room, until(other->Place(), other->Place().LocalRect().x) - kGap);
   }
-  own.SetWidth(std::max(room, least_));
+  return std::max(room, least_);
 }
 
-// The text hangs on the bar's right end by its left one.
+void BroadcastServerMsgBar::TakeRoom() {
+  if (!upTo) return;
+  for (const Object* group : {upTo.Get(), GetObject().Parent()}) {
+    if (auto* row = group->Get<ui::LayoutGroup>()) row->SettleNow();
+  }
+  GetObject().Place().SetWidth(Room());
+}
+
 void BroadcastServerMsgBar::Begin(const std::string& message) {
   constexpr float kRoom = 5;
   TakeRoom();
   messageRunner->SetText(message);
-  const float width = messageRunner->PreferredWidth() + kRoom;
-  Transform& place = messageRunner->GetObject().Place();
-  place.SetWidth(width);
-  const float window = rectBackground->Place().Width();
+  text_len_ = messageRunner->PreferredWidth() + kRoom;
+  messageRunner->GetObject().Place().SetWidth(text_len_);
   const bool goes_on = mCurNotification->Progress > 0;
-  const float ran = goes_on ? std::max(0.0f, mCurNotification->Gone + window) : 0;
+  RunFrom(goes_on ? mCurNotification->Gone : -rectBackground->Place().Width());
+}
+
+float BroadcastServerMsgBar::GoneOf(const SystemMsgData& said) const {
+  return said.Progress * running_len_ - (running_len_ - text_len_);
+}
+
+// The text hangs on the bar's right end by its left one.
+void BroadcastServerMsgBar::RunFrom(float gone) {
+  const float window = rectBackground->Place().Width(), ran = std::max(0.0f, gone + window);
+  Transform& place = messageRunner->GetObject().Place();
   place.SetAnchoredPosition({-ran, place.AnchoredPosition().y});
-  text_len_ = width;
-  running_len_ = width + window;
+  running_len_ = text_len_ + window;
   mCurNotification->Progress = ran / running_len_;
 }
 

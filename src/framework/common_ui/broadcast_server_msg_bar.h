@@ -30,7 +30,10 @@ class BroadcastServerMsgBar : public Component {
 
  private:
   void Begin(const std::string& message);
+  float Room() const;  // up to what stands to its right
   void TakeRoom();
+  float GoneOf(const SystemMsgData& said) const;  // of its text, through the left end
+  void RunFrom(float gone);
   void FallSilent();
   bool IsScreenSeen() const;
   Task PlayActive(bool active);
