@@ -158,6 +158,19 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
   EXPECT_EQ(tab.StatusText->Text(), texts::ArenaLevelLow()) << "he couldn't register either";
 }
 
+// Once the groups are over, only the last 64 are listed.
+TEST_F(ArenaWindow, NamesThePlaceOfWhoIsListed) {
+  battle.Arena.Strong = 3;
+  session.ListWarrior = {{.UserId = "2", .Strong = 5}, {.UserId = kMe, .Strong = 3}};
+  const auto& tab = *Open(1).GetObject().GetBelow<ArenaTabGroupStage>();
+  const auto is_shown = [&tab] { return tab.PlaceText->GetObject().Parent()->IsActiveSelf(); };
+  EXPECT_TRUE(is_shown());
+  EXPECT_EQ(tab.PlaceText->Text(), "2/2");
+  session.ListWarrior.pop_back();
+  Show();
+  EXPECT_FALSE(is_shown());
+}
+
 TEST_F(ArenaWindow, TellsTheNewestThirtyFights) {
   for (int32_t i = 1; i <= 45; ++i) {
     session.ChallengeReports[i] = {

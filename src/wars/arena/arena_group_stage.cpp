@@ -88,13 +88,17 @@ void ArenaTabGroupStage::RefreshPlayerArena() {
   RefreshArenaTimer();
 }
 
-// Among all who want to be in the last 64, as soon as he has a point.
+// Among all who want to be in the last 64, as soon as he has a point. In the end only they are
+// listed.
 void ArenaTabGroupStage::RefreshPlace() {
   const auto& all = ArenaNow().ListWarrior();
   const int32_t own = OwnArena().Strong();
   const auto better = std::ranges::count_if(
       all, [own](const models::Warrior& warrior) { return warrior.Strong() > own; });
-  PlaceText->GetObject().Parent()->SetActive(OwnArena().DailyRegistered() && own > 0);
+  const bool is_listed = std::ranges::any_of(all, [](const models::Warrior& warrior) {
+    return warrior.UserId() == Player().Index().UserId();
+  });
+  PlaceText->GetObject().Parent()->SetActive(is_listed && own > 0);
   PlaceText->SetText(fmt::format("{}/{}", better + 1, all.size()));
 }
 
