@@ -33,7 +33,7 @@ bool ComeToWar(LaunchPlayer& player, float seconds = 0) {
 
 // Of the attackers' camps, and how far into a war defenders stand there.
 constexpr int32_t kGates[] = {1, 20, 39};
-constexpr float kUntilTheyBesiege = 180;
+constexpr float kUntilTheyBesiege = 120;
 int32_t BesiegerOf(int32_t gate) {
   constexpr int32_t kDefenders = 1;
   const models::ColoaCell* cell = live::CoLoa().CoLoaBattleData->Cells().Find(gate);
