@@ -316,6 +316,7 @@ void War::ShowSelves() {
 void War::Shoot(const Fighter& archer, Fighter& target) {
   constexpr int32_t kWound = 300;
   const int32_t lost = std::min(kWound, target.strong);
+  Thin(target.left, target.strong, target.strong - lost);
   target.strong -= lost;
   const std::string cost =
       target.strong > 0
@@ -323,7 +324,8 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
           : fmt::format("mất {} sinh lực cuối cùng, tan hàng", Grouped(lost));
   for (const std::string& id : watchers) {
     const int32_t reader = std::stoi(id);
-    const std::string whose = reader == archer.id ? "Tên của ngài" : "Tên của " + archer.name;
+    const std::string whose =
+        reader == archer.id ? "Mũi tên của ngài" : "Mũi tên của " + archer.name;
     const std::string whom = reader == target.id ? "quân ngài" : "quân " + target.name;
     realm_.Push(push::kCastleWarNews, {.Msg = fmt::format("{} trúng {}: {}.", whose, whom, cost)},
                 realm_.Find(id));
@@ -335,7 +337,7 @@ void War::Shoot(const Fighter& archer, Fighter& target) {
     if (runs) Share();
   });
   if (PlayerOf(target) == nullptr) return;
-  target.defeat = fmt::format("Tên của {} làm quân ngài tan ở {}", archer.name, road);
+  target.defeat = fmt::format("Mũi tên của {} làm quân ngài tan ở {}", archer.name, road);
   TellOfDefeat(target.id);
 }
 

@@ -48,6 +48,11 @@ struct Fighter {
   std::string name;
   int32_t guild = 0, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
+  Survivors left;  // of the last fight that he has won since he went out
+  void Rest() {
+    strong = kFresh;
+    left.clear();
+  }
   int32_t cell = kAtHome;
   int64_t back_at = 0;         // after a defeat
   int32_t called_to = -1;      // the road on which a comrade needs him

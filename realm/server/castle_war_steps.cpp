@@ -186,7 +186,7 @@ void War::SendOut(int32_t side) {
     if (next == nullptr) continue;
     Fighter* other = At(first);
     if (other != nullptr && SideOf(other->guild) == side) continue;
-    next->strong = kFresh;
+    next->Rest();
     if (other != nullptr && !Fight(*next, *other, first)) {  // the camp is besieged
       message_.MoveInfo[camp] = {camp, first, Loses};
       continue;
@@ -227,7 +227,7 @@ Side War::ArmyOf(const Fighter& fighter) {
   Side side =
       realm::ArmyOf(realm_, fmt::to_string(fighter.id),
                     [](const Battle& battle) -> const auto& { return battle.Coloa.ForceInCombat; });
-  Thin(side, fighter.strong);
+  Thin(side, fighter.strong, fighter.left);
   // As many men as were drawn up, but tougher.
   const int32_t more =
       SideOf(fighter.guild) == kDefenders ? kDefendersBonus : AttackersBonus(fighter.guild);
@@ -262,6 +262,7 @@ bool War::Fight(Fighter& attacker, Fighter& defender, int32_t cell) {
       seen != nullptr ? StrongAfter(won ? seen->AttackerArmy : seen->DefenderArmy, winner.strong)
                       : winner.strong - 150 - Chance(random_, 200);
   const int32_t before = std::exchange(winner.strong, std::max(100, left));
+  if (seen != nullptr) winner.left = SurvivorsOf(won ? seen->AttackerArmy : seen->DefenderArmy);
   winner.used.clear();  // it has helped him
   const int32_t lost = loser.strong;
   Fall(loser);

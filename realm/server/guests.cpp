@@ -199,6 +199,10 @@ int32_t Thin(Side& side, int32_t strong, const Survivors& left) {
   return static_cast<int32_t>(here * kFresh / std::max<int64_t>(1, all));
 }
 
+void Thin(Survivors& left, int32_t before, int32_t strong) {
+  for (auto& [role, men] : left) men = men * strong / before;
+}
+
 int64_t MenLeft(const std::map<int32_t, Troop>& army) {
   return MenOf(army, &Troop::AliveSoldier);
 }

@@ -54,6 +54,8 @@ Survivors SurvivorsOf(const std::map<int32_t, Troop>& army);
 // His army as the last fight has left it, or of each troop as many as his strength says; how many
 // of a thousand these are.
 int32_t Thin(Side& side, int32_t strong, const Survivors& left = {});
+// Fewer of each, as his strength has fallen from one figure to another.
+void Thin(Survivors& left, int32_t before, int32_t strong);
 int64_t MenLeft(const std::map<int32_t, Troop>& army);  // after a fight
 // What is left of an army's strength after a fight: it falls with its men, as the report counts
 // them.

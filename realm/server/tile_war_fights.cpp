@@ -97,7 +97,7 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
                  int32_t tile) {
   const int32_t before = std::exchange(fighter.strong, fighter.strong - by);
   if (fighter.strong > 0) {
-    for (auto& [role, men] : fighter.left) men = men * fighter.strong / before;
+    Thin(fighter.left, before, fighter.strong);
     return true;
   }
   fighter.Rest();

@@ -128,7 +128,7 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   }
   own.back_at = now;
   own.defeat.clear();
-  own.strong = kFresh;
+  own.Rest();
   own.cell = asked.cell_id;
   war.ShowSelves();
   war.Share();
@@ -194,7 +194,7 @@ void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
       own.cheered_to = kFromNextFight;  // its time runs from then on
     } else {
       state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
-      own.strong = kFresh;
+      own.Rest();
       own.used.push_back({kGinseng, own.id, now});
     }
   }

@@ -34,8 +34,8 @@ bool IsOfItem(const std::string& msg) {
 
 // What he has just aimed: he waits to hear of it.
 bool IsOfOwnHit(const std::string& msg) {
-  constexpr const char* kHits[] = {"Mũi tên của ngài ", "Tên của ngài ", "Bảo hộ của ngài ",
-                                   "Lá ngón làm ", "Khóa đồng giữ chân "};
+  constexpr const char* kHits[] = {"Mũi tên của ngài ", "Bảo hộ của ngài ", "Lá ngón làm ",
+                                   "Khóa đồng giữ chân "};
   return std::ranges::any_of(kHits, [&msg](const char* hit) { return msg.starts_with(hit); });
 }
 

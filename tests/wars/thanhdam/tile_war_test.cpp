@@ -842,8 +842,10 @@ TEST_F(TileWar, NoticesFollowEachOther) {
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
   const std::string victory = "Quân ngài thắng Chài.";
-  const std::string wound = "Tên của Mạc trúng quân ngài: mất 300 sinh lực cuối cùng, tan hàng.";
-  for (const char* defeat : {"Mạc đánh tan quân ngài ở ô D4.", "Tên của Mạc làm quân ngài tan."}) {
+  const std::string wound =
+      "Mũi tên của Mạc trúng quân ngài: mất 300 sinh lực cuối cùng, tan hàng.";
+  for (const char* defeat :
+       {"Mạc đánh tan quân ngài ở ô D4.", "Mũi tên của Mạc làm quân ngài tan."}) {
     for (const bool hidden : {false, true}) {
       for (const int between : {0, 8}) {
         if (hidden) world.AddScene("battle");
