@@ -265,7 +265,22 @@ std::string advice::Builders(const Player& player) {
       price, missing > 0 ? fmt::format(" Ngài còn thiếu {} ngọc, để dành thêm đã.", missing) : "");
 }
 
+// The building that the leading task waits for, if it is one of these; none stands for any.
+static std::string FirstForTask(const Player& player, std::span<const int32_t> among = {}) {
+  const Quest* quest = Leading(*player.Activity);
+  const auto* asks = quest ? tables::QuestInfo::mapInfo.Find(quest->QuestId) : nullptr;
+  if (asks == nullptr || asks->Action != quest_action::kBuildingLevel || IsDone(*quest)) return "";
+  const int32_t building = asks->Params[0];
+  const bool is_among = among.empty() || std::ranges::find(among, building) != among.end();
+  if (!is_among || IsAtWork(player, building)) return "";
+  return fmt::format("{} trước ngài ạ: việc “{}” đang đợi nó lên cấp {}.",
+                     NameOf(RowOf<tables::BuildingInfo>(building).Name),
+                     Worded(player, *asks, asks->Name), quest->Need);
+}
+
 std::string advice::OneOf(const Player& player, int32_t building, int32_t other) {
+  const int32_t both[] = {building, other};
+  if (std::string first = FirstForTask(player, both); !first.empty()) return first;
   const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
   const auto needs = [](int32_t id) { return RowOf<tables::BuildingInfo>(id).RequireHQLevel; };
   const int32_t palace = LevelOf(player, DataHelper::building::kHeadquarters);
@@ -291,13 +306,7 @@ std::string advice::OneOf(const Player& player, int32_t building, int32_t other)
 std::string advice::NextBuilding(const Player& player, Stores stores) {
   namespace building = DataHelper::building;
   const auto named = [](int32_t id) { return NameOf(RowOf<tables::BuildingInfo>(id).Name); };
-  const Quest* quest = Leading(*player.Activity);
-  const auto* asks = quest ? tables::QuestInfo::mapInfo.Find(quest->QuestId) : nullptr;
-  if (asks != nullptr && asks->Action == quest_action::kBuildingLevel && !IsDone(*quest) &&
-      !IsAtWork(player, asks->Params[0])) {
-    return fmt::format("{} trước ngài ạ: việc “{}” đang đợi nó lên cấp {}.", named(asks->Params[0]),
-                       Worded(player, *asks, asks->Name), quest->Need);
-  }
+  if (std::string first = FirstForTask(player); !first.empty()) return first;
   const int32_t palace = LevelOf(player, building::kHeadquarters);
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
     if (LevelOf(player, one.id) > 0 || one.RequireHQLevel > palace || NeedsStudy(player, one.id) ||

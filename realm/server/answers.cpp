@@ -64,7 +64,8 @@ const Topic kNothing = {"",
 const Phrases kWishes =
     "thiếu, muốn, cần, hết, thấp quá/thế, chưa có, không có, không đủ, không tuyển, chậm, ít "
     "quá/thế, yếu, âm, bị trừ, cho xin, cho mình xin, xin đội hình, khoe, ý mình là/hỏi, không làm "
-    "được, không bấm được, kẹt, bị/còn khóa, không biết, chả/chẳng/không hiểu, không thấy "
+    "được, không bấm/vào/mở được, bấm/vào/mở ~ không được, kẹt, bị/còn khóa, không biết, "
+    "chả/chẳng/không hiểu, không thấy "
     "nút/chỗ/mục/mầm, không nâng, không xây, không lên được, không vào được, bị thương, không đánh "
     "nổi/lại, đánh không nổi/lại, xin bạn, xin ít/tí/chút/mấy";
 
@@ -225,7 +226,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế "
       "còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có "
       "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào, có lợi, mạnh/tốt/hay/ngon "
-      "không";
+      "không, bấm/vào/mở ~ không được";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
       "ở đâu, chỗ nào, chưa có, có/còn bán, từ đâu, học sao/thế/kiểu, kiếm, mua, lấy, đâu ra, làm "
@@ -387,6 +388,10 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
                                  const Scene& scene) {
   static const std::map<std::string_view, std::string_view> names = {
       {"room", "vào hội"},
+      {"own guild", "vào hội"},
+      {"guild's rank", "vào hội"},
+      {"guild leader", "vào hội"},
+      {"members here", "vào hội"},
       {"guilds", "vào hội"},
       {"which guild", "vào hội"},
       {"guild's use", "vào hội"},
@@ -455,7 +460,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   }
   if (const Thing* rival = RivalOf(words, scene))
     return {.thing = rival->name, .told = rival->next};
-  if (AsksOn(words) || (topic == nullptr && IsLost(words))) {
+  if (AsksOn(words) ||
+      (topic == nullptr && IsLost(words) && Named(words, scene.things) == nullptr)) {
     const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
     if (thing != scene.things.end()) {
       const std::string told = Told(*thing, words);
@@ -475,7 +481,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
-  if (topic == nullptr && Asks(said, words) && Named(words, scene.things) == nullptr) {
+  const bool is_open = topic == nullptr || topic->about == "strongest";  // among those they talk of
+  if (is_open && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
   if (topic == nullptr) topic = AsksOf(said, words, scene.things) ? &Unsure(words) : &kNothing;

@@ -150,56 +150,70 @@ class CastleTalk {
                       name);
   }
 
-  // Who stands on which road, and where somebody is missing.
+  // Who stands on which road, and where somebody is needed.
   std::string Posts(const castle_war::Fighter& speaker) const {
     std::vector<std::string> held, open;
     for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
       const std::string name = kRoads[static_cast<size_t>(road)], men = MenOn(speaker, road);
       men.empty() ? open.push_back(name) : held.push_back(fmt::format("{} có {}", name, men));
     }
-    if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + BestRoad();
-    const std::string told = fmt::format("Bên ta {}.", fmt::join(held, "; "));
-    return open.empty() ? told + MostNeeded()
-                        : fmt::format("{} Còn {} chưa có ai, {}!", told, fmt::join(open, " với "),
-                                      asker_.cell < 0 ? "ngài ra đấy nhé" : "ai rảnh thì ra ngay");
+    if (held.empty()) return "Bên ta chưa ai ở ngả nào cả. " + Needs();
+    return fmt::format("Bên ta {}{}. {}", fmt::join(held, "; "),
+                       open.empty() ? "" : fmt::format(", {} chưa có ai", fmt::join(open, " với ")),
+                       Needs());
   }
 
   int64_t Lacks(int32_t road) const { return Count(3 - side_, road) - Count(side_, road); }
 
-  // Where the enemy is, before where nobody of us is, before where he outnumbers us the most.
-  std::tuple<bool, bool, int64_t> Need(int32_t road) const {
-    return {IsFought(road), Count(side_, road) == 0, Lacks(road)};
-  }
-  int32_t Neediest() const {
-    int32_t worst = 0;
-    for (int32_t road = 1; road < std::ssize(kRoads); ++road) {
-      if (Need(road) > Need(worst)) worst = road;
+  enum Enemies { None, InCamp, Out };
+  // Who stands before the walls is gone before one meets him.
+  Enemies EnemiesOn(int32_t road) const {
+    using namespace castle_war;
+    constexpr int32_t kPassed = 4;
+    const int32_t last = kLane - 1 - (side_ == kDefenders ? kPassed : 0);
+    Enemies nearest = None;
+    for (const Fighter& fighter : war_.fighters) {
+      if (fighter.cell < 0 || fighter.cell / kLane != road) continue;
+      if (war_.SideOf(fighter.guild) == side_) continue;
+      const int32_t place = fighter.cell % kLane;
+      if (place > 0 && place < last) return Out;
+      if (IsCamp(fighter.cell)) nearest = InCamp;
     }
-    return worst;
+    return nearest;
   }
-  std::string MostNeeded() const {
-    const int32_t worst = Neediest();
-    return Lacks(worst) <= 0 ? " Ngả nào cũng đủ người."
-                             : fmt::format(" Thiếu nhất là {}: địch {} đội, ta {}.",
-                                           kRoads[static_cast<size_t>(worst)],
-                                           Count(3 - side_, worst), Count(side_, worst));
+
+  // The one that the war's own screen names to who chooses: first where the enemy is, then where
+  // nobody of us is, then where he outnumbers us the most.
+  int32_t RoadInNeed() const {
+    const auto need = [this](int32_t road) {
+      return std::tuple(EnemiesOn(road), Count(side_, road) == 0, Lacks(road));
+    };
+    int32_t most = 0;
+    for (int32_t road = 1; road < std::ssize(kRoads); ++road) {
+      if (need(road) > need(most)) most = road;
+    }
+    return most;
   }
 
   // Names it first: who asks wants to go there.
   std::string Needs() const {
-    const int32_t worst = Neediest();
-    const int64_t enemies = Count(3 - side_, worst), own = Count(side_, worst);
-    std::string name = kRoads[static_cast<size_t>(worst)];
-    name.front() = 'N';
-    if (Lacks(worst) < 0 || (Lacks(worst) == 0 && own > 0)) {
-      return fmt::format("Ngả nào ta cũng đủ người. Sít sao nhất là {}: địch {} đội, ta {}.",
-                         kRoads[static_cast<size_t>(worst)], enemies, own);
+    const int32_t road = RoadInNeed();
+    const Enemies enemies = EnemiesOn(road);
+    if (enemies == None) {
+      return side_ == castle_war::kDefenders
+                 ? "Lúc này địch chưa ra ngả nào cả, ngài đợi một chút hãy chọn."
+                 : "Lúc này ngả nào cũng trống địch, ra ngả nào cũng đánh được vào thành.";
     }
-    return fmt::format("{} cần người nhất: địch {}, ta {}. {}", name,
-                       enemies == 0 ? "chưa ra" : fmt::format("{} đội", enemies),
-                       own == 0 ? "chưa có ai" : fmt::format("mới {}", own),
+    const int64_t own = Count(side_, road);
+    std::string name = kRoads[static_cast<size_t>(road)];
+    name.front() = 'N';
+    return fmt::format("{} {}: địch {} đội, ta {}. {}", name,
+                       enemies == InCamp  ? "sắp có địch ra"
+                       : Lacks(road) >= 0 ? "cần người nhất"
+                                          : "đang đánh, các ngả khác còn yên hơn",
+                       Count(3 - side_, road), own == 0 ? "chưa có ai" : fmt::format("có {}", own),
                        asker_.cell < 0 ? "Ngài ra đấy nhé!"
-                       : RoadOf(asker_) == static_cast<size_t>(worst)
+                       : RoadOf(asker_) == static_cast<size_t>(road)
                            ? "Ngài ở ngay đấy, giữ vững nhé!"
                            : "Ai về trại thì ra đấy ngay.");
   }
@@ -236,37 +250,17 @@ class CastleTalk {
                        all > kTold ? fmt::format(" với {} đội nữa", all - kTold) : "");
   }
 
-  // Whether somebody is out there whom he would meet: who stands before the walls is gone by then.
-  bool IsFought(int32_t road) const {
-    using namespace castle_war;
-    constexpr int32_t kPassed = 4;
-    const int32_t last = kLane - 1 - (side_ == kDefenders ? kPassed : 0);
-    return std::ranges::any_of(war_.fighters, [&](const Fighter& fighter) {
-      const int32_t place = fighter.cell - road * kLane;
-      return war_.SideOf(fighter.guild) != side_ && place > 0 && place < last;
-    });
-  }
-
-  // On an empty road nothing happens.
+  // Who is out can't choose another.
   std::string BestRoad() const {
-    int32_t best = -1;
-    for (int32_t road = 0; road < std::ssize(kRoads); ++road) {
-      if (Count(3 - side_, road) == 0 || (best >= 0 && Need(road) <= Need(best))) continue;
-      best = road;
-    }
-    if (asker_.cell >= 0) {
-      const char* own = kRoads[RoadOf(asker_)];
-      const int64_t enemies = Count(3 - side_, static_cast<int32_t>(RoadOf(asker_)));
-      return enemies > 0
-                 ? fmt::format("Ngài đang ở {}, ngả ấy có {} đội địch. Cứ thẳng đường mà đánh!",
-                               own, enemies)
-                 : fmt::format("Ngài đang ở {}, lúc này địch chưa ra đó.", own);
-    }
-    if (best < 0) return "Lúc này địch chưa ra ngả nào cả, ngài đợi một chút hãy chọn.";
-    const int64_t own = Count(side_, best);
-    return fmt::format("Lúc này {} có {} đội địch, ta {}. Ngài ra đó đi!",
-                       kRoads[static_cast<size_t>(best)], Count(3 - side_, best),
-                       own == 0 ? "chưa có ai" : fmt::format("có {}", own));
+    if (asker_.cell < 0) return Needs();
+    const char* own = kRoads[RoadOf(asker_)];
+    const int64_t enemies = Count(3 - side_, static_cast<int32_t>(RoadOf(asker_)));
+    return enemies > 0
+               ? fmt::format("Ngài đang ở {}, ngả ấy có {} đội địch. Cứ thẳng đường mà đánh!", own,
+                             enemies)
+           : side_ == castle_war::kDefenders
+               ? fmt::format("Ngài đang ở {}, lúc này địch chưa ra đó.", own)
+               : fmt::format("Ngài đang ở {}, ngả ấy trống địch. Cứ thẳng tới thành mà đánh!", own);
   }
 
   std::string Sides() const {

@@ -261,6 +261,12 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Việc gì nên làm trước nhất?", "tasks"},
       {"Kho có 600 đao mà chưa có lò rèn, học đao binh luôn được không?", "arms in store"},
       {"Nhưng 600 đao có sẵn trong kho thì dùng được luôn chứ?", "arms in store"},
+      {"Phần thưởng ngày mai là gì?", "tomorrow's gifts"},
+      {"qua ngay mai co gi", "tomorrow's gifts"},
+      {"Hội hoa mai có quà gì?", "gifts"},
+      {"Hội mình có mấy người, ai mạnh nhất?", "best of the guild"},
+      {"Trận Cổ Loa 12:00 tôi vào thì làm gì trước?", "first steps in the war"},
+      {"Game này có bao nhiêu cấp?", "highest rank"},
       {"Trước đây tôi có hội nào không?", "former guild"},
       {"Làm sao để thắng trận Cổ Loa?", "winning the castle"},
       {"Kho đầy rồi thì nâng gì?", "room in stores"},
@@ -970,7 +976,7 @@ TEST(Answers, KnowHowFarTheAskerIs) {
   expect("làm gì tiếp", "nhận thưởng");
   expect("thiếu lúa", "7 Rương lương thảo");
   realm.Tell(fmt::format(R"(player {} {{"Game": {{"Resource": {{"Elephant": 300}}}}}})", id));
-  expect("Bao giờ thì mở được chuồng voi?", "sẵn 300 voi");
+  expect("Bao giờ thì mở được chuồng voi?", "đang có 300 voi");
 }
 
 TEST(Answers, AdviseNoBuildingThatIsLocked) {

@@ -6,12 +6,14 @@
 #include "data/rules/production.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
+#include "models/events.h"
 #include "platform/text/unicode.h"
 #include "realm/models/activity.h"
 #include "realm/models/city.h"
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/facts/soldiers.h"
 #include "realm/server/figures.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
@@ -32,16 +34,31 @@ std::string Stands(const Talk& talk) {
                    : Standing(talk.asker.player, building);
 }
 
-// What he has before he can build where it is made: who asks when that opens needn't wait.
+template <int32_t resource>
+std::string Supply(const Talk& talk) {
+  return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
+}
+
+// What he has of them, and who sends more, before he can build where they are made: who asks when
+// that opens needn't wait.
 template <int32_t building, int32_t resource>
 std::string HeldBefore(const Talk& talk) {
-  const int64_t* own = Stock(talk.asker.player, resource);
-  if (own == nullptr || *own <= 0 || LevelOf(talk.asker.player, building) > 0) return "";
+  Player& player = talk.asker.player;
+  const int64_t* own = Stock(player, resource);
+  if (own == nullptr || LevelOf(player, building) > 0) return "";
+  const auto& all = tables::SoldierInfo::mapInfo;
+  const auto armed = std::ranges::find(all, resource, &tables::SoldierInfo::MaterialType);
+  const bool recruits = armed != all.end() && TrainedTo(player, armed->id) > 0;
   const std::string name = text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(resource).Name));
-  return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
-             ? fmt::format("Ngài có sẵn {} để tuyển quân ở Doanh trại rồi.", name)
-             : fmt::format("Ngài có sẵn {} {} để tuyển quân ở Doanh trại rồi.", Grouped(*own),
-                           name);
+  std::vector<std::string> told;
+  if (*own > 0 && StoresBefore(talk.speaker.hearers) == advice::Stores::Told) {
+    told.push_back(fmt::format("Kho ngài đang có {} {} để tuyển quân.", Grouped(*own), name));
+  }
+  if (recruits) {
+    told.push_back(fmt::format("Hết {} thì ít lâu các làng lại góp, đủ tuyển một toán nhỏ.", name));
+    told.push_back(Supply<resource>(talk));
+  }
+  return fmt::format("{}", fmt::join(told, " "));
 }
 
 // The one furthest behind of those that make an army stronger, if he can raise it now.
@@ -96,11 +113,6 @@ std::string FirstBuilding(const Talk& talk) {
   return before.second > 0 && after.first != said.npos
              ? advice::OneOf(talk.asker.player, before.second, after.second)
              : advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
-}
-
-template <int32_t resource>
-std::string Supply(const Talk& talk) {
-  return advice::Supply(talk.asker.player, resource, StoresBefore(talk.speaker.hearers));
 }
 
 // Why there isn't more of what he names: its store may be full.
@@ -216,6 +228,31 @@ std::string Festivals(const Talk& talk) {
                                     fmt::join(open, ", "));
 }
 
+// As the pages of the gifts show them: one of the week, and one of a newcomer's first seven days.
+std::string TomorrowsGifts(const Talk& talk) {
+  constexpr int32_t kSevenDays = 2, kWeek = 3;
+  using models::Event7Days, models::EventWeek;
+  const Player& player = talk.asker.player;
+  std::vector<std::string> gifts;
+  const auto add = [&](int32_t event, ptrdiff_t day) {
+    const auto& info = RowOf<tables::EventInfo>(event);
+    const int32_t gift = info.Rewards[static_cast<size_t>(day) % info.Rewards.size()];
+    gifts.push_back(
+        fmt::format("mục {} có {}", NameOf(info.Name),
+                    GoodsOf(Promised(player, RowOf<tables::EventRewardInfo>(gift).Reward))));
+  };
+  const auto& events = player.Activity->Events;
+  if (const auto seven = events.find(kSevenDays); seven != events.end()) {
+    const auto first = seven->second.begin() + Event7Days::KEY_DAY_1;
+    const auto next = std::find(first, seven->second.end(), 0);
+    if (next != seven->second.end()) add(kSevenDays, next - first);
+  }
+  if (const auto week = events.find(kWeek); week != events.end()) {
+    add(kWeek, week->second[EventWeek::KEY_DAY_OF_WEEK] + 1);
+  }
+  return fmt::format("Qua nửa đêm ngài mở Quà ở mép phải: {}.", fmt::join(gifts, ", "));
+}
+
 std::string OwnStock(const Talk& talk) {
   const Game& own = *talk.asker.player.Game;
   return StoresBefore(talk.speaker.hearers) == advice::Stores::Kept
@@ -242,6 +279,13 @@ std::string BattlesLeft(const Talk& talk) {
   return turns < kPrice
              ? fmt::format("Ngài còn {} lượt hành quân, đợi hồi thêm rồi đánh.", turns)
              : fmt::format("Ngài còn {} lượt hành quân, đủ đánh {} trận.", turns, turns / kPrice);
+}
+
+std::string HighestRank(const Talk&) {
+  const tables::WarlordTitleInfo* highest = nullptr;
+  for (const tables::WarlordTitleInfo& rank : tables::WarlordTitleInfo::mapInfo) highest = &rank;
+  return fmt::format("Cao nhất là cấp {}, chức {}, cần {} uy danh.", highest->id,
+                     NameOf(highest->Name), Grouped(highest->NeedGlory));
 }
 
 // Of the rank that he names, by its number or by what it opens, or of his next.
@@ -372,6 +416,7 @@ const bool kFacts = RegisterFacts(
      {"{first building}", FirstBuilding},
      {"{growth}", Growth},
      {"{haste}", Haste},
+     {"{highest rank}", HighestRank},
      {"{held bows}", HeldBefore<DataHelper::building::kBowFactory, resource::kBows>},
      {"{held elephants}", HeldBefore<DataHelper::building::kElephantFactory, resource::kElephants>},
      {"{held horses}", HeldBefore<DataHelper::building::kHorseFactory, resource::kHorses>},
@@ -404,6 +449,7 @@ const bool kFacts = RegisterFacts(
      {"{task}", Advice<advice::NextTask>},
      {"{task's reward}", Advice<advice::Reward>},
      {"{tea}", Tea},
+     {"{tomorrow's gifts}", TomorrowsGifts},
      {"{waiting shields}", WaitingShields}});
 
 }  // namespace

@@ -50,7 +50,8 @@ std::string MayFight(const Talk& talk) {
   }
   return guild == 0 ? "Ngài vào một hội là ra trận được."
          : castle_war::War::Of(talk.realm).TakesPart(guild)
-             ? "Tới giờ ngài vào Thi tài, mục Cổ Loa là ra trận được luôn."
+             ? fmt::format("{} ngài vào Thi tài, mục Cổ Loa là ra trận được luôn.",
+                           IsFought(talk) ? "Trận đang đánh," : "Tới giờ")
              : "Ghi danh xong là ngài ra trận được.";
 }
 

@@ -62,6 +62,35 @@ std::string OwnGuild(const Talk& talk) {
                      is_open ? fmt::format(", còn {} chỗ", RoomIn(own)) : "");
 }
 
+// Who calls a guild "ours" means his own.
+bool MeansOurs(const Talk& talk) {
+  static const Phrases kOurs = "hội mình/ta, hội của mình/ta, hội chúng mình/ta";
+  return HoldsOne(WordsOf(talk.said), kOurs);
+}
+
+// The one that he names, or his own, unless he has none or asks the speaker for his.
+const Guild& GuildMeant(const Talk& talk) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string said = plain(talk.said);
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    const std::string name = plain(guild.Name), called = plain("hội ");
+    if (said.find(name.starts_with(called) ? name : called + name) != said.npos) return guild;
+  }
+  const int32_t own = talk.asker.player.Communication->GuildId;
+  const bool means_his = own == 0 || (!MeansOurs(talk) && Holds(WordsOf(talk.said), "bạn"));
+  return GuildOf(talk.realm, means_his ? talk.speaker.guild : own);
+}
+
+std::string NameOfGuild(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  if (!MeansOurs(talk)) return OwnGuild(talk);
+  return own.Id == 0 ? "Ngài chưa ở hội nào. " + Room(talk)
+                     : fmt::format("Ngài ở hội {}, có {} người, đứng thứ {}.", own.Name,
+                                   own.NumOfMember, own.Rank);
+}
+
 std::string BestGuild(const Talk& talk) {
   const auto& all = Guilds(talk.realm);
   return std::ranges::min_element(all, {}, [](const auto& entry) { return entry.second.Rank; })
@@ -105,15 +134,15 @@ std::pair<std::string, Number> FirstIn(const Guild& guild, Number GMember::* has
 }
 
 std::string BestOfGuild(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  if (own.Members.empty()) return OwnGuild(talk);
+  const Guild& own = GuildMeant(talk);
+  if (own.Members.empty()) return NameOfGuild(talk);
   const auto [who, power] = FirstIn(own, &GMember::Power, talk);
   return fmt::format("Trong hội {} thì {} mạnh nhất, lực chiến {}.", own.Name, who, Grouped(power));
 }
 
 std::string MembersHere(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  if (own.Members.empty()) return OwnGuild(talk);
+  const Guild& own = GuildMeant(talk);
+  if (own.Members.empty()) return NameOfGuild(talk);
   constexpr size_t kNamed = 4;
   std::vector<std::string> here;
   for (const auto& [id, member] : own.Members) {
@@ -123,10 +152,10 @@ std::string MembersHere(const Talk& talk) {
   }
   const size_t others = here.size() - std::min(here.size(), kNamed);
   here.resize(here.size() - others);
-  return fmt::format(
-      "Hội {} đang có tôi{}{}{}. Ai vắng từ bao giờ thì Bang hội, mục Hội viên ghi cả.", own.Name,
-      here.empty() ? "" : ", ", fmt::join(here, ", "),
-      others == 0 ? "" : fmt::format(" với {} người nữa", others));
+  if (own.Id == talk.speaker.guild) here.insert(here.begin(), "tôi");
+  return fmt::format("Hội {} đang có {}{}. Ai vắng từ bao giờ thì Bang hội, mục Hội viên ghi cả.",
+                     own.Name, here.empty() ? "mỗi ngài" : fmt::to_string(fmt::join(here, ", ")),
+                     others == 0 ? "" : fmt::format(" với {} người nữa", others));
 }
 
 std::string OwnGifts(const Talk& talk) {
@@ -136,8 +165,8 @@ std::string OwnGifts(const Talk& talk) {
 }
 
 std::string MostGiven(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
-  if (own.Members.empty()) return OwnGuild(talk);
+  const Guild& own = GuildMeant(talk);
+  if (own.Members.empty()) return NameOfGuild(talk);
   const auto [who, points] = FirstIn(own, &GMember::GuildPoint, talk);
   return fmt::format(
       "Hội {} thì {} góp nhiều nhất, {} điểm. Ai góp bao nhiêu thì Bang hội, mục Hội viên ghi cả.",
@@ -156,39 +185,10 @@ std::string OwnPlaceInGuild(const Talk& talk) {
                      own.Members.size(), own.Name);
 }
 
-// The one that he names, or his own, unless he has none or asks the speaker for his.
-const Guild& GuildMeant(const Talk& talk) {
-  const auto plain = [](std::string_view words) {
-    return text::WithoutMarks(InSmallLetters(words));
-  };
-  const std::string said = plain(talk.said);
-  for (const auto& [id, guild] : Guilds(talk.realm)) {
-    const std::string name = plain(guild.Name), called = plain("hội ");
-    if (said.find(name.starts_with(called) ? name : called + name) != said.npos) return guild;
-  }
-  const int32_t own = talk.asker.player.Communication->GuildId;
-  const bool means_his = own == 0 || Holds(WordsOf(talk.said), "bạn");
-  return GuildOf(talk.realm, means_his ? talk.speaker.guild : own);
-}
-
-// Who calls a guild "ours" means his own.
-bool MeansOurs(const Talk& talk) {
-  static const Phrases kOurs = "hội mình/ta";
-  return HoldsOne(WordsOf(talk.said), kOurs);
-}
-
-std::string NameOfGuild(const Talk& talk) {
-  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
-  if (!MeansOurs(talk)) return OwnGuild(talk);
-  return own.Id == 0 ? "Ngài chưa ở hội nào. " + Room(talk)
-                     : fmt::format("Ngài ở hội {}, có {} người, đứng thứ {}.", own.Name,
-                                   own.NumOfMember, own.Rank);
-}
-
 std::string President(const Talk& talk) {
   if (MeansOurs(talk) && talk.asker.player.Communication->GuildId == 0) return NameOfGuild(talk);
   const Guild& own = GuildMeant(talk);
-  if (own.Id == 0) return OwnGuild(talk);
+  if (own.Id == 0) return NameOfGuild(talk);
   if (own.President == talk.asker.id) return "Hội trưởng là ngài chứ ai!";
   if (own.President == talk.speaker.id) return "Hội trưởng là tôi đây.";
   const auto member = std::ranges::find_if(
@@ -220,9 +220,9 @@ std::string FormerGuild(const Talk& talk) {
 
 std::string GuildsRank(const Talk& talk) {
   constexpr int32_t kLevel = 1;  // among its researches
-  const Guild& own = GuildOf(talk.realm, talk.speaker.guild);
+  const Guild& own = GuildMeant(talk);
   return own.Id == 0
-             ? OwnGuild(talk)
+             ? NameOfGuild(talk)
              : fmt::format("Hội {} đang cấp {}, đứng thứ {} trong các hội.", own.Name,
                            own.ResearchLevel.contains(kLevel) ? own.ResearchLevel.at(kLevel) : 1,
                            own.Rank);

@@ -33,6 +33,14 @@
 
 // Who marches out with which soldiers, and what beats them.
 namespace realm {
+
+int32_t TrainedTo(const Player& player, int32_t kind) {
+  const SoldierLevel& own = player.Battle->SoldierLevel;
+  const int32_t levels[] = {0,           own.Peasant, own.Infantry, own.Archers, own.FlailElephant,
+                            own.Cavalry, own.Sword};
+  return levels[static_cast<size_t>(kind)];
+}
+
 namespace {
 
 // The kind of whom an army has most; 0 without soldiers.
@@ -165,14 +173,6 @@ std::string Land(const Talk& talk) {
 }
 
 constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kElephants = 4, kSwords = 6;
-
-// How well somebody's soldiers of a kind are trained; 0 when he can't recruit them yet.
-int32_t TrainedTo(const Player& player, int32_t kind) {
-  const SoldierLevel& own = player.Battle->SoldierLevel;
-  const int32_t levels[] = {0,           own.Peasant, own.Infantry, own.Archers, own.FlailElephant,
-                            own.Cavalry, own.Sword};
-  return levels[static_cast<size_t>(kind)];
-}
 
 // Nothing to who has learnt to train them, nor of peasants, who need no lesson.
 std::string LessonOf(const Talk& talk, int32_t kind) {
@@ -381,7 +381,8 @@ std::string WhoBeatsThem(const Talk& talk) {
   }
   // "Kỵ binh khắc gì?" asks for the others.
   static const Phrases kWhom =
-      "khắc/thắng/trị ai/gì, khắc/thắng/trị được ai/gì, khắc/thắng/trị quân/lính/loại gì/nào";
+      "mạnh/khỏe/giỏi/tốt/ngon không, khắc/thắng/trị ai/gì, khắc/thắng/trị được ai/gì, "
+      "khắc/thắng/trị quân/lính/loại gì/nào";
   const auto& beaten = RowOf<tables::SoldierInfo>(kind).GiveMoreDamageTo;
   if (kinds.size() == 1 && !beaten.empty() && HoldsOne(WordsOf(talk.said), kWhom)) {
     return fmt::format("Ngài đem {0} đánh {1} là khắc, chỉ ngại gặp {2}.", CalledSoldiers(kind),

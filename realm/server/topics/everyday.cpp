@@ -129,6 +129,12 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        "chiêu hiền",
        {"Chiêu hiền là ngày hội mời người tài, gom được nhiều thẻ tướng. Đang mở thì ngài thấy ở "
         "Lễ hội, mép phải."}},
+      {"tomorrow's gifts",
+       Asked,
+       "ngày/sáng/tối/hôm mai & quà/thưởng/nhận/đăng_nhập, mai ~ vào/đăng_nhập/online ~ "
+       "quà/thưởng, "
+       "^mai ~ quà/thưởng/nhận",
+       {"{tomorrow's gifts}"}},
       {"daily tasks",
        Asked,
        "mỗi ngày ~ làm ~ gì, hằng/hàng ngày, việc trong/mỗi ngày, nhiệm vụ ngày, điểm danh",
@@ -318,9 +324,15 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "xong miễn phí, hoàn thành miễn phí",
        {"Việc xây còn ngắn thì ngài bấm Xong miễn phí: xong ngay, không mất ngọc."}},
+      {"playing alone",
+       Asked,
+       "chơi/đánh một mình ~ được/không/sao",
+       {"Được chứ ngài: Xuất chinh, Thanh Đàm với Võ đài đều đi một mình. Chỉ Cổ Loa là phải có "
+        "hội."}},
       {"paying",
        Asked,
-       "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, có nên nạp, tốn/mất tiền, miễn phí, "
+       "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, nạp ~ có lợi/đáng/nên, có nên nạp, "
+       "tốn/mất tiền, miễn phí, "
        "free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",

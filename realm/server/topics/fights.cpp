@@ -27,7 +27,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"why back in camp",
        Asked,
-       "thua ~ sao/cách ~ ra lại, bao_lâu/khi_nào/bao_giờ ~ ra lại, thua ~ bao_lâu/khi_nào/bao_giờ "
+       "thua ~ sao/cách ~ ra lại, bao_lâu/khi_nào/bao_giờ ~ ra lại, khi_nào/bao_giờ ~ về trại, "
+       "thua ~ bao_lâu/khi_nào/bao_giờ "
        "~ ra/lại, quân ~ "
        "ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại ~ "
        "đưa/đuổi về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành, thua "

@@ -64,8 +64,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Road},
       {"road in war",
        Either,
-       "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng/ở đâu, đánh/chiếm ô "
-       "nào, chiếm gì, địch ở đâu, giờ làm gì, làm gì bây giờ, làm gì giờ/tiếp, ^làm gì, ngả/đường "
+       "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng ~ đâu, nên ở đâu, "
+       "đánh/chiếm ô nào, chiếm gì, địch ở đâu, giờ làm gì, giờ mình/ta ~ làm gì, làm gì bây giờ, "
+       "làm gì giờ/tiếp, trận ~ làm gì, ^làm gì, ngả/đường "
        "trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, đợi/chờ hay ra, ra luôn "
        "hay/không, địch đông/mạnh quá",
        {},
@@ -290,7 +291,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{his hall}"}},
       {"best of the guild",
        Asked,
-       "trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, ai mạnh/giỏi nhất hội, hội mình/ta ai "
+       "hội ấy ai ~ nhất, hội mình/ta ~ ai ~ nhất, trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, "
+       "ai mạnh/giỏi nhất hội, hội mình/ta ai "
        "mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
       {"making the guild strong",
@@ -306,7 +308,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        {"{own place in guild}"}},
       {"guild's rank",
        Asked,
-       "hội mình/ta xếp thứ/hạng, hội mình/ta dạo ~ nào/sao, hội mình/ta thế/ra nào/sao, hội "
+       "hội mình/ta/bạn xếp thứ/hạng, hội bạn ~ thứ/hạng mấy, hội mình/ta dạo ~ nào/sao, hội "
+       "mình/ta thế/ra nào/sao, hội "
        "mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện "
        "đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},

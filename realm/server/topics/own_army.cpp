@@ -250,8 +250,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
        "vào/ra "
        "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào",
-       {"Trước giờ đánh ngài xếp Đội quân ở Thi tài, mục Cổ Loa. Vào trận thì chạm trại đang sáng "
-        "mà ra. {place in war}"}},
+       {"Vào trận việc đầu tiên là chọn ngả: dòng chữ trên màn hình ghi ngả nào đang cần người, "
+        "ngài chạm trại sáng ở đó, bấm Xuất chiến. Quân tự tiến, gặp địch là đánh. Đội quân thì "
+        "xếp "
+        "từ trước ở Thi tài, mục Cổ Loa. {may fight}"}},
       {"way to the war",
        Asked,
        "bao_giờ/khi_nào ~ mình ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ "
@@ -264,7 +266,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"what to buy",
        Asked,
        "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
-       "gì/món_nào ~ trận, trận ~ mua gì/món, mua gì trước/giờ/bây/đây",
+       "gì/món_nào ~ trận, trận ~ mua gì/món, mua gì trước/giờ/bây/đây, ^mua gì$",
        {"{what to buy}"}},
       {"fetching spoils",
        Asked,
@@ -415,6 +417,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đánh/thắng/phá ai ~ uy danh, đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy danh",
        {"Phá được thành ai cũng thêm 160 uy danh, người ấy mạnh hay yếu như nhau. Ở Xuất chinh thì "
         "đồn càng về sau càng được nhiều."}},
+      {"highest rank",
+       Asked,
+       "game/trò ~ mấy/bao_nhiêu cấp, cấp cao/lớn nhất, cấp tối đa, tối đa ~ cấp, max cấp, cấp "
+       "max, "
+       "chức cao/lớn nhất",
+       {"{highest rank}"}},
       {"losing ranks",
        Asked,
        "cấp/chức ~ bị tụt/giảm/mất, tụt/mất/xuống cấp/chức",
@@ -461,7 +469,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "đồn/ải/trại ~ mạnh không/chưa, sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng "
        "được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ "
-       "đánh, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ "
+       "đánh, cần/phải_có bao_nhiêu/mấy quân, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi "
+       "đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ "
        "thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại & đủ sức, quân ~ đủ ~ đánh/qua ~ "
        "đồn/ải/trại",
        {"{chance at camp}"}},
