@@ -62,7 +62,8 @@ const Topic kNothing = {"",
 
 // Who says these would like to hear what helps, if there is anything.
 const Phrases kWishes =
-    "thiếu, muốn, cần, hết, thấp quá/thế, chưa có, không có, không đủ, không tuyển, chậm, ít "
+    "thiếu, muốn, cần, hết, chưa nhận, thấp quá/thế, chưa có, không có, không đủ, không tuyển, "
+    "chậm, ít "
     "quá/thế, yếu, âm, bị trừ, cho xin, cho mình xin, xin đội hình, khoe, ý mình là/hỏi, không làm "
     "được, không bấm/vào/mở được, bấm/vào/mở ~ không được, kẹt, bị/còn khóa, không biết, "
     "chả/chẳng/không hiểu, không thấy "
@@ -222,7 +223,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   const std::vector<Word> words = thing.is_hero ? WithoutName(thing, said) : said;
   static const Phrases kUses =
       "có cần không, để làm gì, dùng làm gì, đổi/tiêu ở đâu, đổi gì/đồ, làm gì$, làm gì vậy/thế, "
-      "làm gì với, là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng thế nào, dùng sao, chơi "
+      "làm gì với, dùng làm/ra sao, dùng kiểu, là gì, là cái/kế/món/đồ/thứ/loại/việc/chức gì, dùng "
+      "thế nào, dùng sao, chơi "
       "thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế "
       "còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có "
       "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào, có lợi, mạnh/tốt/hay/ngon "
@@ -262,7 +264,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "đánh dấu, nên/thì/rồi/giờ làm gì, làm gì tiếp/nữa/giờ, mới/vừa nâng/xây, tướng uống/ăn, "
       "uống ~ đâu, uy danh";
   static const Phrases kOfTies =
-      "đánh bại, xếp ~ đâu/chỗ, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, áo giáp, khắc, "
+      "gặp ~ gì/nào/sao, đánh bại, xếp ~ đâu/chỗ, làm sao đánh/hạ, cách đánh/hạ, trang bị, vũ khí, "
+      "áo giáp, khắc, "
       "thua, kỹ năng, đánh ~ cách/sao/kiểu, hạ mình, cách/sao/để thắng, thắng được, liên kết, "
       "đứng, đội hình, vị trí, mặc gì/đồ, đồ nào/gì, kế sách, điểm luyện, quân/lính gì/nào, loại "
       "quân/lính";
@@ -312,7 +315,7 @@ struct Subject {
 
 // "Nên mua Sâm hay Cổ vũ?" asks for the use of both, and names them by their first words.
 Subject BothOf(const std::vector<Word>& words, std::span<const Thing> things) {
-  static const std::vector<Word> between = WordsOf("hay với và");
+  static const std::vector<Word> between = WordsOf("hay với và khác");
   static const Phrases kCompares = "khác, nào ~ hơn";  // "Sâm với Cổ vũ khác gì nhau?"
   const bool compares = HoldsOne(words, kCompares);
   const auto at = std::ranges::find_if(words, [compares](const Word& one) {
@@ -397,6 +400,7 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
       {"guild's use", "vào hội"},
       {"level for a guild", "vào hội"},
       {"castle war", "Cổ Loa"},
+      {"holder", "Cổ Loa"},
       {"how often", "Cổ Loa"},
       {"spoils", "Cổ Loa"},
       {"way to the war", "Cổ Loa"},

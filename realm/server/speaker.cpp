@@ -201,8 +201,9 @@ static void LeaveOutRepeated(std::vector<Answer>& answers) {
           answers[i].words.substr(from, end == std::string::npos ? end : end + 1 - from);
       from = end == std::string::npos ? answers[i].words.size() : end + 2;
       const bool is_known = std::ranges::any_of(
-          std::span(answers).first(i),
-          [&](const Answer& one) { return one.words.find(sentence) != one.words.npos; });
+          std::span(answers).first(i), [news = InSmallLetters(sentence)](const Answer& one) {
+            return InSmallLetters(one.words).find(news) != std::string::npos;
+          });
       if (!is_known) left += (left.empty() ? "" : " ") + sentence;
     }
     answers[i].words = left;

@@ -261,17 +261,6 @@ std::string OwnStock(const Talk& talk) {
                            Grouped(own.Resource.Gold), Grouped(own.Resource.Food));
 }
 
-std::string OwnTurns(const Talk& talk) {
-  const int64_t now = talk.realm.Clock();
-  const Figures figures(talk.asker.player, now);
-  const int64_t own = turns::RealTurns(figures.model);
-  const std::string told = fmt::format("Ngài còn {} lượt hành quân, cứ ba phút hồi một lượt", own);
-  return own >= turns::kMost
-             ? told + "."
-             : fmt::format("{}: {} nữa là đủ {}.", told,
-                           Lasting(turns::HeldAt(turns::kMost, figures.model) - now), turns::kMost);
-}
-
 // In the campaign, by his turns.
 std::string BattlesLeft(const Talk& talk) {
   constexpr int64_t kPrice = 10;
@@ -279,6 +268,25 @@ std::string BattlesLeft(const Talk& talk) {
   return turns < kPrice
              ? fmt::format("Ngài còn {} lượt hành quân, đợi hồi thêm rồi đánh.", turns)
              : fmt::format("Ngài còn {} lượt hành quân, đủ đánh {} trận.", turns, turns / kPrice);
+}
+
+std::string OwnTurns(const Talk& talk) {
+  const int64_t now = talk.realm.Clock();
+  const Figures figures(talk.asker.player, now);
+  const int64_t own = turns::RealTurns(figures.model);
+  const std::string told = fmt::format("{} Cứ ba phút hồi một lượt", BattlesLeft(talk));
+  return own >= turns::kMost
+             ? told + "."
+             : fmt::format("{}: {} nữa là đủ {}.", told,
+                           Lasting(turns::HeldAt(turns::kMost, figures.model) - now), turns::kMost);
+}
+
+std::string Season(const Talk& talk) {
+  constexpr const char* kSeasons[] = {"xuân", "hạ", "thu", "đông"};
+  const Game& game = *talk.asker.player.Game;
+  return fmt::format("Đang mùa {}, tới {} thì sang mùa.",
+                     kSeasons[static_cast<size_t>(std::clamp(game.Season, 1, 4) - 1)],
+                     HourOf(game.NextSeasonAt));
 }
 
 std::string HighestRank(const Talk&) {
@@ -440,6 +448,7 @@ const bool kFacts = RegisterFacts(
      {"{quarry}", Stands<DataHelper::building::kQuarry>},
      {"{recruiting}", Recruiting},
      {"{use of jade}", UseOfJade},
+     {"{season}", Season},
      {"{shields}", Stands<DataHelper::building::kShieldFactory>},
      {"{spies}", Stands<DataHelper::building::kSpyCentre>},
      {"{standing still}", StandingStill},

@@ -209,7 +209,7 @@ std::string GuildInWar(const Talk& talk) {
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   if (!war.TakesPart(guild)) {
     return fmt::format(
-        "{} chưa ghi danh: đến giờ thì vào Thi tài, mục Cổ Loa mà bấm, một người bấm là cả hội "
+        "{} chưa ghi danh: đến giờ thì vào Thi tài, mục Cổ Loa mà bấm. Một người bấm là cả hội "
         "được "
         "vào.",
         whose);

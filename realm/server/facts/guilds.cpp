@@ -228,6 +228,16 @@ std::string GuildsRank(const Talk& talk) {
                            own.Rank);
 }
 
+std::string Requests(const Talk& talk) {
+  const Guild& own = GuildOf(talk.realm, talk.asker.player.Communication->GuildId);
+  if (own.Id == 0) return NameOfGuild(talk);
+  return own.JoinRequests.empty()
+             ? fmt::format("Hội {} giờ không có ai xin vào.", own.Name)
+             : fmt::format(
+                   "Có {} người xin vào hội {}: hội trưởng mở Bang hội, mục Hội viên mà duyệt.",
+                   own.JoinRequests.size(), own.Name);
+}
+
 // What keeps the asker from giving to his guild.
 std::string WayToGive(const Talk& talk) {
   const Player& player = talk.asker.player;
@@ -287,6 +297,7 @@ const bool kFacts = RegisterFacts({{"{approval}", Approval},
                                    {"{own guild}", NameOfGuild},
                                    {"{own place in guild}", OwnPlaceInGuild},
                                    {"{president}", President},
+                                   {"{requests to the guild}", Requests},
                                    {"{room}", Room},
                                    {"{way to give}", WayToGive},
                                    {"{which guild}", WhichGuild}});

@@ -223,7 +223,9 @@ std::string Stronger(const Talk& talk) {
   }
   // The two who talk are only meant when he names nobody else.
   const std::vector<Word> words = WordsOf(talk.said);
-  if (people.size() < 2 && Holds(words, "bạn")) {
+  const bool names_speaker =
+      villager == nullptr && said.find(plain(Self(talk).player.Index->UserName)) != said.npos;
+  if (people.size() < 2 && (names_speaker || Holds(words, "bạn"))) {
     people.push_back({"tôi", Self(talk).player.Index->Glory});
   }
   if (people.size() < 2 && HoldsOne(words, "tôi, mình, em, ta")) {

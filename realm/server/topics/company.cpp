@@ -144,7 +144,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
-       "vô địch ~ được/có/thưởng gì, võ đài & thưởng, võ đài ~ được/có gì",
+       "vô địch ~ được/có/thưởng gì/mấy/bao, võ đài & thưởng, võ đài ~ được/có gì",
        {"{prize of the arena}"}},
       {"champion",
        Asked,

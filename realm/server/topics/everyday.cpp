@@ -158,8 +158,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "Đột phá."}},
       {"seasons",
        Asked,
-       "mùa xuân/hạ/hè/thu/đông, thời tiết, mùa ~ gì!, mùa có ~ gì",
-       {"Mùa xuân thì quân khỏe hơn, sinh lực tăng 15%. Mùa khác chỉ để ngắm thôi ngài ạ."}},
+       "mùa xuân/hạ/hè/thu/đông, thời tiết, mùa ~ gì!, mùa có ~ gì, mùa nào",
+       {"{season} Mùa xuân thì quân khỏe hơn, sinh lực tăng 15%. Mùa khác chỉ để ngắm thôi ngài "
+        "ạ."}},
       {"melee",
        Asked,
        "giáp chiến, xáp lá cà",

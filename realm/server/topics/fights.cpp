@@ -6,7 +6,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
   return {
       {"winning the castle",
        Asked,
-       "dạy/chỉ ~ đánh/chơi ~ loa, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ loa, để/sao/cách/muốn ~ "
+       "dạy/chỉ ~ đánh/chơi ~ loa, thua ~ loa ~ sao/thế_nào, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ "
+       "loa, để/sao/cách/muốn ~ "
        "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
        "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
        "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua hoài/mãi/suốt/toàn/liên_tục "

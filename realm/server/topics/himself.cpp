@@ -359,11 +359,16 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "có hội, trước ~ có hội nào, ngày/hồi/lúc trước ~ ở hội, trước ~ mình ở hội, sao ~ không "
        "còn hội, sao ~ không có hội, sao ~ mình chưa có hội, sao ~ mất hội, hội mình ~ đâu rồi",
        {"{former guild}"}},
+      {"requests to the guild",
+       Asked,
+       "ai ~ xin vào hội, ai ~ xin gia nhập, đơn xin ~ hội mình/ta, mấy/bao_nhiêu đơn",
+       {"{requests to the guild}"}},
       {"guild in war",
        Asked,
        "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ/thủ/công/đánh hay "
        "giữ/thủ/công/đánh, giữ thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ "
-       "đi/ra/tham/dự ~ không, trận ~ hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có đánh ~ "
+       "đi/ra/tham/dự/vào ~ không, trận ~ hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có "
+       "đánh ~ "
        "không, hội mình/ta có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ đánh, "
        "hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
        {"{guild in war}"}},

@@ -42,6 +42,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "sâm/bảo_hộ/xạ_tiễn/cổ_vũ hay ~ sâm/bảo_hộ/xạ_tiễn/cổ_vũ",
        {"{when to use goods}"}},
+      {"which of two uses of jade",
+       Asked,
+       "chiêu_mộ/cầu_hiền/mời_tướng ~ hay ~ mua/thợ/nâng, mua/thợ/nâng ~ hay ~ "
+       "chiêu_mộ/cầu_hiền/mời_tướng",
+       {"{use of jade}"}},
       {"which of two wars",
        Asked,
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
@@ -108,6 +113,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"soldiers against the rebels",
        Asked,
        "lĩnh/boss/trùm/loạn & quân/lính gì/nào, lĩnh/boss/trùm/loạn ~ mất quân/lính, "
+       "lĩnh/boss/trùm/loạn ~ quân/lính ~ mất/chết/hao, "
        "lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
        {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, càng đông càng nhiều sát thương, xong trận "
         "quân về đủ. Ngài bấm Tự xếp, Bổ sung quân rồi hãy đánh."}},
@@ -218,7 +224,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "loa/đàm ~ quân/lính ~ mất/chết/hao, loa/đàm & chết, cả ~ loa ~ đàm, cả ~ đàm ~ loa, "
        "loa/đàm & mất lính, đổi/xếp/thay/chọn "
        "tướng/quân/đội & loa/đàm, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân "
-       "gì/nào, thua cổ loa, thua thanh đàm, cổ loa ~ mất gì, thanh đàm ~ mất gì, cổ loa ~ "
+       "gì/nào, thua cổ_loa/thanh_đàm ~ mất/có_sao, cổ loa ~ mất gì, thanh "
+       "đàm ~ mất gì, cổ loa ~ "
        "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, "
        "thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ "
        "thanh đàm ~ lấy, đổi/nút đội quân, nút ~ đổi đội",
@@ -270,6 +277,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{what to buy}"}},
       {"fetching spoils",
        Asked,
+       "thưởng/quà ~ trận vừa/trước/rồi ~ đâu/nào, chưa/không ~ nhận ~ quà/thưởng ~ loa/đàm/trận, "
        "thưởng gì & trận vừa/trước, thắng ~ loa/đàm ~ quà/thưởng ~ đâu, giữ ~ thành ~ thưởng, "
        "chưa/không ~ nhận/chia/có/được thưởng, loa/đàm ~ nhận/thưởng ở/đâu/sao, loa/đàm ~ thưởng "
        "nhận, thưởng ~ loa/đàm ~ đâu/nhận, thưởng trận ~ nhận, trận ~ thưởng ~ nhận, nhận thưởng ~ "
@@ -381,6 +389,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "lượt ~ đầy, đầy lượt, còn ~ mấy/bao_nhiêu lượt, còn lượt ~ không, lượt ~ còn mấy/bao",
        {"{own turns}"}},
+      {"guild leader", Asked, "hội trưởng ~ online/onl/có_mặt/vắng/đâu_rồi", {"{president}"}},
       {"members here",
        Asked,
        "ai ~ hội ~ online/onl, hội ~ ai ~ online/onl, hội ~ mấy/bao_nhiêu ~ online/onl, ai ~ hội ~ "
@@ -414,7 +423,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{way to first}"}},
       {"fame of raids",
        Asked,
-       "đánh/thắng/phá ai ~ uy danh, đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy danh",
+       "đánh/thắng/phá ai/người ~ uy danh, đánh ~ có được uy danh, thắng ~ ít uy danh, sao ~ ít uy "
+       "danh",
        {"Phá được thành ai cũng thêm 160 uy danh, người ấy mạnh hay yếu như nhau. Ở Xuất chinh thì "
         "đồn càng về sau càng được nhiều."}},
       {"highest rank",
@@ -437,18 +447,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "ai/tướng_nào & trí_lực/vũ_lực/thân_pháp, trí_lực/vũ_lực/thân_pháp ~ nhất",
        {"{best in a strength}"}},
+      {"weakest hero",
+       Asked,
+       "tướng ~ yếu/kém nhất, ai ~ yếu/kém nhất ~ tướng",
+       {"{weakest hero}"}},
       {"which hero",
        Asked,
-       "ai ~ nhất đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng "
+       "trà/rượu/đào/cơm ~ cho ai/tướng_nào, ai/tướng_nào ~ uống/ăn trà/rượu/đào/cơm, ai ~ nhất "
+       "đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng "
        "~ mạnh/giỏi/khỏe nhất, tướng mình/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của mình/ta ~ "
        "ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ tướng mình/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng "
        "của mình/ta ~ mạnh/giỏi/khỏe nhất",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước."}},
-      {"weakest hero",
-       Asked,
-       "tướng ~ yếu/kém nhất, ai ~ yếu/kém nhất ~ tướng",
-       {"{weakest hero}"}},
       {"strength in war",
        Asked,
        "sinh lực, hồi sức, máu mình/ta ~ hết/về/còn, máu của mình/ta ~ hết/về/còn, hết máu, hồi "
@@ -457,7 +468,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",
        Asked,
-       "để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân canh của/mình ~ "
+       "thành/nhà ~ an toàn, để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân "
+       "canh của/mình ~ "
        "đủ/mấy/bao/ít, quân canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
@@ -484,6 +496,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
+       "cho/để quân/lính ~ mạnh/khỏe/giỏi, "
        "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, "
        "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình/ta ~ cấp mấy/bao, nghiên_cứu/học ~ "
        "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
@@ -656,6 +669,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"his own strength",
        Asked,
        "mình ~ mạnh không/chưa, mình yếu không/quá/thế/vậy, đủ sức/mạnh, mình ~ hạng mấy, mình/ta "
-       "~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, mình ~ mạnh/giỏi/khỏe thứ mấy, hạng của mình/ta",
+       "~ đứng thứ mấy/bao, ta ~ hạng/thứ mấy, mình ~ mạnh/giỏi/khỏe thứ mấy, hạng của mình/ta, ai "
+       "~ trên/hơn mình/ta",
        {"{his own strength}"}}};
 }

@@ -172,7 +172,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"defence",
        Asked,
        "quân canh/giữ/thủ, sao ~ bị ~ đánh/phá/cướp, ai/người trông/canh thành, bị đánh/cướp, đình "
-       "chiến, bố phòng, giữ thành, phòng thủ, khỏi bị, thành/nhà ~ an toàn",
+       "chiến, bố phòng, giữ thành, phòng thủ, khỏi bị",
        {"Ngài vào Đối thủ, Bố phòng mà xếp quân canh. Bị phá thành xong thì được đình chiến một "
         "lúc.",
         "Quân canh xếp ở Đối thủ, mục Bố phòng. Của trong Kho ngầm thì giặc không lấy được."}},
