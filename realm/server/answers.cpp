@@ -401,6 +401,8 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
       {"level for a guild", "vào hội"},
       {"castle war", "Cổ Loa"},
       {"holder", "Cổ Loa"},
+      {"place in war", "Cổ Loa"},
+      {"which road", "Cổ Loa"},
       {"how often", "Cổ Loa"},
       {"spoils", "Cổ Loa"},
       {"way to the war", "Cổ Loa"},
@@ -485,7 +487,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
-  const bool is_open = topic == nullptr || topic->about == "strongest";  // among those they talk of
+  // "Ai mạnh nhất?" and "Trại nào trước?" mean those that they talk of.
+  const bool is_open =
+      topic == nullptr || topic->about == "strongest" || topic->about == "which camp";
   if (is_open && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }

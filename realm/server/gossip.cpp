@@ -88,7 +88,9 @@ constexpr Line kExchanges[][2] = {
      {"Kỳ nào tôi cũng ghi từ sớm, quên sao được.", IsInArena}},
     {{"Nâng Tướng phủ tốn thật, gom mãi mới đủ."},
      {"Phủ có lên thì nhà khác mới lên theo được mà bác."}},
-    {{"Đêm qua thành tôi bị do thám hai lần."}, {"Bố phòng thêm quân đi bác, khéo sắp bị đánh."}},
+    {{"Ai đến dò thành mình thì xem ở đâu các bác?"},
+     {"Hòm thư báo ngay mà. Vào Đối thủ, Bố phòng thêm quân canh là yên."}},
+    {{"Trận Cổ Loa tới mấy giờ mở nhỉ?"}, {"{war} bác ạ, vào Thi tài là thấy."}},
     {{"Hoa mai nhà ai nở chưa?"}, {"Nhà tôi mới hé nụ thôi."}}};
 
 // Who can say the line, from this one on and again from the first; not `but` himself.

@@ -22,7 +22,8 @@ static std::string_view InFull(std::string_view word) {
       {"ntn", "thế nào"}, {"bh", "bao giờ"}, {"h", "giờ"},       {"mn", "mọi người"},
       {"kb", "kết bạn"},  {"vs", "với"},     {"lm", "làm"},      {"lv", "cấp"},
       {"lvl", "cấp"},     {"level", "cấp"},  {"up", "nâng"},     {"r", "rồi"},
-      {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"},   {"onl", "online"}};
+      {"bang", "hội"},    {"clan", "hội"},   {"guild", "hội"},   {"onl", "online"},
+      {"nhju", "nhiều"}};
   const auto found = words.find(word);
   return found == words.end() ? std::string_view() : found->second;
 }

@@ -161,19 +161,27 @@ static std::string SubjectAfter(const Answer& last, const Speaker& speaker, std:
 }
 
 // Nobody tells somebody the same twice in the same words.
-static void OwnUpToRepeating(const Talk& talk, Answer& answer) {
+static bool IsRepeated(const Talk& talk, const Answer& answer) {
   const bool is_small_talk = answer.about == "unknown" || answer.in_war || IsAside(answer.about) ||
                              std::ranges::any_of(Topics(), [&answer](const Topic& topic) {
                                return topic.about == answer.about && topic.said == Said::Told;
                              });
-  if (is_small_talk || FindVillager(talk.speaker.id) != nullptr) return;
+  if (is_small_talk || FindVillager(talk.speaker.id) != nullptr) return false;
   static std::set<std::string> told;
   const std::string telling = fmt::format("{} {} {}", talk.speaker.id, talk.asker.id, answer.words);
-  if (told.insert(telling).second) return;
+  return !told.insert(telling).second;
+}
+
+static void OwnUpToRepeating(const Talk& talk, std::vector<Answer>& answers) {
+  std::vector<Answer*> repeated;
+  for (Answer& answer : answers) {
+    if (IsRepeated(talk, answer)) repeated.push_back(&answer);
+  }
+  if (repeated.empty()) return;
   constexpr std::string_view kAgain[] = {"Vẫn như tôi thưa với ngài lúc trước thôi. ",
                                          "Chuyện này tôi nói với ngài rồi, xin nhắc lại. ",
                                          "Tôi nghĩ vẫn thế ngài ạ. "};
-  answer.words = Anew(talk, kAgain) + answer.words;
+  repeated.front()->words = Anew(talk, kAgain) + repeated.front()->words;
 }
 
 // What one answer has told the next needn't repeat, nor in passing: "Trận ấy thì hội ta giữ thành."
@@ -262,7 +270,7 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
         answer.in_war ? *FromTheWar(talk, *answer.in_war) : WithFacts(talk, answer.words);
   }
   LeaveOutRepeated(answers);
-  for (Answer& answer : answers) OwnUpToRepeating(talk, answer);
+  OwnUpToRepeating(talk, answers);
   return answers;
 }
 

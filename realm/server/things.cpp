@@ -127,7 +127,8 @@ std::vector<Thing> Buildings(const Player& asker) {
   // Some are called by one word.
   for (const auto& [id, name] : {std::pair(building::kFarm, "Ruộng"),
                                  {building::kWorkshop, "Phường"},
-                                 {building::kLab, "Viện"}}) {
+                                 {building::kLab, "Viện"},
+                                 {building::kHouse, "Nhà dân"}}) {
     const std::string whole = NameOf(RowOf<tables::BuildingInfo>(id).Name);
     told.push_back(*std::ranges::find(told, whole, &Thing::name));
     told.back().name = name;

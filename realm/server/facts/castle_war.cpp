@@ -326,15 +326,14 @@ std::string PlaceInWar(const Talk& talk) {
     return entry.second.UserId != talk.asker.id && entry.second.Power > power;
   });
   constexpr int32_t kLeaders = 3;
-  return fmt::format(
-      "{} {} Cổ Loa. {}{}", id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
-      war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
-      IsFought(talk) ? "" : "Địch chưa ra, trận mở rồi hãy chọn. ",
-      stronger < kLeaders
-          ? fmt::format("Quân ngài mạnh {} trong hội: ngài ra ngả nào địch đông nhất.",
-                        stronger == 0 ? "nhất" : fmt::format("thứ {}", stronger + 1))
-          : "Trong hội còn nhiều đội mạnh hơn quân ngài: ngài ra ngả đã có người mình đi trước, mà "
-            "đánh tiếp sức.");
+  return fmt::format("{} {} Cổ Loa. {} ghi ngả nào đang cần người, ngài ra đó{}.",
+                     id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
+                     war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
+                     IsFought(talk) ? "Màn hình trận" : "Địch chưa ra, trận mở rồi màn hình sẽ",
+                     stronger >= kLeaders ? ""
+                     : stronger == 0
+                         ? ": quân ngài mạnh nhất hội"
+                         : fmt::format(": quân ngài mạnh thứ {} trong hội", stronger + 1));
 }
 
 }  // namespace

@@ -64,7 +64,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"settings",
        Asked,
        "tắt nhạc/tiếng/âm, nhạc ~ tắt, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài "
-       "khoản, đổi máy, máy khác, liên kết ~ facebook/google, chơi lại từ đầu, xóa acc, xóa nhân "
+       "khoản, đổi/mất máy, đổi/mất điện_thoại, máy khác, mật khẩu, lưu thành/game, liên kết ~ "
+       "facebook/google, chơi lại từ đầu, xóa acc, xóa nhân "
        "vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},

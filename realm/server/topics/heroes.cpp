@@ -173,7 +173,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Ngài chạm Khu dân cư, bấm Nhận: triều đình đưa dân đến từng đợt."}},
       {"new land",
        Asked,
-       "khai hoang, đất hoang, thêm đất",
+       "khai hoang, khai khẩn, đất hoang/trống, thêm đất",
        {"Có thêm đất thì thêm chỗ cho người làm. Ngài chạm Khu dân cư, Đồng ruộng hay Phường nghề, "
         "bấm Khai hoang mà cử tướng đi."}},
       {"strengths of heroes",

@@ -6,11 +6,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
   return {
       {"which road",
        Asked,
-       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng nào, ngả/đường trên/giữa/dưới, cổ loa & trại "
+       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng/cửa/cổng nào, ngả/đường trên/giữa/dưới, cổ loa "
+       "& trại "
        "nào",
-       {"Ở Cổ Loa ba ngả dài như nhau. Vào trận rồi ngài nhìn xem địch ra ngả nào hãy chọn.",
-        "Vào trận Cổ Loa ngài hãy xem: ngả nào quân mình đứng đợi đông thì đi trại khác cho "
-        "nhanh."}},
+       {"{place in war}"}},
       {"where to fight",
        Asked,
        "đánh nhau & đi_đâu/ở_đâu/chỗ_nào/đâu, muốn đánh nhau, thích đánh nhau",
