@@ -132,6 +132,7 @@ bool IsKeyword(const std::vector<Word>& words) {
 }
 
 constexpr std::string_view kReturn = "return";
+constexpr const char* kCalled = " ấy à? ";  // after the name of a thing that he asks for
 
 bool IsNext(const Topic& topic) {
   return topic.about == "tasks";
@@ -227,7 +228,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "thế nào, dùng sao, chơi "
       "thế/sao/kiểu, đáng/nên mua, sao phải, sao ~ nên/cần dựng/xây/có, tác dụng, công dụng, ^thế "
       "còn, dùng vào, dùng cho gì/việc, có nên học/mua/dùng, để chi, dùng/mở ở đâu, mở ra gì, có "
-      "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào, có lợi, mạnh/tốt/hay/ngon "
+      "gì, được gì, ích gì, có ích, dùng/uống khi nào, uống lúc nào, có lợi, khi/lúc nào ~ dùng, "
+      "mạnh/tốt/hay/ngon "
       "không, bấm/vào/mở ~ không được";
   static const Phrases kBarely = "^thế nào$, ^là sao$, ^ra sao$, ^sao$, ^là thế nào$, ^có gì hay$";
   static const Phrases kSources =
@@ -436,7 +438,8 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
   const Scene rest{.in_war = scene.in_war, .things = scene.things, .tales = scene.tales};
   const Subject named = SubjectOf(fmt::format("{} {}", name, LastQuestion(said)), rest);
   // The name alone would have said as much, unless he asks for what one always tells of it.
-  static const Phrases kOfIt = "mấy giờ, bao giờ, khi nào, lúc nào, bao lâu, ở đâu";
+  static const Phrases kOfIt =
+      "mấy giờ, bao giờ, khi nào, lúc nào, bao lâu, ở đâu, cấp mấy/bao, tốn/mất";
   const bool is_of_it = words.size() <= kBrief && HoldsOne(words, kOfIt);
   if (!IsClear(named) || (!is_of_it && named == SubjectOf(name + "?", rest))) return {};
   return named;
@@ -461,7 +464,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
         Told(*thing, Named(question, std::span(thing, 1)) != nullptr ? question : words);
     // There one speaks of those who fight, unless he asks how to beat them.
     if (!told.empty() && (!thing->is_hero || !scene.in_war || told == thing->next)) {
-      return {.thing = thing->name, .told = thing->name + " ấy à? " + told};
+      return {.thing = thing->name, .told = thing->name + kCalled + told};
     }
   }
   if (const Thing* rival = RivalOf(words, scene))
@@ -487,9 +490,11 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (words.empty() && Asks(said, words)) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
-  // "Ai mạnh nhất?" and "Trại nào trước?" mean those that they talk of.
+  // "Ai mạnh nhất?", "Trại nào trước?" and "Cấp mấy?" mean those that they talk of.
+  constexpr std::string_view kOpen[] = {"strongest", "which camp", "price", "his level"};
   const bool is_open =
-      topic == nullptr || topic->about == "strongest" || topic->about == "which camp";
+      topic == nullptr ||
+      (std::ranges::find(kOpen, topic->about) != std::end(kOpen) && !Holds(words, "bạn"));
   if (is_open && Asks(said, words) && Named(words, scene.things) == nullptr) {
     if (std::optional<Subject> named = AsIfNamed(said, words, scene)) return *std::move(named);
   }
@@ -499,8 +504,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
 
 // Asks for something by itself, not only for company or for the rest.
 bool IsClear(const Subject& subject) {
-  constexpr std::string_view kVague[] = {"unknown", "here",    "why",    "really",
-                                         "meaning", "private", "foreign"};
+  constexpr std::string_view kVague[] = {"unknown", "here",    "why",     "really",
+                                         "meaning", "private", "foreign", "price"};
   return subject.topic == nullptr ||
          (subject.topic->said != Said::Told &&
           std::ranges::find(kVague, subject.topic->about) == std::end(kVague));
@@ -556,7 +561,11 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
       const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {
         return other == one || (!one.told.empty() && other.told.ends_with(one.told));
       });
-      if (!is_told) asked.push_back(one);
+      if (is_told) continue;
+      const bool goes_on = !asked.empty() && !one.thing.empty() && asked.back().thing == one.thing;
+      asked.push_back(one);
+      const std::string called = one.thing + kCalled;
+      if (goes_on && one.told.starts_with(called)) asked.back().told.erase(0, called.size());
     }
     scene.before = asked.back().topic != nullptr ? asked.back().topic->about : asked.back().thing;
   }

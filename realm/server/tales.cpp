@@ -253,7 +253,8 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   return {
       {kHimself,
        Said::Asked,
-       "mặc & bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị cho bạn/bà/cô/nàng",
+       "mặc & bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị cho bạn/bà/cô/nàng, "
+       "tặng/biếu/đưa/trao/rèn/dùng ~ gươm/kiếm/đao/giáp/vũ_khí/trang_bị",
        {"Người mở Tướng, chọn ta, bấm Mặc nhanh: trong Kho đồ còn món nào tốt là ta mặc ngay."}},
       {kHimself,
        Said::Asked,

@@ -87,9 +87,8 @@ class CastleTalk {
   // Who is out goes on. Who waits or rests chooses his road anew: he comes, or another of them.
   std::string Help(const castle_war::Fighter& speaker, int32_t road) const {
     if (road < 0) {
-      return speaker.cell < 0
-                 ? "Tôi vừa thua, còn đang nghỉ. " + BestRoad()
-                 : fmt::format("Tôi đang ở {}, ngài ra đấy với tôi!", kRoads[RoadOf(speaker)]);
+      return speaker.cell < 0 ? "Tôi vừa thua, còn đang nghỉ. " + Needs()
+                              : fmt::format("Tôi đang ở {}. {}", kRoads[RoadOf(speaker)], Needs());
     }
     const auto order = [&speaker](const castle_war::Fighter& fighter) {
       return std::pair(fighter.id != speaker.id, fighter.cell < 0);

@@ -289,6 +289,22 @@ std::string Season(const Talk& talk) {
                      HourOf(game.NextSeasonAt));
 }
 
+// Of the level that he names, or of the next one.
+std::string OpenedByPalace(const Talk& talk) {
+  const std::vector<Word> words = WordsOf(talk.said);
+  int32_t level = LevelOf(talk.asker.player, DataHelper::building::kHeadquarters) + 1;
+  for (const Word& word : words) {
+    if (const int32_t named = std::atoi(word.plain.c_str()); named > 0) level = named;
+  }
+  std::vector<std::string> opened;
+  for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
+    if (one.RequireHQLevel == level) opened.push_back(NameOf(one.Name));
+  }
+  return fmt::format(
+      "Tướng phủ cấp {} thì {}, nhà khác cũng được nâng cao theo.", level,
+      opened.empty() ? "không có nhà mới" : fmt::format("dựng được {}", fmt::join(opened, ", ")));
+}
+
 std::string HighestRank(const Talk&) {
   const tables::WarlordTitleInfo* highest = nullptr;
   for (const tables::WarlordTitleInfo& rank : tables::WarlordTitleInfo::mapInfo) highest = &rank;
@@ -440,6 +456,7 @@ const bool kFacts = RegisterFacts(
      {"{more stone}", Supply<resource::kHoaCuong>},
      {"{next camp}", Advice<advice::NextCamp>},
      {"{next rank}", Rank},
+     {"{opened by the palace}", OpenedByPalace},
      {"{own power}", OwnPower},
      {"{own stock}", OwnStock},
      {"{own turns}", OwnTurns},

@@ -534,6 +534,11 @@ std::string OwnSoldiers(const Talk& talk) {
         "tuyển ở Doanh trại. {}",
         Grouped(camp.Peasant), WayToSoldiers(talk));
   }
+  if (const std::vector<int32_t> kinds = KindsNamed(talk.said); !kinds.empty()) {
+    return fmt::format("Ngài đang có {} {}. Muốn đông hơn thì tuyển ở Doanh trại.",
+                       Grouped(Camp(talk.asker.player, kinds.front())),
+                       CalledSoldiers(kinds.front()));
+  }
   return fmt::format(
       "Trại ngài đang có {} quân với {} dân binh. Muốn đông hơn thì tuyển ở Doanh trại.",
       Grouped(camp.Total), Grouped(camp.Peasant));

@@ -179,6 +179,10 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "ở/lấy/đâu/âm",
        {"Đồng ruộng đủ người làm thì lương mới về đều. {more food}",
         "Ngài cho thêm người cày ở Đồng ruộng, thắng trận cũng được lương. {more food}"}},
+      {"price",  // of what he doesn't name
+       Asked,
+       "^có tốn/mất ~ ngọc/tiền/vàng, ^tốn/mất/hết ~ mấy/bao_nhiêu, ^giá mấy/bao_nhiêu",
+       {"Giá món nào cũng ghi ngay trên nút ngài ạ."}},
       {"jade",
        Asked,
        "ngọc",

@@ -264,7 +264,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"making friends",
        Asked,
        "kết bạn ở đâu, kết bạn thế nào, kết bạn kiểu gì, kết bạn sao, cách kết bạn, làm sao ~ kết "
-       "bạn, thêm bạn",
+       "bạn, kết bạn với ~ thế_nào/sao/kiểu/cách, thêm bạn",
        {"Ngài chạm tên người ấy trong Trò chuyện rồi bấm Kết bạn. Bạn rồi thì thấy ở Bằng hữu, sau "
         "chân dung ngài."}},
       {"ties of heroes",

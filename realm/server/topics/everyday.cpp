@@ -305,7 +305,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt kẻo phí. {first building}"}},
       {"which building",
        Asked,
-       "thành mình/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, xây/nâng gì, xây/nâng nhà nào, "
+       "nhà nào ~ kém/thấp/yếu nhất, thành mình/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, "
+       "xây/nâng gì, xây/nâng nhà nào, "
        "xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, xây/nâng/dựng/cấp ~ gì trước, "
        "xây/nâng/dựng ~ hay ~ trước, xây/nâng/dựng "
        "ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, nhà/kho/ruộng/phường/trại ~ hay "
@@ -326,6 +327,16 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "xong miễn phí, hoàn thành miễn phí",
        {"Việc xây còn ngắn thì ngài bấm Xong miễn phí: xong ngay, không mất ngọc."}},
+      {"what the palace opens",
+       Asked,
+       "phủ ~ mở gì, phủ ~ mở ra/được/thêm gì, phủ ~ có thêm gì, phủ ~ dựng/xây được gì",
+       {"{opened by the palace}"}},
+      {"which meal",
+       Asked,
+       "trà/cơm/rượu/đào & nào ~ tốt/hơn/nhất",
+       {"Tướng ăn uống mà thêm kinh nghiệm, từ ít tới nhiều là Trà xanh, Bát cơm mới, Rượu nếp "
+        "cái, "
+        "Đào tiên."}},
       {"playing alone",
        Asked,
        "chơi/đánh một mình ~ được/không/sao",

@@ -43,7 +43,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "hiểm thì sát thương gấp đôi."}},
       {"calling the rebels' chief",
        Asked,
-       "gọi ~ thủ lĩnh, trống ~ thủ lĩnh, người báo động",
+       "gọi ~ thủ lĩnh, đánh trống ~ làm gì, trống ~ thủ lĩnh, người báo động",
        {"Ai đánh trống trước thì gọi được thủ lĩnh giặc ra, được thưởng xu Bình Loạn với một Thư "
         "mời. Rồi cả vùng cùng đánh, ai góp sức cũng có quà."}},
       {"blows at the rebels",
@@ -73,6 +73,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"losing",
        Either,
        "ai ~ đánh tan/bại quân mình/ta, ai ~ hạ quân mình/ta, không đánh nổi/được đồn/ải/trại, "
+       "thua đồn/ải/trại, "
        "tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
        "thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, sao/bị/toàn/cứ/vẫn/mà thua, "
        "không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, "

@@ -49,7 +49,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{use of jade}"}},
       {"which of two wars",
        Asked,
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn, "
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn với/và thanh_đàm/cổ_loa/võ_đài/bình_loạn ~ khác, "
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn khác ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
        {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
         "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
       {"clouds of the campaign",
@@ -179,7 +181,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{own duel}"}},
       {"army of the arena",
        Asked,
-       "chuẩn bị & võ đài, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ đài bằng, võ đài & mất quân, "
+       "chuẩn bị & võ đài, võ đài ~ làm gì trước/đầu, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ "
+       "đài bằng, võ đài & mất quân, "
        "đội hình/quân & võ đài, võ đài & xếp/dùng/đem ~ đội/quân/lính/tướng, thắng ~ võ đài, võ "
        "đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm "
        "~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
@@ -251,6 +254,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan, bao lâu nữa ~ hết/xong/tan trận",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
+      {"first steps on the tiles",
+       Asked,
+       "thanh đàm ~ làm gì trước/đầu, thanh đàm ~ vào thì/rồi/là ~ làm gì, lần đầu ~ thanh đàm",
+       {"Vào trận ngài chạm ô cạnh quân mình mà đi: chiếm kho lương, đài gác, bến thuyền gần nhất "
+        "trước, rồi hạ voi trận. {tile war}"}},
       {"first steps in the war",
        Asked,
        "trận tới/sau/này/kế ~ nên/phải/cần làm gì, loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra "
@@ -475,7 +483,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own soldiers",
        Asked,
        "quân/lính mình/ta ~ đâu, quân/lính của mình/ta ~ đâu, quân/lính mình/ta ~ còn/ít/mấy/bao, "
-       "mình/ta ~ mấy/bao_nhiêu quân/lính, quân/lính của mình/ta ~ ít/mấy/bao",
+       "mình/ta ~ mấy/bao_nhiêu quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, quân/lính "
+       "của mình/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
