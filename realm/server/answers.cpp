@@ -285,7 +285,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.next.empty() && HoldsOne(words, kLocked)) return thing.source;
   if (!thing.is_hero && !thing.next.empty() && HoldsOne(words, kNext)) return thing.next;
   if (HoldsOne(words, thing.is_hero ? kOfHeroes : kUses)) return thing.use;
-  if (HoldsOne(words, kSources)) return thing.source;
+  if (HoldsOne(words, kSources)) return thing.is_hero ? thing.use : thing.source;
   return HoldsOne(WithoutName(thing, said), kBarely) ? thing.use : "";
 }
 

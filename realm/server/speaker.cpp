@@ -234,10 +234,11 @@ static std::optional<std::string> FromTheWar(const Talk& talk, const WarQuestion
   if (guild <= 0 || guild != talk.speaker.guild) return {};
   const auto other = AskComrade(talk.realm, talk.asker, question);
   if (!other) return {};
-  return question.about == WarQuestion::Where
-             ? "Trận này tôi không ra, tôi ở nhà giữ thành."
-             : fmt::format("Trận này tôi ở nhà, nhưng {} ngoài ấy nhắn về: “{}”", other->name,
-                           other->words);
+  if (question.about == WarQuestion::Where) return "Trận này tôi không ra, tôi ở nhà giữ thành.";
+  constexpr std::string_view kPassesOn[] = {"Trận này tôi ở nhà, nhưng {} ngoài ấy nhắn về: “{}”",
+                                            "{} ngoài trận nhắn về: “{}”",
+                                            "Tôi vừa hỏi {} ngoài ấy: “{}”"};
+  return fmt::format(fmt::runtime(Anew(talk, kPassesOn)), other->name, other->words);
 }
 
 // Who fights on the tiles may ask about the war for the castle, and the other way round.

@@ -300,9 +300,11 @@ std::string OpenedByPalace(const Talk& talk) {
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
     if (one.RequireHQLevel == level) opened.push_back(NameOf(one.Name));
   }
-  return fmt::format(
-      "Tướng phủ cấp {} thì {}, nhà khác cũng được nâng cao theo.", level,
-      opened.empty() ? "không có nhà mới" : fmt::format("dựng được {}", fmt::join(opened, ", ")));
+  return opened.empty()
+             ? fmt::format("Tướng phủ cấp {} không thêm nhà mới, chỉ cho nhà khác lên cao hơn.",
+                           level)
+             : fmt::format("Tướng phủ cấp {} thì dựng được {}, nhà khác cũng lên cao hơn.", level,
+                           fmt::join(opened, ", "));
 }
 
 std::string HighestRank(const Talk&) {

@@ -257,14 +257,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"first steps on the tiles",
        Asked,
        "thanh đàm ~ làm gì trước/đầu, thanh đàm ~ vào thì/rồi/là ~ làm gì, lần đầu ~ thanh đàm",
-       {"Vào trận ngài chạm ô cạnh quân mình mà đi: chiếm kho lương, đài gác, bến thuyền gần nhất "
+       {"Vào trận ngài chạm quân mình, rồi chạm ô đang sáng mà đi: chiếm kho lương, đài gác, bến "
+        "thuyền gần nhất "
         "trước, rồi hạ voi trận. {tile war}"}},
       {"first steps in the war",
        Asked,
        "trận tới/sau/này/kế ~ nên/phải/cần làm gì, loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra "
        "cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
        "vào/ra "
-       "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào",
+       "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào, ^vào thì/rồi/đấy/đó ~ làm gì",
        {"Vào trận việc đầu tiên là chọn ngả: dòng chữ trên màn hình ghi ngả nào đang cần người, "
         "ngài chạm trại sáng ở đó, bấm Xuất chiến. Quân tự tiến, gặp địch là đánh. Đội quân thì "
         "xếp "
@@ -345,7 +346,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "đặt được lệnh cho cả phe."}},
       {"goods on the tiles",
        Asked,
-       "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa để/dùng, dùng khóa, "
+       "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng khóa, "
        "dùng lá ngón",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},

@@ -59,7 +59,7 @@ std::vector<realm::Topic> realm::topics::Remarks() {
         "Có hôm được hôm không, ngài nghỉ tay một lát cho đỡ bực."}},
       {"here",
        Either,
-       "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, hỏi câu nữa/này, ^tí/chút/xíu "
+       "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^câu nữa/này, ^tí/chút/xíu "
        "được không, ai "
        "rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, không/chưa trả lời, "
        "giúp mình không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, ^online, "
