@@ -52,6 +52,11 @@ std::string WithFacts(const Talk& talk, std::string_view words) {
       told.erase(at, twice.size() / 2);
     }
   }
+  // Texts of the game hold some words together; a chat has only plain spaces.
+  constexpr std::string_view kHolds = "\u00A0";
+  for (size_t at = 0; (at = told.find(kHolds, at)) != told.npos;) {
+    told.replace(at, kHolds.size(), " ");
+  }
   return told;
 }
 

@@ -64,7 +64,8 @@ std::string OwnGuild(const Talk& talk) {
 
 // Who calls a guild "ours" means his own.
 bool MeansOurs(const Talk& talk) {
-  static const Phrases kOurs = "hội mình/ta, hội của mình/ta, hội chúng mình/ta";
+  static const Phrases kOurs =
+      "hội mình/ta, hội của mình/ta, hội chúng mình/ta, mình/ta ở hội, mình/ta đang ở hội";
   return HoldsOne(WordsOf(talk.said), kOurs);
 }
 

@@ -114,7 +114,8 @@ std::vector<realm::Topic> realm::topics::Company() {
         "sau là người ta nhận."}},
       {"own guild",
        Asked,
-       "^ở hội nào, hội bạn tên, ^hội bạn là, hội của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội "
+       "^ở hội nào, mình/ta ở hội nào/gì, mình/ta đang ở hội nào/gì, hội bạn tên, ^hội bạn là, hội "
+       "của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội "
        "gì, bạn ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"which guild",
@@ -136,7 +137,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"room",
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, hội "
-       "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, còn mấy/bao_nhiêu/nhiều chỗ, "
+       "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, mấy/bao_nhiêu người ~ hội, còn "
+       "mấy/bao_nhiêu/nhiều chỗ, "
        "nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/anh vào, vào "
        "hội được không, vào hội với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một "
        "hội, tìm/cần hội, chưa có hội, hội nhận mình/người/thêm/không, hội đầy, đủ người chưa, hội "

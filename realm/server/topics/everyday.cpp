@@ -285,7 +285,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Ngài mở Kho đồ, chọn món ấy, bấm Xem kỹ rồi Lên cấp, chỉ tốn vàng."}},
       {"first elephants",
        Asked,
-       "sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi voi ~ sao, cấp "
+       "được/sẽ cưỡi voi, sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi "
+       "voi ~ sao, cấp "
        "mấy/bao/nào & có/nuôi voi",
        {"{held elephants} Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",

@@ -346,7 +346,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "đặt được lệnh cho cả phe."}},
       {"goods on the tiles",
        Asked,
-       "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng khóa, "
+       "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng "
+       "khóa, "
        "dùng lá ngón",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
@@ -529,6 +530,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
        "~ bị/còn khóa",
        {"{way to kind}"}},
+      {"founding",
+       Asked,
+       "lập/tạo/mở hội",
+       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
+        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"unable to give",
        Asked,
        "góp được không/chưa, không/chưa/chẳng/chả góp được/nổi, không/chưa/chẳng/chả đóng góp "

@@ -83,7 +83,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "cổ loa ~ được/có/cho ngọc/vàng/lương/quà/thưởng, hết trận ~ được/có/thưởng gì, cổ loa "
        "thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
-       "loa, thắng cổ loa ~ được/có/thưởng gì",
+       "loa, thắng cổ loa ~ được/có/thưởng gì/mấy/bao",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
@@ -124,11 +124,6 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Đóng góp ở Bang hội thì được điểm. Đem điểm vào Nghiên cứu của hội là có xu hội, tiêu ở "
         "Cửa hàng hội, cũng trong Bang hội.",
         "Xu hội có được khi góp điểm vào Nghiên cứu, rồi đổi đồ ở Bang hội, mục Cửa hàng hội."}},
-      {"founding",
-       Asked,
-       "lập/tạo/mở hội",
-       {"Chưa có hội thì ngài mở Bang hội, bấm Lập hội ở góc dưới: mất {founding price} ngọc.",
-        "Nút Lập hội ở ngay Bang hội, cho ai còn chưa vào hội nào. Giá {founding price} ngọc."}},
       {"festivals",
        Asked,
        "lễ/ngày hội ~ lâu/giờ/hết/xong, sự kiện ~ lâu/giờ/hết/xong, lễ/ngày hội ~ gì, lễ/ngày hội "
