@@ -656,11 +656,29 @@ std::string SetRight(std::string_view said) {
   return ask(begin + 1, end);
 }
 
+// "Ta muốn mời Dương Vân Nga. Thẻ của bà ở đâu?" asks for hers: her name stands in its place.
+std::string WithWhoIsMeant(std::string said, std::span<const Thing> things) {
+  const std::string_view question = LastQuestion(said);
+  const auto from = static_cast<size_t>(question.data() - said.data());
+  const Thing* named = Named(WordsOf(std::string_view(said).substr(0, from)), things);
+  if (named == nullptr || !named->is_hero || Named(WordsOf(question), things) != nullptr) {
+    return said;
+  }
+  for (const std::string_view who : {"của bà", "của ông", "bà ấy", "ông ấy", "người ấy"}) {
+    const size_t at = said.find(who, from);
+    if (at == said.npos) continue;
+    said.replace(at, who.size(), (who.starts_with("của") ? "của " : "") + named->name);
+    break;
+  }
+  return said;
+}
+
 }  // namespace
 
 std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
   if (const std::string meant = SetRight(written); !meant.empty()) return AnswersTo(meant, scene);
-  const std::string plain = WithClauses(AsYoungsterSays(WithPlainNumbers(written)));
+  const std::string plain =
+      WithWhoIsMeant(WithClauses(AsYoungsterSays(WithPlainNumbers(written))), scene.things);
   const std::string_view said = AfterCourtesy(plain);
   const std::vector<Subject> asked = AskedBetween(".!?\n", said, scene);
   if (asked.size() < 2) {

@@ -56,6 +56,14 @@ std::string Place(const Hero& hero, const Player& lord) {
                                      lord.Heroes->Heroes_.size());
 }
 
+// Invitations bring only those of one's own land.
+std::string WaysToCards(const tables::HeroInfo& hero, const Player& asker) {
+  const auto& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero.SubID);
+  if (hero.Kingdom != asker.Index->KingdomId) return std::string(topics::kHeroesOfOtherLands);
+  return person.ChieuMo > 0 ? "Ngài mời ở Chiêu mộ thì có khi được thẻ người ấy."
+                            : "Ngài vào Chiêu mộ, mục Triệu tập, chạm người ấy là thấy thẻ ở đâu.";
+}
+
 std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Stores stores) {
   const auto own = asker.Heroes->Heroes_.find(hero.id);
   if (own != asker.Heroes->Heroes_.end()) {
@@ -83,8 +91,7 @@ std::string About(const tables::HeroInfo& hero, const Player& asker, advice::Sto
                      : hero.SubID == kTrungNhi ? "{Trung Nhi}"
                      : hero.SubID == kTrieuThiTrinh
                          ? "{her post} Đủ thẻ thì bà về: ngài vào Chiêu mộ, mục Triệu tập mà xem."
-                         : "Ngài vào Chiêu mộ, mục Triệu tập, chạm người ấy là thấy thẻ ở "
-                           "đâu.");
+                         : WaysToCards(hero, asker));
 }
 
 std::vector<Thing> Buildings(const Player& asker) {

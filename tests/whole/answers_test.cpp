@@ -267,6 +267,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Hội mình có mấy người, ai mạnh nhất?", "best of the guild"},
       {"Trận Cổ Loa 12:00 tôi vào thì làm gì trước?", "first steps in the war"},
       {"Game này có bao nhiêu cấp?", "highest rank"},
+      {"Tôi chiêu mộ thì chỉ ra tướng Lam Sơn. Làm sao ra tướng Hoa Lư?", "heroes of other lands"},
+      {"Lập hội mất gì, cần cấp mấy?", "founding"},
       {"Trước đây tôi có hội nào không?", "former guild"},
       {"Làm sao để thắng trận Cổ Loa?", "winning the castle"},
       {"Kho đầy rồi thì nâng gì?", "room in stores"},
@@ -844,6 +846,8 @@ TEST(Answers, TellWhatAThingServes) {
   }
   EXPECT_EQ(AnswerTo("kim bai lay o dau", {.things = things}).words, "Kim bài ấy à? Ở Chợ.");
   EXPECT_EQ(AnswerTo("Làm sao có Trưng Nhị?", {.things = things}).words,
+            "Trưng Nhị ấy à? Cần 40 thẻ.");
+  EXPECT_EQ(AnswerTo("Ta muốn mời Trưng Nhị. Tìm thẻ của bà ở đâu?", {.things = things}).words,
             "Trưng Nhị ấy à? Cần 40 thẻ.");
   EXPECT_EQ(AnswerTo("ở đâu vậy?", {.before = "Kim bài", .things = things}).words, "Ở Chợ.");
   EXPECT_EQ(AnswerTo("Nên mua nén nhang dài hay kim bài?", {.things = things}).words,

@@ -47,6 +47,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "chiêu_mộ/cầu_hiền/mời_tướng ~ hay ~ mua/thợ/nâng, mua/thợ/nâng ~ hay ~ "
        "chiêu_mộ/cầu_hiền/mời_tướng",
        {"{use of jade}"}},
+      {"heroes of other lands",
+       Asked,
+       "tướng đất/xứ/vùng khác, sao/cách/muốn ~ tướng "
+       "lam_sơn/hoa_lư/thiên_trường/thăng_long/tây_sơn, chỉ ra tướng",
+       {kHeroesOfOtherLands}},
       {"which of two wars",
        Asked,
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn, "

@@ -19,6 +19,10 @@ inline constexpr std::string_view kHoursOfTickets =
     "Sáng với trưa, ai hết vé thì lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "
     "cầu hiền.";
 
+inline constexpr std::string_view kHeroesOfOtherLands =
+    "Chiêu mộ chỉ ra tướng đất mình. Thẻ tướng đất khác thì ngài xem Lễ hội, mép phải: Hội Chiêu "
+    "hiền với Anh hùng hội tụ mỗi kỳ có người khác.";
+
 std::vector<Topic> Himself();    // of who answers: where he stands, what he has and has done
 std::vector<Topic> OwnArmy();    // of who asks, in his own numbers: armies, wars, places in lists
 std::vector<Topic> SmallTalk();  // company, no instructions
