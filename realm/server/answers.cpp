@@ -251,7 +251,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
       "có/còn mấy/bao_nhiêu, đang có, mình/ta ~ có/còn ~ không, còn ~ mấy/bao_nhiêu";
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
-  static const Phrases kRising = "lên/tăng cấp, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên";
+  static const Phrases kRising =
+      "lên/tăng cấp, kinh nghiệm, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên";
   if (!thing.raised.empty() && HoldsOne(words, kRising)) return thing.raised;
   static const Phrases kOfOthers =
       "chuyển sinh, gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng "
@@ -718,8 +719,8 @@ std::optional<Call> Addressed(std::string_view said, std::string_view name) {
       return std::isalnum(byte) || byte >= 0x80;
     };
     if ((at > 0 && is_letter(at - 1)) || is_letter(end)) return std::nullopt;
-    // "Ai ra giúp Lão Gạo với" calls the others.
-    static const Phrases kHelp = "giúp$, cứu$, đỡ$";
+    // "Ai ra giúp Lão Gạo với" calls the others, and "tướng Hoa Lư" are those of a land.
+    static const Phrases kHelp = "giúp$, cứu$, đỡ$, tướng$, đất$, xứ$, vùng$";
     if (HoldsOne(WordsOf(std::string_view(line).substr(0, at)), kHelp)) return std::nullopt;
     return Call{at, line.substr(0, at) + std::string(kYou) + line.substr(end)};
   };

@@ -928,6 +928,7 @@ TEST(Answers, KnowWhoIsCalled) {
   EXPECT_EQ(AnswerTo("Thưa cụ, con đang cấp mấy ạ?").about, "both levels");
   EXPECT_EQ(AnswerTo("Cho con xin mấy con voi với!").about, "begging for mounts");
   EXPECT_FALSE(realm::Addressed("sao khuếch đại thế", "Sao Khuê"));
+  EXPECT_FALSE(realm::Addressed("Làm sao ra tướng Hoa Lư?", "Hoa Lư"));
   EXPECT_FALSE(realm::Addressed("chào cả nhà", "Sao Khuê"));
   EXPECT_FALSE(realm::Addressed("Hội anh đông không?", "Hồ Đông"));
   EXPECT_FALSE(realm::Addressed("Ai rảnh ra giúp Lão Gạo với!", "Lão Gạo"));

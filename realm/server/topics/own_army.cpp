@@ -161,7 +161,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại."}},
       {"leaders of soldiers",
        Asked,
-       "ai/tướng_nào ~ cầm/dẫn/hợp & "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ giao/cho ~ hay ~ dẫn/cầm, ai/tướng_nào ~ "
+       "cầm/dẫn/hợp & "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
        "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa, giao/hợp ~ ai/tướng_nào & "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
