@@ -224,26 +224,25 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
 // Whoever touches the newest line wants to read on there, or what was written to him alone.
 void ChatUI::ShowLatest() {
   const ChatChannel* unread = Player().Chat().UnreadPrivate();
-  const std::string talk = unread ? unread->ChannelId : Player().Chat().LatestChannel();
-  Show();
-  GoToChannelOf(talk);
+  ShowTalk(unread ? unread->ChannelId : Player().Chat().LatestChannel());
 }
 
 // What the day's task counts is said there.
 void ChatUI::ShowWorld() {
-  Show();
-  GoToChannelOf(ChatStore::CHAT_CHANNEL_WORLD);
+  ShowTalk(ChatStore::CHAT_CHANNEL_WORLD);
 }
 
 // Orders in a war are not for everybody.
 void ChatUI::ShowGuild() {
-  Show();
-  if (Player().Communication().GuildId() > 0) GoToChannelOf(ChatStore::CHAT_CHANNEL_GUILD);
+  if (Player().Communication().GuildId() == 0) return Show();
+  ShowTalk(ChatStore::CHAT_CHANNEL_GUILD);
 }
 
+// Chosen before anything is shown: no other talk counts as read.
 void ChatUI::ShowTalk(const std::string& userId) {
+  chatChannels = {{userId, ""}};
+  selectedChannelIdx = 0;
   Show();
-  GoToChannelOf(userId);
 }
 
 // --- Channels ---

@@ -176,6 +176,15 @@ TEST_F(Chat, ATouchLeadsToWhatWasWrittenToHimAlone) {
   EXPECT_EQ(store.UnreadPrivate(), nullptr);
 }
 
+TEST_F(Chat, WhoOpensOneTalkHasNotReadAnother) {
+  ChatStore& store = Player().Chat();
+  store.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
+  Fill(Player().Communication(), realm::Communication{.GuildId = 5});
+  GameUI::Instance().OpenNow<ChatUI>(&ChatUI::ShowGuild);
+  Frames(10);
+  EXPECT_TRUE(store.FindChannel(ChatStore::CHAT_CHANNEL_WORLD)->IsNew);
+}
+
 TEST_F(Chat, AFaceLeadsWhereItsNameDoes) {
   ChatUI& chat = Open();
   std::string touched;
