@@ -292,8 +292,8 @@ void War::TellOfPlace(int32_t id) {
   const int64_t wait =
       message_.NextStepAt - realm_.Clock() + int64_t{step - session.MoveStep - 1} * kStep;
   realm_.Push(push::kCastleWarNews,
-              {.Msg = fmt::format("Đã vào trại, đứng thứ {}, sớm nhất {} giây nữa xuất trận. Gặp "
-                                  "địch, quân đi ngay trước nhường ngài đánh.",
+              {.Msg = fmt::format("Đã vào trại, đứng thứ {}, sớm nhất {} giây nữa xuất trận. Theo "
+                                  "sát quân nào, quân ấy nhường ngài đánh.",
                                   before + 1, std::max<int64_t>(wait, 1))},
               PlayerOf(*fighter));
 }

@@ -151,7 +151,6 @@ class War {
   void GiveBackItems(Realm& realm, Fighter& beaten, const Fighter& by);
   static void TellSoon(Realm& realm, const Fighter& fighter, const std::string& news);
   // Who still stands on a tile after his victory.
-  static void TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left);
   void TellOfBoss(Realm& realm, Fighter& fighter, int32_t tile);  // what he has left of it
   void Reward(Realm& realm, const Fighter& winner, int32_t tile);
   void Draw();

@@ -72,7 +72,6 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   if (target.Owner == 0 && target.NumOfWarrior > 0) {
     FightingScript script = Fight(realm, fighter, nullptr, tile);
     if (script.IsAttackerWin && --target.NumOfWarrior == 0) Take(realm, fighter, tile);
-    if (script.IsAttackerWin) TellOfOthers(realm, fighter, tile, target.NumOfWarrior);
     return script;
   }
   const std::vector<Fighter*> defenders = On(tile, enemy);
@@ -82,7 +81,6 @@ std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t
   }
   FightingScript script = Fight(realm, fighter, defenders.front(), tile);
   if (script.IsAttackerWin && defenders.size() == 1) Take(realm, fighter, tile);
-  if (script.IsAttackerWin) TellOfOthers(realm, fighter, tile, std::ssize(defenders) - 1);
   return script;
 }
 
@@ -123,6 +121,12 @@ bool War::Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& 
 static std::string CostOf(int32_t lost) {
   return lost > 0 ? fmt::format("Mất {} sinh lực.", Grouped(lost))
                   : "Trận ấy ngài không mất sinh lực.";
+}
+
+// In the same breath: his next order outdates whatever he has yet to hear of this one.
+static std::string OthersOn(int32_t tile, int64_t left) {
+  if (HasBoss(tile) || left <= 0) return "";
+  return fmt::format(" Ô {} còn {} đội địch: thắng hết mới chiếm được.", PlaceOf(tile), left);
 }
 
 // Who was attacked, or poisoned, and still stands. He is told at once: while he watches a battle
@@ -278,10 +282,14 @@ FightingScript War::Fight(Realm& realm, Fighter& attacker, Fighter* defender, in
   attacker.last = Fought;
   const int32_t before = attacker.strong;
   const std::string& enemy = other.who.UserName;
+  const int64_t held_by = defender != nullptr ? std::ssize(On(tile, defender->team))
+                                              : int64_t{map.BriefTiles[tile].NumOfWarrior};
   if (won) {
     if (PlayerOf(realm, attacker) != nullptr) attacker.won_at = now_;
     Tire(attacker, loss(attacker, script.AttackerArmy, 120));
-    TellSoon(realm, attacker, "Quân ngài thắng trận. " + CostOf(before - attacker.strong));
+    TellSoon(
+        realm, attacker,
+        "Quân ngài thắng trận. " + CostOf(before - attacker.strong) + OthersOn(tile, held_by - 1));
   } else if (Weaken(realm, attacker, loss(attacker, script.AttackerArmy, 450), enemy, tile)) {
     TellSoon(realm, attacker,
              fmt::format("{} giữ vững. Quân ngài mất {} sinh lực.", enemy,
@@ -368,13 +376,6 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
   }
   Reward(realm, fighter, tile);
   return script;
-}
-
-void War::TellOfOthers(Realm& realm, const Fighter& winner, int32_t tile, int64_t left) {
-  if (left == 0) return;
-  TellSoon(realm, winner,
-           fmt::format("Sau trận của ngài, ô {} còn {} đội địch: thắng hết mới chiếm được.",
-                       PlaceOf(tile), left));
 }
 
 // What is said of the same boss later begins alike, and takes its place.

@@ -185,6 +185,7 @@ std::string CoLoaWarBattleUI::WhereToGoOut() const {
   const CoLoaWarMap::Road road = map->RoadInNeed();
   if (road.is_fought) return texts::CastleGoOut(road.name, road.enemies, road.own);
   if (road.is_awaited) return texts::CastleGoOutSoon(road.name);
+  if (road.is_late) return texts::CastleEnemyAtWalls(road.name);
   return playerIsDef ? texts::CastleEnemyRests() : texts::CastleRoadsFree();
 }
 

@@ -118,9 +118,10 @@ CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
     const bool in_camp = id % kLane == 0 || id % kLane == kLane - 1;
     road.is_fought = road.is_fought || is_met;
     road.is_awaited = road.is_awaited || in_camp;
+    road.is_late = road.is_late || (!is_met && !in_camp);
   }
   const auto need = [](const Road& road) {
-    const int soon = road.is_fought ? 2 : road.is_awaited ? 1 : 0;
+    const int soon = road.is_fought ? 3 : road.is_awaited ? 2 : road.is_late ? 1 : 0;
     return std::tuple(soon, road.own == 0, road.enemies - road.own);
   };
   return *std::ranges::max_element(roads, {}, need);

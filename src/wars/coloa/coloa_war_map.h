@@ -51,6 +51,7 @@ class CoLoaWarMap : public Component {
     int32_t enemies = 0, own = 0;  // with those in the camps
     bool is_fought = false;        // somebody is out whom he would meet
     bool is_awaited = false;       // somebody is about to come out
+    bool is_late = false;          // somebody is out whom he would miss
   };
   static std::string RoadOf(int cell);
   Road RoadInNeed() const;   // where enemies are, and his side is most outnumbered

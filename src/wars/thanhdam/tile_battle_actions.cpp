@@ -44,10 +44,15 @@ bool TileBattleUI::WasBeaten() const {
   return dataSource->LastAction() == Defeated && dataSource->DiedAt() > 0;
 }
 
+std::string TileBattleUI::WhyOnlyNear() const {
+  if (!WasBeaten()) return texts::TileTooFar();
+  const std::string& how = notifyMsg->LastDefeat();
+  return how.empty() ? texts::TileBeatenBack() : texts::TileBeatenBackBy(how);
+}
+
 void TileBattleUI::TouchAsPlayer(int tile) {
   if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
-    return ShowMessage(texts::TileMoveTitle(),
-                       WasBeaten() ? texts::TileBeatenBack() : texts::TileTooFar());
+    return ShowMessage(texts::TileMoveTitle(), WhyOnlyNear());
   }
   if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // nobody to fight, and nothing to take
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);

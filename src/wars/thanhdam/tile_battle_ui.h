@@ -55,6 +55,7 @@ class TileBattleUI : public TileWarScreen {
   void Touch(int tile);
   void TouchAsPlayer(int tile);
   bool WasBeaten() const;  // and hasn't gone on since
+  std::string WhyOnlyNear() const;
   void ShowTile(int tile);
   void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
   void ShowSkipMove(int tile);

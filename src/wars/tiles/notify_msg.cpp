@@ -124,6 +124,7 @@ void TileBattleNotifyMsg::Fade(bool active) {
 
 void TileBattleNotifyMsg::ForgetOwnFights() {
   KeepOwn();
+  last_defeat_.clear();
   std::erase_if(waiting_, [](const auto& each) { return IsOfOwnFight(each) || IsOfOwnHit(each); });
   outdated_ = IsOfOwnFight(currentNotifyMsg);
 }

@@ -234,6 +234,11 @@ TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
   Tell({}, 4);
   Pass(6);
   EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "nobody of his side is there";
+  for (const int32_t cell : {20, 21, 22, 41}) Leave(cell);
+  Tell({}, 5);
+  Pass(6);
+  EXPECT_EQ(map->RoadInNeed().name, texts::UpperRoad());
+  EXPECT_TRUE(map->RoadInNeed().is_late) << "who stands before the walls isn't denied";
 }
 
 // With nobody out there an attacker reaches the walls: only defenders wait.

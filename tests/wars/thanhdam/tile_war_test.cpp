@@ -207,6 +207,9 @@ TEST_F(TileWar, WhoWasBeatenBackIsToldSoWhereverHeLooks) {
   Frames(20);
   EXPECT_TRUE(screen->beaten->IsActive());
   EXPECT_EQ(refusal(), texts::TileBeatenBack());
+  live::ThanhDam().TDCNofityMsgs.emplace_back("Mạc đánh tan quân ngài ở ô E8. Quân về trại.");
+  Frames(2);
+  EXPECT_EQ(refusal(), texts::TileBeatenBackBy("Mạc đánh tan quân ngài ở ô E8"));
 }
 
 TEST_F(TileWar, NobodyIsLedToABossWhoIsAwayNorPaysToGetThereSooner) {
