@@ -40,11 +40,15 @@ Step NextStep(const models::ArenaSession& session, int64_t now) {
   using namespace DataHelper;
   const int64_t open = ArenaGroupsOpen(session), close = ArenaGroupsClose(session);
   const int64_t votes = StartVoteTimeOfRound(session, kFirstArenaRound);
-  if (!Player().Battle().Arena().DailyRegistered() && now < votes) {
+  const models::Arena& own = Player().Battle().Arena();
+  if (!own.DailyRegistered() && now < votes) {
     return {votes, texts::ArenaClockVoteSoon};
   }
   if (now < open) return {open, texts::ArenaClockGroupsSoon};
-  if (now < close) return {close, texts::ArenaClockGroups};
+  if (now < close) {
+    const bool may_fight = !own.IsInsideRound64() && own.CanChallengeAt() <= now;
+    return {close, may_fight ? texts::ArenaClockFight : texts::ArenaClockGroups};
+  }
   for (int32_t round = kFirstArenaRound; round >= 1; --round) {
     const int64_t fights = StopVoteTimeOfRound(session, round);
     const int64_t vote = StartVoteTimeOfRound(session, round);

@@ -582,6 +582,15 @@ TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
   Fill(Player().Battle(), listed, battle);
   clocks::Freeze(1000, static_cast<double>(now));
   EXPECT_EQ(ArenaClock().words, texts::ArenaClockVoteSoon()) << "the groups are not for him";
+  const realm::Battle left_out = battle;
+  battle.Arena.DailyRegistered = true;
+  battle.Arena.IsInsideRound64 = false;
+  battle.Arena.CanChallengeAt = now + 100;
+  Fill(Player().Battle(), left_out, battle);
+  world.Frame(60);
+  EXPECT_EQ(ArenaClock().words, texts::ArenaClockGroups()) << "he rests after a fight";
+  world.Frame(60);
+  EXPECT_EQ(ArenaClock().words, texts::ArenaClockFight());
   battle.Arena.FinishedRegisterAt += 1;  // of another tournament, whose hours nobody knows
   Fill(Player().Battle(), realm::Battle(), battle);
   EXPECT_EQ(ArenaClock().words, texts::ArenaClockEnds());
