@@ -46,6 +46,9 @@ TEST(LuckyDraw, ChangesItsGiftsWhenTheTimeIsUp) {
   const models::Jackpot& draw = Player().Activity().Jackpot();
   NET_FetchJackpot([](bool) {});
   ASSERT_TRUE(player.RunUntil([&draw] { return draw.Rewards().Length() > 0; }));
+  int32_t cards = 0;  // the page of cards says that some come from here
+  for (const models::Gift& gift : draw.Rewards()) cards += gift.Cards().empty() ? 0 : 1;
+  EXPECT_GT(cards, 0);
   const int64_t soon = ServerNow() + 3;
   realm.Tell(
       fmt::format(R"(player 100001 {{"Activity": {{"Jackpot": {{"NextRefreshAt": {}}}}}}})", soon));

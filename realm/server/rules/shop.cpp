@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/rules/equipment.h"
+#include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/rewards.h"
 #include "data/rules/stock.h"
@@ -13,6 +14,7 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/equipment.h"
+#include "tables/heroes.h"
 #include "tables/shops.h"
 
 // What is sold: by the realm, by its players, and by luck.
@@ -220,7 +222,21 @@ void SellPieces(Realm& realm, Person& person, int64_t now) {
 
 // --- The lucky draw ---
 
+// Whose cards it brings: people of all lands, and who is honoured in each as he is in the player's.
+std::vector<int32_t> DrawnHeroes(int32_t kingdom) {
+  std::vector<int32_t> heroes;
+  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
+    const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
+    if (person == nullptr || person->QuaySo <= 0) continue;
+    const auto& own = DataHelper::GetHeroesBySubId(kingdom, hero.SubID);
+    if (own.empty() || own.front() == hero.id) heroes.push_back(hero.id);
+  }
+  return heroes;
+}
+
 void NewRewards(Player& player, int64_t now) {
+  constexpr int32_t kHelmet = 8, kCards = 4;  // their places
+  const std::vector<int32_t> heroes = DrawnHeroes(player.Index->KingdomId);
   Jackpot& draw = player.Activity->Jackpot;
   draw.NextRefreshAt = now - now % 7200 + 7200;
   draw.Rewards.clear();
@@ -233,7 +249,12 @@ void NewRewards(Player& player, int64_t now) {
         {reward::kResource, resource::kFood, 30000}};
     const std::vector<int32_t> helmet = {reward::kEquipment, 13 + luck % 18, 3, 10, 2};
     Gift gift;
-    Fill(gift, i == 8 ? helmet : rewards[static_cast<size_t>(i) % 4]);
+    if (i == kCards && !heroes.empty()) {
+      const int32_t hero = heroes[static_cast<size_t>(now / 7200) % heroes.size()];
+      Fill(gift, std::vector{int32_t{reward::kCard}, hero, 5});
+    } else {
+      Fill(gift, i == kHelmet ? helmet : rewards[static_cast<size_t>(i) % 4]);
+    }
     draw.Rewards.push_back(gift);
   }
 }
@@ -278,6 +299,7 @@ void Draw(Turn& turn, const ask::BuyJackpot& asked) {
     show(answer.Reward.Items, won.Items);
     show(answer.Reward.Gems, won.Gems);
     show(answer.Reward.Equips, won.Equips);
+    show(answer.Reward.Cards, won.Cards);
   }
   if (ten) {
     draw.LastDraw10At = turn.realm.Clock();

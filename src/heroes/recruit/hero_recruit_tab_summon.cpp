@@ -34,13 +34,14 @@
 #include "tables/events.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
+#include "tables/rules.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroRecruitTabSummon, Bio, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, tasks, fromTasks,
-        Tips, chests, chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose,
-        ShowDecompose, ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
+        invited, Tips, chests, chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon,
+        ShowCompose, ShowDecompose, ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -243,6 +244,11 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
                        !person.MoHopQuaTang.empty()};
   for (int i = 0; i < Tips.Count(); ++i) Tips[i]->SetActive(ways[i]);
   eventNames->SetText(fairs);
+  const int32_t land = hero->Kingdom;
+  invited->SetText(land == Player().Index().KingdomId()
+                       ? texts::RecruitTabTitle()
+                       : texts::InvitedInLand(GameAssets::GetLocalizeText(
+                             tables::KingdomInfo::mapInfo.OrUnknown(land).Name)));
   tasks->SetActive(!errands.empty());
   fromTasks->SetText(errands);
   while (chests_.size() < person.MoHopQuaTang.size()) {

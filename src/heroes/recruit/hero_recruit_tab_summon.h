@@ -32,7 +32,7 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames,
-      fromTasks;
+      fromTasks, invited;
   Maybe<ui::Label> Bio;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> tasks, chests;
