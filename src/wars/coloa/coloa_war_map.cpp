@@ -230,18 +230,18 @@ void CoLoaWarMap::PutAt(Object& object, Vec2 place) const {
   object.Place().SetWorldPosition(GetObject().Place().ToWorld() * place);
 }
 
+// Who waits in a camp is told as it is now, also while the last step is still shown.
 void CoLoaWarMap::ShowCell(int cell) {
-  cells[cell]->Show(Record(cell), myPlayerName, playerIsDef);
+  const auto* now = cells[cell]->isReadyCell ? _battleData->Cells().Find(cell) : nullptr;
+  cells[cell]->Show(now ? *now : Record(cell), myPlayerName, playerIsDef);
 }
 
 void CoLoaWarMap::RefreshReadyCells() {
   for (int cell = 0; cell < CELL_NUM; ++cell) RefreshReadyCell(cell);
 }
 
-// Who waits there is told as it is now.
 void CoLoaWarMap::RefreshReadyCell(int cell) {
-  const auto* record = _battleData->Cells().Find(cell);
-  if (cells[cell]->isReadyCell && record) cells[cell]->Show(*record, myPlayerName, playerIsDef);
+  if (cells[cell]->isReadyCell) ShowCell(cell);
 }
 
 void CoLoaWarMap::UpdateTiles() {

@@ -169,6 +169,23 @@ TEST_F(CoLoaWar, AMessageWaitsUntilEverybodyHasArrived) {
   EXPECT_EQ(At(4), 7);
 }
 
+TEST_F(CoLoaWar, ACampCountsWhoComesWhileTheLastStepIsStillShown) {
+  constexpr int kCamp = 0;
+  Stand(3, 7, kAttacks), Stand(4, 8, kDefends);
+  Tell({}, 4);
+  Open();
+  Leave(3), Stand(4, 7, kAttacks);
+  const realm::ColoaGetMapResponse won{.MoveInfo = {{3, {3, 4, 2}}}};
+  Tell(won, 5);
+  Pass(0.2f);
+  Stand(kCamp, 9, kAttacks);
+  Tell(won, 5);
+  for (const float seconds : {0.1f, 1.0f}) {
+    Pass(seconds);
+    EXPECT_EQ(map->cells[kCamp]->numPlayers->Text(), "1") << seconds;
+  }
+}
+
 TEST_F(CoLoaWar, WhoLeavesWithoutAMoveIsSeenNoMore) {
   Stand(3, 7, kAttacks), Stand(4, 8, kAttacks), Stand(9, 9, kDefends);
   Tell({}, 4);
