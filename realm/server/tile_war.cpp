@@ -255,11 +255,11 @@ void War::TellOfDefeat(Realm& realm, int32_t id) {
     if (away == nullptr) return;
     return realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = told, .Count = 1}, away);
   }
-  const std::string defeat = std::exchange(fighter->defeat, {});
   const char* then = fighter->lock_to < now_ ? "Quân đã gom lại ở trại, từ đó ngài đi tiếp."
                                              : "Quân về trại, gom lại xong thì từ đó đi tiếp.";
   const std::string earned = EarnedAway(*fighter);  // a second message would hide this one
-  realm.Push(push::kTileWarNews, {.Msg = defeat + ". " + (earned.empty() ? then : earned)}, person);
+  realm.Push(push::kTileWarNews, {.Msg = fighter->defeat + ". " + (earned.empty() ? then : earned)},
+             person);
 }
 
 void War::TellOfMerit(Realm& realm, int32_t id) {

@@ -42,7 +42,7 @@ struct Fighter {
   int32_t called_to = -1;  // the tile of a comrade who needs him
   int64_t lock_to = 0, died_at = 0, earned_at = 0, won_at = 0;
   int32_t tired = -1;  // the tile of the boss that he, a player, has just fought and left standing
-  std::string defeat;  // who beat him, and where, until he has heard of it, or goes on
+  std::string defeat;  // who beat him, and where, until he goes on
   std::vector<UsedItem> used;  // on him, since he was last beaten in his place
   struct Blows {
     std::vector<std::string> by;  // who struck, the last one last

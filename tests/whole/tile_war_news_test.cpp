@@ -220,6 +220,15 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
       return news.find("quân ngài") < news.find(". Lúc ngài vắng, quân ngài lập ");
     });
   }));
+  // He may have left again before he read it.
+  NET_ListenUISync(LiveScreen::ThanhDamWar, false);
+  ASSERT_TRUE(enters());
+  EXPECT_TRUE(player.RunUntil([] {
+    return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
+      return news.find("quân ngài") != std::string::npos &&
+             news.find(" đánh tan") != std::string::npos;
+    });
+  }));
 }
 
 // Whoever is struck while he waits after a fight of his own hears of it at once.

@@ -200,6 +200,7 @@ void AimItem(Turn& turn, War& war, Fighter& own, int32_t item, int32_t tile) {
   if (item == kThanHanh) {
     Turn::Require(target.Owner == own.team, "Ô này không phải của quân mình.");
     own.tile = tile;
+    own.defeat.clear();
     own.used.push_back({item, own.id, turn.realm.Clock()});
     return tell(fmt::format("Đã tới ô {}.", PlaceOf(tile)));
   }
