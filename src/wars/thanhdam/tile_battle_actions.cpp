@@ -6,6 +6,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/tile_war.h"
@@ -50,10 +51,18 @@ std::string TileBattleUI::WhyOnlyNear() const {
   return how.empty() ? texts::TileBeatenBack() : texts::TileBeatenBackBy(how);
 }
 
+// Who leads may have meant to send others there.
+void TileBattleUI::RefuseFar(int tile) {
+  if (!dataSource->MaySetMissions()) return ShowMessage(texts::TileMoveTitle(), WhyOnlyNear());
+  Ask({.title = texts::TileMoveTitle(),
+       .message = WhyOnlyNear(),
+       .yes = texts::TileSetMission(),
+       .asker = this},
+      WhileAlive(this, [this, tile] { ShowTile(tile); }));
+}
+
 void TileBattleUI::TouchAsPlayer(int tile) {
-  if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
-    return ShowMessage(texts::TileMoveTitle(), WhyOnlyNear());
-  }
+  if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) return RefuseFar(tile);
   if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // nobody to fight, and nothing to take
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
   ShowSkipMove(tile);

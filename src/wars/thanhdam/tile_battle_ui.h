@@ -54,6 +54,7 @@ class TileBattleUI : public TileWarScreen {
   // What the player does on the board.
   void Touch(int tile);
   void TouchAsPlayer(int tile);
+  void RefuseFar(int tile);
   bool WasBeaten() const;  // and hasn't gone on since
   std::string WhyOnlyNear() const;
   void ShowTile(int tile);

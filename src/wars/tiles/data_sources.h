@@ -45,8 +45,8 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
   int32_t MaxStrong() const { return OfFighter(State().MaxStrong()); }
   int32_t PeakCongHuan() const { return OfFighter(State().PeakCongHuan()); }
   int32_t Position() const { return State().Position(); }
-  // Of TileBattleTitleInfo; 1 and 2 may set missions.
-  int32_t Title() const { return State().Title(); }
+  // By his title, of TileBattleTitleInfo.
+  bool MaySetMissions() const { return State().Title() == 1 || State().Title() == 2; }
 
   // Until LockTo the player waits: after a defeat (LastAction 0), a move (1) or anything else.
   int32_t LastAction() const { return State().LastAction(); }

@@ -49,13 +49,11 @@ std::string TileDialog::KindName() const {
 }
 
 void TileDialog::ShowMission(bool playerIsTeamA) {
-  constexpr int32_t kMostLeaderTitle = 2;
   if (!filterMission) return;
   currentMission = DataHelper::TileBattleMissionIdx(playerIsTeamA ? _tileData->MissionA()
                                                                   : _tileData->MissionB());
   filterMission->SetValueSilently(currentMission);
-  const int32_t title = dataSource->Title();
-  const bool leads = title >= 1 && title <= kMostLeaderTitle;
+  const bool leads = dataSource->MaySetMissions();
   filterMission->SetInteractable(leads);
   if (Object* edit = filterMission->GetObject().FindChild("Edit")) edit->SetActive(leads);
 }

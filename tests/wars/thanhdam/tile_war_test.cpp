@@ -5,6 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/battle.h"
@@ -445,6 +446,23 @@ TEST_F(TileWar, ABossStandsInTheLandAroundHim) {
     EXPECT_EQ((*boss)->land->GetObject().IsActive(), land != nullptr);
     if (land) EXPECT_EQ((*boss)->land->GetSprite(), draw::FindSprite(land));
   }
+}
+
+TEST_F(TileWar, WhoLeadsIsLedToTheMissionOfATileThatHisArmyCannotReach) {
+  own.Title = 2;
+  Open();
+  Touch(66);
+  Touch(48);
+  auto* asked = Shown<MessageActionUI>();
+  ASSERT_NE(asked, nullptr);
+  EXPECT_TRUE(Sent().empty());
+  asked->OnAction(0);
+  Frames(2);
+  courier.Answer(realm::TdcGetTileResponse{
+      .TileData = realm::Blob(realm::Tile{.Id = 48, .OwnerId = 1, .ExcelId = 48})});
+  Frames(3);
+  ASSERT_NE(Shown<TileBattlePlayerUI>(), nullptr);
+  EXPECT_TRUE(Shown<TileBattlePlayerUI>()->filterMission->IsInteractable());
 }
 
 // A mission stays what it was when the server refuses another.
