@@ -253,12 +253,18 @@ void OpenQuests(Player& player, bool newcomer) {
 }
 
 // Soon something happens of every kind that a phone reminds of, but for wars and the guild's tasks:
-// their time comes when one registers, or has done one.
-void FillCalendar(Player& player, int64_t now) {
+// their time comes when one registers, or has done one. What he began when he last played may be
+// over.
+void FillCalendar(Player& player, int64_t now, int64_t last_played) {
   constexpr int32_t kHour = 3600;
-  player.Castle->RecruitSoldierTime.Infantry = now + kHour / 30;  // as long as so many take
-  player.Activity->Summon = {.PatrolFreeAt = now + kHour / 4};
+  player.Castle->RecruitSoldierTime.Infantry = last_played + kHour / 30;  // as so many take
   player.Battle->Arena.FinishedRegisterAt = now + 5 * kHour;
+  if (last_played < now) return;
+  player.Activity->Summon = {.PatrolDailyCount = 1, .PatrolFreeAt = now + kHour / 4};
+  if (player.Heroes->Heroes_.size() <= 3) return;
+  Hero& away = std::prev(player.Heroes->Heroes_.end(), 2)->second;
+  away.TaskId = 6;
+  away.TaskFinishedAt = player.Activity->Summon.PatrolFreeAt;
 }
 
 std::vector<Hero*> TheStrongestFirst(Player& player) {
@@ -370,10 +376,11 @@ void FillStores(Inventory& store) {
 }
 
 // A city of some weeks: something is being built and studied, something lies in the stores.
-void Live(Player& player, int64_t now) {
+void Live(Player& player, int64_t now, int64_t last_played) {
   Building& house = player.Castle->Buildings[building::kHouse];
   house.UpgradingLevel = house.Level + 1;
-  house.FinishedUpgradeAt = now + 5400;
+  const auto next = DataHelper::FindBuildingLevel(house.Id, house.UpgradingLevel);
+  house.FinishedUpgradeAt = last_played + (next ? next->seconds / 2 : 5400);
   player.Castle->NumUpgradeSlot = 2;
   for (const auto& [cell, level] : std::initializer_list<std::pair<int32_t, int32_t>>{
            {1, 3},  {44, 4}, {43, 3}, {45, 2}, {46, 2}, {6, 1},  {10, 4}, {11, 3},
@@ -381,8 +388,10 @@ void Live(Player& player, int64_t now) {
            {34, 1}, {35, 1}, {36, 1}, {38, 3}, {39, 2}, {50, 3}, {49, 3}}) {
     Research(player, cell, level);
   }
-  player.Activity->Researching[4305 - 1] = static_cast<int32_t>(now + 2700);
-  FillCalendar(player, now);
+  constexpr int32_t kStudy = 4304;
+  player.Activity->Researching[kStudy] =
+      static_cast<int32_t>(last_played + RowOf<tables::ResearchInfo>(kStudy).Seconds / 2);
+  FillCalendar(player, now, last_played);
   player.Game->Soldiers = {.Peasant = 3200,
                            .Infantry = 5200,
                            .Archers = 3100,
@@ -399,11 +408,6 @@ void Live(Player& player, int64_t now) {
       DataHelper::StrategyPoints(RowOf<tables::HeroInfo>(warlord.Id), kRebirths);
   Arm(player);
   GrantTitles(player);
-  if (player.Heroes->Heroes_.size() > 3) {  // one is out on patrol
-    Hero& away = std::prev(player.Heroes->Heroes_.end(), 2)->second;
-    away.TaskId = 6;
-    away.TaskFinishedAt = player.Activity->Summon.PatrolFreeAt;
-  }
   player.Game->ChieuHienCard = 32;
   player.Game->ChieuHienCoin = 460;
   player.Game->Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
@@ -461,6 +465,7 @@ std::string WelcomeTo(Player& player) {
       text::Lower(NameOf(soldiers.Name)));
 }
 
+// He has read those that came before he last played.
 void WriteLetters(Player& player, bool newcomer, int64_t now) {
   const auto write = [&](const char* title, const std::string& words, int64_t ago) -> Gift& {
     const int32_t id = ++player.Inbox->GenId;
@@ -469,6 +474,7 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
     letter.Title = title;
     letter.Description = words;
     letter.SenderName = "Triều đình";
+    letter.IsNew = letter.CreateAt > player.Index->LastLogin;
     return letter;
   };
   if (!newcomer) {
@@ -518,6 +524,8 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   if (kingdom != 0) start.kingdom = kingdom;
   constexpr std::string_view kNewcomerOf = "newcomer-";  // and the number of his land
   if (kind.starts_with(kNewcomerOf)) start.kingdom = kind.back() - '0';
+  const bool is_played = kingdom == 0 || kind == "stranger";
+  const int64_t last_played = is_played && kind == "lord" ? now - 2 * kDay : now;
   Player& player = person.player = {};
   person.intro_step = kind == "stranger" ? 0 : 1000;
   if (kind == "stranger" && kingdom == 0) {  // nobody yet
@@ -529,7 +537,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   *player.Index = {
       .UserId = person.id,
       .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
-      .LastLogin = now,
+      .LastLogin = last_played,
       .KingdomId = start.kingdom,
       .ProtectTo = newcomer ? now + 3 * kDay : 0,
       .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
@@ -549,7 +557,6 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   Build(*player.Castle, start);
   if (newcomer)
     player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
-  const bool is_played = kingdom == 0 || kind == "stranger";
   Gather(player, start, is_played ? 0 : std::stoi(person.id));
   Employ(player);
   player.Activity->Jackpot = {
@@ -566,7 +573,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Inventory->MaxEquipSize = 60;
   player.Inventory->Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
   player.Battle->SoldierLevel = {.Peasant = 1};
-  if (!newcomer) Live(player, now);
+  if (!newcomer) Live(player, now, last_played);
   if (kind == "marshal" || kind == "giant") {
     constexpr int32_t kSpies = 2;
     Research(player, kSpies, 1);

@@ -51,7 +51,10 @@ TEST(DailyTasks, AskForNothingThatIsStillLocked) {
     ASSERT_EQ(player.Play(), "castle");
     EXPECT_EQ(TasksOfTheDay(), tasks);
     for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
-      EXPECT_EQ(quest.Done(), 0) << quest.QuestId();
+      constexpr int32_t kPatrols = 203;  // one may be on the way
+      const bool patrols = quest.QuestId() == kPatrols;
+      EXPECT_EQ(quest.Done(), patrols ? Player().Activity().Summon().PatrolDailyCount() : 0)
+          << quest.QuestId();
     }
   }
 }

@@ -473,7 +473,7 @@ TEST(People, WhoComeBackHearWhatWasFinished) {
 
 // Also while he asks for something else, or was away for a moment.
 TEST(People, WhoAreThereHearWhatIsFinished) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   int32_t built = 0;
@@ -504,7 +504,7 @@ TEST(People, WhoAreThereHearWhatIsFinished) {
 }
 
 TEST(People, TellWhoIsBackFromPatrol) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
   ASSERT_EQ(player.Play(), "castle");
   int32_t id = 0;

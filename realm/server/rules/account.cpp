@@ -279,12 +279,12 @@ void TellWhatWasMissed(Realm& realm, Person& person) {
 
 // Who was away for long hears what happened meanwhile, and what awaits him; after a while already,
 // what was finished.
-void Greet(Realm& realm, Person& person) {
+void Greet(Realm& realm, Person& person, int64_t last_login) {
   constexpr int64_t kWhile = 600, kLong = 4 * 3600, kDay = 86400;
   const int64_t now = realm.Clock();
   const bool known = std::exchange(person.notes["seen"], now) != 0;
   const Absence absence = known ? Absence{person.lived_until, person.player.Game->Resource}
-                                : Absence{now - kDay, std::nullopt};
+                                : Absence{std::min(now - kDay, last_login), std::nullopt};
   const bool begins = !person.player.Activity->QuestTutor.ActiveGroups.empty();
   if (person.player.Index->KingdomId == 0) return;
   if (now - absence.since < kWhile) {
@@ -331,9 +331,9 @@ void JoinGame(Turn& turn, const ask::JoinGame& asked) {
   // Who comes back keeps his session: this answer may be lost, too, and he would hold an old one.
   const std::string token = back ? turn.token : NewToken();
   person->session = Seal(token);
-  person->player.Index->LastLogin = realm.Clock();
+  const int64_t last_login = std::exchange(person->player.Index->LastLogin, realm.Clock());
   Neighbours(realm, person->server);  // nobody comes into an empty land
-  Greet(realm, *person);
+  Greet(realm, *person, last_login);
   TellWhatWasMissed(realm, *person);
   turn.Answer(JoinGameResponse{.Time = realm.Clock(),
                                .UserId = person->id,
