@@ -406,8 +406,6 @@ void Live(Player& player, int64_t now, int64_t last_played) {
   warlord.RebornCount = kRebirths;
   warlord.StrategyLevel.TotalPoints =
       DataHelper::StrategyPoints(RowOf<tables::HeroInfo>(warlord.Id), kRebirths);
-  Arm(player);
-  GrantTitles(player);
   player.Game->ChieuHienCard = 32;
   player.Game->ChieuHienCoin = 460;
   player.Game->Vip = {.Level = 3, .Exp = 820, .ExpireAt = static_cast<int32_t>(now + 20 * kDay)};
@@ -573,7 +571,12 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Inventory->MaxEquipSize = 60;
   player.Inventory->Items = {{9, 1}, {11, 5}, {12, 1}, {15, 3}};
   player.Battle->SoldierLevel = {.Peasant = 1};
-  if (!newcomer) Live(player, now, last_played);
+  if (!newcomer) {
+    Live(player, now, last_played);
+    if (kind == "marshal" && is_played) Reckon(player);  // he knows what rebirths are worth
+    Arm(player);
+    GrantTitles(player);
+  }
   if (kind == "marshal" || kind == "giant") {
     constexpr int32_t kSpies = 2;
     Research(player, kSpies, 1);
