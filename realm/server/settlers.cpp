@@ -188,16 +188,22 @@ void Gather(Player& player, const Start& start, int32_t neighbour) {
   player.Index->Warlord = warlord;
 }
 
-// Heroes take the first posts that are built, one each.
-void Employ(Player& player) {
+// Heroes take the first posts that are built, one each; who has long ruled thinks of the others,
+// too.
+void Employ(Player& player, bool everywhere) {
   if (player.Heroes->Heroes_.empty()) return;
   auto hero = player.Heroes->Heroes_.begin();
-  for (const int32_t id :
-       {building::kHeadquarters, building::kFarm, building::kWorkshop, building::kBarracks,
-        building::kHouse, building::kLab, building::kShieldFactory}) {
+  std::vector<int32_t> posts = {building::kHeadquarters, building::kFarm,  building::kWorkshop,
+                                building::kBarracks,     building::kHouse, building::kLab,
+                                building::kShieldFactory};
+  for (const auto& [id, building] : player.Castle->Buildings) {
+    if (everywhere && std::ranges::find(posts, id) == posts.end()) posts.push_back(id);
+  }
+  const std::ptrdiff_t free = everywhere ? 3 : 1;
+  for (const int32_t id : posts) {
     Building& building = player.Castle->Buildings[id];
     if (building.Level == 0 || building.Staff.empty()) continue;
-    if (std::next(hero) == player.Heroes->Heroes_.end()) return;  // somebody stays free
+    if (std::distance(hero, player.Heroes->Heroes_.end()) <= free) return;
     building.Staff[0] = hero->first;
     hero->second.Job = {.Id = id, .Proficiency = 60};
     ++hero;
@@ -556,7 +562,8 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   if (newcomer)
     player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
   Gather(player, start, is_played ? 0 : std::stoi(person.id));
-  Employ(player);
+  const bool is_old_hand = is_played && kind == "marshal";
+  Employ(player, is_old_hand);
   player.Activity->Jackpot = {
       .NextRefreshAt = now + 6 * 3600, .FreeTicket = 1, .CurCashReward = 21480};
   OpenQuests(player, newcomer);
@@ -573,7 +580,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   player.Battle->SoldierLevel = {.Peasant = 1};
   if (!newcomer) {
     Live(player, now, last_played);
-    if (kind == "marshal" && is_played) Reckon(player);  // he knows what rebirths are worth
+    if (is_old_hand) Reckon(player);  // he knows what rebirths are worth
     Arm(player);
     GrantTitles(player);
   }
