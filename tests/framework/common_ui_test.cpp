@@ -346,6 +346,17 @@ TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
   open({}, 0, 10);
   shop.ConfirmBuy();
   EXPECT_EQ(bought, 0);
+
+  struct Purse : IBuyShopItemDataSource {
+    int64_t GetAvailableCash(int32_t) override { return 560; }
+  } purse;
+  BuyShopItemUI& dear = *ui_->OpenNow<BuyShopItemUI>(
+      BuyShopItemUI::Goods{.name = "Nhang", .prices = {100}, .purse = &purse},
+      [](BuyShopItemUI&, int32_t, int32_t) {});
+  dear.inputCount->slider->SetValue(1);
+  EXPECT_EQ(dear.inputCount->Value(), 5);  // what he can pay
+  dear.inputCount->Plus();
+  EXPECT_EQ(dear.inputCount->Value(), 6);  // and sees what he lacks
 }
 
 TEST_F(CommonDialogs, AGiftShowsWhatFitsIt) {

@@ -17,7 +17,7 @@ UI_BIND(BuyShopItemUI, itemName, use, fillsStore, itemCash, giftView, inputCount
         ConfirmBuy)
 
 namespace {
-constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();
+constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();  // that a request can name
 
 std::string UseOf(const RewardTuple& reward) {
   if (const int32_t hero = UIHelper::HeroOnCards(reward)) return UIHelper::UseOfCards(hero);
@@ -53,20 +53,20 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   giftView->ShowGift(goods_.reward);
   const RewardTuple brings = std::exchange(goods_.reward, {});  // others' numbers
   brings_.assign(brings.begin(), brings.end());
-  const int32_t most = MostCount(goods_.most);
+  const int32_t most = MostCount(goods_.most, kMostCost);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
+  inputCount->SetSliderEnd(MostCount(most, std::min(Money(), kMostCost)));
   inputCount->SetValue(1);
   RefreshCount();
 }
 
-// The price must fit into the request.
-int32_t BuyShopItemUI::MostCount(int32_t limit) const {
+int32_t BuyShopItemUI::MostCount(int32_t limit, int64_t money) const {
   if (goods_.prices.empty()) return 0;
   int64_t low = 0, high = limit == kNoLimit ? std::numeric_limits<int32_t>::max() : limit;
   while (low < high) {
     const int64_t middle = (low + high + 1) / 2;
-    if (GetCostCash(middle) <= kMostCost) {
+    if (GetCostCash(middle) <= money) {
       low = middle;
     } else {
       high = middle - 1;
@@ -88,10 +88,13 @@ int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
   return stock::GetResourceAvailable(costType);
 }
 
-void BuyShopItemUI::RefreshCount() {
+int64_t BuyShopItemUI::Money() {
   IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
-  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()),
-                             purse.GetAvailableCash(goods_.resource));
+  return purse.GetAvailableCash(goods_.resource);
+}
+
+void BuyShopItemUI::RefreshCount() {
+  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()), Money());
   const std::string warning = UIHelper::FillsStore(brings_, inputCount->Value());
   fillsStore->SetShown(!warning.empty());
   fillsStore->SetText(warning);

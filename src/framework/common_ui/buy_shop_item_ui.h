@@ -49,7 +49,8 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   void OnCreated() override;
 
  private:
-  int32_t MostCount(int32_t limit) const;
+  int32_t MostCount(int32_t limit, int64_t money) const;
+  int64_t Money();
   void RefreshCount();
 
   Goods goods_;

@@ -43,9 +43,14 @@ void CountEntry::OnCreated() {
 void CountEntry::SetRange(int64_t least, int64_t most) {
   least_ = least;
   most_ = std::max(least, most);
-  const bool choice = most_ > least_;
-  if (slider) slider->SetInteractable(choice);
-  if (field) field->SetInteractable(choice);
+  if (field) field->SetInteractable(most_ > least_);
+  value_ = std::clamp(value_, least_, most_);
+  SetSliderEnd(most_);
+}
+
+void CountEntry::SetSliderEnd(int64_t last) {
+  slider_end_ = std::clamp(last, least_, most_);
+  if (slider) slider->SetInteractable(slider_end_ > least_);
   SetValue(value_);
 }
 
@@ -58,7 +63,7 @@ void CountEntry::SetValue(int64_t value) {
 
 void CountEntry::SlideTo(float part) {
   const double exact =
-      static_cast<double>(least_) + double{part} * static_cast<double>(most_ - least_);
+      static_cast<double>(least_) + double{part} * static_cast<double>(slider_end_ - least_);
   const double whole = std::round(exact);
   double value = roundsUp ? std::ceil(exact) : std::trunc(exact);
   if (std::abs(exact - whole) < 0.001) value = whole;
@@ -88,11 +93,14 @@ void CountEntry::Choose(int64_t value) {
   change(value_);
 }
 
+float CountEntry::PartOf(int64_t value) const {
+  const auto span = static_cast<double>(slider_end_ - least_);
+  const auto passed = static_cast<double>(std::min(value, slider_end_) - least_);
+  return span == 0 ? 0 : static_cast<float>(passed / span);
+}
+
 void CountEntry::ShowSlider() {
-  if (!slider) return;
-  const double span = static_cast<double>(most_ - least_);
-  slider->SetValueSilently(
-      span == 0 ? 0 : static_cast<float>(static_cast<double>(value_ - least_) / span));
+  if (slider) slider->SetValueSilently(PartOf(value_));
 }
 
 void CountEntry::ShowField() {
@@ -109,11 +117,7 @@ void CountEntry::ShowButtons() {
 
 void CountEntry::ShowWay() {
   if (!way || !zero) return;
-  const auto part = [this](int64_t value) {
-    const double span = static_cast<double>(most_ - least_);
-    return span == 0 ? 0 : static_cast<float>(static_cast<double>(value - least_) / span);
-  };
-  const float start = part(std::clamp<int64_t>(0, least_, most_)), now = part(value_);
+  const float start = PartOf(std::clamp<int64_t>(0, least_, most_)), now = PartOf(value_);
   const auto place = [](Object& object, float from, float to) {
     Transform& at = object.Place();
     at.SetAnchors({from, at.AnchorMin().y}, {to, at.AnchorMax().y});
