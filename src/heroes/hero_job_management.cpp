@@ -179,6 +179,10 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   if (const int32_t fitting = FittingJob(hero); fitting > 0) {
     post.fitting = texts::FitsBuilding(GameAssets::NameOf<tables::BuildingInfo>(
         tables::JobInfo::mapInfo.OrUnknown(fitting).Building));
+  } else if (const auto craft =
+                 std::ranges::find_if(hero.Ability(), DataHelper::IsManagementAbility);
+             craft != hero.Ability().end()) {
+    post.fitting = GameAssets::NameOf<tables::HAbilityInfo>(*craft);
   }
   if (job == 0) return post;
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;

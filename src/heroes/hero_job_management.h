@@ -20,7 +20,8 @@ class HeroJobCell : public TableViewCell {
     int option = 0;  // its place among those to choose from
     int proficiency = 0;
     int32_t building = 0;  // where he works
-    std::string type, effect, total, fitting;
+    std::string type, effect, total;
+    std::string fitting;  // the building for his craft, or else the craft's name
   };
   void Show(int index, const models::Hero& hero, const Post& post,
             const std::vector<std::string>& options);
