@@ -445,12 +445,17 @@ void GreetFrom(const Player& player, const Write& write) {
   const tables::HeroInfo& hero = RowOf<tables::HeroInfo>(kingdom.Leader);
   const std::string name = NameOf(hero.Name);
   const int32_t cards = RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard;
+  const auto guide_ends =
+      std::ranges::find_if(tables::QuestInfo::mapInfo, [](const tables::QuestInfo& quest) {
+        return quest.Line == quest_line::kTutorial && quest.Next == 0;
+      });
   const std::string words = fmt::format(
       "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Ngài cứ đem quân đi Xuất chinh, "
-      "trận thắng nào ta cũng đếm, từ trận đầu. Xong phần dẫn đường, ngài nhận thẻ mang tên ta ở "
+      "trận thắng nào ta cũng đếm, từ trận đầu. Xong phần dẫn đường (việc cuối là “{2}”), ngài "
+      "nhận thẻ mang tên ta ở "
       "các mốc 5, 20 và 50 trận: đủ {1} thẻ, ta về dưới cờ của ngài. Đã thắng mấy trận, mời ngài "
       "xem ở Chiêu mộ, mục Triệu tập.",
-      name, cards);
+      name, cards, NameOf(guide_ends->Name));
   Gift& letter = write("Người giữ đất gửi lời", words, 0);
   if (const Villager* founder = FindVillager(name)) letter.SenderId = founder->id;
   letter.SenderName = name;
