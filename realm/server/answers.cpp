@@ -290,15 +290,19 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   return HoldsOne(WithoutName(thing, said), kBarely) ? thing.use : "";
 }
 
+ptrdiff_t HeroesNamed(const std::vector<Word>& words, std::span<const Thing> things) {
+  return std::ranges::count_if(things, [&words](const Thing& thing) {
+    return thing.is_hero && !std::ranges::search(words, WordsOf(thing.name), IsHeardAs).empty();
+  });
+}
+
 // "Lê Lai với Lê Lợi ai giỏi hơn?"
 bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
   static const Phrases kStronger =
       "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon hơn, ai hơn, nên nâng/nuôi/luyện/dùng/chọn/mời";
   static const Phrases kWithHim = "bạn với/và/hay, với/và/hay bạn";
   if (!HoldsOne(words, kStronger)) return false;
-  const auto named = std::ranges::count_if(things, [&words](const Thing& thing) {
-    return thing.is_hero && !std::ranges::search(words, WordsOf(thing.name), IsHeardAs).empty();
-  });
+  const ptrdiff_t named = HeroesNamed(words, things);
   return named > 1 || (named == 1 && HoldsOne(words, kWithHim));
 }
 
@@ -455,6 +459,12 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   }
   const Topic* topic = Find(said, words, scene);
   if (topic != nullptr && topic->about.starts_with("which of two")) return {topic};
+  // Here he asks who of them, or for whom, and of nobody by himself.
+  const bool chooses_hero =
+      topic != nullptr &&
+      (topic->about == "place for a hero" ||
+       (topic->about == "leaders of soldiers" && HeroesNamed(words, scene.things) > 1));
+  if (chooses_hero) return {topic};
   if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
     return both;
   }
@@ -536,6 +546,7 @@ bool OnlyLeadsTo(const std::vector<Subject>& asked, const Subject& subject, cons
 std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said, Scene scene) {
   const bool is_whole = marks.find(',') == marks.npos;
   std::vector<Subject> asked;
+  bool of_him = false;  // who answers
   for (size_t from = 0; from < said.size();) {
     const size_t end = std::min(said.find_first_of(marks, from), said.size());
     const std::string_view part = said.substr(from, end + 1 - from);
@@ -546,7 +557,13 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     // "Xây gì trước, Doanh trại hay Xưởng khiên?" and "Ai giữ đường trên, đường dưới?" ask one
     // thing.
     if (!is_whole && !asked.empty() && !Asks("", words)) continue;
-    const Subject subject = SubjectOf(part, scene);
+    // "Bác cấp mấy, hội nào?" asks both of him.
+    constexpr size_t kBrief = 2;
+    const bool goes_on_of_him =
+        !is_whole && of_him && words.size() <= kBrief && Holds(words, "nào$");
+    of_him = HoldsOne(words, "^bạn") || goes_on_of_him;
+    const Subject subject =
+        SubjectOf(goes_on_of_him ? fmt::format("bạn {}", part) : std::string(part), scene);
     if (!IsClear(subject)) continue;
     // Who marks his questions means only those, but he may still talk of what the other one loves.
     const bool is_marked = said.find('?') == said.npos || part.ends_with('?');

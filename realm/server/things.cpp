@@ -385,6 +385,17 @@ constexpr std::pair<std::string_view, const char*> kAlsoCalled[] = {
     {"Đinh Bộ Lĩnh", "Đinh Tiên Hoàng"},
     {"Lê Hoàn", "Lê Đại Hành"}};
 
+bool IsNamed(const tables::HeroInfo& hero, std::string_view said) {
+  const auto plain = [](std::string_view words) {
+    return text::WithoutMarks(InSmallLetters(words));
+  };
+  const std::string line = plain(said), name = NameOf(hero.Name);
+  return line.find(plain(name)) != line.npos ||
+         std::ranges::any_of(kAlsoCalled, [&](const auto& known) {
+           return known.first == name && line.find(plain(known.second)) != line.npos;
+         });
+}
+
 std::vector<Thing> ThingsFor(const Player& asker, advice::Stores stores) {
   std::vector<Thing> told = Buildings(asker);
   told.insert(told.end(), std::begin(kScreens), std::end(kScreens));

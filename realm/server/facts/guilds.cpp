@@ -52,6 +52,26 @@ std::string Room(const Talk& talk) {
                      askers > 0 ? "" : " Ngài mở Bang hội mà bấm Xin vào.");
 }
 
+std::string GuildsCompared(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  const std::vector<Word> words = WordsOf(talk.said);
+  const bool means_speakers = HoldsOne(words, "hội bạn, hội của bạn"),
+             means_askers = HoldsOne(words, "hội mình/ta, hội của mình/ta"),
+             means_first = HoldsOne(words, "hội đứng đầu/nhất, hội hạng nhất, hội số 1/một");
+  std::vector<std::string> told;
+  for (const auto& [id, guild] : Guilds(talk.realm)) {
+    const bool is_meant =
+        (means_speakers && id == talk.speaker.guild) ||
+        (means_askers && id == talk.asker.player.Communication->GuildId) ||
+        (means_first && guild.Rank == 1) ||
+        said.find("hoi " + text::WithoutMarks(InSmallLetters(guild.Name))) != said.npos;
+    if (!is_meant) continue;
+    told.push_back(
+        fmt::format("hội {} đứng thứ {}, có {} người", guild.Name, guild.Rank, guild.NumOfMember));
+  }
+  return told.size() < 2 ? "" : fmt::format("Trong các hội thì {}.", fmt::join(told, ", còn "));
+}
+
 namespace {
 
 std::string OwnGuild(const Talk& talk) {

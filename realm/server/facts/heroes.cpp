@@ -16,6 +16,7 @@
 #include "realm/models/player.h"
 #include "realm/server/advice.h"
 #include "realm/server/facts/facts.h"
+#include "realm/server/facts/guilds.h"
 #include "realm/server/hearing.h"
 #include "realm/server/people.h"
 #include "realm/server/things.h"
@@ -203,7 +204,7 @@ std::string Stronger(const Talk& talk) {
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id >= DataHelper::kFirstNpc || ComesAs(talk.asker.player, hero) != hero.id) continue;
     const std::string name = NameOf(hero.Name);
-    if (said.find(plain(name)) == said.npos) continue;
+    if (!IsNamed(hero, said)) continue;
     grades.push_back({name, hero.Talent});
     if (const auto his = own.find(hero.id); his != own.end()) {
       heroes.push_back({name, his->second.Power});
@@ -212,6 +213,10 @@ std::string Stronger(const Talk& talk) {
   if (heroes.size() > 1 && heroes.size() == grades.size()) return tell(heroes, "lực chiến");
   if (grades.size() > 1) {
     return tell(grades, "tướng bậc") + " Về dưới trướng rồi thì ai được nuôi hơn người ấy mạnh.";
+  }
+  if (std::string guilds = GuildsCompared(talk); !guilds.empty()) return guilds;
+  if (HoldsOne(WordsOf(talk.said), "hội ~ với/và/hay hội")) {
+    return WithFacts(talk, "{guild's rank}");
   }
   std::vector<Rival> people;
   for (const Person* one : Neighbours(talk.realm, talk.asker.server)) {
@@ -230,6 +235,10 @@ std::string Stronger(const Talk& talk) {
   }
   if (people.size() < 2 && HoldsOne(words, "tôi, mình, em, ta")) {
     people.push_back({"ngài", talk.asker.player.Index->Glory});
+  }
+  if (people.size() < 2 && Holds(words, "tướng!")) {
+    return "Trước mắt ai lực chiến cao hơn thì người ấy mạnh, ngài mở Tướng là thấy. Nuôi lâu dài "
+           "thì chọn người bậc cao.";
   }
   return people.size() < 2 ? WithFacts(talk, "{his own strength}") : tell(people, "uy danh");
 }
@@ -402,7 +411,13 @@ std::string Invitations(const Talk& talk) {
 
 std::string Lessons(const Talk& talk) {
   const std::string lessons = advice::Lessons(talk.asker.player);
-  return lessons.empty() ? "" : fmt::format("Kho đồ đang có {}.", lessons);
+  if (!lessons.empty()) return fmt::format("Kho đồ đang có {}.", lessons);
+  constexpr int32_t kTea = 15, kPeach = 18;
+  std::string sold;
+  for (int32_t item = kTea; item <= kPeach && sold.empty(); ++item) sold = SoldAt(item);
+  return fmt::format(
+      "Hết trà, cơm, rượu thì ngài nhận thêm ở Quà, Lễ hội với việc trong cuốn sổ.{}{}",
+      sold.empty() ? "" : " ", sold);
 }
 
 const bool kFacts = RegisterFacts({{"{battles today}", BattlesToday},

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <map>
 #include <tuple>
 
@@ -317,6 +318,13 @@ std::string LeadersOf(const Talk& talk) {
   std::vector<const Hero*> free;
   for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) free.push_back(&hero);
   if (kinds.empty() || free.empty()) return SoldiersForHero(talk);
+  // Who names several asks which of them.
+  std::vector<const Hero*> named;
+  std::ranges::copy_if(free, std::back_inserter(named), [&talk](const Hero* one) {
+    return IsNamed(RowOf<tables::HeroInfo>(one->Id), talk.said);
+  });
+  const bool chooses = named.size() > 1;
+  if (chooses) free = std::move(named);
   std::ranges::sort(free, std::greater(), &Hero::Power);
   std::vector<std::string> told;
   std::string lessons;
@@ -334,9 +342,9 @@ std::string LeadersOf(const Talk& talk) {
     free.erase(best);
     if (std::string lesson = LessonOf(talk, kind); lessons.empty()) lessons = std::move(lesson);
   }
-  return fmt::format("Trong các tướng của ngài thì {}{}.{}{}", fmt::join(told, ", "),
-                     all_learnt ? ": đúng phép dùng binh đã học" : "", lessons.empty() ? "" : " ",
-                     lessons);
+  return fmt::format("Trong {} thì {}{}.{}{}", chooses ? "những người ấy" : "các tướng của ngài",
+                     fmt::join(told, ", "), all_learnt ? ": đúng phép dùng binh đã học" : "",
+                     lessons.empty() ? "" : " ", lessons);
 }
 
 // In a war he keeps the soldiers with whom he has come, and only chooses whom he meets. Nothing to
@@ -352,6 +360,38 @@ std::string KeptInWar(const Talk& talk) {
                            CalledSoldiers(own),
                            CalledSoldiers(RowOf<tables::SoldierInfo>(own).GiveMoreDamageTo[0]),
                            CalledSoldiers(Beats(own)));
+}
+
+// Whether the hero whom he names shall march out, and whose place he would take.
+std::string PlaceForHero(const Talk& talk) {
+  const auto& heroes = talk.asker.player.Heroes->Heroes_;
+  const auto army = AtFullStrength(talk.asker.player);
+  const Hero *weakest = nullptr, *meant = nullptr;
+  for (const auto& [id, hero] : heroes) {
+    const bool marches =
+        std::ranges::any_of(army, [id](const auto& entry) { return entry.second.LeaderId == id; });
+    if (IsNamed(RowOf<tables::HeroInfo>(id), talk.said)) {
+      meant = &hero;
+      if (marches) {
+        return fmt::format("{} đang có chỗ trong đội hình rồi, ngài không phải thay ai.",
+                           NameOf(RowOf<tables::HeroInfo>(id).Name));
+      }
+    } else if (marches && (weakest == nullptr || hero.Power < weakest->Power)) {
+      weakest = &hero;
+    }
+  }
+  if (weakest == nullptr) return "Đội hình còn trống: ngài bấm Tự xếp là ai cũng có chỗ.";
+  const std::string name = NameOf(RowOf<tables::HeroInfo>(weakest->Id).Name);
+  if (meant == nullptr) {
+    return fmt::format(
+        "Yếu nhất trong đội hình của ngài là {}, lực chiến {}: ai hơn thế thì thay được.", name,
+        Grouped(weakest->Power));
+  }
+  return fmt::format("{} lực chiến {}, còn yếu nhất trong đội hình là {}, {}. {}",
+                     NameOf(RowOf<tables::HeroInfo>(meant->Id).Name), Grouped(meant->Power), name,
+                     Grouped(weakest->Power),
+                     meant->Power > weakest->Power ? "Ngài thay được rồi, bấm Tự xếp là xong."
+                                                   : "Ngài khoan thay, nuôi thêm ít cấp đã.");
 }
 
 // Whom his own soldiers shall not meet: those that he names, or of whom he has most.
@@ -671,6 +711,7 @@ namespace {
 
 const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{leaders of soldiers}", LeadersOf},
+                                   {"{place for a hero}", PlaceForHero},
                                    {"{his army}", HisArmy},
                                    {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},

@@ -7,7 +7,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"places of the formation",
        Asked,
        "phong/dực/cần là gì, trung quân là gì, phong/dực/cần để làm, trung quân để làm, tiên phong "
-       "~ khác ~ gì/nào, hậu cần ~ khác ~ gì/nào, trung quân ~ khác ~ gì/nào, dực ~ khác ~ gì/nào",
+       "~ khác ~ gì/nào, đứng trước/đầu hay ~ sau/cuối, đứng sau/cuối hay ~ trước/đầu, hậu cần ~ "
+       "khác ~ gì/nào, trung quân ~ khác ~ gì/nào, dực ~ khác ~ gì/nào",
        {"Tiên phong đi đầu, gặp địch trước tiên. Tả dực, hữu dực ra đánh hoặc mai phục, Hậu cần "
         "giữ lương, Trung quân vào trận sau cùng."}},
       {"sorties",
@@ -129,6 +130,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        "& cửa/cổng/ngả/đường/mặt, bạn ~ đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường "
        "trên/giữa/dưới",
        {"{who is where}"}},
+      {"staying in a guild",
+       Asked,
+       "ở lại hội ~ hay, ở lại hay ~ hội khác, có nên rời/bỏ/đổi/chuyển hội, nên ~ hay "
+       "sang/đổi/chuyển/tìm hội",
+       {"Hội còn người ra trận thì ngài cứ ở lại: rời hội là mất điểm đóng góp. Hội vắng quá thì "
+        "hãy sang hội đông hơn."}},
       {"leaving guild",
        Either,
        "đuổi khỏi hội ~ sao/gì, rời/thoát/bỏ/out/đổi/chuyển hội, ra khỏi hội",

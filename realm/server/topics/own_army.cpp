@@ -36,7 +36,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"which of two soldiers",
        Asked,
        "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên hay ~ "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên",
+       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên, "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh với/và/khác "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ hơn/khác/nào",
        {"{better soldiers}"}},
       {"which of two goods",
        Asked,
@@ -54,11 +56,19 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {kHeroesOfOtherLands}},
       {"which of two wars",
        Asked,
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn hay ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn, "
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc hay ~ "
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc, "
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn với/và thanh_đàm/cổ_loa/võ_đài/bình_loạn ~ khác, "
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn khác ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
        {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
         "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
+      {"saving or spending",
+       Asked,
+       "để dành/giữ ~ hay ~ nâng/xây/mở/dùng/tiêu/mua, nâng/xây/mở/dùng/tiêu/mua ~ hay để/giữ "
+       "dành, "
+       "nâng/xây/mở/dùng/tiêu/mua ~ hay để ~ dành",
+       {"Vàng với lương thì ngài cứ dùng mà nâng nhà: để trong kho, ai phá thành là mất một phần. "
+        "Rương trong Kho đồ không mất, lúc nào thiếu hãy mở."}},
       {"clouds of the campaign",
        Asked,
        "mây & bản đồ, mây che/phủ/tan",
@@ -159,9 +169,22 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Quân một loại thì các tướng với quân canh chia nhau, người này cầm thì người kia bớt. "
         "Ngài giảm ở tướng đang cầm, đổi quân canh ở Đối thủ, Bố phòng, hay tuyển thêm ở Doanh "
         "trại."}},
+      {"place for a hero",
+       Asked,
+       "vào đội ~ thay ai, vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai",
+       {"{place for a hero}"}},
+      {"food",
+       Asked,
+       "xây/nâng/dựng/làm gì/nhà_nào để/cho ~ no/lương/thóc/gạo/đói",
+       {"Ngài nâng Đồng ruộng, rồi cho đủ người vào cày. {more food}"}},
+      {"gold",
+       Asked,
+       "xây/nâng/dựng/làm gì/nhà_nào để/cho ~ vàng/tiền/giàu",
+       {"Ngài nâng Phường nghề, rồi cho đủ thợ vào làm. {more gold}"}},
       {"leaders of soldiers",
        Asked,
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ giao/cho ~ hay ~ dẫn/cầm, ai/tướng_nào ~ "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ giao/cho ~ hay ~ dẫn/cầm, hay ~ dẫn/cầm "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa ~ hơn, ai/tướng_nào ~ "
        "cầm/dẫn/hợp & "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
        "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa, giao/hợp ~ ai/tướng_nào & "
@@ -505,7 +528,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
-       "thua voi!, bị/gặp/chống bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
+       "voi!/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ thắng/hạ/đánh ~ "
+       "voi!/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ không, thua voi!, bị/gặp/chống "
+       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, thua "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, khắc/khắc_chế/chặn/chống "
        "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa, địch ~ "
@@ -598,7 +623,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"stronger of two",  // who names them is heard before
        Asked,
-       "ai hơn ai, ai mạnh/giỏi/khỏe hơn",
+       "ai hơn ai, ai mạnh/giỏi/khỏe hơn, hội ~ với/và/hay hội ~ hơn",
        {"{stronger}"}},
 
       // Whether he is strong enough himself.

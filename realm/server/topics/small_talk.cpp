@@ -161,7 +161,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm, nên/có_nên/muốn cho ~ "
        "uống/ăn/dùng trà/cơm/rượu/đào, cho tướng ~ trà/rượu/cơm, ^trà/cơm/rượu để/dùng, "
        "trà/cơm/rượu "
-       "với/và/hay trà/cơm/rượu",
+       "với/và/hay trà$/cơm$/rượu$",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp: món nào cũng cho thêm kinh nghiệm."}},
       {"meals",

@@ -8,7 +8,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "ra ~ không gặp ai/địch, đường/ngả/lối/hướng/cửa/cổng nào, ngả/đường trên/giữa/dưới, cổ loa "
        "& trại "
-       "nào",
+       "nào, cửa/cổng/ngả/đường bắc/nam/trên/giữa/dưới hay",
        {"{place in war}"}},
       {"where to fight",
        Asked,
