@@ -299,7 +299,8 @@ ptrdiff_t HeroesNamed(const std::vector<Word>& words, std::span<const Thing> thi
 // "Lê Lai với Lê Lợi ai giỏi hơn?"
 bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
   static const Phrases kStronger =
-      "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon hơn, ai hơn, nên nâng/nuôi/luyện/dùng/chọn/mời";
+      "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon/dễ/khó/yếu hơn, ai hơn, "
+      "nên nâng/nuôi/luyện/dùng/chọn/mời, nên đánh/cướp ~ hay";
   static const Phrases kWithHim = "bạn với/và/hay, với/và/hay bạn";
   if (!HoldsOne(words, kStronger)) return false;
   const ptrdiff_t named = HeroesNamed(words, things);
@@ -463,7 +464,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   const bool chooses_hero =
       topic != nullptr &&
       (topic->about == "place for a hero" ||
-       (topic->about == "leaders of soldiers" && HeroesNamed(words, scene.things) > 1));
+       ((topic->about == "leaders of soldiers" || topic->about == "who for which office") &&
+        HeroesNamed(words, scene.things) > 1));
   if (chooses_hero) return {topic};
   if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
     return both;

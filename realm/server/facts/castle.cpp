@@ -90,29 +90,36 @@ std::string BuildingForArmy(const Player& player) {
 
 // Of two between which he can't choose, one of them. Who asks what to do hears what his castle
 // shows.
-std::string FirstBuilding(const Talk& talk) {
-  const std::string said = InSmallLetters(talk.said);
-  if (text::WithoutMarks(said).find("lam gi") != std::string::npos) {
-    return advice::NextTask(talk.asker.player);
-  }
-  const size_t choice = said.find(" hay ");
-  static const Phrases kToFight = "đánh!, xuất chinh, quân!, lính!, ra trận, mạnh";
-  if (choice == said.npos && HoldsOne(WordsOf(talk.said), kToFight)) {
-    if (std::string building = BuildingForArmy(talk.asker.player); !building.empty())
-      return building;
-  }
+// The two that he names on both sides of a word; 0 for none.
+std::pair<int32_t, int32_t> BuildingsAround(std::string_view said, std::string_view word) {
+  const size_t choice = said.find(word);
+  if (choice == said.npos) return {};
   std::pair<size_t, int32_t> before, after{said.npos, 0};  // where it is named
   for (const tables::BuildingInfo& one : tables::BuildingInfo::mapInfo) {
-    if (choice == said.npos) break;
-    const std::string name = InSmallLetters(NameOf(one.Name));
+    const std::string name = text::WithoutMarks(InSmallLetters(NameOf(one.Name)));
     if (const size_t at = said.rfind(name, choice); at != said.npos) {
       before = std::max(before, std::pair(at, one.id));
     }
     after = std::min(after, std::pair(said.find(name, choice), one.id));
   }
-  return before.second > 0 && after.first != said.npos
-             ? advice::OneOf(talk.asker.player, before.second, after.second)
-             : advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
+  return {before.second, after.first == said.npos ? 0 : after.second};
+}
+
+std::string FirstBuilding(const Talk& talk) {
+  const std::string said = text::WithoutMarks(InSmallLetters(talk.said));
+  if (said.find("lam gi") != std::string::npos) {
+    return advice::NextTask(talk.asker.player);
+  }
+  for (const std::string_view word : {" hay ", " voi ", " va "}) {
+    const auto [one, other] = BuildingsAround(said, word);
+    if (one > 0 && other > 0) return advice::OneOf(talk.asker.player, one, other);
+  }
+  static const Phrases kToFight = "đánh!, xuất chinh, quân!, lính!, ra trận, mạnh";
+  if (said.find(" hay ") == said.npos && HoldsOne(WordsOf(talk.said), kToFight)) {
+    if (std::string building = BuildingForArmy(talk.asker.player); !building.empty())
+      return building;
+  }
+  return advice::NextBuilding(talk.asker.player, StoresBefore(talk.speaker.hearers));
 }
 
 // Why there isn't more of what he names: its store may be full.

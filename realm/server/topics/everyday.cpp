@@ -86,7 +86,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which research",
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, nên học gì$, học gì ở viện, học gì trong "
-       "viện, học gì ~ trước, học gì trước, viện ~ học gì/nào, viện ~ đang ~ học/gì, nghiên cứu ~ "
+       "viện, học gì ~ trước, học quân_sự/kinh_tế hay, học gì trước, viện ~ học gì/nào, viện ~ "
+       "đang ~ học/gì, nghiên cứu ~ "
        "bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
        {"{studies}"}},
       {"another land",

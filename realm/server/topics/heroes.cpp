@@ -163,7 +163,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
         "người ấy thêm kinh nghiệm. Ngày được mười lượt."}},
       {"who for which office",
        Asked,
-       "cắt cử, cử ~ coi, ai coi, cử ai/người nào, ai hợp/nên coi, nghề của tướng, tướng ~ nghề "
+       "cắt cử, cử ~ coi, hay ~ coi/trông kho/nhà/ruộng/trại, ai coi, cử ai/người nào, ai hợp/nên "
+       "coi, nghề của tướng, tướng ~ nghề "
        "gì/nào, đúng/khác nghề, tướng nào coi, tướng nào hợp ~ chức/việc",
        {"Ngài mở Tướng, mục Chức vụ: dưới tên mỗi người ghi hợp nhà nào, coi đúng nhà ấy thì được "
         "thêm. Chọn xong bấm Cắt cử."}},

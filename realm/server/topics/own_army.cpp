@@ -62,6 +62,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn khác ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
        {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
         "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
+      {"spying or raiding first",
+       Asked,
+       "do_thám/dò ~ hay ~ đánh/tấn_công, đánh/tấn_công ~ hay ~ do_thám/dò",
+       {"{before a raid}"}},
       {"saving or spending",
        Asked,
        "để dành/giữ ~ hay ~ nâng/xây/mở/dùng/tiêu/mua, nâng/xây/mở/dùng/tiêu/mua ~ hay để/giữ "
@@ -225,6 +229,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{in arena}"}},
       {"strong guild with room",
        Asked,
+       "hội lớn/to/đông/mạnh hay ~ nhỏ/ít/vắng/yếu, hội nhỏ/ít/vắng/yếu hay ~ lớn/to/đông/mạnh, "
        "hội ~ mạnh/xịn/to/khỏe ~ còn/nhận/tuyển, hội nào ~ còn/nhận ~ mạnh/xịn/to/khỏe, hội ~ còn "
        "chỗ ~ cổ loa, hội nào ~ nhận ~ cổ loa, hội nào ~ đánh ~ "
        "hăng/hay/giỏi/mạnh/khỏe/chăm/đều/nhiều/nhất, hội nào hay/chăm ~ đánh, tìm ~ hội ~ "
