@@ -300,7 +300,7 @@ ptrdiff_t HeroesNamed(const std::vector<Word>& words, std::span<const Thing> thi
 bool Compares(const std::vector<Word>& words, std::span<const Thing> things) {
   static const Phrases kStronger =
       "mạnh/giỏi/khỏe/khoẻ/tốt/xịn/bá/ngon/dễ/khó/yếu hơn, ai hơn, "
-      "nên nâng/nuôi/luyện/dùng/chọn/mời, nên đánh/cướp ~ hay";
+      "nên nâng/nuôi/luyện/dùng/chọn/mời, nên đánh/cướp/vào ~ hay";
   static const Phrases kWithHim = "bạn với/và/hay, với/và/hay bạn";
   if (!HoldsOne(words, kStronger)) return false;
   const ptrdiff_t named = HeroesNamed(words, things);
@@ -455,11 +455,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   const std::vector<Word> words = WordsOf(said);
   const bool asks = AsksOf(said, words, scene.things) || HoldsOne(words, kWishes);
   if (const Topic* tale = TaleFor(WordsOf(LastQuestion(said)), asks, scene)) return {tale};
-  if (asks && Compares(words, scene.things)) {
-    return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
-  }
   const Topic* topic = Find(said, words, scene);
-  if (topic != nullptr && topic->about.starts_with("which of two")) return {topic};
   // Here he asks who of them, or for whom, and of nobody by himself.
   const bool chooses_hero =
       topic != nullptr &&
@@ -467,6 +463,10 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
        ((topic->about == "leaders of soldiers" || topic->about == "who for which office") &&
         HeroesNamed(words, scene.things) > 1));
   if (chooses_hero) return {topic};
+  if (asks && Compares(words, scene.things)) {
+    return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
+  }
+  if (topic != nullptr && topic->about.starts_with("which of two")) return {topic};
   if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
     return both;
   }

@@ -58,7 +58,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc hay ~ "
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc, "
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn với/và thanh_đàm/cổ_loa/võ_đài/bình_loạn ~ khác, "
+       "thanh_đàm/cổ_loa/võ_đài/bình_loạn với/và thanh_đàm/cổ_loa/võ_đài/bình_loạn ~ khác/hơn, "
        "thanh_đàm/cổ_loa/võ_đài/bình_loạn khác ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
        {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
         "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
