@@ -563,7 +563,7 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     constexpr size_t kBrief = 2;
     const bool goes_on_of_him =
         !is_whole && of_him && words.size() <= kBrief && Holds(words, "nào$");
-    of_him = HoldsOne(words, "^bạn") || goes_on_of_him;
+    of_him = Holds(words, "^bạn") || (of_him && !HoldsOne(words, "mình, ta"));
     const Subject subject =
         SubjectOf(goes_on_of_him ? fmt::format("bạn {}", part) : std::string(part), scene);
     if (!IsClear(subject)) continue;

@@ -819,6 +819,7 @@ TEST(Answers, LeaveNoQuestionOut) {
       {"Kim bài để làm gì, mua ở đâu?", {"Kim bài", "Kim bài"}},
       {"Hôm nay mấy giờ có Cổ Loa, có thưởng gì, cần cấp mấy?", {"castle war", "spoils", "ready"}},
       {"Bác có voi không, nuôi ở đâu?", {"his elephants", "elephants"}},
+      {"Bác cấp mấy, hội nào?", {"his level", "own guild"}},
       {"Bác có lên Võ đài không, mấy giờ mở?", {"in the arena", "hours of the arena"}},
       {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
       {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}},

@@ -175,7 +175,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại."}},
       {"place for a hero",
        Asked,
-       "vào đội ~ thay ai, vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai",
+       "vào đội ~ thay ai, vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai, "
+       "^có_nên cho ra_trận",
        {"{place for a hero}"}},
       {"food",
        Asked,
