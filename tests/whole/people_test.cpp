@@ -220,7 +220,7 @@ TEST(People, OfTheStoryWriteBackAboutWhatWasAsked) {
       {"9903 Anh là người thật hay máy vậy?", "không phải người chơi"},
       {"9910 Bác hợp dẫn quân nào nhất? Làm sao để bác lên cấp nhanh?", "cung thủ[^]+trà"},
       {"9909 Ông giỏi gì nhất?", "trí lực"},
-      {"9910 Lê Lai theo tôi rồi. Ngài kể tôi nghe về ông ấy được không?", "áo bào của Lê Lợi"},
+      {"9910 Lê Lai theo tôi rồi. Ngài kể tôi nghe về ông ấy được không?", "mặc áo của ta"},
       {"9909 Trận Bạch Đằng ngài đóng cọc thế nào?", "triều rút"},
       {"9901 Anh Cả tên thật là gì, ai dạy anh đánh trống vậy con?", "con cả[^]+người sau"},
       {"9910 Ngựa lấy ở đâu?", "“.*Trại ngựa.*”"},

@@ -319,7 +319,10 @@ std::string PlaceInWar(const Talk& talk) {
     return fmt::format("Từ cấp {} mới ra trận Cổ Loa được, ngài đang cấp {}.",
                        castle_war::kLeastLevel, talk.asker.player.Game->Level);
   }
-  if (id == 0 || !war.TakesPart(id)) return GuildInWar(talk);
+  if (id == 0 || !war.TakesPart(id)) {
+    return "Ba ngả dài như nhau, vào trận thì màn hình ghi ngả nào đang cần người. " +
+           GuildInWar(talk);
+  }
   const int32_t power = talk.asker.player.Battle->Coloa.Power;
   const Guild& guild = GuildOf(talk.realm, id);
   const auto stronger = std::ranges::count_if(guild.Members, [&](const auto& entry) {
