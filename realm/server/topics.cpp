@@ -9,7 +9,26 @@
 
 namespace realm {
 
-Phrases::Phrases(std::string_view listed) {
+// What stands for many words of one kind, the longest list first.
+static std::string WithGroups(std::string_view listed) {
+  constexpr std::pair<std::string_view, std::string_view> kGroups[] = {
+      {"SOLDIERS", "dân_binh/KINDS/voi/ngựa"},
+      {"KINDS", "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh"},
+      {"WARS", "thanh_đàm/cổ_loa/võ_đài/bình_loạn"},
+      {"LANDS", "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn"},
+      {"CHIEF", "lĩnh/boss/trùm"}};
+  std::string whole(listed);
+  for (const auto& [name, words] : kGroups) {
+    for (size_t at = 0; (at = whole.find(name, at)) != whole.npos; at += words.size()) {
+      whole.replace(at, name.size(), words);
+    }
+  }
+  return whole;
+}
+
+Phrases::Phrases(std::string_view names) {
+  const std::string whole = WithGroups(names);
+  std::string_view listed = whole;
   constexpr std::string_view kBetween = ", ", kEither = " & ";
   while (!listed.empty()) {
     const size_t end = std::min(listed.find(kBetween), listed.size());

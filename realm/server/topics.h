@@ -15,7 +15,8 @@ namespace realm {
 // A slash stands between words of which one is said, "_" joins two of them ("mấy/bao_nhiêu"), "^"
 // stands for the beginning of a line, "$" for its end, "~" for any words between, "&" for these in
 // either order. "voi!" is only heard in a line with marks: without them it may be "với". "Bạn" is
-// heard in whatever one calls another, "mình" in whatever one calls himself but "ta".
+// heard in whatever one calls another, "mình" in whatever one calls himself but "ta". Capitals are
+// the name of a group of words, as in "KINDS/voi": topics.cpp lists them.
 class Phrases : public std::vector<std::string> {
  public:
   Phrases(std::string_view listed);

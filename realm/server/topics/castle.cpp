@@ -32,11 +32,9 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "khiên, bộ binh",
        {"{held shields} Bộ binh tuyển ở Doanh trại, khiên thì làm ở Xưởng khiên. {shields} "
-        "{waiting shields} "
-        "{lesson of infantry}",
+        "{waiting shields} {lesson of infantry}",
         "{held shields} Một bộ binh cần một tấm khiên, làm ở Xưởng khiên. {shields} {waiting "
-        "shields} {lesson of "
-        "infantry}"}},
+        "shields} {lesson of infantry}"}},
       {"swords",
        Asked,
        "đao binh/kiếm, lò rèn đao, thiếu/hết/thêm/có đao, đao ở/lấy/kiếm/mua ~ đâu",
@@ -243,8 +241,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
       {"people",
        Asked,
        "tăng dân, dân ~ không/chưa/chậm tăng/lên/đông, dân tăng chậm, dân ~ mấy/bao_nhiêu, dân "
-       "đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít "
-       "dân, thiếu/thêm người, thêm thợ, dân ở đâu",
+       "đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, dân ở "
+       "đâu",
        {"{people} Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",

@@ -87,8 +87,8 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "mất cổ_loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
        "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân/máu ~ giữ/đánh",
-       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại được thêm "
-        "một phần năm Máu. Giữ được tới hết trận là có thưởng bên thắng."}},
+       {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại được thêm một "
+        "phần năm Máu. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
        "nghiên cứu ~ hội ~ giúp/lợi/ích gì, vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ "
@@ -116,8 +116,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"own guild",
        Asked,
        "^ở hội nào, mình/ta ở hội nào/gì, mình/ta đang ở hội nào/gì, hội bạn tên, ^hội bạn là, hội "
-       "của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội "
-       "gì, bạn ở/vào/là hội gì/nào, có/vào hội chưa, hội mình tên",
+       "của bạn, bạn ở hội, bạn hội nào, tên hội, ^hội gì, bạn ở/vào/là hội gì/nào, có/vào hội "
+       "chưa, hội mình tên",
        {"{own guild}", "Ngài hỏi hội tôi à? {own guild}"}},
       {"which guild",
        Asked,
@@ -125,9 +125,9 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{which guild}"}},
       {"sharing the roads",  // to who asks there is nothing to agree with
        Asked,
-       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ai "
-       "giữ/ra/đi/đánh đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn "
-       "& cửa/cổng/ngả/đường/mặt, bạn ~ đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường "
+       "cửa/cổng/ngả/đường nào ~ thiếu/trống/hở/vắng/cần/yếu/nguy/đuối, ai giữ/ra/đi/đánh "
+       "đường/ngả/trại, ngả/đường ~ ai giữ/ra/đi/đánh, ai ~ giữ/thủ/trấn/đứng/chặn & "
+       "cửa/cổng/ngả/đường/mặt, bạn ~ đánh/ra/giữ/đi/chọn ngả/đường nào, ai ~ ở ngả/đường "
        "trên/giữa/dưới",
        {"{who is where}"}},
       {"staying in a guild",
@@ -145,11 +145,11 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, hội "
        "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, mấy/bao_nhiêu người ~ hội, còn "
-       "mấy/bao_nhiêu/nhiều chỗ, "
-       "nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/anh vào, vào "
-       "hội được không, vào hội với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một "
-       "hội, tìm/cần hội, chưa có hội, hội nhận mình/người/thêm/không, hội đầy, đủ người chưa, hội "
-       "~ thiếu người, hội nào đang tuyển/nhận/cần",
+       "mấy/bao_nhiêu/nhiều chỗ, nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
+       "cho mình/anh vào, vào hội được không, vào hội với/bạn, xin vào/hội, hội nào "
+       "nhận/còn/tuyển, gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận "
+       "mình/người/thêm/không, hội đầy, đủ người chưa, hội ~ thiếu người, hội nào đang "
+       "tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
@@ -182,9 +182,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"best guild",
        Asked,
        "hội nào ~ đáng gờm/sợ/ngại, hội nào ~ đối thủ, mạnh nhất ~ là hội nào, hội nào ~ lớn nhất, "
-       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh "
-       "nhất, hội nào đứng đầu, "
-       "top hội, hội nào ~ uy danh ~ nhất",
+       "hội nào mạnh/nhất/top/to/xịn/ngon, hội mạnh nhất, hội nào đứng đầu, top hội, hội nào ~ uy "
+       "danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
       {"choosing roads",
@@ -206,8 +205,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"strongest",
        Asked,
        "ai ~ nguy hiểm, ai là người mạnh/giỏi, ai mạnh/khỏe/nhất/top/giỏi/bá, ai đứng đầu, ai đang "
-       "đứng đầu/nhất, đứng đầu bảng, top 1, "
-       "mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ uy danh ~ nhất, đại gia, cao thủ",
+       "đứng đầu/nhất, đứng đầu bảng, top 1, mạnh nhất là ai, ai là số một, uy danh cao nhất, ai ~ "
+       "uy danh ~ nhất, đại gia, cao thủ",
        {"Uy danh cao nhất bây giờ là {strongest}.", "Bảng Đối thủ xếp {strongest} đứng đầu đấy."}},
       {"equal",
        Either,
@@ -225,8 +224,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"target",
        Either,
        "đánh/cướp được/nổi ai, đánh/cướp ai, đánh thằng/người/nhà nào, cướp nhà nào, ai dễ đánh, "
-       "ai yếu, tìm người đánh, "
-       "cướp của ai, đối thủ nào",
+       "ai yếu, tìm người đánh, cướp của ai, đối thủ nào",
        {"{target}", "Để tôi nghĩ xem. {target}"}},
       {"end of the qualifying",
        Asked,
@@ -248,8 +246,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Either,
        "offline, cần/mất/rớt mạng, mạng yếu/chậm/lag, tải thêm/về/xuống, lag, giật/nặng quá, bug, "
        "bị/báo lỗi, game lỗi, lỗi rồi/game, admin, gm, nhà phát hành, hao/tốn pin, nóng máy, văng "
-       "game, bị "
-       "văng, mất kết nối, khóa acc/nick, không vào được game",
+       "game, bị văng, mất kết nối, khóa acc/nick, không vào được game",
        {"Chuyện máy móc thì tôi chịu, tôi chỉ rành ruộng với {beast}.",
         "Cái ấy ngoài tầm của tôi rồi, ngài thử mở Cài đặt xem."}},
       {"soldiers cost",
@@ -290,8 +287,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"who",
        Asked,
        "phải máy/bot/người_thật không/à, ^là ai, who are you, là bot/máy, người thật, người hay "
-       "máy, ^bot, bạn/mày/ông là ai, ai "
-       "đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, trả lời tự động, toàn bot, gpt",
+       "máy, ^bot, bạn/mày/ông là ai, ai đây, ^tên gì, bạn ~ tên gì, ^tên là gì, bạn ~ tên là gì, "
+       "trả lời tự động, toàn bot, gpt",
        {"Tôi là {his name}, người của trò chơi này. Chuyện dựng thành đánh giặc thì ngài cứ hỏi.",
         "{his name} đây, người của trò chơi này đấy, ngài hỏi chuyện dựng thành đánh giặc thì tôi "
         "đáp được."}},

@@ -65,15 +65,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "tắt nhạc/tiếng/âm, nhạc ~ tắt, âm thanh, có/mất tiếng, nhạc to, cài đặt, đăng xuất, tài "
        "khoản, đổi/mất máy, đổi/mất điện_thoại, máy khác, mật khẩu, lưu thành/game, liên kết ~ "
-       "facebook/google, chơi lại từ đầu, xóa acc, xóa nhân "
-       "vật",
+       "facebook/google, chơi lại từ đầu, xóa acc, xóa nhân vật",
        {"Ngài chạm chân dung mình, vào Cài đặt: nhạc, âm thanh, tài khoản đều ở đấy.",
         "Trong Cài đặt, sau chân dung của ngài. Nhớ liên kết tài khoản, đổi máy không mất thành."}},
       {"portrait",
        Either,
        "đổi chủ tướng, đổi tướng chính/đại_diện, đổi avatar/ảnh, đổi chân dung, chân dung ~ đổi, "
-       "đổi hình đại, thay "
-       "ảnh/avatar",
+       "đổi hình đại, thay ảnh/avatar",
        {"Chân dung là của chủ tướng. Ngài vào Cài đặt, Phong hàm mà chọn chủ tướng khác."}},
       {"guild's research",
        Asked,
@@ -87,8 +85,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, nên học gì$, học gì ở viện, học gì trong "
        "viện, học gì ~ trước, học quân_sự/kinh_tế hay, học gì trước, viện ~ học gì/nào, viện ~ "
-       "đang ~ học/gì, nghiên cứu ~ "
-       "bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
+       "đang ~ học/gì, nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
        {"{studies}"}},
       {"another land",
        Either,
@@ -121,9 +118,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"lands",
        Asked,
        "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ/nước/phe nào, nước/đất/phe/xứ nào "
-       "mạnh/tốt/ngon/nên, "
-       "chọn nước/đất/xứ, đất/nước/xứ/chọn/theo hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn, "
-       "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn ~ giỏi/quân/mạnh/tốt/là",
+       "mạnh/tốt/ngon/nên, chọn nước/đất/xứ, đất/nước/xứ/chọn/theo LANDS, LANDS ~ "
+       "giỏi/quân/mạnh/tốt/là",
        {"Năm xứ, xứ nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. "
         "{land}"}},
       {"gathering",
@@ -134,8 +130,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"tomorrow's gifts",
        Asked,
        "ngày/sáng/tối/hôm mai & quà/thưởng/nhận/đăng_nhập, mai ~ vào/đăng_nhập/online ~ "
-       "quà/thưởng, "
-       "^mai ~ quà/thưởng/nhận",
+       "quà/thưởng, ^mai ~ quà/thưởng/nhận",
        {"{tomorrow's gifts}"}},
       {"daily tasks",
        Asked,
@@ -287,8 +282,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"first elephants",
        Asked,
        "được/sẽ cưỡi voi, sao/cách có/nuôi voi$, muốn/để/cần có/nuôi voi ~ gì, muốn/để/cần có/nuôi "
-       "voi ~ sao, cấp "
-       "mấy/bao/nào & có/nuôi voi",
+       "voi ~ sao, cấp mấy/bao/nào & có/nuôi voi",
        {"{held elephants} Voi nuôi ở Trại voi. {elephants}"}},
       {"first horses",
        Asked,
@@ -308,9 +302,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which building",
        Asked,
        "nhà nào ~ kém/thấp/yếu nhất, thành mình/ta ~ cần/thiếu gì, thành ~ cần/thiếu gì nhất, "
-       "xây/nâng gì, xây/nâng nhà nào, "
-       "xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, xây/nâng/dựng/cấp ~ gì trước, "
-       "xây/nâng/dựng ~ hay ~ trước, xây/nâng/dựng "
+       "xây/nâng gì, xây/nâng nhà nào, xây/nâng cái gì, nên xây/nâng, nhà/cái nào trước, "
+       "xây/nâng/dựng/cấp ~ gì trước, xây/nâng/dựng ~ hay ~ trước, xây/nâng/dựng "
        "ruộng/phường/kho/khu/nhà/phủ/doanh/viện/xưởng/lò ~ hay, nhà/kho/ruộng/phường/trại ~ hay "
        "nhà/kho/ruộng/phường/trại/khu",
        {"{first building}"}},
@@ -337,8 +330,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "trà/cơm/rượu/đào & nào ~ tốt/hơn/nhất",
        {"Tướng ăn uống mà thêm kinh nghiệm, từ ít tới nhiều là Trà xanh, Bát cơm mới, Rượu nếp "
-        "cái, "
-        "Đào tiên."}},
+        "cái, Đào tiên."}},
       {"playing alone",
        Asked,
        "chơi/đánh một mình ~ được/không/sao",
@@ -347,8 +339,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"paying",
        Asked,
        "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, nạp ~ có lợi/đáng/nên, có nên nạp, "
-       "tốn/mất tiền, miễn phí, "
-       "free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
+       "tốn/mất tiền, miễn phí, free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, "
+       "nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,

@@ -7,11 +7,10 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"winning the castle",
        Asked,
        "dạy/chỉ ~ đánh/chơi ~ loa, thua ~ loa ~ sao/thế_nào, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ "
-       "loa, để/sao/cách/muốn ~ "
-       "thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá thành cổ loa, phá thành "
-       "thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được hội, chiếm cổ loa "
-       "thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua hoài/mãi/suốt/toàn/liên_tục "
-       "& loa",
+       "loa, để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá "
+       "thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được "
+       "hội, chiếm cổ loa thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua "
+       "hoài/mãi/suốt/toàn/liên_tục & loa",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
         "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
@@ -29,11 +28,9 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"why back in camp",
        Asked,
        "thua ~ sao/cách ~ ra lại, bao_lâu/khi_nào/bao_giờ ~ ra lại, khi_nào/bao_giờ ~ về trại, "
-       "thua ~ bao_lâu/khi_nào/bao_giờ "
-       "~ ra/lại, quân ~ "
-       "ngả/đường ~ mất/đâu, quân ~ biến mất, quân ~ về trại, bị/lại về trại/thành, bị/lại ~ "
-       "đưa/đuổi về trại/thành, quân ~ về thành, lại ra giữ, lượt ra giữ, chờ ~ ra giữ thành, thua "
-       "~ đợi/chờ/nghỉ ~ lâu",
+       "thua ~ bao_lâu/khi_nào/bao_giờ ~ ra/lại, quân ~ ngả/đường ~ mất/đâu, quân ~ biến mất, quân "
+       "~ về trại, bị/lại về trại/thành, bị/lại ~ đưa/đuổi về trại/thành, quân ~ về thành, lại ra "
+       "giữ, lượt ra giữ, chờ ~ ra giữ thành, thua ~ đợi/chờ/nghỉ ~ lâu",
        {"Thua thì quân về trại nghỉ một lúc rồi ra lại được. Chặn xong cửa trại địch thì quân cũng "
         "về, lại còn thêm chiến công."}},
       {"hard blows",
@@ -49,7 +46,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"blows at the rebels",
        Asked,
        "chờ/nghỉ 3/ba phút, quân ~ đang nghỉ, thủ lĩnh ~ chờ/nghỉ/tiếp, không đánh được ~ "
-       "lĩnh/boss/trùm/loạn, mấy/bao lần & giặc/loạn/lĩnh, giặc/loạn/lĩnh ~ bao nhiêu lần, "
+       "CHIEF/loạn, mấy/bao lần & giặc/loạn/lĩnh, giặc/loạn/lĩnh ~ bao nhiêu lần, "
        "thủ_lĩnh/loạn/boss/giặc ~ đánh lại/tiếp/nữa, thủ_lĩnh/loạn/boss/giặc ~ nghỉ/chờ ~ bao/mấy",
        {"Thủ lĩnh giặc còn đứng thì ngài đánh bao nhiêu lần cũng được, mỗi lần nghỉ ba phút. "
         "{rebels}"}},
@@ -73,12 +70,11 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"losing",
        Either,
        "ai ~ đánh tan/bại quân mình/ta, ai ~ hạ quân mình/ta, không đánh nổi/được đồn/ải/trại, "
-       "thua đồn/ải/trại, "
-       "tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh không nổi/lại, thua hoài/mãi/suốt, "
-       "thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, sao/bị/toàn/cứ/vẫn/mà thua, "
-       "không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó quá/thế/ghê, mãi không qua, "
-       "không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua ~ sao/gì/nào, thua ở ~ "
-       "sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
+       "thua đồn/ải/trại, tại/vì_sao/sao & thua, thua dù/mà, không đánh lại, đánh không nổi/lại, "
+       "thua hoài/mãi/suốt, thua ~ hoài/mãi, thua rồi/mãi/hoài/trận ~ làm sao/gì, "
+       "sao/bị/toàn/cứ/vẫn/mà thua, không/cho/để/khó thắng, cách đánh, ải/trận/đồn/trại ~ khó "
+       "quá/thế/ghê, mãi không qua, không qua được, qua ải, đánh mãi, làm sao thắng, vừa/mới thua "
+       "~ sao/gì/nào, thua ở ~ sao/gì/nào, địch đông/mạnh quá, địch đông/mạnh hơn",
        {"{why lost}"}},
       {"tips",
        Either,

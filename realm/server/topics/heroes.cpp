@@ -54,8 +54,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{when to use goods}"}},
       {"last rebel",
        Asked,
-       "hạ/giết/diệt/thắng/bại/kết ~ lĩnh/boss/trùm & ai, lĩnh/boss/trùm ~ ai hạ/giết/diệt/đánh, "
-       "lĩnh/boss/trùm ~ chết/gục/bại/hạ/tan/chạy chưa/rồi",
+       "hạ/giết/diệt/thắng/bại/kết ~ CHIEF & ai, CHIEF ~ ai hạ/giết/diệt/đánh, CHIEF ~ "
+       "chết/gục/bại/hạ/tan/chạy chưa/rồi",
        {"{last rebel}"}},
       {"board of the rebels",
        Asked,
@@ -164,8 +164,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"who for which office",
        Asked,
        "cắt cử, cử ~ coi, hay ~ coi/trông kho/nhà/ruộng/trại, ai coi, cử ai/người nào, ai hợp/nên "
-       "coi, nghề của tướng, tướng ~ nghề "
-       "gì/nào, đúng/khác nghề, tướng nào coi, tướng nào hợp ~ chức/việc",
+       "coi, nghề của tướng, tướng ~ nghề gì/nào, đúng/khác nghề, tướng nào coi, tướng nào hợp ~ "
+       "chức/việc",
        {"Ngài mở Tướng, mục Chức vụ: dưới tên mỗi người ghi hợp nhà nào, coi đúng nhà ấy thì được "
         "thêm. Chọn xong bấm Cắt cử."}},
       {"people from the court",

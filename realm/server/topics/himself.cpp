@@ -66,9 +66,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Either,
        "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng ~ đâu, nên ở đâu, "
        "đánh/chiếm ô nào, chiếm gì, địch ở đâu, giờ làm gì, giờ mình/ta ~ làm gì, làm gì bây giờ, "
-       "làm gì giờ/tiếp, trận ~ làm gì, ^làm gì, ngả/đường "
-       "trên/giữa/dưới, phía trên/dưới, sao/cách ~ thắng trận này, đợi/chờ hay ra, ra luôn "
-       "hay/không, địch đông/mạnh quá",
+       "làm gì giờ/tiếp, trận ~ làm gì, ^làm gì, ngả/đường trên/giữa/dưới, phía trên/dưới, "
+       "sao/cách ~ thắng trận này, đợi/chờ hay ra, ra luôn hay/không, địch đông/mạnh quá",
        {},
        WarQuestion::Road},
       {"own merit in war",
@@ -111,13 +110,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"offence",
        Either,
        "ai ~ đe dọa mình/ta/thành/nhà, mất/giảm/tụt uy danh, ai vừa đánh, ^ai đánh mình, ai đánh "
-       "mình vậy/thế/đây/đấy, ai "
-       "cướp/lấy, mình/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất vàng/lương, mất sạch, lấy "
-       "vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới đánh/cướp/phá mình/ta, ai ~ "
-       "đánh/cướp/phá thành/nhà mình/ta, có ai ~ đánh/cướp/phá mình/ta, thành/nhà mình/ta ~ bị "
-       "đánh/cướp/phá không/chưa, thành/nhà mình/ta ~ bị đánh/cướp/phá ~ không, thằng/đứa/nó ~ "
-       "đánh/cướp/phá ta/mình/tao, thằng/đứa/nó ~ cướp của, người ~ đánh/cướp/phá thành/nhà "
-       "mình/ta, bị phá thành/nhà, bị úp/quét, bị ai đánh/cướp/phá, vắng/nghỉ & mất gì",
+       "mình vậy/thế/đây/đấy, ai cướp/lấy, mình/ta ~ mất mấy/bao_nhiêu vàng/lương/của, bị mất "
+       "vàng/lương, mất sạch, lấy vàng của, lấy mất, mất hết vàng/lương/của, ai đã/vừa/mới "
+       "đánh/cướp/phá mình/ta, ai ~ đánh/cướp/phá thành/nhà mình/ta, có ai ~ đánh/cướp/phá "
+       "mình/ta, thành/nhà mình/ta ~ bị đánh/cướp/phá không/chưa, thành/nhà mình/ta ~ bị "
+       "đánh/cướp/phá ~ không, thằng/đứa/nó ~ đánh/cướp/phá ta/mình/tao, thằng/đứa/nó ~ cướp của, "
+       "người ~ đánh/cướp/phá thành/nhà mình/ta, bị phá thành/nhà, bị úp/quét, bị ai "
+       "đánh/cướp/phá, vắng/nghỉ & mất gì",
        {"{last raider}"}},
       {"raids counted",
        Asked,
@@ -225,8 +224,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        Asked,
        "game/trò khác",
        {"Tôi quanh năm ở đây, trò khác không biết mà so ngài ạ. Ở đây thì dựng thành, mời người "
-        "tài, "
-        "rồi cùng hội giành Cổ Loa."}},
+        "tài, rồi cùng hội giành Cổ Loa."}},
       {"joining",
        Asked,
        "^ai ra trận, nữa/nay ai ra trận, bạn ra/đi/đánh không, ai rảnh ~ vào/ra/đi/đánh, ai ~ "
@@ -297,8 +295,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"best of the guild",
        Asked,
        "hội ấy ai ~ nhất, hội mình/ta ~ ai ~ nhất, trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, "
-       "ai mạnh/giỏi nhất hội, hội mình/ta ai "
-       "mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
+       "ai mạnh/giỏi nhất hội, hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, "
+       "mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
       {"making the guild strong",
        Asked,
@@ -314,9 +312,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"guild's rank",
        Asked,
        "hội mình/ta/bạn xếp thứ/hạng, hội bạn ~ thứ/hạng mấy, hội mình/ta dạo ~ nào/sao, hội "
-       "mình/ta thế/ra nào/sao, hội "
-       "mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, hội mình/ta đang/giờ/nay/hiện "
-       "đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, hội yếu, hội mình/ta ~ yếu",
+       "mình/ta thế/ra nào/sao, hội mình/ta/bạn ~ mạnh, hội mình/bạn hạng, hội mình/ta đứng thứ, "
+       "hội mình/ta đang/giờ/nay/hiện đứng/xếp, hội mình/ta ~ hạng mấy, hội mình/ta cấp, ^hội cấp, "
+       "hội yếu, hội mình/ta ~ yếu",
        {"{guild's rank}"}},
       {"his army",
        Asked,
@@ -373,15 +371,14 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "hội mình/ta ~ đánh trận nào, hội mình/ta ~ đánh chung, giữ/thủ/công/đánh hay "
        "giữ/thủ/công/đánh, giữ thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ "
        "đi/ra/tham/dự/vào ~ không, trận ~ hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có "
-       "đánh ~ "
-       "không, hội mình/ta có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ đánh, "
-       "hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
+       "đánh ~ không, hội mình/ta có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ "
+       "đánh, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,
        "rủ/mời ai ~ vào/về hội, rủ/mời bạn mình, mình rủ/mời bạn vào ~ không, rủ/mời ~ bạn bè/khác "
-       "~ hội, rủ/mời ~ người ~ "
-       "hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ đông người ~ sao/nào",
+       "~ hội, rủ/mời ~ người ~ hội, rủ/mời thêm người, nhiều/thêm/đông người ~ vào hội, hội ~ "
+       "đông người ~ sao/nào",
        {"Người ấy mở Bang hội, tìm tên hội mình rồi bấm Xin vào. Hội còn chỗ là được nhận."}},
       {"inviting him",
        Either,

@@ -6,24 +6,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
   return {
       {"fear of his soldiers",
        Asked,
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa sợ/ngại, "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa "
-       "thì/có/hay/nên/phải/chỉ sợ/ngại, "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ "
-       "sợ/ngại, dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của "
-       "mình/ta ~ sợ/ngại, "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ bị ~ "
-       "khắc/hạ/trị, dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của "
-       "mình/ta ~ bị ~ khắc/hạ/trị, "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta ~ "
-       "gặp/thua ~ gì/nào/ai, "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của mình/ta ~ "
-       "gặp/thua ~ gì/nào/ai, gì/nào/ai khắc/hạ/trị ~ "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa mình/ta, "
-       "gì/nào/ai khắc/hạ/trị ~ "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa của mình/ta, "
-       "quân/lính mình/ta ~ sợ/ngại ~ gì/nào/ai, quân/lính của mình/ta ~ sợ/ngại ~ "
-       "gì/nào/ai",
+       "SOLDIERS sợ/ngại, SOLDIERS thì/có/hay/nên/phải/chỉ sợ/ngại, SOLDIERS mình/ta ~ sợ/ngại, "
+       "SOLDIERS của mình/ta ~ sợ/ngại, SOLDIERS mình/ta ~ bị ~ khắc/hạ/trị, SOLDIERS của mình/ta "
+       "~ bị ~ khắc/hạ/trị, SOLDIERS mình/ta ~ gặp/thua ~ gì/nào/ai, SOLDIERS của mình/ta ~ "
+       "gặp/thua ~ gì/nào/ai, gì/nào/ai khắc/hạ/trị ~ SOLDIERS mình/ta, gì/nào/ai khắc/hạ/trị ~ "
+       "SOLDIERS của mình/ta, quân/lính mình/ta ~ sợ/ngại ~ gì/nào/ai, quân/lính của mình/ta ~ "
+       "sợ/ngại ~ gì/nào/ai",
        {"{whom they fear}"}},
       {"marching out together",
        Asked,
@@ -35,10 +23,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "cánh. {way to the front}"}},
       {"which of two soldiers",
        Asked,
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên hay ~ "
-       "dân_binh/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa/bộ/kỵ/cung/đao/khiên, "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh với/và/khác "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ hơn/khác/nào",
+       "SOLDIERS/bộ/kỵ/cung/đao/khiên hay ~ SOLDIERS/bộ/kỵ/cung/đao/khiên, KINDS với/và/khác KINDS "
+       "~ hơn/khác/nào",
        {"{better soldiers}"}},
       {"which of two goods",
        Asked,
@@ -51,15 +37,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{use of jade}"}},
       {"heroes of other lands",
        Asked,
-       "tướng đất/xứ/vùng khác, sao/cách/muốn ~ tướng "
-       "lam_sơn/hoa_lư/thiên_trường/thăng_long/tây_sơn, chỉ ra tướng",
+       "tướng đất/xứ/vùng khác, sao/cách/muốn ~ tướng LANDS, chỉ ra tướng",
        {kHeroesOfOtherLands}},
       {"which of two wars",
        Asked,
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc hay ~ "
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn/thủ_lĩnh_giặc, "
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn với/và thanh_đàm/cổ_loa/võ_đài/bình_loạn ~ khác/hơn, "
-       "thanh_đàm/cổ_loa/võ_đài/bình_loạn khác ~ thanh_đàm/cổ_loa/võ_đài/bình_loạn",
+       "WARS/thủ_lĩnh_giặc hay ~ WARS/thủ_lĩnh_giặc, WARS với/và WARS ~ khác/hơn, WARS khác ~ WARS",
        {"Đang mở trận nào ngài cứ vào trận ấy, quân trong trại không mất. Cổ Loa thì đánh cả hội, "
         "Thanh Đàm đi một mình cũng được, Võ đài đấu từng đôi."}},
       {"spying or raiding first",
@@ -69,8 +51,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"saving or spending",
        Asked,
        "để dành/giữ ~ hay ~ nâng/xây/mở/dùng/tiêu/mua, nâng/xây/mở/dùng/tiêu/mua ~ hay để/giữ "
-       "dành, "
-       "nâng/xây/mở/dùng/tiêu/mua ~ hay để ~ dành",
+       "dành, nâng/xây/mở/dùng/tiêu/mua ~ hay để ~ dành",
        {"Vàng với lương thì ngài cứ dùng mà nâng nhà: để trong kho, ai phá thành là mất một phần. "
         "Rương trong Kho đồ không mất, lúc nào thiếu hãy mở."}},
       {"clouds of the campaign",
@@ -128,20 +109,18 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "hết tám phút là giữ được. {place in war}"}},
       {"life of the rebels' chief",
        Asked,
-       "lĩnh/boss/trùm/loạn & máu/sinh_lực/sức, lĩnh/boss/trùm ~ còn ~ bao/mấy/nhiều, "
-       "lĩnh/boss/trùm sắp chết/gục/tan",
+       "CHIEF/loạn & máu/sinh_lực/sức, CHIEF ~ còn ~ bao/mấy/nhiều, CHIEF sắp chết/gục/tan",
        {"{life of the rebels}"}},
       {"soldiers against the rebels",
        Asked,
-       "lĩnh/boss/trùm/loạn & quân/lính gì/nào, lĩnh/boss/trùm/loạn ~ mất quân/lính, "
-       "lĩnh/boss/trùm/loạn ~ quân/lính ~ mất/chết/hao, "
-       "lĩnh/boss/trùm/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
+       "CHIEF/loạn & quân/lính gì/nào, CHIEF/loạn ~ mất quân/lính, CHIEF/loạn ~ quân/lính ~ "
+       "mất/chết/hao, CHIEF/loạn ~ nhiều/tăng/thêm sát thương, để/sao/cách ~ sát thương",
        {"Đánh thủ lĩnh giặc thì quân nào cũng như nhau, càng đông càng nhiều sát thương, xong trận "
         "quân về đủ. Ngài bấm Tự xếp, Bổ sung quân rồi hãy đánh."}},
       {"spoils of the rebels",
        Asked,
-       "thưởng/quà/được gì ~ lĩnh/boss/trùm/loạn, lĩnh/boss/trùm/loạn ~ thưởng/được/có gì, "
-       "lĩnh/boss/trùm/loạn ~ thưởng/quà ~ gì, lĩnh/boss/trùm/loạn ~ quà/thưởng",
+       "thưởng/quà/được gì ~ CHIEF/loạn, CHIEF/loạn ~ thưởng/được/có gì, CHIEF/loạn ~ thưởng/quà ~ "
+       "gì, CHIEF/loạn ~ quà/thưởng",
        {"Đánh góp lần nào có quà lần ấy. Hết trận, hạng sát thương càng cao càng được nhiều, có cả "
         "ngọc với Kim bài."}},
       {"what the rebels are",
@@ -166,10 +145,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "lượng."}},
       {"soldiers of the others",
        Asked,
-       "không lấy/chọn được ~ quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, hết "
-       "quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ chọn/lấy/cho, quân/lính ~ canh ~ "
-       "lấy/rút/đổi, lấy/rút/đổi quân canh, quân/lính ~ tướng khác ~ lấy/sang/đổi, tướng khác ~ "
-       "lấy/mất/hết quân/lính",
+       "không lấy/chọn được ~ quân/lính/KINDS, hết quân/lính/KINDS ~ chọn/lấy/cho, quân/lính ~ "
+       "canh ~ lấy/rút/đổi, lấy/rút/đổi quân canh, quân/lính ~ tướng khác ~ lấy/sang/đổi, tướng "
+       "khác ~ lấy/mất/hết quân/lính",
        {"Quân một loại thì các tướng với quân canh chia nhau, người này cầm thì người kia bớt. "
         "Ngài giảm ở tướng đang cầm, đổi quân canh ở Đối thủ, Bố phòng, hay tuyển thêm ở Doanh "
         "trại."}},
@@ -188,13 +166,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Ngài nâng Phường nghề, rồi cho đủ thợ vào làm. {more gold}"}},
       {"leaders of soldiers",
        Asked,
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ giao/cho ~ hay ~ dẫn/cầm, hay ~ dẫn/cầm "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa ~ hơn, ai/tướng_nào ~ "
+       "KINDS ~ giao/cho ~ hay ~ dẫn/cầm, hay ~ dẫn/cầm KINDS/voi/ngựa ~ hơn, ai/tướng_nào ~ "
        "cầm/dẫn/hợp & "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
-       "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa, giao/hợp ~ ai/tướng_nào & "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/dân_binh/lính_khiên/lính_cung/lính_đao/"
-       "lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/ngựa",
+       "KINDS/dân_binh/lính_khiên/lính_cung/lính_đao/lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/"
+       "ngựa, giao/hợp ~ ai/tướng_nào & "
+       "KINDS/dân_binh/lính_khiên/lính_cung/lính_đao/lính_ngựa/quân_khiên/quân_cung/quân_đao/voi!/"
+       "ngựa",
        {"{leaders of soldiers}"}},
       {"soldiers for a hero",
        Asked,
@@ -216,10 +193,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"army of the arena",
        Asked,
        "chuẩn bị & võ đài, võ đài ~ làm gì trước/đầu, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ "
-       "đài bằng, võ đài & mất quân, "
-       "đội hình/quân & võ đài, võ đài & xếp/dùng/đem ~ đội/quân/lính/tướng, thắng ~ võ đài, võ "
-       "đài ~ sao/cách/để thắng, làm sao ~ vô địch, cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm "
-       "~ võ đài, làm sao ~ quán quân, cách/để được quán quân",
+       "đài bằng, võ đài & mất quân, đội hình/quân & võ đài, võ đài & xếp/dùng/đem ~ "
+       "đội/quân/lính/tướng, thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, "
+       "cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được "
+       "quán quân",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
@@ -247,8 +224,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"tiles without a guild",
        Asked,
        "thanh đàm & một mình, thanh đàm ~ cần hội, thanh đàm ~ cần vào hội, thanh đàm ~ cần có "
-       "hội, thanh đàm & "
-       "không/chưa có/vào hội, vào hội ~ mới ~ thanh đàm",
+       "hội, thanh đàm & không/chưa có/vào hội, vào hội ~ mới ~ thanh đàm",
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"heroes for war",
        Asked,
@@ -260,13 +236,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"soldiers for war",
        Asked,
        "loa/đàm ~ quân/lính ~ mất/chết/hao, loa/đàm & chết, cả ~ loa ~ đàm, cả ~ đàm ~ loa, "
-       "loa/đàm & mất lính, đổi/xếp/thay/chọn "
-       "tướng/quân/đội & loa/đàm, đội quân ~ loa/đàm, quân cổ loa, quân thanh đàm, loa/đàm ~ quân "
-       "gì/nào, thua cổ_loa/thanh_đàm ~ mất/có_sao, cổ loa ~ mất gì, thanh "
-       "đàm ~ mất gì, cổ loa ~ "
-       "mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, "
-       "thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ "
-       "thanh đàm ~ lấy, đổi/nút đội quân, nút ~ đổi đội",
+       "loa/đàm & mất lính, đổi/xếp/thay/chọn tướng/quân/đội & loa/đàm, đội quân ~ loa/đàm, quân "
+       "cổ loa, quân thanh đàm, loa/đàm ~ quân gì/nào, thua cổ_loa/thanh_đàm ~ mất/có_sao, cổ loa "
+       "~ mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ "
+       "~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
+       "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy, đổi/nút đội quân, nút ~ "
+       "đổi đội",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
         "trại, thua cũng không mất."}},
       {"leaving the war",
@@ -293,18 +268,15 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "thanh đàm ~ làm gì trước/đầu, thanh đàm ~ vào thì/rồi/là ~ làm gì, lần đầu ~ thanh đàm",
        {"Vào trận ngài chạm quân mình, rồi chạm ô đang sáng mà đi: chiếm kho lương, đài gác, bến "
-        "thuyền gần nhất "
-        "trước, rồi hạ voi trận. {tile war}"}},
+        "thuyền gần nhất trước, rồi hạ voi trận. {tile war}"}},
       {"first steps in the war",
        Asked,
        "trận tới/sau/này/kế ~ nên/phải/cần làm gì, loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra "
-       "cổ_loa/trận thì/rồi/xong/là ~ làm gì, "
-       "vào/ra "
-       "cổ_loa/trận làm gì, lần đầu ~ loa ~ gì/sao/nào, ^vào thì/rồi/đấy/đó ~ làm gì",
+       "cổ_loa/trận thì/rồi/xong/là ~ làm gì, vào/ra cổ_loa/trận làm gì, lần đầu ~ loa ~ "
+       "gì/sao/nào, ^vào thì/rồi/đấy/đó ~ làm gì",
        {"Vào trận việc đầu tiên là chọn ngả: dòng chữ trên màn hình ghi ngả nào đang cần người, "
         "ngài chạm trại sáng ở đó, bấm Xuất chiến. Quân tự tiến, gặp địch là đánh. Đội quân thì "
-        "xếp "
-        "từ trước ở Thi tài, mục Cổ Loa. {may fight}"}},
+        "xếp từ trước ở Thi tài, mục Cổ Loa. {may fight}"}},
       {"way to the war",
        Asked,
        "bao_giờ/khi_nào ~ mình ~ được/đủ ~ loa, muốn ~ đánh/vào/dự/gia/ra ~ cổ loa, làm sao ~ "
@@ -382,8 +354,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"goods on the tiles",
        Asked,
        "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng "
-       "khóa, "
-       "dùng lá ngón",
+       "khóa, dùng lá ngón",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
       {"who holds a tile",
@@ -463,8 +434,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"way to the first place",
        Asked,
        "lên/thành/giành hạng/thứ nhất, lên nhất/đầu/top, vượt ~ đứng nhất/đầu, muốn/để/cách ~ "
-       "mạnh/giỏi nhất, muốn/để/cách đứng "
-       "nhất/đầu",
+       "mạnh/giỏi nhất, muốn/để/cách đứng nhất/đầu",
        {"{way to first}"}},
       {"fame of raids",
        Asked,
@@ -475,8 +445,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"highest rank",
        Asked,
        "game/trò ~ mấy/bao_nhiêu cấp, cấp cao/lớn nhất, cấp tối đa, tối đa ~ cấp, max cấp, cấp "
-       "max, "
-       "chức cao/lớn nhất",
+       "max, chức cao/lớn nhất",
        {"{highest rank}"}},
       {"losing ranks",
        Asked,
@@ -499,8 +468,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"which hero",
        Asked,
        "trà/rượu/đào/cơm ~ cho ai/tướng_nào, ai/tướng_nào ~ uống/ăn trà/rượu/đào/cơm, ai ~ nhất "
-       "đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng "
-       "~ mạnh/giỏi/khỏe nhất, tướng mình/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của mình/ta ~ "
+       "đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng ~ "
+       "mạnh/giỏi/khỏe nhất, tướng mình/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của mình/ta ~ "
        "ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ tướng mình/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng "
        "của mình/ta ~ mạnh/giỏi/khỏe nhất",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
@@ -514,58 +483,42 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"own guards",
        Asked,
        "thành/nhà ~ an toàn, để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân "
-       "canh của/mình ~ "
-       "đủ/mấy/bao/ít, quân canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân canh",
+       "canh của/mình ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân "
+       "canh",
        {"{own guards}"}},
       {"own soldiers",
        Asked,
        "quân/lính mình/ta ~ đâu, quân/lính của mình/ta ~ đâu, quân/lính mình/ta ~ còn/ít/mấy/bao, "
-       "mình/ta ~ mấy/bao_nhiêu quân/lính/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, quân/lính "
-       "của mình/ta ~ ít/mấy/bao",
+       "mình/ta ~ mấy/bao_nhiêu quân/lính/KINDS, quân/lính của mình/ta ~ ít/mấy/bao",
        {"{own soldiers}"}},
       {"chance at camp",
        Asked,
        "đồn/ải/trại ~ mạnh không/chưa, sao/cách ~ thắng/hạ/qua ~ đồn/ải/trại, biết ~ thắng "
        "được/không, bao_nhiêu/mấy quân ~ thắng/đánh/hạ ~ đồn/ải/trại, bao_nhiêu/mấy quân ~ đủ ~ "
        "đánh, cần/phải_có bao_nhiêu/mấy quân, đủ quân ~ đánh, thắng/đánh/qua/hạ được/nổi "
-       "đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ "
-       "thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại & đủ sức, quân ~ đủ ~ đánh/qua ~ "
-       "đồn/ải/trại",
+       "đồn/ải/trại ~ không/chưa, đồn/ải/trại ~ thắng/đánh/qua/hạ được/nổi không/chưa, đồn/ải/trại "
+       "& đủ sức, quân ~ đủ ~ đánh/qua ~ đồn/ải/trại",
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
-       "voi!/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ thắng/hạ/đánh ~ "
-       "voi!/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ không, thua voi!, bị/gặp/chống "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh địch, thua "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi!/ngựa, khắc/khắc_chế/chặn/chống "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/ngựa, địch ~ "
-       "voi!/ngựa/bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ gì/sao/nào",
+       "voi!/KINDS ~ thắng/hạ/đánh ~ voi!/KINDS ~ không, thua voi!, bị/gặp/chống KINDS/voi!/ngựa, "
+       "KINDS địch, thua KINDS/voi!/ngựa, khắc/khắc_chế/chặn/chống KINDS/ngựa, địch ~ "
+       "voi!/ngựa/KINDS ~ gì/sao/nào",
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
-       "cho/để quân/lính ~ mạnh/khỏe/giỏi, "
-       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình ~ yếu, "
-       "kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mình/ta ~ cấp mấy/bao, nghiên_cứu/học ~ "
-       "voi/ngựa/lính/quân/kỵ_binh/bộ_binh/cung_thủ/tượng_binh/đao_binh ~ mạnh/khỏe/giỏi, "
-       "nâng/lên/tăng cấp quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh, nâng quân/lính, "
-       "lên/tăng quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ cấp, "
-       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ nâng/lên/tăng cấp, "
-       "quân/lính/kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh cấp 2/3/4/5/6/7/8/9/10/11/12",
+       "cho/để quân/lính ~ mạnh/khỏe/giỏi, KINDS ~ mình ~ yếu, KINDS ~ mình/ta ~ cấp mấy/bao, "
+       "nghiên_cứu/học ~ voi/ngựa/lính/quân/KINDS ~ mạnh/khỏe/giỏi, nâng/lên/tăng cấp "
+       "quân/lính/KINDS, nâng quân/lính, lên/tăng quân/lính/KINDS ~ cấp, quân/lính/KINDS ~ "
+       "nâng/lên/tăng cấp, quân/lính/KINDS cấp 2/3/4/5/6/7/8/9/10/11/12",
        {"{raising soldiers}"}},
       {"way to a kind of soldiers",
        Asked,
-       "mấy/bao/nào ~ học/luyện/tuyển được ~ "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh/voi/ngựa, "
-       "muốn/để/cách/sao ~ lính/quân khiên/cung/đao/voi!/ngựa, lính/quân khiên/cung/đao/voi!/ngựa "
-       "~ sao/nào/đâu, muốn/để/cách/sao ~ có/tuyển/luyện/mở "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, có/tuyển/luyện/mở "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh ~ cần/gì/sao/nào, mở/khóa ~ "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
-       "~ xây/dựng gì/nào, xây/dựng ~ bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa "
-       "có/tuyển/mở bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, không/chưa tuyển/mở được "
-       "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh, bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh "
-       "~ bị/còn khóa",
+       "mấy/bao/nào ~ học/luyện/tuyển được ~ KINDS/voi/ngựa, muốn/để/cách/sao ~ lính/quân "
+       "khiên/cung/đao/voi!/ngựa, lính/quân khiên/cung/đao/voi!/ngựa ~ sao/nào/đâu, "
+       "muốn/để/cách/sao ~ có/tuyển/luyện/mở KINDS, có/tuyển/luyện/mở KINDS ~ cần/gì/sao/nào, "
+       "mở/khóa ~ KINDS, KINDS ~ xây/dựng gì/nào, xây/dựng ~ KINDS, không/chưa có/tuyển/mở KINDS, "
+       "không/chưa tuyển/mở được KINDS, KINDS ~ bị/còn khóa",
        {"{way to kind}"}},
       {"founding",
        Asked,
@@ -666,9 +619,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"weak heroes",
        Either,
        "tướng hay ~ trang_bị/đồ/vũ_khí, trang_bị/đồ/vũ_khí hay ~ tướng, muốn/để/cho tướng ~ mạnh, "
-       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/nhà ~ thì làm gì, "
-       "thắng ~ thì nâng, sao mình ~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ "
-       "khỏe lên/hơn, mạnh lên ~ gì trước",
+       "yếu ~ mạnh lên, yếu ~ làm sao/gì, tướng mình/nhà ~ thì làm gì, thắng ~ thì nâng, sao mình "
+       "~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì "
+       "trước",
        {"{growth}"}},
       {"tasks or battles",
        Asked,
@@ -688,7 +641,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{first building} {growth}"}},
       {"own place against the rebels",
        Asked,
-       "mình/ta ~ đánh ~ lĩnh/boss/trùm ~ mấy/bao, thứ/hạng mấy & lĩnh/boss/trùm/loạn/sát_thương",
+       "mình/ta ~ đánh ~ CHIEF ~ mấy/bao, thứ/hạng mấy & CHIEF/loạn/sát_thương",
        {"{own place against the rebels}"}},
       {"choosing guards",
        Asked,

@@ -60,11 +60,10 @@ std::vector<realm::Topic> realm::topics::Remarks() {
       {"here",
        Either,
        "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^câu nữa/này, ^tí/chút/xíu "
-       "được không, ai "
-       "rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, không/chưa trả lời, "
-       "giúp mình không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, ^online, "
-       "ở đó không, sao im, ^cho hỏi$, dạy mình, chỉ mình với, giúp mình/với, cứu với/mình, cần "
-       "giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
+       "được không, ai rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, "
+       "không/chưa trả lời, giúp mình không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, "
+       "online không, ^online, ở đó không, sao im, ^cho hỏi$, dạy mình, chỉ mình với, giúp "
+       "mình/với, cứu với/mình, cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",

@@ -9,8 +9,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, thắng cổ_loa/thanh_đàm "
        "chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, "
        "trận này ~ thắng không/chưa, trận này ai/bên_nào/hội_nào thắng, trận này "
-       "ai/bên_nào/hội_nào ~ "
-       "thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, trận "
+       "ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, trận "
        "vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ "
        "ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng "
        "không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội mình/ta ~ thắng à/hả, hội mình/ta ~ "
@@ -160,8 +159,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "dưỡng, cho tướng uống/dùng/ăn, tướng uống/ăn, tướng dùng trà/cơm/rượu, uống/dùng trà ~ "
        "đâu, trà/rượu ~ uống/dùng ở đâu, mời tướng trà/rượu/cơm, nên/có_nên/muốn cho ~ "
        "uống/ăn/dùng trà/cơm/rượu/đào, cho tướng ~ trà/rượu/cơm, ^trà/cơm/rượu để/dùng, "
-       "trà/cơm/rượu "
-       "với/và/hay trà$/cơm$/rượu$",
+       "trà/cơm/rượu với/và/hay trà$/cơm$/rượu$",
        {"Ngài mở Tướng, chọn người ấy, chạm mầm cây cạnh thanh kinh nghiệm rồi mời trà, cơm hay "
         "rượu nếp: món nào cũng cho thêm kinh nghiệm."}},
       {"meals",

@@ -7,8 +7,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"which road",
        Asked,
        "ra ~ không gặp ai/địch, đường/ngả/lối/hướng/cửa/cổng nào, ngả/đường trên/giữa/dưới, cổ loa "
-       "& trại "
-       "nào, cửa/cổng/ngả/đường bắc/nam/trên/giữa/dưới hay",
+       "& trại nào, cửa/cổng/ngả/đường bắc/nam/trên/giữa/dưới hay",
        {"{place in war}"}},
       {"where to fight",
        Asked,
@@ -82,8 +81,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"spoils",
        Asked,
        "cổ loa ~ được/có/cho ngọc/vàng/lương/quà/thưởng, hết trận ~ được/có/thưởng gì, cổ loa "
-       "thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ "
-       "loa, thắng cổ loa ~ được/có/thưởng gì/mấy/bao",
+       "thưởng, cổ loa ~ thưởng/được/có/cho gì, thưởng/quà cổ loa, thắng cổ loa ~ được/có/thưởng "
+       "gì/mấy/bao",
        {"Ai ra trận Cổ Loa cũng được vàng, lương với Nén nhang dài. Bên thắng có thêm Chiếu cầu "
         "hiền.",
         "Vàng với lương thì ai cũng có, lập công nhiều được nhiều. Thắng thì thêm một tờ Chiếu cầu "
@@ -210,16 +209,13 @@ std::vector<realm::Topic> realm::topics::Wars() {
        {"Tướng thì không ai khắc ai, chỉ có quân khắc quân. {who beats them}"}},
       {"soldier kinds",
        Asked,
-       "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, "
-       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/giỏi/tốt/ngon không, "
-       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ đánh/khắc/hợp/thắng ~ quân/lính/binh "
-       "gì/nào, kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ khắc/thắng ai, voi/ngựa mạnh, voi "
-       "có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc chế/quân/gì, bị khắc, "
-       "quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, luyện lính/quân "
-       "gì/nào, tuyển lính/quân gì/nào, dùng/chọn lính/quân gì/nào, gặp "
+       "quân/lính mạnh/giỏi nhất, dùng ~ voi/ngựa/cung ~ với/và/cùng, KINDS ~ mạnh/giỏi/tốt/ngon "
+       "không, KINDS ~ đánh/khắc/hợp/thắng ~ quân/lính/binh gì/nào, KINDS ~ khắc/thắng ai, "
+       "voi/ngựa mạnh, voi có mạnh, với/hay/hạ/khắc voi, với/hay/chặn ngựa, với kỵ, khắc "
+       "chế/quân/gì, bị khắc, quân/lính nào/gì mạnh, loại quân nào/gì, quân nào tốt, đánh lại voi, "
+       "luyện lính/quân gì/nào, tuyển lính/quân gì/nào, dùng/chọn lính/quân gì/nào, gặp "
        "voi/ngựa/kỵ/cung/bộ/tượng/đao, địch ~ toàn, đánh/chống voi/kỵ/cung/tượng, khắc!, quân/lính "
-       "kỵ/bộ/cung/voi/đao ~ thua/thắng, "
-       "kỵ_binh/bộ_binh/cung_thủ/đao_binh/tượng_binh ~ mạnh/khỏe/giỏi hơn",
+       "kỵ/bộ/cung/voi/đao ~ thua/thắng, KINDS ~ mạnh/khỏe/giỏi hơn",
        {"{who beats them}"}},
       {"worth it",
        Asked,
