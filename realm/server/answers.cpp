@@ -410,7 +410,6 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
       {"castle war", "Cổ Loa"},
       {"holder", "Cổ Loa"},
       {"place in war", "Cổ Loa"},
-      {"which road", "Cổ Loa"},
       {"how often", "Cổ Loa"},
       {"spoils", "Cổ Loa"},
       {"way to the war", "Cổ Loa"},
@@ -566,16 +565,18 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
     of_him = Holds(words, "^bạn") || (of_him && !HoldsOne(words, "mình, ta"));
     const Subject subject =
         SubjectOf(goes_on_of_him ? fmt::format("bạn {}", part) : std::string(part), scene);
-    if (!IsClear(subject)) continue;
+    const bool is_clear = IsClear(subject);
+    if (!is_clear && !is_whole) continue;
     // Who marks his questions means only those, but he may still talk of what the other one loves.
     const bool is_marked = said.find('?') == said.npos || part.ends_with('?');
     if (is_whole && !is_marked && !IsTale(subject, scene)) continue;
-    // A sentence may ask several things, or one that only all of it tells.
+    // A sentence may ask several things, or one that only all or the end of it tells.
     std::vector<Subject> found = {subject};
     if (is_whole) {
       const std::vector<Subject> clauses = AskedBetween(",;", part, scene);
       const bool is_told = std::ranges::find(clauses, subject) != clauses.end();
-      if (is_told || clauses.size() > 1 || OnlyLeadsTo(clauses, subject, scene)) found = clauses;
+      if (!is_clear || is_told || clauses.size() > 1 || OnlyLeadsTo(clauses, subject, scene))
+        found = clauses;
     }
     for (const Subject& one : found) {
       const bool is_told = std::ranges::any_of(asked, [&one](const Subject& other) {
@@ -587,6 +588,7 @@ std::vector<Subject> AskedBetween(std::string_view marks, std::string_view said,
       const std::string called = one.thing + kCalled;
       if (goes_on && one.told.starts_with(called)) asked.back().told.erase(0, called.size());
     }
+    if (asked.empty()) continue;
     scene.before = asked.back().topic != nullptr ? asked.back().topic->about : asked.back().thing;
   }
   if (asked.size() > 1 &&

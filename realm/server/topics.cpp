@@ -16,6 +16,7 @@ static std::string WithGroups(std::string_view listed) {
       {"KINDS", "bộ_binh/kỵ_binh/cung_thủ/tượng_binh/đao_binh"},
       {"WARS", "thanh_đàm/cổ_loa/võ_đài/bình_loạn"},
       {"LANDS", "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn"},
+      {"LEVELS", "2/3/4/5/6/7/8/9/10/11/12"},
       {"CHIEF", "lĩnh/boss/trùm"}};
   std::string whole(listed);
   for (const auto& [name, words] : kGroups) {

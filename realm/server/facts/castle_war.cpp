@@ -313,6 +313,7 @@ std::string HisGuildAtWar(const Talk& talk) {
 
 // Where the asker does most in the war for the castle.
 std::string PlaceInWar(const Talk& talk) {
+  constexpr std::string_view kRoads = "Cả ba ngả dài như nhau.";
   const int32_t id = talk.asker.player.Communication->GuildId;
   const castle_war::War& war = castle_war::War::Of(talk.realm);
   if (talk.asker.player.Game->Level < castle_war::kLeastLevel) {
@@ -320,8 +321,8 @@ std::string PlaceInWar(const Talk& talk) {
                        castle_war::kLeastLevel, talk.asker.player.Game->Level);
   }
   if (id == 0 || !war.TakesPart(id)) {
-    return "Ba ngả dài như nhau, vào trận thì màn hình ghi ngả nào đang cần người. " +
-           GuildInWar(talk);
+    return fmt::format("{} Vào trận thì màn hình ghi ngả nào đang cần người. {}", kRoads,
+                       GuildInWar(talk));
   }
   const int32_t power = talk.asker.player.Battle->Coloa.Power;
   const Guild& guild = GuildOf(talk.realm, id);
@@ -329,14 +330,15 @@ std::string PlaceInWar(const Talk& talk) {
     return entry.second.UserId != talk.asker.id && entry.second.Power > power;
   });
   constexpr int32_t kLeaders = 3;
-  return fmt::format("{} {} Cổ Loa. {} ghi ngả nào đang cần người, ngài ra đó{}.",
+  return fmt::format("{} {} Cổ Loa. {} ghi ngả nào đang cần người, ngài ra đó{}. {}",
                      id == talk.speaker.guild ? "Hội ta" : "Hội ngài",
                      war.SideOf(id) == castle_war::kDefenders ? "giữ" : "đánh",
                      IsFought(talk) ? "Màn hình trận" : "Địch chưa ra, trận mở rồi màn hình sẽ",
                      stronger >= kLeaders ? ""
                      : stronger == 0
                          ? ": quân ngài mạnh nhất hội"
-                         : fmt::format(": quân ngài mạnh thứ {} trong hội", stronger + 1));
+                         : fmt::format(": quân ngài mạnh thứ {} trong hội", stronger + 1),
+                     kRoads);
 }
 
 }  // namespace

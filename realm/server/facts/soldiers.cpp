@@ -286,7 +286,7 @@ std::vector<int32_t> KindsNamed(std::string_view line) {
   std::vector<std::pair<int32_t, std::vector<Word>>> names = {{kElephants, WordsOf("voi")},
                                                               {kRiders, WordsOf("ngựa")}};
   const std::vector<Word> words = WordsOf(line);
-  if (HoldsOne(words, "hay, lính/quân khiên/cung/kỵ/đao")) {
+  if (HoldsOne(words, "hay, bằng, sang, lính/quân khiên/cung/kỵ/đao")) {
     for (const auto& [kind, name] : {std::pair(kInfantry, "bộ"),
                                      {kInfantry, "khiên"},
                                      {kArchers, "cung"},
@@ -362,36 +362,41 @@ std::string KeptInWar(const Talk& talk) {
                            CalledSoldiers(Beats(own)));
 }
 
-// Whether the hero whom he names shall march out, and whose place he would take.
+// Whether the hero whom he names shall march out, or stay in the army, and who is better. Of
+// several, the strongest.
 std::string PlaceForHero(const Talk& talk) {
-  const auto& heroes = talk.asker.player.Heroes->Heroes_;
   const auto army = AtFullStrength(talk.asker.player);
-  const Hero *weakest = nullptr, *meant = nullptr;
-  for (const auto& [id, hero] : heroes) {
+  const Hero *weakest = nullptr, *spare = nullptr, *meant = nullptr;
+  bool is_in = false;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
     const bool marches =
         std::ranges::any_of(army, [id](const auto& entry) { return entry.second.LeaderId == id; });
     if (IsNamed(RowOf<tables::HeroInfo>(id), talk.said)) {
+      if (meant != nullptr) return WithFacts(talk, "{stronger} Ngài bấm Tự xếp là ai mạnh có chỗ.");
       meant = &hero;
-      if (marches) {
-        return fmt::format("{} đang có chỗ trong đội hình rồi, ngài không phải thay ai.",
-                           NameOf(RowOf<tables::HeroInfo>(id).Name));
-      }
+      is_in = marches;
     } else if (marches && (weakest == nullptr || hero.Power < weakest->Power)) {
       weakest = &hero;
+    } else if (!marches && (spare == nullptr || hero.Power > spare->Power)) {
+      spare = &hero;
     }
   }
-  if (weakest == nullptr) return "Đội hình còn trống: ngài bấm Tự xếp là ai cũng có chỗ.";
-  const std::string name = NameOf(RowOf<tables::HeroInfo>(weakest->Id).Name);
-  if (meant == nullptr) {
-    return fmt::format(
-        "Yếu nhất trong đội hình của ngài là {}, lực chiến {}: ai hơn thế thì thay được.", name,
-        Grouped(weakest->Power));
+  const auto told = [](const Hero& hero) {
+    return fmt::format("{}, lực chiến {}", NameOf(RowOf<tables::HeroInfo>(hero.Id).Name),
+                       Grouped(hero.Power));
+  };
+  if (is_in) {
+    const std::string own = fmt::format("Đang có chỗ trong đội hình là {}.", told(*meant));
+    return spare != nullptr && spare->Power > meant->Power
+               ? fmt::format("{} Ở nhà còn {}: ngài bấm Tự xếp mà thay.", own, told(*spare))
+               : own + " Ở nhà không ai mạnh hơn, ngài cứ để thế.";
   }
-  return fmt::format("{} lực chiến {}, còn yếu nhất trong đội hình là {}, {}. {}",
-                     NameOf(RowOf<tables::HeroInfo>(meant->Id).Name), Grouped(meant->Power), name,
-                     Grouped(weakest->Power),
-                     meant->Power > weakest->Power ? "Ngài thay được rồi, bấm Tự xếp là xong."
-                                                   : "Ngài khoan thay, nuôi thêm ít cấp đã.");
+  if (weakest == nullptr) return "Đội hình còn trống: ngài bấm Tự xếp là ai cũng có chỗ.";
+  const std::string last = fmt::format("Yếu nhất trong đội hình của ngài là {}", told(*weakest));
+  if (meant == nullptr) return last + ": ai hơn thế thì thay được.";
+  return fmt::format("{}. {}: {}.", last, told(*meant),
+                     meant->Power > weakest->Power ? "thay được rồi, ngài bấm Tự xếp là xong"
+                                                   : "ngài khoan thay, nuôi thêm ít cấp đã");
 }
 
 // Whom his own soldiers shall not meet: those that he names, or of whom he has most.
@@ -437,36 +442,42 @@ std::string WhoBeatsThem(const Talk& talk) {
                      more.empty() ? "" : " ", more);
 }
 
-// Of the last two that he names. Who stands before them is whom they shall beat.
+// Of those that he names, the best trained. "Gặp kỵ binh thì nên dùng cung thủ hay bộ binh?" asks
+// who beats the first.
 std::string BetterSoldiers(const Talk& talk) {
-  const std::vector<int32_t> kinds = KindsNamed(talk.said);
+  std::vector<int32_t> kinds = KindsNamed(talk.said);
   if (kinds.size() < 2) return std::string(topics::kWhoBeatsWhom);
-  const int32_t pair[] = {kinds[kinds.size() - 2], kinds.back()};
-  if (kinds.size() > 2) {
-    const int32_t better = Beats(kinds[0]);
-    if (std::ranges::find(pair, better) != std::end(pair)) {
-      return fmt::format("Gặp {} thì {} là khắc được.", CalledSoldiers(kinds[0]),
-                         CalledSoldiers(better));
-    }
+  const int32_t better = Beats(kinds[0]);
+  const bool meets = HoldsOne(WordsOf(talk.said), "gặp, chống, chặn, khắc, địch");
+  if (meets && std::ranges::find(kinds, better) != kinds.end()) {
+    return fmt::format("Gặp {} thì {} là khắc được.", CalledSoldiers(kinds[0]),
+                       CalledSoldiers(better));
   }
-  const Player& player = talk.asker.player;
-  const int32_t levels[] = {TrainedTo(player, pair[0]), TrainedTo(player, pair[1])};
-  const size_t best = levels[1] > levels[0] ? 1 : 0, other = 1 - best;
-  const std::string first = CalledSoldiers(pair[best]), second = CalledSoldiers(pair[other]);
-  const std::string own =
-      levels[best] == 0    ? "Hai loại ấy ngài chưa học luyện loại nào."
-      : levels[other] == 0 ? fmt::format("Ngài dùng {} đi, {} thì chưa học luyện.", first, second)
-      : levels[best] == levels[other]
-          ? fmt::format("Hai loại ấy của ngài cùng cấp {}.", levels[best])
-          : fmt::format("Ngài dùng {} thì hơn: đã lên cấp {}, {} mới cấp {}.", first, levels[best],
-                        second, levels[other]);
+  const auto level = [&talk](int32_t kind) { return TrainedTo(talk.asker.player, kind); };
+  std::ranges::sort(kinds, std::greater(), level);
+  const auto called = [&](int32_t kind) {
+    return level(kind) == 0 ? CalledSoldiers(kind) + " chưa học luyện"
+                            : fmt::format("{} cấp {}", CalledSoldiers(kind), level(kind));
+  };
   const auto beaten = [](int32_t kind) {
     const auto& more = RowOf<tables::SoldierInfo>(kind).GiveMoreDamageTo;
-    return more.empty() ? std::string("không khắc ai")
-                        : fmt::format("khắc {}", CalledSoldiers(more[0]));
+    return more.empty() ? CalledSoldiers(kind) + " không khắc ai"
+                        : fmt::format("{} khắc {}", CalledSoldiers(kind), CalledSoldiers(more[0]));
   };
-  return fmt::format("{} Còn xem địch nữa: {} {}, {} {}.", own, first, beaten(pair[best]), second,
-                     beaten(pair[other]));
+  std::vector<std::string> levels, enemies;
+  std::ranges::transform(kinds, std::back_inserter(levels), called);
+  std::ranges::transform(kinds, std::back_inserter(enemies), beaten);
+  const std::string best = level(kinds[0]) == level(kinds[1])
+                               ? "Mấy loại ấy của ngài ngang nhau"
+                               : fmt::format("Của ngài thì {} hơn", CalledSoldiers(kinds[0]));
+  static const Phrases kOnly = "toàn/mỗi/một_loại";
+  const std::string mixed =
+      HoldsOne(WordsOf(talk.said), kOnly) && Beats(kinds[0]) != 0
+          ? fmt::format(" Nhưng toàn một loại thì gặp {} là thua cả đạo, ngài cho một cánh dẫn {}.",
+                        CalledSoldiers(Beats(kinds[0])), CalledSoldiers(kinds[1]))
+          : "";
+  return fmt::format("{}: {}. Còn xem địch nữa: {}.{}", best, fmt::join(levels, ", "),
+                     fmt::join(enemies, ", "), mixed);
 }
 
 // From where he stands to the first soldiers of the kind that he names, step by step.

@@ -129,7 +129,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "không/chưa/sao mời được, còn/hết vé, mời/mộ tướng ~ mất/tốn/giá/bao, chiêu mộ ~ "
        "bao_nhiêu/giá/tốn/mất, thẻ/thư/vé mời ~ đâu/lấy/kiếm/mua, hết/thiếu thẻ/thư/vé mời, mời ~ "
-       "bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé",
+       "bao nhiêu ngọc/vé, vé chiêu mộ, vé cầu hiền, thêm/hết/lấy vé, không chiêu_mộ, chiêu_mộ ~ "
+       "không được",
        {"Mời ở Chiêu mộ, hàng dưới: mỗi lần mất một vé hay một Thư mời, hết thì trả ngọc. "
         "{invitations}",
         "Hết vé thì sáng với trưa lại được một Vé chiêu mộ, trưa thứ bảy với chủ nhật được một Vé "

@@ -186,13 +186,10 @@ std::vector<realm::Topic> realm::topics::Company() {
        "danh ~ nhất",
        {"Uy danh cao nhất là hội {best guild}.",
         "Bảng Bang hội đang xếp hội {best guild} đứng đầu."}},
-      {"choosing roads",
-       Either,
-       "mình/ta/ai/hội giữ/ra/đi/đánh đường/ngả nào, chia đường/ngả",
-       {"{place in war}"}},
       {"taking a road",
        Either,
-       "mình giữ/ra/đi đường/ngả/trại/cửa/cổng, để mình giữ, ra/giữ/lên ngả/đường trên/giữa/dưới "
+       "chia đường/ngả, mình giữ/ra/đi đường/ngả/trại/cửa/cổng, để mình giữ, ra/giữ/lên ngả/đường "
+       "trên/giữa/dưới "
        "đi/nhé/nha/nào",
        {"Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},

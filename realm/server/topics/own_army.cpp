@@ -21,10 +21,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Hậu cần với Trung quân phải dẫn chung một loại quân thì mới cùng ra đánh, khác loại là "
         "Hậu cần ở lại giữ trại. Muốn mỗi người một loại thì cho một người đứng Tiên phong hay hai "
         "cánh. {way to the front}"}},
+      {"which building",  // of those that make arms: "Xưởng cung hay Trại ngựa trước?"
+       Asked,
+       "xưởng/trại/lò ~ hay xưởng/trại/lò",
+       {"{first building}"}},
       {"which of two soldiers",
        Asked,
        "SOLDIERS/bộ/kỵ/cung/đao/khiên hay ~ SOLDIERS/bộ/kỵ/cung/đao/khiên, KINDS với/và/khác KINDS "
-       "~ hơn/khác/nào",
+       "~ hơn/khác/nào, SOLDIERS ~ thay/đổi/chuyển ~ bằng/sang/qua/lấy ~ "
+       "SOLDIERS/cung/kỵ/đao/khiên, thay/đổi/chuyển ~ SOLDIERS ~ bằng/sang/qua/lấy ~ "
+       "SOLDIERS/cung/kỵ/đao/khiên",
        {"{better soldiers}"}},
       {"which of two goods",
        Asked,
@@ -39,6 +45,24 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "tướng đất/xứ/vùng khác, sao/cách/muốn ~ tướng LANDS, chỉ ra tướng",
        {kHeroesOfOtherLands}},
+      {"which of two wars pays more",
+       Asked,
+       "WARS & WARS & thưởng/quà/vàng/lương/ngọc/lợi/lời, trận nào ~ thưởng/quà/vàng/lương ~ "
+       "nhiều/hơn/nhất, trận nào ~ nhiều ~ thưởng/quà/vàng/lương, trận nào ~ lợi/lời",
+       {"Vàng với lương thì Cổ Loa, Thanh Đàm như nhau, thắng được nhiều hơn hẳn thua. Cổ Loa xong "
+        "trong tám phút, mười người đứng đầu có thêm Đồng hồ cát. Thanh Đàm nửa giờ, hạ voi trận "
+        "thì có thêm đá mài."}},
+      {"friends or a guild",
+       Asked,
+       "kết_bạn/tìm_bạn/thêm_bạn/bạn_bè/bằng_hữu ~ hay ~ hội, hội ~ hay ~ "
+       "kết_bạn/tìm_bạn/thêm_bạn/bạn_bè/bằng_hữu",
+       {"Hội trước ngài ạ: có hội mới ra trận Cổ Loa được, quân lại mạnh thêm. Kết bạn thì lúc nào "
+        "cũng được, chạm tên người ta trong Trò chuyện. {which guild}"}},
+      {"stars or levels of gear",
+       Asked,
+       "nâng/lên/tăng sao hay ~ nâng/lên/tăng/cấp, nâng/lên/tăng/cấp ~ hay ~ nâng/lên/tăng sao",
+       {"Lên cấp trước ngài ạ: chỉ tốn vàng, lúc nào cũng làm được. Lên sao tốn Hắc thạch, ngài để "
+        "dành cho món mà {best hero} đang mặc."}},
       {"which of two wars",
        Asked,
        "WARS/thủ_lĩnh_giặc hay ~ WARS/thủ_lĩnh_giặc, WARS với/và WARS ~ khác/hơn, WARS khác ~ WARS",
@@ -89,11 +113,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{truce}"}},
       {"place in war",
        Asked,
-       "đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ mình ~ ra/giữ/đi/vào đâu, "
-       "mình nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, loa ~ nên/phải/sẽ "
-       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, ^mình giữ/ra/đi/đánh/chọn/vào "
-       "đường/ngả/cửa/cổng/hướng nào",
-       {"{place in war} Cả ba ngả dài như nhau."}},
+       "cổ loa & trại nào, đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ mình ~ "
+       "ra/giữ/đi/vào đâu, mình nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, "
+       "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, mình "
+       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào",
+       {"{place in war}"}},
       {"taking the castle",
        Asked,
        "sao/cách/muốn/để ~ chiếm/lấy/hạ/phá ~ cổ loa, cổ loa ~ chiếm/lấy/hạ/phá ~ "
@@ -128,6 +152,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bình loạn là/nghĩa, bình loạn ~ liên quan, bình loạn ~ để làm",
        {"Bình Loạn là cả thiên hạ cùng đánh thủ lĩnh giặc: ai đánh góp cũng có quà, ngài cũng thế. "
         "{rebels now}"}},
+      {"knowing the enemy's soldiers",
+       Asked,
+       "biết ~ địch/giặc/họ/đối_thủ/người_ta ~ quân/lính gì/nào",
+       {"Đồn ở Xuất chinh thì ngài chạm vào là thấy quân của nó. Thành người khác thì cho do thám "
+        "sang trước, ở Đối thủ."}},
       {"soldiers for the camp",
        Asked,
        "đồn/ải & quân/lính/loại gì/nào, địch/giặc sợ/ngại ~ gì/nào/ai",
@@ -154,7 +183,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"place for a hero",
        Asked,
        "vào đội ~ thay ai, vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai, "
-       "^có_nên cho ra_trận",
+       "có_nên cho ~ ra_trận/đi_đánh, có_nên bỏ ~ đội/đội_hình, hay ~ vào đội/đội_hình, nên thay ~ "
+       "không",
        {"{place for a hero}"}},
       {"food",
        Asked,
@@ -246,8 +276,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại, thua cũng không mất."}},
       {"leaving the war",
        Asked,
-       "thoát/rời/bỏ/out/off/nghỉ/ra/tắt/về & giữa chừng/trận, thoát/rời/bỏ/out trận, đang đánh ~ "
-       "thoát/rời/out/off/tắt, rớt/mất mạng & trận, ra khỏi trận, vào lại trận",
+       "giữa chừng/trận, thoát/rời/bỏ/out trận, đang đánh ~ thoát/rời/out/off/tắt, rớt/mất mạng & "
+       "trận, ra khỏi trận, vào lại trận, sang/qua/vào ~ loa/đàm ~ mất/lỡ/bỏ trận",
        {"Ngài ra giữa chừng thì quân vẫn ở lại trận, hết trận vẫn có thưởng theo chiến công. Có "
         "thua thì quân về nghỉ, đợi ngài vào lại mới ra tiếp."}},
       {"how often",
@@ -308,7 +338,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thì vào kho ngay."}},
       {"spoils of the tiles",
        Asked,
-       "thanh đàm ~ có thưởng, thanh đàm & thưởng/được/có gì",
+       "thanh đàm ~ có thưởng, thanh đàm & thưởng/được/có gì, thanh đàm ~ được/có/cho ~ "
+       "vàng/lương/quà",
        {"Ai ra trận Thanh Đàm cũng được vàng, lương với Nén nhang dài, lập công nhiều được nhiều. "
         "Bên thắng có thêm Chiếu cầu hiền."}},
       {"gifts of the villages",
@@ -354,7 +385,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"goods on the tiles",
        Asked,
        "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng "
-       "khóa, dùng lá ngón",
+       "khóa, dùng lá ngón, giày ~ mấy ô",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
       {"who holds a tile",
@@ -510,7 +541,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cho/để quân/lính ~ mạnh/khỏe/giỏi, KINDS ~ mình ~ yếu, KINDS ~ mình/ta ~ cấp mấy/bao, "
        "nghiên_cứu/học ~ voi/ngựa/lính/quân/KINDS ~ mạnh/khỏe/giỏi, nâng/lên/tăng cấp "
        "quân/lính/KINDS, nâng quân/lính, lên/tăng quân/lính/KINDS ~ cấp, quân/lính/KINDS ~ "
-       "nâng/lên/tăng cấp, quân/lính/KINDS cấp 2/3/4/5/6/7/8/9/10/11/12",
+       "nâng/lên/tăng cấp, quân/lính/KINDS cấp LEVELS",
        {"{raising soldiers}"}},
       {"way to a kind of soldiers",
        Asked,
@@ -546,7 +577,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "trận trước/vừa ~ nhờ ai, ai ~ nhất & trận/loa/đàm, trận vừa rồi/qua/xong ~ bao_nhiêu/mấy, "
        "trận trước ~ bao_nhiêu/mấy/xem, xem trận trước, xem lại trận, ai ~ công ~ nhất, ai ~ lập "
-       "công",
+       "công, ai ~ dẫn_đầu/đứng_đầu & loa/đàm",
        {"{best in the last war} Ai được bao nhiêu chiến công thì ngài vào Thi tài, mở trận ấy, bấm "
         "Trận trước."}},
       {"own gifts to the guild",
@@ -565,7 +596,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của mình/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ "
        "đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên "
        "đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
-       "đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị",
+       "đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị, đứng ~ "
+       "tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
@@ -623,6 +655,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì "
        "trước",
        {"{growth}"}},
+      {"campaign or wars",
+       Asked,
+       "xuất_chinh ~ hay ~ WARS, WARS ~ hay ~ xuất_chinh",
+       {"Muốn lên cấp thì đánh Xuất chinh mà lấy uy danh. Cổ Loa, Thanh Đàm thì cho vàng, lương, "
+        "mà quân trong trại không mất. {battles left}"}},
       {"tasks or battles",
        Asked,
        "nhiệm_vụ/việc hay ~ đánh/xuất_chinh, đánh/xuất_chinh hay ~ nhiệm_vụ/việc, xuất_chinh/trận "
@@ -631,9 +668,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "lương. {battles left}"}},
       {"rising",
        Asked,
-       "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp 2/3/4/5/6/7/8/9/10/11/12, ^mau/nhanh/muốn lên "
-       "cấp thì/phải ~ gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh, "
-       "lên cấp 2/3/4/5/6/7/8/9/10/11/12 ~ nhanh/mau/sớm, ^lên cấp ~ nhanh/mau/sớm",
+       "chưa đủ cấp, mau/nhanh/sớm/muốn/để lên cấp LEVELS, ^mau/nhanh/muốn lên cấp thì/phải ~ "
+       "gì/sao, lên cấp ~ để/mà/rồi đi/đánh/vào/ra/dự, lên cấp ~ cho/thật nhanh, lên cấp LEVELS ~ "
+       "nhanh/mau/sớm, ^lên cấp ~ nhanh/mau/sớm, cấp LEVELS ~ mở/có/được ~ gì, bao_giờ/khi_nào ~ "
+       "mình ~ lên ~ cấp",
        {"{next rank} {battles left}"}},
       {"his stage",
        Asked,

@@ -146,7 +146,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "danh, đủ uy danh là lên chức."}},
       {"fight or build",
        Asked,
-       "đánh/xây trước hay, đánh ~ hay xây, xây ~ hay đánh",
+       "đánh/xây trước hay, đánh ~ hay xây, xây ~ hay đánh, WARS/xuất_chinh ~ hay ~ xây/nâng, "
+       "xây/nâng ~ hay ~ WARS/xuất_chinh",
        {"Có xây mới có quân mà đánh. {task}"}},
       {"done already",
        Asked,
@@ -197,7 +198,7 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        "boss/trùm/giặc, bạn ~ muốn cùng, hẹn ~ kỳ tới/sau, kỳ/lần sau ~ gặp, hẹn ~ võ đài, hẹn ~ "
        "cổ loa, hẹn ~ thanh đàm, hôm/bữa nào ~ nhé/nha/đi, khi/lúc nào rảnh, tối nay/mai ~ "
        "nhé/nha, ngày mai ~ nhé/nha, ^mai đánh/đấu/chơi ~ nhé/nha, cuối tuần ~ nhé/nha, có mặt "
-       "nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha",
+       "nhé/nha, nhớ vào ~ nhé/nha, đông đủ nhé/nha, vào đông nhé/nha, nhớ gọi mình",
        {"Thế nhé! Có dịp cùng ra trận thì vui.",
         "Nghe ngài rủ đã thấy vui rồi. Để tôi dặn người nhà trông {beast}.",
         "Được đấy ngài, càng đông càng vui."}},

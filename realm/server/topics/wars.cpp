@@ -4,10 +4,10 @@
 std::vector<realm::Topic> realm::topics::Wars() {
   using enum Said;
   return {
-      {"which road",
+      {"place in war",
        Asked,
-       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng/cửa/cổng nào, ngả/đường trên/giữa/dưới, cổ loa "
-       "& trại nào, cửa/cổng/ngả/đường bắc/nam/trên/giữa/dưới hay",
+       "ra ~ không gặp ai/địch, đường/ngả/lối/hướng/cửa/cổng nào, ngả/đường trên/giữa/dưới, "
+       "cửa/cổng/ngả/đường bắc/nam/trên/giữa/dưới hay",
        {"{place in war}"}},
       {"where to fight",
        Asked,
@@ -30,6 +30,10 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "vừa/mới ~ thắng/hạ/phá ~ đồn/ải/trại ~ gì/đâu/nào, giờ đánh đâu/ai, đánh đâu "
        "trước/giờ/tiếp, rồi ~ đánh đâu, trận tiếp/tới/sau/kế ~ ở đâu/chỗ, ^giặc ~ quay/trở lại",
        {"{next camp}"}},
+      {"return of the elephants",
+       Asked,
+       "voi/kỵ_tướng ~ đồng_hồ/đếm, voi_trận/kỵ_tướng ~ hiện/ra/xuất_hiện/về/sống lại",
+       {"Voi trận với kỵ tướng ở Thanh Đàm ngã rồi thì đồng hồ dưới chân đếm tới lúc ra lại."}},
       {"battle elephants",
        Asked,
        "voi trận, kỵ tướng",
