@@ -41,9 +41,7 @@ constexpr const char* kFire =
 constexpr const char* kHealth =
     "bị thương, khỏe không, mệt không, khoẻ không, có khỏe, có khoẻ, khỏe chưa, khoẻ chưa, có sao "
     "không, vết thương, đỡ đau, đỡ/khỏi/lành chưa, dạo này ~ sao/nào";
-constexpr const char* kWhere =
-    "bạn/bà/cô/nàng/già/tí ở đâu, bạn/bà/cô/nàng/già/tí đang/sống ở, bạn/bà/cô/nàng/già/tí đang "
-    "đâu";
+constexpr const char* kWhere = "YOU/già/tí ở đâu, YOU/già/tí đang/sống ở, YOU/già/tí đang đâu";
 constexpr const char* kComing =
     "giờ/nào/lâu ~ bạn/bà/ông/nàng/cô ~ tới/đến/về/sang, bạn/bà/ông/nàng/cô ~ giờ/nào ~ "
     "tới/đến/về/sang, mời/rước/đón bạn/bà/ông/nàng/cô, bạn/bà/ông/nàng/cô ~ tới/đến/về ~ "
@@ -253,17 +251,16 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
   return {
       {kHimself,
        Said::Asked,
-       "mặc & bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ trang bị/giáp/đồ gì, trang bị cho bạn/bà/cô/nàng, "
-       "tặng/biếu/đưa/trao/rèn/dùng ~ gươm/kiếm/đao/giáp/vũ_khí/trang_bị",
+       "mặc & YOU, YOU ~ trang bị/giáp/đồ gì, trang bị cho YOU, tặng/biếu/đưa/trao/rèn/dùng ~ "
+       "gươm/kiếm/đao/giáp/vũ_khí/trang_bị",
        {"Người mở Tướng, chọn ta, bấm Mặc nhanh: trong Kho đồ còn món nào tốt là ta mặc ngay."}},
       {kHimself,
        Said::Asked,
-       "bạn/bà/cô/nàng ~ giúp ~ loa/thành, bạn/bà/cô/nàng ~ đánh/giữ ~ loa/thành",
+       "YOU ~ giúp ~ loa/thành, YOU ~ đánh/giữ ~ loa/thành",
        {"Ở Cổ Loa thì người vào Thi tài, mục Cổ Loa, xếp Đội quân có tên ta là ta ra trận."}},
       {kHimself,
        Said::Asked,
-       "bạn/bà/cô/nàng ~ rồi ~ làm gì, với/cùng bạn/bà/cô/nàng ~ trận/đâu/đồn nào, bạn/bà/cô/nàng "
-       "~ đi đánh đâu/đồn/trận",
+       "YOU ~ rồi ~ làm gì, với/cùng YOU ~ trận/đâu/đồn nào, YOU ~ đi đánh đâu/đồn/trận",
        {"Người xếp ta vào đội hình rồi ra trận, ta đi cùng. {next camp}"}},
       {kHimself,
        Said::Asked,
@@ -271,33 +268,31 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"Uống rồi, tay đã ấm. Giờ người xếp ta vào đội hình mà ra trận. {next camp}"}},
       {kHimself,
        Said::Asked,
-       "tặng/mời/dâng/biếu/đưa/rót trà, tặng/mời/dâng/biếu/đưa/cho bạn/bà/cô/nàng ~ trà/rượu/cơm, "
-       "trà ~ đưa, để đưa/tặng/mời bạn/bà/cô/nàng, trà ~ tặng/mời/dâng/biếu, uống trà, trà ~ uống, "
-       "mầm cây, bồi dưỡng",
+       "tặng/mời/dâng/biếu/đưa/rót trà, tặng/mời/dâng/biếu/đưa/cho YOU ~ trà/rượu/cơm, trà ~ đưa, "
+       "để đưa/tặng/mời YOU, trà ~ tặng/mời/dâng/biếu, uống trà, trà ~ uống, mầm cây, bồi dưỡng",
        {"Người mở Tướng ở hàng dưới, chọn ta, chạm mầm cây cạnh thanh kinh nghiệm là mời được trà. "
         "Uống trà thì ta mau lên cấp. {lessons}"}},
       {kHimself,
        Said::Asked,
-       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, bạn/bà/cô/nàng ~ thích/muốn/hợp đứng, xếp "
-       "bạn/bà/cô/nàng ~ đâu/nào/sao, cho bạn/bà/cô/nàng đứng/đi, đi đầu, thay ai",
+       "vị trí, đứng đâu, đứng ~ nào, đứng ở đâu, YOU ~ thích/muốn/hợp đứng, xếp YOU ~ "
+       "đâu/nào/sao, cho YOU đứng/đi, đi đầu, thay ai",
        {"Người vào Xuất chinh, chạm đồn đang đợi, bấm Tấn công rồi Sắp đội hình. Ta đứng đâu cũng "
         "được, bấm Tự xếp là có chỗ hợp sức."}},
       {kHimself,
        Said::Asked,
-       "hợp & quân/lính/binh, dẫn/cầm/đem/mang ~ hay, bạn/bà/cô/nàng & quân/lính/binh gì/nào, "
-       "dẫn/cầm/giao ~ quân/lính/binh gì/nào",
+       "hợp & quân/lính/binh, dẫn/cầm/đem/mang ~ hay, YOU & quân/lính/binh gì/nào, dẫn/cầm/giao ~ "
+       "quân/lính/binh gì/nào",
        {"{soldiers for himself}"}},
       {kHimself,
        Said::Asked,
-       "bạn/bà/cô/nàng ~ cấp mấy/bao/gì, bạn/bà/cô/nàng ~ mấy cấp, bạn/bà/cô/nàng mạnh cỡ/thế/tới, "
-       "bạn/bà/cô/nàng ~ mạnh không/chưa, lực chiến ~ bạn/bà/cô/nàng",
+       "YOU ~ cấp mấy/bao/gì, YOU ~ mấy cấp, YOU mạnh cỡ/thế/tới, YOU ~ mạnh không/chưa, lực chiến "
+       "~ YOU",
        {"{own strength}"}},
       {kHimself,
        Said::Asked,
-       "để/cho/giúp bạn/bà/cô/nàng ~ lên/tăng/mạnh, bạn/bà/cô/nàng mau/nhanh/chóng/sớm lên/mạnh, "
-       "sao bạn/bà/cô/nàng ~ yếu/cấp, nâng/nuôi/luyện/rèn/tăng bạn/bà/cô/nàng, cấp/sức cho "
-       "bạn/bà/cô/nàng, bạn/bà/cô/nàng lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, bạn/bà/cô/nàng ~ kinh "
-       "nghiệm, cấp bạn/bà/cô/nàng",
+       "để/cho/giúp YOU ~ lên/tăng/mạnh, YOU mau/nhanh/chóng/sớm lên/mạnh, sao YOU ~ yếu/cấp, "
+       "nâng/nuôi/luyện/rèn/tăng YOU, cấp/sức cho YOU, YOU lên/tăng/mạnh/giỏi cấp/lên/hơn/thêm, "
+       "YOU ~ kinh nghiệm, cấp YOU",
        {"Người cho ta ra trận là ta lên cấp dần. Muốn nhanh thì mở Tướng, chọn ta, chạm mầm cây "
         "cạnh thanh kinh nghiệm mà mời ta trà, cơm hay rượu nếp. {lessons}"}},
       {kTale,
@@ -307,17 +302,15 @@ std::vector<Topic> TalesOfHimself(const tables::HeroInfo& hero) {
        {"{ties of heroes}"}},
       {kTale,
        Said::Asked,
-       "chuyện ~ bạn/bà/cô/nàng, bạn/bà/cô/nàng ~ nổi dậy, khởi nghĩa, dời đô, kinh đô, cờ lau, sứ "
-       "quân, bạch đằng, nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa "
-       "quân, lên ngôi, bạn/bà/cô/nàng ~ xây/dựng ~ long/lư, bạn/bà/cô/nàng ~ đánh thắng ai/giặc, "
-       "kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm thần, chị em, thuở/ngày xưa bạn/bà/cô/nàng, "
-       "thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ bạn, quân/giặc "
-       "nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
+       "chuyện ~ YOU, YOU ~ nổi dậy, khởi nghĩa, dời đô, kinh đô, cờ lau, sứ quân, bạch đằng, "
+       "nguyên mông, hịch tướng sĩ, quân minh/thanh, ngọc hồi, đống đa, nghĩa quân, lên ngôi, YOU "
+       "~ xây/dựng ~ long/lư, YOU ~ đánh thắng ai/giặc, kể ~ nghe, kể chuyện, kể về, hồ gươm, gươm "
+       "thần, chị em, thuở/ngày xưa YOU, thuở/hồi/lúc nhỏ/bé/trẻ, thầy ~ dạy, ai dạy bạn, cha/mẹ "
+       "bạn, quân/giặc nguyên/mông/tống/minh/thanh/hán/ngô/xiêm, có phải bạn xây/dựng/viết/đánh",
        {"{story told}"}},
       {kHimself,
        Said::Asked,
-       "bạn/bà/cô/nàng ~ giỏi/mạnh gì/nào/nhất, sở trường, bạn/bà/cô/nàng ~ kỹ năng/kế/chiêu/tài, "
-       "kế/chiêu ~ bạn/bà/cô/nàng",
+       "YOU ~ giỏi/mạnh gì/nào/nhất, sở trường, YOU ~ kỹ năng/kế/chiêu/tài, kế/chiêu ~ YOU",
        {hero.Clazz == kOfMind ? "Sức ta ở trí lực, nên kế sách loại Mưu lược là hợp với ta nhất. "
                                 "Người mở Tướng, chọn ta, vào Kỹ năng mà dạy."
                               : "Sức ta ở vũ lực, nên kế sách loại Chiến pháp là hợp với ta nhất. "

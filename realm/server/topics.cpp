@@ -17,7 +17,8 @@ static std::string WithGroups(std::string_view listed) {
       {"WARS", "thanh_đàm/cổ_loa/võ_đài/bình_loạn"},
       {"LANDS", "hoa_lư/thăng_long/thiên_trường/lam_sơn/tây_sơn"},
       {"LEVELS", "2/3/4/5/6/7/8/9/10/11/12"},
-      {"CHIEF", "lĩnh/boss/trùm"}};
+      {"CHIEF", "lĩnh/boss/trùm"},
+      {"YOU", "bạn/bà/cô/nàng"}};  // who may be a lady
   std::string whole(listed);
   for (const auto& [name, words] : kGroups) {
     for (size_t at = 0; (at = whole.find(name, at)) != whole.npos; at += words.size()) {

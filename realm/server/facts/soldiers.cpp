@@ -166,11 +166,19 @@ int32_t LearntToLead(const Hero& hero) {
   return 0;
 }
 
+// Of the land that he names, or of his own.
 std::string Land(const Talk& talk) {
-  const auto& land = tables::KingdomInfo::mapInfo.OrUnknown(talk.asker.player.Index->KingdomId);
+  const auto& lands = tables::KingdomInfo::mapInfo;
+  const std::vector<Word> words = WordsOf(talk.said);
+  const auto named = std::ranges::find_if(lands, [&words](const tables::KingdomInfo& one) {
+    return !one.SoldierBonus.empty() && Holds(words, NameOf(one.Name));
+  });
+  const int32_t own = talk.asker.player.Index->KingdomId;
+  const auto& land = named == lands.end() ? lands.OrUnknown(own) : *named;
   const std::string soldiers = SoldiersOf(land);
   return soldiers.empty() ? ""
-                          : fmt::format("Đất {} của ngài giỏi {}.", NameOf(land.Name), soldiers);
+                          : fmt::format("Đất {}{} giỏi {}.", NameOf(land.Name),
+                                        land.id == own ? " của ngài" : "", soldiers);
 }
 
 constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kElephants = 4, kSwords = 6;

@@ -119,7 +119,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        Asked,
        "mấy/bao_nhiêu đất/xứ/nước, theo/chọn đất/xứ/nước/phe nào, nước/đất/phe/xứ nào "
        "mạnh/tốt/ngon/nên, chọn nước/đất/xứ, đất/nước/xứ/chọn/theo LANDS, LANDS ~ "
-       "giỏi/quân/mạnh/tốt/là",
+       "giỏi/quân/mạnh/tốt/là, LANDS ~ có ~ voi/ngựa/quân",
        {"Năm xứ, xứ nào cũng có một loại quân sở trường, đánh mạnh hơn người khác một phần mười. "
         "{land}"}},
       {"gathering",
@@ -208,12 +208,13 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"earning merit",
        Asked,
        "trận ~ mình ~ chỉ/ít ~ công, nhiều/có/được/kiếm/lập/thêm ~ chiến công, kiếm/đâu/sao & "
-       "chiến công",
+       "chiến công, trận ~ được mấy/bao_nhiêu điểm",
        {"Ở Cổ Loa gặp địch mới có chiến công: thắng được 20, thua cũng được 5. Ở Thanh Đàm thì "
         "đứng giữ ô cũng có."}},
       {"use of merit",
        Asked,
-       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, chiến công, công huân",
+       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, chiến công, công huân, huy "
+       "chương, thưởng ~ chia/tính ~ sao/nào",
        {"Chiến công càng nhiều thì hết trận thưởng càng lớn, ở Cổ Loa còn mua được Cổ vũ với Sâm. "
         "{merit in hand}"}},
       {"locked",

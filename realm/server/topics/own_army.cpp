@@ -75,9 +75,10 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"saving or spending",
        Asked,
        "để dành/giữ ~ hay ~ nâng/xây/mở/dùng/tiêu/mua, nâng/xây/mở/dùng/tiêu/mua ~ hay để/giữ "
-       "dành, nâng/xây/mở/dùng/tiêu/mua ~ hay để ~ dành",
+       "dành, nâng/xây/mở/dùng/tiêu/mua ~ hay để ~ dành, dùng/mở/mời luôn hay ~ để/đợi/chờ/giữ",
        {"Vàng với lương thì ngài cứ dùng mà nâng nhà: để trong kho, ai phá thành là mất một phần. "
-        "Rương trong Kho đồ không mất, lúc nào thiếu hãy mở."}},
+        "Đồ trong Kho đồ không mất: rương thì lúc thiếu hãy mở, nhang dành cho việc lâu, thư mời "
+        "đợi đủ mười."}},
       {"clouds of the campaign",
        Asked,
        "mây & bản đồ, mây che/phủ/tan",
@@ -271,7 +272,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "~ mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ "
        "~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
        "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy, đổi/nút đội quân, nút ~ "
-       "đổi đội",
+       "đổi đội, loa/đàm ~ quân/đội mình ~ đâu, loa/đàm ~ không thấy quân",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
         "trại, thua cũng không mất."}},
       {"leaving the war",
@@ -392,10 +393,16 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "ô ~ ai giữ/đứng/chiếm, ai giữ/đứng/chiếm ô, ai ~ ở ô",
        {"Ở Thanh Đàm ngài chạm vào ô nào là thấy ai đang đứng ô ấy."}},
+      {"spoils of the elephants",
+       Asked,
+       "hạ/giết/đánh voi ~ thưởng/quà, thưởng/quà ~ voi_trận/kỵ_tướng, voi_trận/kỵ_tướng ~ "
+       "thưởng/quà/được_gì",
+       {"Hạ được voi trận hay kỵ tướng thì cả phe có quà, ai ra đòn cuối được thêm."}},
       {"tiles of merit",
        Asked,
        "giữ/chiếm kho lương, ô nào ~ công/nên/quý/tốt/nhiều, chiếm/giữ ô nào, thanh đàm ~ "
-       "chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, bến thuyền",
+       "chiếm/giữ/đánh ~ đâu/gì/nào ~ trước/công/tốt, kho lương ~ thanh đàm, đài gác, bến thuyền, "
+       "giữ ô hay, hay ~ giữ ô",
        {"Ở Thanh Đàm thì Kho lương quý nhất, rồi đến Đài gác với Bến thuyền: đứng giữ ở đấy thì cứ "
         "một lúc lại có chiến công. Giữ Đài gác thì cả phe còn khỏe thêm."}},
       {"waiting on the tiles",
@@ -508,7 +515,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"strength in war",
        Asked,
        "sinh lực, hồi sức, máu mình/ta ~ hết/về/còn, máu của mình/ta ~ hết/về/còn, hết máu, hồi "
-       "máu",
+       "máu, trái/quả tim",
        {"Sinh lực là phần quân còn đánh được trong trận, mất quân thì giảm. Ở Cổ Loa dùng Sâm Ngọc "
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",

@@ -146,7 +146,8 @@ std::vector<realm::Topic> realm::topics::Wars() {
         "thưởng ở cuốn sổ góc dưới bên trái, mục Việc hội."}},
       {"use of turns",
        Asked,
-       "mất/tốn/trừ/hao ~ lượt, lượt ~ để/dùng làm gì, hành quân là, lượt ~ dùng vào",
+       "mất/tốn/trừ/hao ~ lượt, lượt ~ để/dùng làm gì, hành quân là, lượt ~ dùng vào, lá cờ ~ "
+       "gì/sao, cờ vàng",
        {"Mỗi trận ở Xuất chinh tốn 10 lượt hành quân, tuần tra với tuyển quân cũng tốn. Cứ ba phút "
         "hồi một lượt."}},
       {"turns",
@@ -186,7 +187,7 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"use of the palace",
        Asked,
        "sao ~ phải/nên/cần nâng phủ/tướng_phủ, phủ ~ để làm gì, phủ cao ~ được gì, nâng phủ ~ được "
-       "gì",
+       "gì, phủ ~ thì được/có/mở/thêm gì",
        {"Phủ cao đến đâu thì nhà khác được cao đến đó, mà thợ xây cũng nhanh hơn."}},
       {"palace",
        Asked,
