@@ -391,6 +391,11 @@ const Thing* RivalOf(const std::vector<Word>& words, const Scene& scene) {
   return rival != scene.things.end() && rival->is_hero && !rival->next.empty() ? &*rival : nullptr;
 }
 
+// What he chooses from is named, and he asks for the use of none of it.
+bool IsChoice(const Topic& topic) {
+  return topic.about.starts_with("which of two") || topic.about.find(" or ") != topic.about.npos;
+}
+
 bool IsClear(const Subject& subject);
 Subject SubjectOf(std::string_view said, const Scene& scene);
 
@@ -465,7 +470,7 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   if (asks && Compares(words, scene.things)) {
     return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
   }
-  if (topic != nullptr && topic->about.starts_with("which of two")) return {topic};
+  if (topic != nullptr && IsChoice(*topic)) return {topic};
   if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
     return both;
   }

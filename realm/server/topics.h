@@ -25,7 +25,7 @@ class Phrases : public std::vector<std::string> {
 
 enum class Said { Asked, Told, Either };
 struct Topic {
-  std::string_view about;
+  std::string_view about;  // "this or that" and "which of two ..." when one shall choose
   Said said;
   Phrases heard;
   std::vector<std::string_view> answers;          // take turns; facts/ knows what stands in {}

@@ -189,8 +189,7 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"taking a road",
        Either,
        "chia đường/ngả, mình giữ/ra/đi đường/ngả/trại/cửa/cổng, để mình giữ, ra/giữ/lên ngả/đường "
-       "trên/giữa/dưới "
-       "đi/nhé/nha/nào",
+       "trên/giữa/dưới đi/nhé/nha/nào",
        {"Được đấy ngài, anh em chia nhau ra, đừng để hở ngả nào. Vào trận ngài cứ hỏi ai đang đứng "
         "đâu."}},
       {"holder",
@@ -274,7 +273,7 @@ std::vector<realm::Topic> realm::topics::Company() {
        Asked,
        "là chị_em/anh_em/vợ_chồng, liên kết của, liên kết ~ ai/gì/sao, liên kết tướng, tướng ~ "
        "liên kết, kết nghĩa tướng, tướng ~ kết nghĩa, kết nghĩa với ai, ai kết nghĩa, kết nghĩa ~ "
-       "lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi",
+       "lê/trưng/trần/lý/nguyễn/đinh/quang/ngô/phạm/triệu/bùi, cạnh/cùng nhau ~ lợi/mạnh/thêm",
        {"{ties of heroes}"}},
       {"friend",
        Either,

@@ -22,7 +22,8 @@ std::vector<realm::Topic> realm::topics::Fights() {
       {"going out to war",
        Asked,
        "xuất chiến, dự bị, ở lại ~ khác, không gọi ~ về, gọi quân về, đổi/chọn đường/ngả khác, đổi "
-       "đường/ngả, chọn lại, sang đường/ngả khác, để ra quân, ra quân thế_nào/sao/kiểu_gì/bằng",
+       "đường/ngả, chọn lại, sang đường/ngả khác, để ra quân, ra quân thế_nào/sao/kiểu_gì/bằng, ra "
+       "ngay/luôn/quân ~ hay ~ đợi/chờ, đợi/chờ ~ hay ~ ra ngay/luôn/quân",
        {"Ở Cổ Loa bấm Xuất chiến là quân ra ngả ấy, tự tiến, không gọi về được: thua hay đi hết "
         "ngả thì mới chọn lại. Quân dự bị là những đội đang chờ ở trại."}},
       {"why back in camp",

@@ -59,7 +59,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"{last rebel}"}},
       {"board of the rebels",
        Asked,
-       "nhất & thủ lĩnh, nhất & bình loạn, nhất & sát thương, bảng sát thương, đầu & sát thương",
+       "nhất & thủ lĩnh, nhất & bình loạn, nhất & sát thương, bảng sát thương, đầu & sát thương, "
+       "CHIEF/loạn ~ vượt/giữ/hạng, vượt mình ~ CHIEF/loạn",
        {"{first against the rebels} Cộng mọi đòn lại, ai đánh nhiều thì đứng trên. Trên bảng là "
         "lãnh chúa như ta, không phải tướng nên không mời được."}},
       {"kept in rebirth",
@@ -134,7 +135,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        "~ bị/còn/sao khóa, sao ~ đội hình ~ khóa, chỗ ~ đội hình ~ khóa, chỉ ~ tướng ra trận, "
        "tướng ~ chỉ ra trận, thêm tướng ra trận, chỉ ~ tướng ~ đội hình, mấy tướng ra trận, tướng "
        "~ chưa ra trận, tiên phong ~ khóa/mở/uy, khóa/mở/danh ~ tiên phong, tả/hữu dực ~ "
-       "khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy",
+       "khóa/mở/uy, khóa/mở/danh ~ tả/hữu dực, hậu cần ~ khóa/mở/uy, trung quân ~ khóa/mở/uy, "
+       "tướng ~ không ra trận",
        {"Chức càng cao thì đội hình càng thêm chỗ cho tướng. {next rank}"}},
       {"formation",
        Asked,

@@ -372,7 +372,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "giữ/thủ/công/đánh, giữ thành hay đánh, hội mình/ta trận ~ có đánh, hội mình/ta ~ "
        "đi/ra/tham/dự/vào ~ không, trận ~ hội mình/ta có đánh ~ không, cổ loa ~ hội mình/ta có "
        "đánh ~ không, hội mình/ta có đánh cổ loa, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ "
-       "đánh, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận",
+       "đánh, hội mình/ta ~ bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ ra trận, hội mình/ta ~ mấy/bao_nhiêu "
+       "người ~ đánh/ra",
        {"{guild in war}"}},
       {"inviting friends",
        Asked,

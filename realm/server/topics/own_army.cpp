@@ -117,7 +117,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cổ loa & trại nào, đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ mình ~ "
        "ra/giữ/đi/vào đâu, mình nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, "
        "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, mình "
-       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào",
+       "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, giữ thành ~ đứng/ra đâu/nào",
        {"{place in war}"}},
       {"taking the castle",
        Asked,
@@ -227,7 +227,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đài bằng, võ đài & mất quân, đội hình/quân & võ đài, võ đài & xếp/dùng/đem ~ "
        "đội/quân/lính/tướng, thắng ~ võ đài, võ đài ~ sao/cách/để thắng, làm sao ~ vô địch, "
        "cách/để vô địch, chỉ/dạy & võ đài, kinh nghiệm ~ võ đài, làm sao ~ quán quân, cách/để được "
-       "quán quân",
+       "quán quân, võ_đài rồi ~ gì",
        {"Đội quân của Võ đài xếp riêng, không hao quân trong trại: ngài mở Thi tài, Võ đài, bấm "
         "Đội quân, Sắp đội hình rồi Tự xếp. Thua ai thì xem họ dùng quân gì mà đổi loại khắc nó."}},
       {"in the arena",
@@ -304,7 +304,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "trận tới/sau/này/kế ~ nên/phải/cần làm gì, loa/trận ~ vào thì/rồi/xong/là ~ làm gì, vào/ra "
        "cổ_loa/trận thì/rồi/xong/là ~ làm gì, vào/ra cổ_loa/trận làm gì, lần đầu ~ loa ~ "
-       "gì/sao/nào, ^vào thì/rồi/đấy/đó ~ làm gì",
+       "gì/sao/nào, ^vào thì/rồi/đấy/đó ~ làm gì, vào cổng ~ gì",
        {"Vào trận việc đầu tiên là chọn ngả: dòng chữ trên màn hình ghi ngả nào đang cần người, "
         "ngài chạm trại sáng ở đó, bấm Xuất chiến. Quân tự tiến, gặp địch là đánh. Đội quân thì "
         "xếp từ trước ở Thi tài, mục Cổ Loa. {may fight}"}},
@@ -509,7 +509,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đội/quân mình/ta, đội/quân mình/ta ~ ai ~ nhất, nhất ~ tướng của mình/ta, ^tướng ~ "
        "mạnh/giỏi/khỏe nhất, tướng mình/ta ~ ai/nào ~ mạnh/giỏi/khỏe/nhất, tướng của mình/ta ~ "
        "ai/nào ~ mạnh/giỏi/khỏe/nhất, ai/nào ~ tướng mình/ta ~ mạnh/giỏi/khỏe nhất, ai/nào ~ tướng "
-       "của mình/ta ~ mạnh/giỏi/khỏe nhất",
+       "của mình/ta ~ mạnh/giỏi/khỏe nhất, một tướng hay, nuôi/nâng/luyện đều, hay ~ dồn ~ một",
        {"Dưới trướng ngài bây giờ {best hero} mạnh nhất: trà, rượu, đồ tốt cứ dồn cho người ấy "
         "trước."}},
       {"strength in war",
@@ -617,7 +617,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "dùng/đem/mang kế gì/nào, dùng/đem/mang kế sách gì/nào, kế/sách ~ hay ~ tốt/mạnh/hơn, "
        "kế/sách nào ~ tốt/mạnh/hay/ngon/hợp/nhất, học/dạy/chọn kế nào/gì, học/dạy/chọn kế sách "
-       "nào/gì",
+       "nào/gì, kỹ_năng/chiêu nào ~ tốt/mạnh/hay/hợp/nhất",
        {"{strategies for hero} Kế khó thì mạnh mà dễ hỏng."}},
       {"stronger of two",  // who names them is heard before
        Asked,
@@ -644,7 +644,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "kho có bao nhiêu món thì tuyển bấy nhiêu. Lò với xưởng chỉ để làm thêm."}},
       {"peasants or soldiers",
        Asked,
-       "dân binh ~ làm gì, dân binh là, dân binh ~ khác ~ gì/nào, khác ~ dân binh",
+       "dân binh ~ làm gì, dân binh là, dân binh ~ khác ~ gì/nào, khác ~ dân binh, dân binh hay, "
+       "hay ~ dân binh",
        {"Dân binh có sẵn ở Thao trường mà yếu nhất. Lính thì học ở Viện nghiên cứu rồi tuyển ở "
         "Doanh trại, mỗi người một món binh khí, đánh khỏe hơn nhiều."}},
       {"better soldiers",
@@ -662,6 +663,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "~ yếu, tướng ~ yếu/kém/lởm, tướng ~ mạnh lên/hơn/thêm, tướng ~ khỏe lên/hơn, mạnh lên ~ gì "
        "trước",
        {"{growth}"}},
+      {"campaign or raids",
+       Asked,
+       "cướp/phá/đánh ~ thành/người ~ hay ~ đồn/ải/xuất_chinh, đồn/ải/xuất_chinh ~ hay ~ "
+       "cướp/phá/đánh ~ thành/người",
+       {"Đánh đồn thì không ai sang trả thù, mà hạ xong lại mở đường đi tiếp. Phá thành người khác "
+        "thì lấy được một phần vàng với lương trong kho của họ. {next camp}"}},
       {"campaign or wars",
        Asked,
        "xuất_chinh ~ hay ~ WARS, WARS ~ hay ~ xuất_chinh",
