@@ -111,7 +111,6 @@ bool IsOfTheGame(std::string_view about) {
                                                  "holding the castle",
                                                  "leaving guild",
                                                  "level for a guild",
-                                                 "limits",
                                                  "making friends",
                                                  "making the guild strong",
                                                  "men of a hero",

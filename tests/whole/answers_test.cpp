@@ -24,6 +24,10 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Đao binh của tôi hay vỡ trước kỵ binh, nên đổi quân gì?", "beaten by a kind"},
+      {"Nên cho Đinh Lễ hay Lê Lai vào đội hình?", "place for a hero"},
+      {"Nên cướp thành người khác hay đánh đồn?", "campaign or raids"},
+      {"Làm sao khỏi bị do thám?", "keeping spies out"},
       {"Tôi mới mời Trưng Trắc, có nên cho ra trận không?", "place for a hero"},
       {"Nên kết bạn trước hay vào hội trước?", "friends or a guild"},
       {"Nên nâng sao hay nâng cấp trang bị trước?", "stars or levels of gear"},

@@ -116,8 +116,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "hiền, dễ gặp người tài hơn."}},
       {"rarest heroes",
        Asked,
-       "tướng bậc 1/2/3/4/5 là, bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, "
-       "tướng ~ bậc 1/2/3/4/5, tướng bậc mấy, tướng & màu",
+       "bậc ~ tướng ~ là, tướng nào/gì hiếm/quý, tướng hiếm/quý nhất, tướng ~ bậc 1/2/3/4/5, tướng "
+       "bậc mấy, tướng & màu",
        {"Quý nhất là tướng bậc 5, như chủ tướng của năm xứ. Bậc của ai thì ghi ở thẻ người ấy, "
         "nhìn màu cũng biết: từ thấp lên là xám, lục, lam, tím, vàng."}},
       {"inviting ten",
@@ -144,7 +144,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "Thẻ tướng có ở Chiêu mộ, ở chợ và mấy dịp lễ hội."}},
       {"spent jade",
        Asked,
-       "bị trừ ngọc, mất ngọc, trừ ~ ngọc",
+       "mất ngọc, trừ ~ ngọc",
        {"Ngọc chỉ bớt khi ngài mua đồ, mời tướng hay rút ngắn: nút nào tốn ngọc thì ghi giá ngay "
         "trên nút."}},
       {"use of jade",
@@ -159,8 +159,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"Vàng để xây nhà với nghiên cứu ngài ạ. {first building}"}},
       {"not yet",
        Asked,
-       "nút ~ mờ, nâng cấp ~ mờ, đầy & không/chưa xây/nâng/dựng, không nâng/xây/dựng/học, chưa "
-       "nâng/xây/dựng, không lên được, kẹt ở cấp, kẹt cấp",
+       "nút ~ mờ, nâng cấp ~ mờ, không nâng/xây/dựng/học, chưa nâng/xây/dựng, không lên được, kẹt "
+       "ở cấp, kẹt cấp",
        {"{held up}"}},
       {"standing still",
        Either,
@@ -241,9 +241,8 @@ std::vector<realm::Topic> realm::topics::Castle() {
         "chỗ thì khai hoang thêm."}},
       {"people",
        Asked,
-       "tăng dân, dân ~ không/chưa/chậm tăng/lên/đông, dân tăng chậm, dân ~ mấy/bao_nhiêu, dân "
-       "đông/nhiều/tăng, dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, dân ở "
-       "đâu",
+       "tăng dân, dân ~ không/chưa/chậm tăng/lên/đông, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, "
+       "dân cư/ít, người/thiếu/hết/thêm/ít dân, thiếu/thêm người, thêm thợ, dân ở đâu",
        {"{people} Dân đông hay ít là do Khu dân cư. Nâng nó lên thì có thêm người đi làm, đi lính.",
         "{people} Ngài nâng Khu dân cư, có chỗ ở thì dân mới về."}},
       {"campaign",
@@ -315,7 +314,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "chán quá, chơi gì, bàn tay, việc đầu tiên, việc nên làm, việc gì ~ làm/trước, làm việc "
        "gì/nào, dẫn đường, làm/hiểu gì, chơi thế nào, chơi sao/như, chơi kiểu gì, cách chơi, bắt "
        "đầu, nhiệm vụ, làm sao giờ, chẳng/không biết làm, hết việc, rảnh quá, có gì vui/làm, có "
-       "việc gì, việc gì làm, kế tiếp, tiếp theo, không biết chơi/bắt, có gì hay",
+       "việc gì, kế tiếp, tiếp theo, không biết chơi/bắt, có gì hay",
        {"{task}", "{chances}"}},
       {"liking",
        Asked,

@@ -19,8 +19,8 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"company",
        Either,
        "bạn ~ rảnh ~ đánh/đi/vào, cùng đánh/đi ~ không, cho mình theo, đi/đánh cùng/chung, ^chờ "
-       "mình$, ^chờ tôi$, chờ mình với/nhé, đợi mình, rủ đi/bạn, cùng nhau đánh/đi, liên minh "
-       "đánh, đánh ~ với mình không, đi với mình",
+       "mình$, chờ mình với/nhé, đợi mình, rủ đi/bạn, cùng nhau đánh/đi, liên minh đánh, đánh ~ "
+       "với mình không, đi với mình",
        {"{joining}"}},
       {"peace",
        Either,
@@ -80,19 +80,19 @@ std::vector<realm::Topic> realm::topics::Company() {
        {"{teaching}"}},
       {"teachers",
        Either,
-       "sư phụ, đồ đệ, bái sư, đệ tử, làm thầy, tặng/gửi quà ~ nào/đâu/sao/gì",
+       "sư phụ, đồ đệ, đệ tử, tặng/gửi quà ~ nào/đâu/sao/gì",
        {"Người từ cấp 8 nhận người dưới cấp 8 làm đồ đệ, cách vài giờ lại tặng quà được. Ngài chạm "
         "chân dung mình, vào Bằng hữu, mục Sư đồ."}},
       {"holding the castle",
        Asked,
        "mất cổ_loa/thành thì/có, mất cổ loa ~ sao/gì, giữ ~ thành/loa ~ lợi/ích/được/có/thưởng gì, "
-       "giữ thành ~ được/có gì, giữ cổ loa ~ được/có gì, thêm quân/máu ~ giữ/đánh",
+       "thêm quân/máu ~ giữ/đánh",
        {"Hội giữ Cổ Loa thì trận nào cũng được ra, khỏi ghi danh, quân giữ thành lại được thêm một "
         "phần năm Máu. Giữ được tới hết trận là có thưởng bên thắng."}},
       {"guild's use",
        Asked,
-       "nghiên cứu ~ hội ~ giúp/lợi/ích gì, vào hội ~ lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ "
-       "được/có gì, vào hội làm/để, có nên vào hội, hội để làm gì, hội có lợi",
+       "nghiên cứu ~ hội ~ giúp/lợi/ích gì, hội ~ lợi/ích gì, vào hội ~ được/có gì, vào hội "
+       "làm/để, có nên vào hội, hội để làm gì, hội có lợi",
        {"Có hội thì được ra trận Cổ Loa, có Cửa hàng hội, mà nghiên cứu của hội làm quân mình mạnh "
         "thêm."}},
       {"approval",
@@ -143,13 +143,12 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Nút Rời hội ở ngay trong Bang hội. Ngài nghĩ kỹ nhé, điểm đóng góp sẽ mất."}},
       {"room",
        Either,
-       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ có mấy/bao_nhiêu người, hội "
-       "~ mấy/bao_nhiêu người, hội đông không, còn chỗ/slot/nhận, mấy/bao_nhiêu người ~ hội, còn "
-       "mấy/bao_nhiêu/nhiều chỗ, nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, "
-       "cho mình/anh vào, vào hội được không, vào hội với/bạn, xin vào/hội, hội nào "
-       "nhận/còn/tuyển, gia nhập, tìm một hội, tìm/cần hội, chưa có hội, hội nhận "
-       "mình/người/thêm/không, hội đầy, đủ người chưa, hội ~ thiếu người, hội nào đang "
-       "tuyển/nhận/cần",
+       "vào hội của bạn, bị đuổi khỏi hội, cần/nhận/tuyển người, hội ~ mấy/bao_nhiêu người, hội "
+       "đông không, còn chỗ/slot/nhận, mấy/bao_nhiêu người ~ hội, còn mấy/bao_nhiêu/nhiều chỗ, "
+       "nhận thêm/mình, tuyển thành viên, tuyển mem, cho/mời/kéo vào hội, cho mình/anh vào, vào "
+       "hội được không, vào hội với/bạn, xin vào/hội, hội nào nhận/còn/tuyển, gia nhập, tìm một "
+       "hội, tìm/cần hội, chưa có hội, hội nhận mình/người/thêm/không, hội đầy, đủ người chưa, hội "
+       "~ thiếu người, hội nào đang tuyển/nhận/cần",
        {"{room}", "Hội nào còn chỗ thì bảng Bang hội ghi cả. {room}"}},
       {"prize of the arena",
        Asked,
@@ -171,7 +170,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "hội, mục Hội viên."}},
       {"becoming deputy",
        Asked,
-       "làm/lên/thành/phong ~ phó hội, làm/lên/thành/phong ~ phó, làm/lên/thành hội trưởng",
+       "làm/lên/thành/phong ~ phó, làm/lên/thành hội trưởng",
        {"Phó hội trưởng là do hội trưởng phong. Ngài góp công đều rồi ngỏ lời với người ấy. Muốn "
         "đứng đầu ngay thì phải lập hội riêng."}},
       {"guild leader",
@@ -313,7 +312,7 @@ std::vector<realm::Topic> realm::topics::Company() {
         "Xưởng cung, Xưởng khiên, Lò rèn đao."}},
       {"begging for mounts",
        Either,
-       "ít/xin/mượn ngựa/voi, xin ~ con ngựa/voi, xin con ngựa/voi, bán cho ~ ngựa/voi",
+       "ít/xin/mượn ngựa/voi, xin ~ con ngựa/voi, bán cho ~ ngựa/voi",
        {"Voi ngựa không dắt sang được ngài ạ. Nuôi ở Trại ngựa với Trại voi, hay mua ở Chợ, mục "
         "Kho tàng."}},
       {"begging",

@@ -84,8 +84,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
       {"which research",
        Asked,
        "nghiên cứu gì/nào, nghiên cứu cái gì, học cái gì, nên học gì$, học gì ở viện, học gì trong "
-       "viện, học gì ~ trước, học quân_sự/kinh_tế hay, học gì trước, viện ~ học gì/nào, viện ~ "
-       "đang ~ học/gì, nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
+       "viện, học gì ~ trước, học quân_sự/kinh_tế hay, viện ~ học gì/nào, viện ~ đang ~ học/gì, "
+       "nghiên cứu ~ bao_lâu/bao_giờ/khi_nào/mấy_giờ, nghiên cứu ~ xong chưa",
        {"{studies}"}},
       {"another land",
        Either,
@@ -112,7 +112,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{whom one can raid}"}},
       {"colours of the roofs",
        Asked,
-       "mái thành/nhà ~ màu, màu mái, mái ~ màu",
+       "màu mái, mái ~ màu",
        {"Màu mái thành là xứ của người ta: nâu đồng là Hoa Lư, vàng là Thăng Long, đỏ là Thiên "
         "Trường, xanh ngọc là Lam Sơn, xanh chàm là Tây Sơn."}},
       {"lands",
@@ -213,8 +213,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "đứng giữ ô cũng có."}},
       {"use of merit",
        Asked,
-       "chiến công ~ được/có/thưởng/để/đổi/làm/mua gì, chiến công dùng, chiến công, công huân, huy "
-       "chương, thưởng ~ chia/tính ~ sao/nào",
+       "chiến công, công huân, huy chương, thưởng ~ chia/tính ~ sao/nào",
        {"Chiến công càng nhiều thì hết trận thưởng càng lớn, ở Cổ Loa còn mua được Cổ vũ với Sâm. "
         "{merit in hand}"}},
       {"locked",
@@ -227,13 +226,9 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"{chances}"}},
       {"titles",
        Asked,
-       "phong hàm, phong hàm ~ được/có gì, hàm là, danh hiệu, chức tước, phong chức",
+       "phong hàm, hàm là, danh hiệu, chức tước, phong chức",
        {"Tướng được phong hàm thì mạnh thêm. Ngài chạm chân dung mình, vào Cài đặt, bấm Phong "
         "hàm."}},
-      {"parting with heroes",
-       Asked,
-       "bán tướng, bỏ/đuổi/thải tướng, tướng nào bỏ",
-       {"Ngài đừng bỏ ai vội: ai yếu thì cho coi việc trong thành, ở Tướng, mục Chức vụ."}},
       {"scholars",
        Asked,
        "học sĩ",
@@ -296,9 +291,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Của trong Kho ngầm thì giặc không lấy được. {hidden store}"}},
       {"room in stores",
        Either,
-       "kho ~ đầy ~ nâng/xây gì, đầy kho ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa "
-       "thêm/nhiều/được, kho đầy, kho mình/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, "
-       "nhà/đầy kho",
+       "kho ~ đầy ~ nâng/xây gì, nâng/xây ~ kho ~ chứa/rộng, kho ~ chứa thêm/nhiều/được, kho đầy, "
+       "kho mình/của/nhà ~ đầy, kho lương/vàng/thóc/gạo/nhà ~ đầy, nhà/đầy kho",
        {"Kho đầy thì nâng Nhà kho cho rộng, hay tiêu bớt kẻo phí. {first building}"}},
       {"which building",
        Asked,
@@ -339,9 +333,8 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "hội."}},
       {"paying",
        Asked,
-       "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, nạp ~ có lợi/đáng/nên, có nên nạp, "
-       "tốn/mất tiền, miễn phí, free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, "
-       "nạp nhiều",
+       "trả tiền không, phải trả tiền, nạp ~ lợi/ích/được gì, nạp ~ có lợi/đáng/nên, tốn/mất tiền, "
+       "miễn phí, free, nên mua ~ nạp/gói, không/cần/phải/nên nạp, nạp bao nhiêu, nạp nhiều",
        {"Không nạp vẫn chơi được cả ngài ạ. Ngọc có ở Quà với Lễ hội, ngày nào ghé cũng có phần."}},
       {"unpaid",
        Either,
@@ -384,7 +377,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
         "bấm Viết thư, ghi tên là tới."}},
       {"gifts in letters",
        Asked,
-       "lộc cơm, quà trong thư, thư ~ có quà, quà ~ trong thư",
+       "lộc cơm, thư ~ có quà, quà ~ trong thư",
        {"Quà kèm trong thư thì ngài mở Hòm thư, mở thư ấy, bấm Nhận quà."}},
       {"answering letters",
        Asked,
@@ -392,7 +385,7 @@ std::vector<realm::Topic> realm::topics::Everyday() {
        {"Ngài mở lá thư ấy ra: bên dưới có nút Trả lời với nút Xóa."}},
       {"letters",
        Asked,
-       "viết/gửi thư, gửi/viết/hòm/hộp/đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
+       "gửi/viết/hòm/hộp/đọc thư, ^xem thư, sao xem thư, ^thư ở đâu",
        {"Hòm thư là phong thư cạnh tên ngài. Gửi cho bạn thì chạm chân dung mình, vào Bằng hữu, "
         "bấm phong thư ở tên người ấy.",
         "Ngài chạm phong thư cạnh tên mình: đọc ở đấy, viết cũng ở đấy."}},

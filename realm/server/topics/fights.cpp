@@ -9,14 +9,13 @@ std::vector<realm::Topic> realm::topics::Fights() {
        "dạy/chỉ ~ đánh/chơi ~ loa, thua ~ loa ~ sao/thế_nào, sao ~ cổ loa ~ thua, sao ~ thua ~ cổ "
        "loa, để/sao/cách/muốn ~ thắng ~ cổ loa, cổ loa ~ sao/cách/thế_nào/kiểu_nào ~ thắng, phá "
        "thành cổ loa, phá thành thế/sao, thành ~ máu, thắng cổ loa thế/sao/kiểu, sao ~ thắng được "
-       "hội, chiếm cổ loa thế/sao, cách đánh/chơi ~ cổ loa, cách đánh/chơi cổ loa, thua "
-       "hoài/mãi/suốt/toàn/liên_tục & loa",
+       "hội, chiếm cổ loa thế/sao, cách đánh/chơi ~ cổ loa, thua hoài/mãi/suốt/toàn/liên_tục & loa",
        {"Hội đánh thì phá thành: sinh lực thành về 0 là thắng, hội nhiều chiến công nhất vào giữ. "
         "Hội giữ thì chặn các ngả cho hết tám phút. Ngài ra ngả nào địch đông mà phe mình ít."}},
       {"winning wars",
        Asked,
        "thanh đàm ~ thắng, thắng thanh đàm, sao ~ thanh đàm ~ thua, sao/gì & thua ~ thanh đàm, "
-       "cách đánh/chơi ~ thanh đàm, cách đánh/chơi thanh đàm, mình/ta ~ thua & thanh đàm",
+       "cách đánh/chơi ~ thanh đàm, mình/ta ~ thua & thanh đàm",
        {"Hết giờ, phe nhiều chiến công hơn thì thắng Thanh Đàm: chiếm ô, hạ voi trận, giữ kho "
         "lương, đài gác, bến thuyền đều được."}},
       {"going out to war",
@@ -60,7 +59,7 @@ std::vector<realm::Topic> realm::topics::Fights() {
         "Tại thua giáp chiến đấy ngài. Quân còn đông hơn, nhiệt huyết cao hơn thì khó vỡ hàng."}},
       {"price of losing",
        Asked,
-       "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua có sao, thua thì sao",
+       "thua ~ có sao, thua ~ mất gì, thua ~ có mất, thua thì sao",
        {"Thua ở Xuất chinh chỉ mất lượt hành quân với quân ngã xuống, quân bị thương thì tự về "
         "Doanh trại. Vàng với lương không mất."}},
       {"beaten though stronger",

@@ -149,8 +149,7 @@ std::vector<realm::Topic> realm::topics::Heroes() {
       {"on errands",
        Asked,
        "tướng ~ đi đâu, tướng ~ đâu rồi, tướng đâu mất, mất ~ tướng rồi, giờ/nào/lâu ~ tướng ~ về, "
-       "giờ/nào/lâu ~ tướng ~ mới về, tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai "
-       "đang/còn rảnh/bận",
+       "tuần ~ giờ/nào/lâu ~ về, ai đang đi tuần/việc, tướng_nào/ai đang/còn rảnh/bận",
        {"{on errands}"}},
       {"busy heroes",
        Asked,
@@ -251,7 +250,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Ngài mở Kho đồ, mục Ngọc khảm, chọn viên ấy rồi bấm Ghép ngọc."}},
       {"spare heroes",
        Asked,
-       "tướng thừa/dư/cũ, thừa/dư tướng, nhiều tướng quá, bỏ/đuổi/thải tướng, tướng ~ không dùng",
+       "tướng thừa/dư/cũ, thừa/dư tướng, nhiều tướng quá, bỏ/đuổi/thải tướng, tướng ~ không dùng, "
+       "bán tướng, tướng nào bỏ",
        {"Tướng thừa thì giao việc trong thành ở Tướng, mục Chức vụ. Hết chỗ mới cho Về quê, mà đi "
         "rồi thì không gọi lại được."}},
       {"taking apart",

@@ -84,9 +84,9 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"men in war",
        Either,
        "thắng hay thua, thắng chắc, điểm/công phe/bên, đang/sắp thắng/thua, địch mạnh, địch có "
-       "mạnh, ai chết/thắng, ai đang thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn "
-       "mấy/ai/đông, mấy người/đội, đông/thắng không, thắng được không, thắng nổi, sắp thắng, "
-       "quân/đội mình/ta đâu, thành còn ~ máu/sức/sinh_lực",
+       "mạnh, ai chết/thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn mấy/ai/đông, mấy "
+       "người/đội, đông/thắng không, thắng được không, thắng nổi, quân/đội mình/ta đâu, thành còn "
+       "~ máu/sức/sinh_lực",
        {},
        WarQuestion::Men},
       {"sides in war",
@@ -172,8 +172,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "mình/ta, dò thành của, dò xét, bạn ~ dò thành/nhà/được, sao bạn ~ xem/nhòm/ngó thành/nhà, "
        "sao bạn ~ dò, bạn cho/sai ~ sang/đi dò, dòm/nhòm/ngó thành/nhà mình/ta, dòm/nhòm ngó, sao "
        "bạn ~ do thám, sao ~ bạn do thám, bạn ~ do thám ~ làm gì/được, bạn ~ "
-       "gián_điệp/trinh_sát/thám_tử ~ mình/ta/sang, bị/ai do thám, bị dò thành, ai ~ rình, ai vừa "
-       "do thám",
+       "gián_điệp/trinh_sát/thám_tử ~ mình/ta/sang, mình/ta bị do thám, vừa/mới/lại bị do thám, "
+       "^bị do thám, ai do thám, bị dò thành, ai ~ rình, ai vừa do thám",
        {"{why spied}"}},
       {"raided",
        Either,
@@ -212,9 +212,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"joining on the tiles",
        Asked,
        "ai ~ thanh đàm ~ giữ/lên/sang/ra/giúp, thanh đàm ~ ai ~ giữ/lên/sang/giúp, ai ~ giữ/lên ~ "
-       "đài_gác/kho_lương ~ với/cùng, thanh đàm & ai ~ vào/ra/đi/đánh/rảnh/cùng, ai đánh thanh đàm "
-       "không, bạn có vào/ra/đi/đánh/dự & thanh đàm, bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ "
-       "không/chưa",
+       "đài_gác/kho_lương ~ với/cùng, thanh đàm & ai ~ vào/ra/đi/đánh/rảnh/cùng, bạn có "
+       "vào/ra/đi/đánh/dự & thanh đàm, bạn vào/ra/đi/đánh/dự ~ thanh đàm ~ không/chưa",
        {"{joining on the tiles}"}},
       {"worth the arena",
        Asked,
@@ -232,16 +231,15 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham "
        "gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ đánh "
        "trận này, cổ loa & ai đi/ra/vào/tham, bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ "
-       "không, ai rảnh ~ trận, ai rảnh trận",
+       "không, ai rảnh ~ trận",
        {"{joining}"}},
       {"his soldiers",
        Asked,
-       "bạn ~ nhờ ~ gì/nào/ai, bạn ~ bằng quân/lính/tướng gì/nào, mạnh ~ bạn dùng/xài/đem ~ "
-       "tướng/quân/lính, mọi người dùng/hay ~ tướng/quân/lính, bạn "
-       "dùng/xài/đem/mang/dẫn/cầm/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, bạn "
-       "hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
+       "bạn ~ nhờ ~ gì/nào/ai, bạn ~ bằng quân/lính/tướng gì/nào, mọi người dùng/hay ~ "
+       "tướng/quân/lính, bạn dùng/xài/đem/mang/dẫn/cầm/nuôi/luyện/chuộng ~ quân/lính/tướng/đội, "
+       "bạn hay/đang/thường/thích dùng/xài/chơi/đem/đánh/dẫn/cầm ~ quân/lính/tướng/đội, bạn đánh "
        "bằng/bang ~ gì/nào, đội hình/của bạn, tướng của bạn, tướng/đội bạn, bạn có tướng nào/gì, "
-       "bạn có những tướng, bạn tuyển ~ quân/lính gì/nào, bạn tuyển quân/lính gì/nào",
+       "bạn có những tướng, bạn tuyển ~ quân/lính gì/nào",
        {"{his soldiers}"}},
       {"his strength",
        Either,
@@ -281,11 +279,6 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "nhiều/thêm/đông quân/lính, quân số là/để",
        {"Tướng cứ lên một cấp là dẫn thêm được 10 quân: ngài cho dùng trà, rượu nếp là lên nhanh. "
         "Chuyển sinh hay Phong hàm thì thêm nữa. Kỵ binh tính bằng 2 quân, voi bằng 5."}},
-      {"limits",
-       Asked,
-       "cấp mấy & cao nhất, cấp tối đa, tối đa cấp/bao/mấy, tối đa là bao/mấy, cấp max, max "
-       "cấp/là, cấp cao nhất, cao nhất là cấp",
-       {"Ngài lên được tới cấp 15, Tướng phủ tới cấp 30, tướng thì tới cấp 119."}},
       {"his hall",
        Asked,
        "xem thành/nhà bạn, bạn ~ cho ~ xem thành/nhà, phủ bạn, phủ của/nhà bạn, phủ lên cấp mấy, "
@@ -295,8 +288,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"best of the guild",
        Asked,
        "hội ấy ai ~ nhất, hội mình/ta ~ ai ~ nhất, trong hội ~ ai ~ nhất, ai ~ trong hội ~ nhất, "
-       "ai mạnh/giỏi nhất hội, hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, "
-       "mạnh/giỏi/khỏe nhất hội ~ ai",
+       "hội mình/ta ai mạnh/giỏi/khỏe, ai mạnh/giỏi/khỏe nhất hội, mạnh/giỏi/khỏe nhất hội ~ ai",
        {"{best of guild}"}},
       {"making the guild strong",
        Asked,

@@ -144,8 +144,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "quân về đủ. Ngài bấm Tự xếp, Bổ sung quân rồi hãy đánh."}},
       {"spoils of the rebels",
        Asked,
-       "thưởng/quà/được gì ~ CHIEF/loạn, CHIEF/loạn ~ thưởng/được/có gì, CHIEF/loạn ~ thưởng/quà ~ "
-       "gì, CHIEF/loạn ~ quà/thưởng",
+       "thưởng/quà/được gì ~ CHIEF/loạn, CHIEF/loạn ~ thưởng/được/có gì, CHIEF/loạn ~ quà/thưởng",
        {"Đánh góp lần nào có quà lần ấy. Hết trận, hạng sát thương càng cao càng được nhiều, có cả "
         "ngọc với Kim bài."}},
       {"what the rebels are",
@@ -183,9 +182,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "trại."}},
       {"place for a hero",
        Asked,
-       "vào đội ~ thay ai, vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai, "
-       "có_nên cho ~ ra_trận/đi_đánh, có_nên bỏ ~ đội/đội_hình, hay ~ vào đội/đội_hình, nên thay ~ "
-       "không",
+       "vào đội_hình/đội ~ không/chưa, thay ai, thay tướng nào, thay cho ai, có_nên cho ~ "
+       "ra_trận/đi_đánh, có_nên bỏ ~ đội/đội_hình, hay ~ vào đội/đội_hình, nên thay ~ không",
        {"{place for a hero}"}},
       {"food",
        Asked,
@@ -207,7 +205,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"soldiers for a hero",
        Asked,
        "nên/phải cầm/dẫn/đem/mang/dùng quân/lính/loại gì/nào, cầm/dẫn quân/lính gì/nào, hợp "
-       "quân/lính gì/nào, hợp với quân/lính gì/nào, cho ~ cầm quân/lính gì/nào",
+       "quân/lính gì/nào, hợp với quân/lính gì/nào",
        {"{soldiers for hero}"}},
 
       {"together to the arena",
@@ -221,6 +219,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đấu, mình đấu ~ mấy giờ, mình đấu lúc, ai ~ gặp/đấu mình ~ võ đài, ai ~ đấu với mình ~ võ "
        "đài",
        {"{own duel}"}},
+      {"own place in the arena",
+       Asked,
+       "mình/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài & mình/ta, mình/ta ~ thắng ~ trận võ "
+       "đài, mình ~ mấy/bao_nhiêu điểm & võ đài, võ đài & thứ/hạng mấy, vòng loại & thứ/hạng mấy, "
+       "điểm ~ vòng 64",
+       {"{own place in the arena}"}},
       {"army of the arena",
        Asked,
        "chuẩn bị & võ đài, võ đài ~ làm gì trước/đầu, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ "
@@ -259,9 +263,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"Thanh Đàm thì chưa vào hội cũng dự được ngài ạ. {tile war}"}},
       {"heroes for war",
        Asked,
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào & loa/đàm/lĩnh/loạn, loa/đàm ~ "
-       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào, đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai & "
-       "loa/đàm, tướng nào ~ đi/ra/đánh ~ loa/đàm",
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp tướng nào & loa/đàm/lĩnh/loạn, "
+       "đem/mang/dẫn/dùng/chọn/đưa/cử/xếp ai & loa/đàm, tướng nào ~ đi/ra/đánh ~ loa/đàm",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân, Sắp đội hình rồi Tự xếp là chọn được người "
         "mạnh. Đi đầu bây giờ nên là {best hero}."}},
       {"soldiers for war",
@@ -292,7 +295,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "bao_giờ/khi_nào/bao_lâu/mấy_giờ/lúc_nào ~ hết/xong/tan trận, trận ~ "
        "bao_giờ/khi_nào/mấy_giờ/lúc_nào ~ hết/xong/tan, trận ~ kéo dài, trận ~ đánh bao lâu, "
        "loa/đàm ~ đánh bao lâu ~ hết/xong, loa/đàm ~ kéo dài, trận ~ mấy/bao_nhiêu phút, loa/đàm ~ "
-       "mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan, bao lâu nữa ~ hết/xong/tan trận",
+       "mấy/bao_nhiêu phút, phút nữa ~ hết/xong/tan",
        {"{end of the war}Trận Cổ Loa đánh tám phút, Thanh Đàm nửa giờ. Vào trận thì đồng hồ ở mép "
         "trên màn hình đếm còn bao lâu."}},
       {"first steps on the tiles",
@@ -333,8 +336,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "thư ghi lại."}},
       {"rewards of tasks",
        Asked,
-       "việc/nhiệm_vụ ~ chưa nhận, việc/nhiệm_vụ ~ nhận thưởng, nhận thưởng, quà/thưởng nhiệm vụ, "
-       "thưởng ở đâu, thưởng đâu",
+       "việc/nhiệm_vụ ~ chưa nhận, nhận thưởng, quà/thưởng nhiệm vụ, thưởng ở đâu, thưởng đâu",
        {"Thưởng việc nằm trong cuốn sổ ở góc dưới bên trái, chấm đỏ là còn chưa nhận. Thưởng trận "
         "thì vào kho ngay."}},
       {"spoils of the tiles",
@@ -355,8 +357,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "tay."}},
       {"rest in the arena",
        Asked,
-       "thách đấu ~ tốn/mất, nghỉ/chờ & thách đấu, nghỉ/chờ & võ đài, chờ ~ thách đấu, vòng loại ~ "
-       "nghỉ/chờ",
+       "thách đấu ~ tốn/mất, nghỉ/chờ & thách đấu, nghỉ/chờ & võ đài, vòng loại ~ nghỉ/chờ",
        {"Đánh xong mỗi trận ở Võ đài thì quân nghỉ một lúc. Vội thì ngài trả ngọc để khỏi chờ."}},
       {"cheering in the arena",
        Asked,
@@ -386,7 +387,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"goods on the tiles",
        Asked,
        "lá ngón, giày thần, giày ~ làm/dùng/là/sao, dùng giày, khóa đồng, khóa là/để/dùng, dùng "
-       "khóa, dùng lá ngón, giày ~ mấy ô",
+       "khóa, giày ~ mấy ô",
        {"Đồ ấy dùng ở Thanh Đàm: Giày đưa ngài tới ngay một ô của phe mình, Lá ngón làm yếu, Khóa "
         "giữ chân quân địch ở ô kề bên, Sâm thì hồi sức."}},
       {"who holds a tile",
@@ -435,8 +436,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"most given", Asked, "ai ~ góp ~ nhiều/nhất, góp nhiều nhất, ai góp", {"{most given}"}},
       {"luck",
        Asked,
-       "quay ~ còn lượt, quay ~ lượt, lượt quay, cỏ bốn lá, quay được gì, vòng quay, vận may, quay "
-       "số",
+       "quay ~ lượt, lượt quay, cỏ bốn lá, quay được gì, vòng quay, vận may, quay số",
        {"Vận may là bông cỏ bốn lá ở góc trên bên phải, ngài chạm vào mà quay: lượt nào cũng có "
         "quà."}},
       {"own turns",
@@ -451,8 +451,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{members here}"}},
       {"one kind of soldiers",
        Asked,
-       "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, nên đổi quân/lính/loại, "
-       "quân/lính/binh ~ nên đổi, quân/lính/binh ~ có cần đổi, toàn quân/lính ~ sao/không",
+       "toàn/mỗi/một ~ quân/lính/binh ~ đổi/thay/ổn/được không, quân/lính/binh ~ có cần đổi, toàn "
+       "quân/lính ~ sao/không",
        {"Toàn một loại thì gặp quân khắc là thua cả đạo, ngài nên xen thêm loại khác. {men of the "
         "next camp}"}},
       {"builders at work",
@@ -483,8 +483,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"highest rank",
        Asked,
        "game/trò ~ mấy/bao_nhiêu cấp, cấp cao/lớn nhất, cấp tối đa, tối đa ~ cấp, max cấp, cấp "
-       "max, chức cao/lớn nhất",
-       {"{highest rank}"}},
+       "max, chức cao/lớn nhất, cấp mấy & cao nhất, tối đa cấp/bao/mấy, tối đa là bao/mấy, cao "
+       "nhất là cấp",
+       {"{highest rank} Tướng phủ thì tới cấp 30, tướng thì tới cấp 119."}},
       {"losing ranks",
        Asked,
        "cấp/chức ~ bị tụt/giảm/mất, tụt/mất/xuống cấp/chức",
@@ -520,9 +521,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
         "Linh, ở Thanh Đàm dùng Nhân sâm là hồi ngay."}},
       {"own guards",
        Asked,
-       "thành/nhà ~ an toàn, để/cho/xếp/chọn ai ~ giữ/canh thành, quân canh ~ thua/yếu/ít, quân "
-       "canh của/mình ~ đủ/mấy/bao/ít, quân canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân "
-       "canh",
+       "thành/nhà ~ an toàn, quân canh ~ thua/yếu/ít, quân canh của/mình ~ đủ/mấy/bao/ít, quân "
+       "canh đủ/được chưa/không, mình ~ mấy/bao_nhiêu quân canh",
        {"{own guards}"}},
       {"own soldiers",
        Asked,
@@ -539,16 +539,17 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{chance at camp}"}},
       {"beaten by a kind",
        Either,
-       "voi!/KINDS ~ thắng/hạ/đánh ~ voi!/KINDS ~ không, thua voi!, bị/gặp/chống KINDS/voi!/ngựa, "
-       "KINDS địch, thua KINDS/voi!/ngựa, khắc/khắc_chế/chặn/chống KINDS/ngựa, địch ~ "
-       "voi!/ngựa/KINDS ~ gì/sao/nào",
+       "voi!/KINDS ~ thắng/hạ/đánh ~ voi!/KINDS ~ không, bị/gặp/chống KINDS/voi!/ngựa, KINDS địch, "
+       "thua KINDS/voi!/ngựa, khắc/khắc_chế/chặn/chống KINDS/ngựa, địch ~ voi!/ngựa/KINDS ~ "
+       "gì/sao/nào, vỡ/tan/ngã/chạy ~ trước/vì KINDS/voi!/ngựa, đổi/thay/thay_bằng quân/lính/loại "
+       "gì/nào",
        {"{who beats them}"}},
       {"raising soldiers",
        Asked,
        "cho/để quân/lính ~ mạnh/khỏe/giỏi, KINDS ~ mình ~ yếu, KINDS ~ mình/ta ~ cấp mấy/bao, "
        "nghiên_cứu/học ~ voi/ngựa/lính/quân/KINDS ~ mạnh/khỏe/giỏi, nâng/lên/tăng cấp "
-       "quân/lính/KINDS, nâng quân/lính, lên/tăng quân/lính/KINDS ~ cấp, quân/lính/KINDS ~ "
-       "nâng/lên/tăng cấp, quân/lính/KINDS cấp LEVELS",
+       "quân/lính/KINDS, lên/tăng quân/lính/KINDS ~ cấp, quân/lính/KINDS ~ nâng/lên/tăng cấp, "
+       "quân/lính/KINDS cấp LEVELS",
        {"{raising soldiers}"}},
       {"way to a kind of soldiers",
        Asked,
@@ -601,10 +602,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"place of a hero",
        Asked,
        "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của mình/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ "
-       "đứng đâu/chỗ/vị/hàng, cho đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên "
-       "đứng/để/đặt/xếp ~ vị/chỗ/đâu/hàng, đứng/để/đặt/xếp vị trí nào, đứng/đặt/xếp chỗ nào, "
-       "đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị, đứng ~ "
-       "tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay",
+       "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
+       "vị/chỗ/đâu/hàng, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị, "
+       "đứng ~ tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay",
        {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
         "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
 
@@ -698,13 +698,13 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"choosing guards",
        Asked,
        "quân canh ~ mạnh/khỏe/giỏi, bố phòng & xếp/tướng/ai/nào, cho ai giữ/canh thành, cho "
-       "tướng_nào giữ/canh thành",
+       "tướng_nào giữ/canh thành, để/xếp/chọn ai ~ giữ/canh thành",
        {"Ngài vào Đối thủ, Bố phòng, bấm Sắp đội hình rồi Tự xếp là có đội canh mạnh nhất. Còn ghi "
         "chưa đủ quân thì bấm Bổ sung quân."}},
       {"who is on his side",
        Asked,
        "ai ~ cùng phe/bên, phe/bên mình/ta ~ có/gồm ai, phe/bên mình/ta ~ những ai, ai ~ mạnh/giỏi "
-       "~ bên/phe địch, địch ~ ai mạnh/giỏi, bên/phe địch ~ ai mạnh/giỏi",
+       "~ bên/phe địch, địch ~ ai mạnh/giỏi",
        {"Trong trận ngài bấm Hạng là thấy: quân mình một mục, quân địch một mục, ai nhiều chiến "
         "công thì đứng trên."}},
       {"sides on the tiles",
@@ -718,12 +718,6 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "mấy/bao_nhiêu trận, mình ~ đánh ~ mấy/bao_nhiêu trận rồi, ^nay/tối/hôm ~ đánh "
        "mấy/bao_nhiêu trận",
        {"{battles today}"}},
-      {"own place in the arena",
-       Asked,
-       "mình/ta ~ lọt/vào ~ vòng 64 không/chưa, điểm võ đài & mình/ta, mình/ta ~ thắng ~ trận võ "
-       "đài, mình ~ mấy/bao_nhiêu điểm & võ đài, võ đài & thứ/hạng mấy, vòng loại & thứ/hạng mấy, "
-       "điểm ~ vòng 64",
-       {"{own place in the arena}"}},
       {"his own strength",
        Asked,
        "mình ~ mạnh không/chưa, mình yếu không/quá/thế/vậy, đủ sức/mạnh, mình ~ hạng mấy, mình/ta "

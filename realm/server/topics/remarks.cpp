@@ -32,9 +32,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        "mới/vừa/mình lên cấp, thắng rồi/trận/to/nhé, vô địch, lên cấp rồi, hạ/phá được, mới/vừa "
        "mộ/mời/triệu/rước được, mới/vừa có/được tướng, mới/vừa được thẻ, mới/vừa thắng/phá/hạ, vẫn "
        "thắng, được phong ~ rồi, sắp lên phủ, sắp lên tướng phủ, mua/quay được, để dành được, "
-       "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới xây xong, vừa/mới nâng, lọt vào, "
-       "vào vòng ~ rồi, vào chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng "
-       "đủ/được/xong",
+       "nghiên cứu xong, thắng ~ trận liền, thắng liền, vừa/mới nâng, lọt vào, vào vòng ~ rồi, vào "
+       "chung kết, vừa/mới ~ lên phủ, mãi mới đủ/được/xong, cuối cùng cũng đủ/được/xong",
        {"Chúc mừng ngài!", "Giỏi quá, phải đánh trống mừng mới được!", "Mừng cho ngài!"}},
       {"plundered", Told, "mất thành, bị đánh/cướp", {"Khổ thân ngài! {last raider}"}},
       {"defeat",
@@ -47,8 +46,8 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Told,
        "rất nể, nể bạn/tài, nhận được thư, thư bạn ~ hay/vui/dài, xịn thế/quá, đông/chắc thật, "
        "chắc/đẹp/hay/vui/thích/đỉnh/giỏi/tốt quá, nói/game/nhạc hay, đẹp thế/ghê, vui ghê, tuyệt, "
-       "quá/game đỉnh, game đẹp, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, đồ họa "
-       "đẹp, ^đẹp, ^gg$, ^wp$, game ~ hay/vui/đẹp",
+       "quá/game đỉnh, giỏi thế, bạn giỏi, luv, tốt bụng, dễ thương, thích game, đồ họa đẹp, ^đẹp, "
+       "^gg$, ^wp$, game ~ hay/vui/đẹp",
        {"Ngài khen làm cả xóm vui lây.", "Nghe ngài nói mà mát cả lòng.",
         "Được ngài khen, tối nay tôi ăn thêm bát cơm."}},
       {"weariness",
@@ -61,15 +60,15 @@ std::vector<realm::Topic> realm::topics::Remarks() {
        Either,
        "không ai trả lời/đáp/nói, nói gì đi, ai đó, hỏi tí/chút/xíu, ^câu nữa/này, ^tí/chút/xíu "
        "được không, ai rảnh/giúp/online, còn ai, ai còn thức, có ai không/ở, ai ở đó/đây, "
-       "không/chưa trả lời, giúp mình không, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, "
-       "online không, ^online, ở đó không, sao im, ^cho hỏi$, dạy mình, chỉ mình với, giúp "
-       "mình/với, cứu với/mình, cần giúp, help, ^hỏi tí/chút/xíu, trả lời đi",
+       "không/chưa trả lời, có ai chơi không, ai cùng chơi, ^alo, ai ~ online, online không, "
+       "^online, ở đó không, sao im, ^cho hỏi$, dạy mình, chỉ mình với, giúp mình/với, cứu "
+       "với/mình, cần giúp, help, trả lời đi",
        {"Có tôi đây, ngài vướng chỗ nào?", "Ngài cứ hỏi, biết gì tôi chỉ nấy.",
         "Có đây ngài. Ngài cần gì nào?"}},
       {"greeting",
        Told,
-       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^alo, ^a lô, ^ê$, ^ê bạn, ^bạn "
-       "ơi$, ^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, ^này$",
+       "chào, hello, ^hi$, ^hi bạn/all, ^hi mọi người, ^hi cả nhà, ^a lô, ^ê$, ^ê bạn, ^bạn ơi$, "
+       "^mọi người ơi$, hế lô, ^2$, mới chơi, người mới, mới vào game, good morning, ^này$",
        {"Chào ngài!", "Chào ngài, chúc ngài được mùa.", "Kìa, chào ngài!", "Chào bạn hàng xóm!"}},
       {"agreement",
        Told,

@@ -8,14 +8,13 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
        Either,
        "thành còn ~ sức/máu/sinh_lực, ^mình/ta thắng chưa/không, thắng cổ_loa/thanh_đàm "
        "chưa/không, loa/đàm ~ vừa/mới thắng/thua, hội mình/ta vừa/mới thắng/thua ~ không/à/hả, "
-       "trận này ~ thắng không/chưa, trận này ai/bên_nào/hội_nào thắng, trận này "
-       "ai/bên_nào/hội_nào ~ thắng, thắng hay thua, hội ~ đang thắng không, trận ~ sao rồi, trận "
-       "vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ "
-       "ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ không/chưa/à, hội mình/ta ~ thắng "
-       "không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội mình/ta ~ thắng à/hả, hội mình/ta ~ "
-       "thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ thắng/thua, phe/bên/hội nào đang/sắp "
-       "thắng, đàm & phe/bên nào ~ thắng, loa/đàm/trận vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, "
-       "đang/sắp thắng không/chưa, đang/sắp thua không/à/hả",
+       "trận này ~ thắng không/chưa, trận này ai/bên_nào/hội_nào ~ thắng, thắng hay thua, trận ~ "
+       "sao rồi, trận vừa_rồi/vừa_xong/vừa_qua/trước ~ thắng không/chưa, trận "
+       "vừa_rồi/vừa_xong/vừa_qua/trước ~ ai/hội_nào thắng, bên/phe mình/ta ~ thắng/thua ~ "
+       "không/chưa/à, hội mình/ta ~ thắng không/chưa, hội mình/ta ~ thua ~ chưa/không/à/hả, hội "
+       "mình/ta ~ thắng à/hả, hội mình/ta ~ thắng rồi à/hả, loa/đàm vừa_rồi/vừa_xong/vừa_qua ~ "
+       "thắng/thua, phe/bên/hội nào đang/sắp thắng, đàm & phe/bên nào ~ thắng, loa/đàm/trận "
+       "vừa_rồi/vừa_xong/vừa_qua ~ nào/sao, đang/sắp thắng không/chưa, đang/sắp thua không/à/hả",
        {"{how the war goes}"}},
       {"gratitude",
        Either,
@@ -114,8 +113,8 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Cứ bình tĩnh ngài ạ, của quý thì cất vào Kho ngầm."}},
       {"heroes of old",
        Either,
-       "hai bà trưng, chuyện các tướng, những vị nào, biết/chuyện hai bà trưng, chuyện/trận bạch "
-       "đằng, lịch sử việt/nước, thích lịch sử",
+       "hai bà trưng, chuyện các tướng, những vị nào, chuyện/trận bạch đằng, lịch sử việt/nước, "
+       "thích lịch sử",
        {"Người xưa mỗi người một tài, nhờ các cụ mới có bờ cõi này. Ngài muốn nghe chuyện ai thì "
         "hỏi tên, như “Lý Thường Kiệt là ai”."}},
       {"one mind",
@@ -129,9 +128,9 @@ std::vector<realm::Topic> realm::topics::SmallTalk() {
         "Ra trận có voi của ngài thì vững dạ rồi! Gặp cung thủ ngài nhớ giữ voi nhé."}},
       {"his elephants",
        Either,
-       "cho xem voi!, ai có voi không!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi "
-       "bạn!, bạn có voi không!, bạn có voi chưa!, bạn ~ thích voi/ngựa, bạn ~ voi hay ngựa, bạn ~ "
-       "ngựa hay voi, bạn thích voi/ngựa, ai ~ nuôi/có voi!, bạn nuôi con gì",
+       "cho xem voi!, voi ăn gì/mía/nhiều!, voi ~ nhà bạn!, voi của bạn, voi bạn!, bạn có voi "
+       "không!, bạn có voi chưa!, bạn ~ thích voi/ngựa, bạn ~ voi hay ngựa, bạn ~ ngựa hay voi, ai "
+       "~ nuôi/có voi!, bạn nuôi con gì",
        {"{his elephants}"}},
       {"his fields",
        Either,

@@ -62,14 +62,15 @@ std::vector<realm::Topic> realm::topics::Wars() {
       {"rebels",
        Asked,
        "boss, trùm, bình loạn, thủ lĩnh, giặc nổi, giặc ~ kéo tới, giặc ~ ở lại, giặc ~ rút, trống "
-       "rồi ~ gì, giờ/lúc/nào ~ thủ lĩnh, thủ lĩnh ~ giờ/nào/lâu",
+       "rồi ~ gì",
        {"{rebels now}",
         "Thủ lĩnh giặc ở Bình Loạn khỏe lắm, cả thiên hạ xúm vào mới hạ nổi. {rebels now}"}},
-      {"hours of the arena",
+      {"votes of the arena",
        Asked,
-       "võ đài & giờ/nào/gì/lâu, võ đài ~ danh ~ chưa, võ đài còn ~ danh, danh võ đài chưa, võ "
-       "đài, đấu trường",
-       {"{arena}"}},
+       "bầu chọn, đặt cược/cửa, cá cược, ủng hộ ai/người, phiếu ~ võ đài",
+       {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
+        "xu vòng ấy."}},
+      {"hours of the arena", Asked, "võ đài, đấu trường", {"{arena}"}},
       {"calendar",
        Asked,
        "tối/hôm/chiều/sáng nay ~ có gì vui/hay/đánh, có đánh không, có/lịch trận, có chiến/hội "
@@ -110,11 +111,6 @@ std::vector<realm::Topic> realm::topics::Wars() {
        "hồng bao",
        {"Ngài chạm dấu cộng cạnh số ngọc, bấm Đổi hồng bao: một hồng bao được một ngọc. Vài món ở "
         "Giá hời cũng bán lấy hồng bao."}},
-      {"votes of the arena",
-       Asked,
-       "bầu chọn, đặt cược/cửa, cá cược, ủng hộ ai/người, phiếu ~ võ đài",
-       {"Bầu chọn là đoán ai thắng ở Võ đài: người ngài chọn thắng vòng nào thì ngài được thưởng "
-        "xu vòng ấy."}},
       {"guild's shop",
        Asked,
        "hàng hội ~ gì/đổi/bán/đáng, xu hội ~ đổi/mua/dùng/tiêu, hội ~ cửa hàng, cửa hàng ~ hội ~ "
@@ -241,6 +237,6 @@ std::vector<realm::Topic> realm::topics::Wars() {
        Asked,
        "sao/cách/muốn/để lên, cấp ~ được/có/mở gì, lên hạng, lên/tăng/thăng/cày/kéo cấp, uy danh, "
        "lên/thăng chức, chức cao/sau/mới, chỗ cho tướng, thêm chỗ ~ tướng, chức ~ được/có/gì, mở "
-       "gì, mở cái/được/ra gì, lên cấp ~ cần gì, cấp sau",
+       "gì, mở cái/được/ra gì, cấp sau",
        {"{next rank}"}}};
 }
