@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cctype>
 #include <map>
+#include <set>
 #include <span>
 #include <string>
 #include <utility>
@@ -396,46 +397,47 @@ bool IsChoice(const Topic& topic) {
   return topic.about.starts_with("which of two") || topic.about.find(" or ") != topic.about.npos;
 }
 
+// "Còn Lê Lai?" asks of him what was just told of another hero.
+std::optional<Subject> SameOfAnother(const std::vector<Word>& words, const Scene& scene) {
+  constexpr size_t kBrief = 6;
+  static const Phrases kAnother = "^còn, ^thế/vậy còn, thì sao$";
+  if (words.size() > kBrief || !HoldsOne(words, kAnother)) return {};
+  const Thing* hero = Named(words, scene.things);
+  if (hero == nullptr || !hero->is_hero) return {};
+  const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
+  if (before != Topics().end() && !before->in_war && before->answers.front().starts_with('{')) {
+    return Subject{&*before};
+  }
+  return Subject{.thing = hero->name, .told = hero->name + kCalled + hero->use};
+}
+
 bool IsClear(const Subject& subject);
 Subject SubjectOf(std::string_view said, const Scene& scene);
 
 // What they talk about isn't named again: "Phải đủ cấp không?" is about the guild he heard of.
 std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>& words,
                                  const Scene& scene) {
-  static const std::map<std::string_view, std::string_view> names = {
-      {"room", "vào hội"},
-      {"own guild", "vào hội"},
-      {"guild's rank", "vào hội"},
-      {"guild leader", "vào hội"},
-      {"members here", "vào hội"},
-      {"guilds", "vào hội"},
-      {"which guild", "vào hội"},
-      {"guild's use", "vào hội"},
-      {"level for a guild", "vào hội"},
-      {"castle war", "Cổ Loa"},
-      {"holder", "Cổ Loa"},
-      {"place in war", "Cổ Loa"},
-      {"how often", "Cổ Loa"},
-      {"spoils", "Cổ Loa"},
-      {"way to the war", "Cổ Loa"},
-      {"guild in war", "Cổ Loa"},
-      {"what war", "Cổ Loa"},
-      {"tile war", "Thanh Đàm"},
-      {"spoils of the tiles", "Thanh Đàm"},
-      {"what tile war", "Thanh Đàm"},
-      {"joining on the tiles", "Thanh Đàm"},
-      {"tiles without a guild", "Thanh Đàm"},
-      {"hours of the arena", "Võ đài"},
-      {"in the arena", "Võ đài"},
-      {"together to the arena", "Võ đài"},
-      {"prize of the arena", "Võ đài"},
-      {"rebels", "thủ lĩnh giặc"},
-      {"spoils of the rebels", "thủ lĩnh giặc"},
-      {"elephants", "voi"},
-      {"his elephants", "voi"},
-      {"horses", "ngựa"}};
-  const auto found = names.find(scene.before);
-  std::string name(found != names.end() ? found->second : "");
+  static const std::pair<std::string_view, std::set<std::string_view>> kNames[] = {
+      {"vào hội",
+       {"room", "own guild", "guild's rank", "guild leader", "members here", "guilds",
+        "which guild", "guild's use", "level for a guild"}},
+      {"Cổ Loa",
+       {"castle war", "holder", "place in war", "how often", "spoils", "way to the war",
+        "guild in war", "what war", "soldiers for war", "heroes for war", "first steps in the war",
+        "winning the castle", "keeping the castle", "taking the castle", "coming early",
+        "going out to war"}},
+      {"Thanh Đàm",
+       {"tile war", "spoils of the tiles", "what tile war", "joining on the tiles",
+        "tiles without a guild", "first steps on the tiles", "tiles of merit", "winning wars",
+        "battle elephants"}},
+      {"Võ đài",
+       {"hours of the arena", "in the arena", "together to the arena", "prize of the arena"}},
+      {"thủ lĩnh giặc", {"rebels", "spoils of the rebels"}},
+      {"voi", {"elephants", "his elephants"}},
+      {"ngựa", {"horses"}}};
+  const auto* found = std::ranges::find_if(
+      kNames, [&scene](const auto& one) { return one.second.contains(scene.before); });
+  std::string name(found != std::end(kNames) ? found->first : "");
   constexpr size_t kBrief = 5;  // of a thing one asks on in a few words
   const bool names_other = Holds(words, "là ai") && !Holds(words, "^là ai");
   if (words.size() <= kBrief && !names_other &&
@@ -460,6 +462,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   const bool asks = AsksOf(said, words, scene.things) || HoldsOne(words, kWishes);
   if (const Topic* tale = TaleFor(WordsOf(LastQuestion(said)), asks, scene)) return {tale};
   const Topic* topic = Find(said, words, scene);
+  if (topic == nullptr && asks) {
+    if (std::optional<Subject> same = SameOfAnother(words, scene)) return *std::move(same);
+  }
   // Here he asks who of them, or for whom, and of nobody by himself.
   const bool chooses_hero =
       topic != nullptr &&
@@ -508,7 +513,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
   // "Ai mạnh nhất?", "Trại nào trước?" and "Cấp mấy?" mean those that they talk of.
-  constexpr std::string_view kOpen[] = {"strongest", "which camp", "price", "his level"};
+  constexpr std::string_view kOpen[] = {"strongest", "which camp", "price", "his level",
+                                        "price of losing"};
   const bool is_open =
       topic == nullptr ||
       (std::ranges::find(kOpen, topic->about) != std::end(kOpen) && !Holds(words, "bạn"));

@@ -150,8 +150,12 @@ static bool IsAside(std::string_view about) {
 }
 
 // What they speak of after the last answer, which names no facts yet.
-static std::string SubjectAfter(const Answer& last, const Speaker& speaker, std::string before) {
-  if (last.about == "unknown" || last.about == "meaning") return "";
+static std::string SubjectAfter(const Answer& last, const Speaker& speaker, std::string_view said,
+                                std::string before) {
+  constexpr size_t kBrief = 4;  // names nothing else of which they could speak now
+  if (last.about == "unknown" || last.about == "meaning") {
+    return WordsOf(said).size() <= kBrief ? before : "";
+  }
   if (IsAside(last.about)) return before;
   // Of what he tells himself the words say which it was.
   const bool is_tale =
@@ -265,7 +269,7 @@ std::vector<Answer> Replies(Realm& realm, const Speaker& speaker, Person& asker,
   }
   std::vector<Answer> answers = AnswersTo(call ? std::string_view(call->line) : said,
                                           {before, in_war, ThingsHere(talk), speaker.tales});
-  before = SubjectAfter(answers.back(), speaker, before);
+  before = SubjectAfter(answers.back(), speaker, said, before);
   for (Answer& answer : answers) {
     answer.words =
         answer.in_war ? *FromTheWar(talk, *answer.in_war) : WithFacts(talk, answer.words);

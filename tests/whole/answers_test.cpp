@@ -807,6 +807,8 @@ TEST(Answers, GoOnWhereTheTalkWas) {
       {"room", "Mình cấp 1 thôi, vào ngay được không hay phải đủ cấp?", "level for a guild"},
       {"castle war", "Được thưởng gì?", "spoils"},
       {"tile war", "can cap may", "ready"},
+      {"castle war", "Thua thì sao?", "soldiers for war"},
+      {"soldiers for war", "Đánh trại nào trước?", "place in war"},
       {"room", "Trời hôm nay có mưa không?", "unknown"}};
   for (const auto& [before, words, about] : said) {
     EXPECT_EQ(AnswerTo(words, {.before = before}).about, about) << words;
@@ -883,6 +885,8 @@ TEST(Answers, TellWhatAThingServes) {
   const std::vector<realm::Thing> heroes = {{"Lê Lai", "Cần 20 thẻ.", "", true},
                                             {"Lê Lợi", "Cần 100 thẻ.", "", true},
                                             {"Hội Lũy Tre", "Còn 2 chỗ.", "", true}};
+  EXPECT_EQ(AnswerTo("Còn Lê Lai?", {.before = "soldiers for a hero", .things = heroes}).about,
+            "soldiers for a hero");
   for (const auto& [question, about] :
        {std::pair("Lê Lai với Lê Lợi ai giỏi hơn?", "stronger of two"),
         {"le lai hay le loi gioi hon", "stronger of two"},

@@ -98,12 +98,13 @@ std::vector<realm::Topic> realm::topics::Company() {
       {"approval",
        Either,
        "chưa nhận, chưa được nhận, chờ ~ nhận, chưa/ai/chờ duyệt, duyệt đơn/cho, đơn ~ duyệt, xin "
-       "~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào",
+       "~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào, xin vào rồi, vừa/đã xin "
+       "vào, được nhận$",
        {"{approval}"}},
       {"serving guild",
        Asked,
        "giúp hội ~ gì/sao/nào, giúp ~ gì ~ hội, làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ "
-       "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món",
+       "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món, góp gì trước",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
         "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"level for a guild",

@@ -275,7 +275,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "~ mất gì, thanh đàm ~ mất gì, cổ loa ~ mất/thiếu/tuyển/hết/đủ quân, mất/thiếu/tuyển/hết/đủ "
        "~ quân ~ cổ loa, quân ~ cổ loa ~ lấy, thanh đàm ~ mất/thiếu/tuyển/hết/đủ quân, "
        "mất/thiếu/tuyển/hết/đủ ~ quân ~ thanh đàm, quân ~ thanh đàm ~ lấy, đổi/nút đội quân, nút ~ "
-       "đổi đội, loa/đàm ~ quân/đội mình ~ đâu, loa/đàm ~ không thấy quân",
+       "đổi đội, loa/đàm ~ quân/đội mình ~ đâu, loa/đàm ~ không thấy quân, loa/đàm ~ thua thì sao, "
+       "loa/đàm ~ thua ~ mất gì",
        {"Ngài vào Thi tài, mở trận ấy, bấm Đội quân mà xếp: quân ở đấy xếp riêng, không lấy từ "
         "trại, thua cũng không mất."}},
       {"leaving the war",
