@@ -28,6 +28,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
       {"Nên cho Đinh Lễ hay Lê Lai vào đội hình?", "place for a hero"},
       {"Nên cướp thành người khác hay đánh đồn?", "campaign or raids"},
       {"Làm sao khỏi bị do thám?", "keeping spies out"},
+      {"Vòng loại em phải tự bấm đánh hay quân tự đánh ạ?", "who steers a battle"},
+      {"Mời mười bằng thư mời luôn hay để dành mời cầu hiền?", "which of two ways to invite"},
       {"Tôi mới mời Trưng Trắc, có nên cho ra trận không?", "place for a hero"},
       {"Nên kết bạn trước hay vào hội trước?", "friends or a guild"},
       {"Nên nâng sao hay nâng cấp trang bị trước?", "stars or levels of gear"},

@@ -36,6 +36,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "sâm/bảo_hộ/xạ_tiễn/cổ_vũ hay ~ sâm/bảo_hộ/xạ_tiễn/cổ_vũ",
        {"{when to use goods}"}},
+      {"which of two ways to invite",
+       Asked,
+       "chiêu_mộ/thư_mời/vé_chiêu_mộ ~ hay ~ cầu_hiền, cầu_hiền ~ hay ~ "
+       "chiêu_mộ/thư_mời/vé_chiêu_mộ",
+       {"Thư mời thì ngài cứ dùng ở Chiêu mộ, đủ mười tờ hãy mời cho chắc có một tướng mới. Ngọc "
+        "thì để dành cho Cầu hiền: dễ gặp người tài hơn."}},
       {"which of two uses of jade",
        Asked,
        "chiêu_mộ/cầu_hiền/mời_tướng ~ hay ~ mua/thợ/nâng, mua/thợ/nâng ~ hay ~ "
@@ -225,6 +231,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "đài, mình ~ mấy/bao_nhiêu điểm & võ đài, võ đài & thứ/hạng mấy, vòng loại & thứ/hạng mấy, "
        "điểm ~ vòng 64",
        {"{own place in the arena}"}},
+      {"who steers a battle",
+       Asked,
+       "quân/trận ~ tự đánh, tự/phải điều khiển, tự bấm đánh",
+       {"Vào trận là quân tự đánh, ngài chỉ xếp đội hình với dạy kế sách từ trước. Ở vòng loại Võ "
+        "đài thì ngài phải bấm Thách đấu mới có trận."}},
       {"army of the arena",
        Asked,
        "chuẩn bị & võ đài, võ đài ~ làm gì trước/đầu, võ đài ~ bằng voi!/ngựa/cung/đao, đánh võ "
