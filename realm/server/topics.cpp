@@ -9,7 +9,7 @@
 
 namespace realm {
 
-// What stands for many words of one kind, the longest list first.
+// With the words for which each name stands. Who holds another name stands before it.
 static std::string WithGroups(std::string_view listed) {
   constexpr std::pair<std::string_view, std::string_view> kGroups[] = {
       {"SOLDIERS", "dân_binh/KINDS/voi/ngựa"},
@@ -28,8 +28,8 @@ static std::string WithGroups(std::string_view listed) {
   return whole;
 }
 
-Phrases::Phrases(std::string_view names) {
-  const std::string whole = WithGroups(names);
+Phrases::Phrases(std::string_view written) {
+  const std::string whole = WithGroups(written);
   std::string_view listed = whole;
   constexpr std::string_view kBetween = ", ", kEither = " & ";
   while (!listed.empty()) {
