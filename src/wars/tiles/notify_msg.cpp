@@ -131,8 +131,9 @@ void TileBattleNotifyMsg::ForgetOwnFights() {
 
 void TileBattleNotifyMsg::OnFrame() {
   if (dataSource == nullptr) return;
-  constexpr double kBlowSeen = 25;
-  if (clocks::GameSeconds() >= struck_at_ + kBlowSeen) last_blow_.clear();
+  constexpr float kBlowSeen = 25;
+  if (!IsWarHidden()) blow_in_view_ += clocks::FrameSeconds();
+  if (blow_in_view_ >= kBlowSeen) last_blow_.clear();
   Receive();
   if (!currentNotifyMsg.empty()) {
     // Whoever touches something just as it comes hasn't seen it yet.
@@ -238,7 +239,7 @@ void TileBattleNotifyMsg::Receive() {
     if (IsOfBlow(msg)) {
       const size_t what = msg.find(": ") + 2;
       last_blow_ = msg.substr(what, msg.rfind('.') - what);
-      struck_at_ = clocks::GameSeconds();
+      blow_in_view_ = 0;
       std::erase_if(news_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
     }
     const bool is_first = is_defeat || IsOfReturn(msg) || IsOfBlow(msg);

@@ -48,7 +48,7 @@ class TileBattleNotifyMsg : public Component {
   std::deque<std::string> news_;
   std::string currentNotifyMsg;  // empty while none is shown
   std::string last_defeat_, last_blow_;
-  double struck_at_ = 0;
+  float blow_in_view_ = 0;  // seconds that the last blow could be read beside his strength
   float currentProgress = 0;
   double shownAt = 0, hideTime = 0;
   float in_view_ = 1;  // seconds since a battle or its rewards hid the war

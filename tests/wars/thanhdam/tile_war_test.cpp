@@ -859,7 +859,12 @@ TEST_F(TileWar, NoticesFollowEachOther) {
     TouchAside();
     Frames(20);
   }
-  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực, địch là Đồ Lụa") << "beside his strength";
+  world.AddScene("battle");
+  Frames(3000);
+  world.RemoveScene("battle");
+  Frames(20);
+  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực, địch là Đồ Lụa")
+      << "beside his strength, also after a long battle of his own";
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
   const std::string victory = "Quân ngài thắng Chài.";
