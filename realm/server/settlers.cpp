@@ -56,7 +56,7 @@ struct Start {
 constexpr Start kNewcomer = {.name = "Người mới",
                              .kingdom = 4,
                              .buildings = {1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0},
-                             .glory = 40,
+                             .glory = 20,
                              .heroes = 4,
                              .hero_level = 3,
                              .land = 1000000,
