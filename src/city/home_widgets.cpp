@@ -17,6 +17,7 @@
 #include "platform/core/object.h"
 #include "tables/events.h"
 #include "tables/quests.h"
+#include "texts/events.h"
 
 UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
@@ -50,6 +51,7 @@ void HomeEventIcon::Setup(int event) {
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
   levelTag->SetActive(level != 0);
+  if (event == events::kNewBie) timer->text = texts::NextGiftIn("{0}");  // it lasts longer
   Level->SetText(StringHelper::FormatLevel(level));
   KingdomIcon->SetShown(event == kHeroesOfAKingdom);
   if (event == kHeroesOfAKingdom) {
