@@ -148,9 +148,9 @@ void Move(Turn& turn, const ask::TdcMove& asked) {
   const int32_t tile = asked.tile_index;
   Turn::Require(TileGrid::IsValidCellId(tile, true) && tile != own.tile &&
                     TileGrid::IsWithinStep(own.tile, tile),
-                own.tile == War::BaseOf(own.team)  // perhaps he has just been beaten
-                    ? "Quân ngài đang ở trại, từ đó chỉ sang được ô kề bên."
-                    : "Chỉ sang được ô kề bên.");
+                own.tile != War::BaseOf(own.team) ? "Chỉ sang được ô kề bên."
+                : own.defeat.empty() ? "Quân ngài đang ở trại, từ đó chỉ sang được ô kề bên."
+                                     : own.defeat + ". Từ trại chỉ sang được ô kề bên.");
   if (own.lock_to >= turn.realm.Clock()) {
     Turn::Require(asked.is_skip, "Còn phải chờ một lúc nữa.");
     SkipWait(turn, war, own, asked.skip_cash);

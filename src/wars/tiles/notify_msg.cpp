@@ -84,6 +84,7 @@ bool IsWarHidden() {
 }
 
 bool IsOnTop(const UIController& war) {
+  if (GameUI::Instance().ShowsError()) return false;  // over all else
   const auto& shown = GameUI::Instance().TopFrame(war.UILayer).ActiveControllers;
   return !shown.empty() && shown.back().Controller == &war;
 }

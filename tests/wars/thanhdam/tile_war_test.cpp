@@ -295,6 +295,18 @@ TEST_F(TileWar, AnArmyThatHasRestedTellsOfNoLoss) {
   EXPECT_FALSE(screen->struck->GetObject().IsActive());
 }
 
+TEST_F(TileWar, ADefeatThatOvertakesAnOrderIsToldOnceTheRefusalIsRead) {
+  Open();
+  GameUI& ui = GameUI::Instance();
+  ui.ShowServerError("Thông báo", "Chỉ sang được ô kề bên.", nullptr);
+  const std::string defeat = "Mạc đánh tan quân ngài ở ô E7.";
+  live::ThanhDam().TDCNofityMsgs = {defeat, "Voi trận ô D7: Sen hạ được sau trận của ngài."};
+  Frames(90);
+  ui.serverErrorUI->Confirm();
+  Frames(10);
+  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), defeat);
+}
+
 TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndWhoeverStillAimsItDoesNotMarch) {
   own.Position = 39;
   map.BriefTiles[40].Owner = 2;
