@@ -287,7 +287,7 @@ void ReceiveRewardUI::EndReveal() {
   btnConfirm->GetBelow<ui::Label>()->SetText(guest->IsActive() ? texts::WelcomeGuest()
                                                                : texts::TakeRewards());
   canvasGroup->interactable = true;
-  groupAllowSkip->SetActive(allow_skip_);
+  groupAllowSkip->SetActive(allow_skip_ && entries_.size() > kFew);  // few are there at once
 }
 
 void ReceiveRewardUI::Pass() {
