@@ -24,6 +24,7 @@
 #include "session/game_states.h"
 #include "session/requests/events.h"
 #include "social/guild/guild_scene_ui.h"
+#include "texts/battle.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/tiles/war_force.h"
@@ -131,7 +132,9 @@ void ColoaWarRegisterUI::RefreshPlay() {
   objBtnPlay->SetShown(isRegisteredGuild && fights);
   objBtnView->SetShown(!isRegisteredGuild && closes < now && fights);
   const bool waits = isRegisteredGuild ? !fights : now < opens;
-  next->SetShown(waits);
+  const bool may_enter = isRegisteredGuild && fights && !WarForce::CoLoa().HasEntered();
+  next->SetShown(waits || may_enter);
+  if (may_enter) return next->SetText(texts::WarForceIsLast());
   if (!waits) return;
   next->SetText(isRegisteredGuild
                     ? texts::CastleGatesOpen(UIHelper::LocalHour((*war.StartTime)[0] - kEarly))

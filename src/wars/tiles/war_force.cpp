@@ -38,9 +38,12 @@ void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
 }
 
 // Of a war that he hasn't seen yet he has neither a room nor heroes there.
+bool WarForce::HasEntered() const {
+  return State().RoomId() > 0 && State().Heroes().Count() > 0;
+}
+
 void WarForce::Enter(std::function<void()> on) {
-  const bool came = State().RoomId() > 0 && State().Heroes().Count() > 0;
-  if (came) return on();
+  if (HasEntered()) return on();
   OfferStronger(GameUI::Instance(),
                 [this, on = std::move(on)] { OfferSoldiers(GameUI::Instance(), on); });
 }

@@ -17,6 +17,8 @@ class WarForce : public ISetupActivityFormationDataSource {
   void SendForce(const ForceData& force, OnSuccess sent) override;
   std::string BeforeItGoes() override;
 
+  bool HasEntered() const;
+
   // On his way into the war: who comes for the first time can still fill it, or
   // make it stronger.
   void Enter(std::function<void()> on);
