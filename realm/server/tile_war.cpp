@@ -531,6 +531,8 @@ void War::End(Realm& realm) {
       realm.ShowChanges();  // his client tells which stores the reward has filled
       realm.Push(push::kTileWarOver, result, person);
     }
+    Gift all = result.Reward;  // with what he has seen before
+    for (const auto& [reward, times] : fighter.felled) Fill(all, reward, times);
     person->player.Battle->Tdc.RoomId = 0;
     person->player.Battle->Tdc.Time.clear();
     const bool a = fighter.team == kTeamA;
@@ -550,7 +552,7 @@ void War::End(Realm& realm) {
                                 Grouped(a ? map.TeamBCongHuan : map.TeamACongHuan)),
             .more = fmt::format("Ngài lập {} chiến công, đứng thứ {} bên mình.",
                                 Grouped(fighter.peak), before + 1) +
-                    Brought(result.Reward)});
+                    Brought(all)});
   }
   watchers.clear();
   map.StartAt = 0;

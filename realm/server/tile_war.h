@@ -53,7 +53,8 @@ struct Fighter {
   void ForgetBlows() {
     if (blows.told) blows = {};
   }
-  std::map<std::vector<int32_t>, int32_t> spoils;  // what he got of others' victories, how often
+  using Spoils = std::map<std::vector<int32_t>, int32_t>;  // how often he got each
+  Spoils spoils, felled;  // of bosses whom others have felled, and of his own
 };
 
 constexpr int32_t kRooms = 6, kEachSide = 12;
@@ -119,6 +120,7 @@ class War {
 
   // Goes to a tile, and fights for it when somebody else holds it.
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
+  void RequireFoe(int32_t tile) const;  // who gives orders for a boss learns that he is away
   void Earn(Fighter& fighter, int32_t merit);
   // False when that sends him back to his camp.
   bool Weaken(Realm& realm, Fighter& fighter, int32_t by, const std::string& enemy, int32_t tile);

@@ -54,14 +54,17 @@ std::optional<FightingScript> War::Go(Realm& realm, Fighter& fighter, int32_t ti
   return script;
 }
 
+void War::RequireFoe(int32_t tile) const {
+  Turn::Require(!HasBoss(tile) || boss_strong.at(tile) > 0,
+                fmt::format("Tướng giữ ô này đã bị hạ, còn {} giây nữa mới trở lại.",
+                            std::max<int64_t>(1, map.BriefTiles.at(tile).BossReturnAt - now_)));
+}
+
 std::optional<FightingScript> War::Enter(Realm& realm, Fighter& fighter, int32_t tile) {
   TileBrief& target = map.BriefTiles[tile];
   const int32_t enemy = 3 - fighter.team;
   const int64_t now = now_;
-  // An order that comes to nothing costs no time.
-  Turn::Require(!HasBoss(tile) || boss_strong[tile] > 0,
-                fmt::format("Tướng giữ ô này đã bị hạ, còn {} giây nữa mới trở lại.",
-                            std::max<int64_t>(1, target.BossReturnAt - now)));
+  RequireFoe(tile);  // an order that comes to nothing costs no time
   fighter.last = Moved;
   fighter.defeat.clear();
   fighter.ForgetBlows();
@@ -349,7 +352,9 @@ std::optional<FightingScript> War::StrikeBoss(Realm& realm, Fighter& fighter, in
     TellOfBoss(realm, fighter, tile);
     return script;
   }
-  map.BriefTiles[tile].BossReturnAt = static_cast<int32_t>(now_) + kAway;
+  TileBrief& place = map.BriefTiles[tile];
+  place.BossReturnAt = static_cast<int32_t>(now_) + kAway;
+  place.MissionA = place.MissionB = 0;  // they are done
   Earn(fighter, 60);
   Gift share;
   for (const auto& reward : SpoilsOf(tile, false)) Fill(share, reward);
@@ -398,7 +403,7 @@ void War::Reward(Realm& realm, const Fighter& winner, int32_t tile) {
     won.Reward.Title = fmt::format("Thanh Đàm: hạ {}", BossOf(tile));
     for (const auto& reward : SpoilsOf(tile, own)) {
       Fill(won.Reward, reward);
-      if (!own) ++fighter.spoils[{reward.begin(), reward.end()}];
+      ++(own ? fighter.felled : fighter.spoils)[{reward.begin(), reward.end()}];
     }
     Give(person->player, won.Reward);
     if (!own) continue;

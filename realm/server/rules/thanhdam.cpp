@@ -169,6 +169,7 @@ void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
   Turn::Require(TileGrid::IsValidCellId(asked.tile_id, true) && asked.mission_id >= 0 &&
                     asked.mission_id < kMissions,
                 "Không có lệnh này.");
+  if (asked.mission_id != 0) war.RequireFoe(asked.tile_id);
   TileBrief& tile = war.map.BriefTiles[asked.tile_id];
   (own.team == kTeamA ? tile.MissionA : tile.MissionB) = asked.mission_id;
   const char* told = asked.mission_id == 0 ? "Đã bỏ lệnh ở ô {}."

@@ -127,7 +127,7 @@ void TileBattleUI::FetchTile(int tile, int64_t version, OnTile then) {
 
 template <class Dialog>
 void TileBattleUI::OpenTile(const char* name, const Shared<models::Tile>& data, bool teamA) {
-  const ShownTileWar war{battleId, *dataSource, dataSource->GetTeamAIcon(*battleData),
+  const ShownTileWar war{battleId, *dataSource, *battleData, dataSource->GetTeamAIcon(*battleData),
                          dataSource->GetTeamBIcon(*battleData)};
   GameUI::Instance().Open<Dialog>(Template{name}, ClosesWith(this), war, data, teamA);
 }

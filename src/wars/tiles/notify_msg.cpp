@@ -239,7 +239,7 @@ void TileBattleNotifyMsg::Receive() {
     }
     if (IsOfBlow(msg)) {
       const size_t what = msg.find(": ") + 2;
-      last_blow_ = msg.substr(what, msg.rfind('.') - what);
+      last_blow_ = msg.substr(what, msg.find(", ", what) - what);  // without who it was
       blow_in_view_ = 0;
       std::erase_if(news_, [&msg](const std::string& each) { return TellOfTheSame(each, msg); });
     }

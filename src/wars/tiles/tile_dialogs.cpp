@@ -170,14 +170,24 @@ void TileBattleBossUI::Show(const ShownTileWar& war, const Shared<models::Tile>&
   objSmall->SetActive(!is_big);
   ShowRewards(*personalReward, is_big ? 1 : 3);
   ShowRewards(*teamReward, is_big ? 2 : 4);
+  map_ = &war.map;
+  full_width_ = rectStrong->Place().Width();
+  timerGroup->SetActive(ReturnsAt() >= ServerNow());
+  ShowStrength(tileData->CurNpcStrong());
   OnUISecond();
-  strength->SetText(text::Format("{0}/{1}",
-                                 StringHelper::FormatNumberDecimal(tileData->CurNpcStrong()),
-                                 StringHelper::FormatNumberDecimal(tileData->MaxNpcStrong())));
-  if (tileData->MaxNpcStrong() < 1) return;
-  Transform& bar = rectStrong->Place();
-  bar.SetWidth(bar.Width() * static_cast<float>(tileData->CurNpcStrong()) /
-               static_cast<float>(tileData->MaxNpcStrong()));
+}
+
+void TileBattleBossUI::ShowStrength(int32_t strong) {
+  const int32_t most = _tileData->MaxNpcStrong();
+  strength->SetText(text::Format("{0}/{1}", StringHelper::FormatNumberDecimal(strong),
+                                 StringHelper::FormatNumberDecimal(most)));
+  if (most < 1) return;
+  rectStrong->Place().SetWidth(full_width_ * static_cast<float>(strong) / static_cast<float>(most));
+}
+
+int64_t TileBattleBossUI::ReturnsAt() const {
+  const models::TileBrief* brief = map_->BriefTiles().Find(_tileData->Id());
+  return std::max<int64_t>(_tileData->BossReturnAt(), brief ? brief->BossReturnAt() : 0);
 }
 
 void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
@@ -194,10 +204,12 @@ void TileBattleBossUI::ShowRewards(ItemView& sample, int32_t type) {
 }
 
 void TileBattleBossUI::OnUISecond() {
-  const int64_t left = _tileData->BossReturnAt() - ServerNow();
-  timerGroup->SetActive(left >= 0);
-  objHasReturned->SetActive(left < 0);
-  if (left >= 0) bossTimer->SetText(UIHelper::RunningTimer(left));
+  const int64_t left = ReturnsAt() - ServerNow();
+  const bool is_away = left >= 0;
+  if (is_away != timerGroup->IsActiveSelf()) ShowStrength(is_away ? 0 : _tileData->MaxNpcStrong());
+  timerGroup->SetActive(is_away);
+  objHasReturned->SetActive(!is_away);
+  if (is_away) bossTimer->SetText(UIHelper::RunningTimer(left));
 }
 
 // --- Paying in place of waiting ---

@@ -14,15 +14,16 @@ namespace tables {
 struct TileInfo;
 }
 
-// The war that a tile belongs to. `source` outlives the dialogs.
+// The war that a tile belongs to. `source` and `map` outlive the dialogs.
 struct ShownTileWar {
   int32_t room_id;
   ITileBattleDataSource& source;
+  const models::TileMap& map;
   GameAssets::Sprite sign_a, sign_b;  // of both guilds
 };
 
-// A tile of the war's map, looked at closely: as it was when it was tapped. Leaders give their
-// guild's mission for it here.
+// A tile of the war's map, looked at closely: as it was when it was tapped, but for a boss who has
+// fallen or come back since. Leaders give their guild's mission for it here.
 class TileDialog : public UIController {
  public:
   void OnMissionValueChanged(int val);
@@ -93,6 +94,11 @@ class TileBattleBossUI : public TileDialog {
 
  private:
   void ShowRewards(ItemView& sample, int32_t type);
+  void ShowStrength(int32_t strong);
+  int64_t ReturnsAt() const;
+
+  const models::TileMap* map_ = nullptr;
+  float full_width_ = 0;
 };
 
 // The player has to wait, after a defeat or a move, and may pay instead.

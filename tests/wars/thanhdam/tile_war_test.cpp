@@ -287,7 +287,7 @@ TEST_F(TileWar, AnArmyThatHasRestedTellsOfNoLoss) {
   Open();
   live::ThanhDam().TDCNofityMsgs = {"Địch đánh quân ngài ở ô E8: mất 41 sinh lực, địch là Mạc."};
   Frames(3);
-  EXPECT_EQ(screen->struck->Text(), "mất 41 sinh lực, địch là Mạc");
+  EXPECT_EQ(screen->struck->Text(), "mất 41 sinh lực");
   screen->items->UseItem(NhanSam);
   ASSERT_EQ(courier.asked.size(), 1u);
   courier.Answer(realm::GiftResponse{});
@@ -475,6 +475,32 @@ TEST_F(TileWar, WhoLeadsIsLedToTheMissionOfATileThatHisArmyCannotReach) {
   Frames(3);
   ASSERT_NE(Shown<TileBattlePlayerUI>(), nullptr);
   EXPECT_TRUE(Shown<TileBattlePlayerUI>()->filterMission->IsInteractable());
+}
+
+TEST_F(TileWar, ABossWhoFallsWhileHeIsLookedAtIsSeenToBeAway) {
+  constexpr int kBoss = 45;
+  Open();
+  Touch(kBoss);
+  courier.Answer(realm::TdcGetTileResponse{
+      .TileData = realm::Blob(
+          realm::Tile{.Id = kBoss, .CurNpcStrong = 600, .MaxNpcStrong = 900, .ExcelId = kBoss})});
+  Frames(3);
+  const auto* page = Shown<TileBattleBossUI>();
+  ASSERT_NE(page, nullptr);
+  const auto expect = [&](const char* strength, bool away) {
+    EXPECT_EQ(page->strength->Text(), strength);
+    EXPECT_EQ(page->timerGroup->IsActive(), away);
+    EXPECT_EQ(page->objHasReturned->IsActive(), !away);
+  };
+  expect("600/900", false);
+  map.BriefTiles[kBoss] = {.Id = kBoss, .BossReturnAt = static_cast<int32_t>(now) + 30};
+  Tell();
+  clocks::Advance(1);
+  Frames(20);
+  expect("0/900", true);
+  clocks::Advance(31);
+  Frames(20);
+  expect("900/900", false);
 }
 
 // A mission stays what it was when the server refuses another.
@@ -875,7 +901,7 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   Frames(3000);
   world.RemoveScene("battle");
   Frames(20);
-  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực, địch là Đồ Lụa")
+  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực")
       << "beside his strength, also after a long battle of his own";
 
   // Both come at once, or the defeat while the victory is shown or waits behind a battle.
