@@ -486,6 +486,36 @@ TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
   EXPECT_NE(without.find("Kỵ binh"), std::string::npos) << "whom he hasn't studied: " << without;
 }
 
+TEST_F(Armies, WhoTakesSomeOfTheStrongerSoldiersLearnsWhoElseCouldLeadThem) {
+  own.SoldierLevel = {.Peasant = 1, .FlailElephant = 1};
+  for (const auto& [elephants, told] : {std::pair(2000, true), {1, false}}) {
+    Show();
+    const battle::Soldiers camp = {{1, 5000}, {kElephants, elephants}};
+    ForceDraft draft({{}}, 0, Serving(3), camp);
+    for (const auto& hero : draft.Candidates()) draft.Add(*hero);
+    draft.Stand(3, kVanguard);
+    draft.PlaceEverybody();
+    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+        SetupBattleFormationUI::Armies{
+            .forces = draft.Finished(), .heroes = Serving(3), .soldiers = [=] { return camp; }},
+        [](auto&, auto&, int) {}));
+    Frames(5);
+    SetupBattleFormationCell cell;
+    cell.Index = 2;  // alone in front; the others fight together
+    editor.ChangeSoldier(cell);
+    Frames(5);
+    auto* soldiers = world.Find<SetupFormationSoldierUI>();
+    ASSERT_NE(soldiers, nullptr);
+    static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(1))
+        ->toggle->SetOn(true);
+    soldiers->Confirm();
+    Frames(5);
+    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive(), told) << elephants;
+    editor.UIController::Close();
+    Frames(30);
+  }
+}
+
 // The question concerns only the soldiers.
 TEST_F(Armies, NewPlacesStayWhenThePlayerGoesBackFromTheQuestionAfterThem) {
   ForceDraft draft = Draft(3);

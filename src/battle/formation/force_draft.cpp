@@ -266,11 +266,15 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
 
 std::optional<int32_t> ForceDraft::StrongerKindFor(int32_t hero) const {
   const Troop* troop = Chosen().Find(hero);
-  if (troop == nullptr || !FightingWith(hero).empty()) return std::nullopt;
-  Heroes alone;
-  alone.emplace_back(*Candidate(hero));
-  const Soldiers free = FreeFor(hero);
-  const int32_t type = StrongestKinds({alone}, free).front();
+  if (troop == nullptr) return std::nullopt;
+  Soldiers free = FreeFor(hero);
+  Heroes together = FightingWith(hero);
+  for (const auto& other : together) {
+    const Troop& his = *Chosen().Find(other->Id());
+    free[his[kSoldierType]] += his[kDeployedSoldiers];
+  }
+  together.emplace_back(*Candidate(hero));
+  const int32_t type = StrongestKinds({together}, free).front();
   const bool stronger = battle::Worth(type) > battle::Worth((*troop)[kSoldierType]);
   return stronger && In(free, type) > 0 ? std::optional(type) : std::nullopt;
 }

@@ -171,13 +171,14 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   soldiersTold->GetObject().SetActive(false);
 }
 
-void SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
+bool SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
   const std::optional<int32_t> type = draft_.StrongerKindFor(hero);
-  if (!type || !_allowChangeSoldiers) return;
+  if (!type || !_allowChangeSoldiers) return false;
   soldiersTold->SetText(texts::StrongerSoldiersFree(
       StringHelper::FormatNumber(draft_.FreeFor(hero)[*type]),
       GameAssets::NameOf<tables::SoldierInfo>(*type), UIHelper::HeroName(hero)));
   soldiersTold->GetObject().SetActive(true);
+  return true;
 }
 
 // The kind that fills most of an army, or of what it has more than another.
@@ -304,8 +305,10 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
     draft_.Remove(hero.Id());
     Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
-    Changed(before, draft_.Stand(hero.Id(), place_));
-    return TellStrongerSoldiers(hero.Id());
+    const battle::ForceDraft::Follows follows = draft_.Stand(hero.Id(), place_);
+    Changed(before, follows);
+    if (follows == battle::ForceDraft::Follows::Nobody) TellStrongerSoldiers(hero.Id());
+    return;
   } else {
     battle::Heroes chosen;  // some of them further down
     for (const auto& candidate : draft_.Candidates()) {
@@ -384,7 +387,12 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   draft_.Muster(soldiers_());
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
     const battle::ForceDraft before = draft_;
-    Changed(before, draft_.SetSoldiers(id, type, count), type);
+    const battle::ForceDraft::Follows follows = draft_.SetSoldiers(id, type, count);
+    Changed(before, follows, type);
+    if (follows != battle::ForceDraft::Follows::Nobody) return;
+    for (const auto& other : draft_.Candidates()) {  // who else could lead what is left
+      if (other->Id() != id && TellStrongerSoldiers(other->Id())) return;
+    }
   };
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],

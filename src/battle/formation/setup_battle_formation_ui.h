@@ -87,7 +87,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   // By somebody who was chosen, or a kind of soldiers.
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
-  void TellStrongerSoldiers(int32_t hero);
+  bool TellStrongerSoldiers(int32_t hero);
   void TellWhyFewer(const battle::ForceDraft& before);
   void TellWhoIsNeeded(battle::ForceDraft before);  // by another army
   void Placed(battle::ForceDraft::Follows follows);
