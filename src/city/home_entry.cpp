@@ -74,7 +74,10 @@ void FetchThanhDamRooms(const OnSuccess& then) {
 }
 void FetchCoLoa(const OnSuccess& then) {
   const int64_t start = DataHelper::TimeOfCoLoa(Player().Battle()).start;
-  if (ServerNow() < start - DataHelper::kCoLoaGatesOpen) return HomeEntry::Enter("EnrolForCoLoa");
+  const bool gates_open = ServerNow() >= start - DataHelper::kCoLoaGatesOpen;
+  // Until the battle begins there is time to look at the army, which can't be changed inside.
+  const bool may_prepare = ServerNow() < start && !WarForce::CoLoa().HasEntered();
+  if (!gates_open || may_prepare) return HomeEntry::Enter("EnrolForCoLoa");
   WarForce::CoLoa().Enter(
       [then] { NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true); });
 }
