@@ -422,9 +422,25 @@ std::optional<Subject> AsIfNamed(std::string_view said, const std::vector<Word>&
        {"room", "own guild", "guild's rank", "guild leader", "members here", "guilds",
         "which guild", "guild's use", "level for a guild"}},
       {"Cổ Loa",
-       {"castle war", "holder", "place in war", "how often", "spoils", "way to the war",
-        "guild in war", "what war", "soldiers for war", "heroes for war", "first steps in the war",
-        "winning the castle", "keeping the castle", "taking the castle", "coming early",
+       {"castle war",
+        "holder",
+        "place in war",
+        "how often",
+        "spoils",
+        "way to the war",
+        "guild in war",
+        "what war",
+        "soldiers for war",
+        "heroes for war",
+        "first steps in the war",
+        "winning the castle",
+        "keeping the castle",
+        "taking the castle",
+        "coming early",
+        "offer to enlist",
+        "enlisting",
+        "men for war",
+        "what to buy for war",
         "going out to war"}},
       {"Thanh Đàm",
        {"tile war", "spoils of the tiles", "what tile war", "joining on the tiles",
@@ -491,6 +507,12 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
   }
   if (const Thing* rival = RivalOf(words, scene))
     return {.thing = rival->name, .told = rival->next};
+  // "Cái nào tốt hơn?" chooses between those that he has just heard of.
+  static const Phrases kWhich = "^cái/loại/món/thứ/bên/trận/đằng nào ~ hơn";
+  if (const auto before = std::ranges::find(Topics(), scene.before, &Topic::about);
+      before != Topics().end() && IsChoice(*before) && HoldsOne(words, kWhich)) {
+    return {&*before};
+  }
   if (AsksOn(words) ||
       (topic == nullptr && IsLost(words) && Named(words, scene.things) == nullptr)) {
     const auto thing = std::ranges::find(scene.things, scene.before, &Thing::name);
@@ -513,8 +535,8 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
     topic = &*std::ranges::find(Topics(), "here", &Topic::about);
   }
   // "Ai mạnh nhất?", "Trại nào trước?" and "Cấp mấy?" mean those that they talk of.
-  constexpr std::string_view kOpen[] = {"strongest", "which camp", "price", "his level",
-                                        "price of losing"};
+  constexpr std::string_view kOpen[] = {"strongest", "which camp",      "price",
+                                        "his level", "price of losing", "what to buy"};
   const bool is_open =
       topic == nullptr ||
       (std::ranges::find(kOpen, topic->about) != std::end(kOpen) && !Holds(words, "bạn"));
@@ -552,6 +574,18 @@ bool IsNext(const Subject& subject) {
 bool OnlyLeadsTo(const std::vector<Subject>& asked, const Subject& subject, const Scene& scene) {
   if (asked.empty() || IsNext(asked.front())) return false;
   return IsTale(subject, scene) || IsReturn(subject);
+}
+
+// "Lê Lai giỏi thật. Voi lấy ở đâu?" asks nothing of the hero.
+bool OnlyRemarksOn(const Subject& all, std::string_view said, const std::vector<Subject>& asked,
+                   const Scene& scene) {
+  static const Phrases kMatters =
+      "SOLDIERS, voi!, vàng!, lương!, ngọc!, hội!, WARS, thợ!, quân!, lính!, mấy giờ";
+  if (asked.size() != 1 || all.thing.empty() || asked.front() == all) return false;
+  const std::vector<Word> question = WordsOf(LastQuestion(said));
+  const Thing* named = Named(question, scene.things);
+  if (named != nullptr) return named->name != all.thing && named->name == asked.front().thing;
+  return asked.front().topic != nullptr && HoldsOne(question, kMatters);
 }
 
 // What the parts between the marks ask, each once.
@@ -633,7 +667,9 @@ std::string WithPlainNumbers(std::string_view said) {
 
 // "Mấy giờ đánh và nên giữ ngả nào?" asks two things, "Lê Lai và Lê Lợi ai giỏi hơn?" one.
 std::string WithClauses(std::string said) {
-  for (const std::string_view both : {" và ", " va "}) {
+  static const std::string kDecomposed = text::Decompose(" và ");  // once a name was taken out
+  for (const std::string_view both :
+       {std::string_view(" và "), std::string_view(kDecomposed), std::string_view(" va ")}) {
     for (size_t at = 0; (at = said.find(both, at)) != said.npos; ++at) {
       constexpr std::string_view kMarks = ",;.!?\n";
       const size_t before = said.find_last_of(kMarks, at), rest = at + both.size();
@@ -718,7 +754,7 @@ std::vector<Answer> AnswersTo(std::string_view written, const Scene& scene) {
     const Subject all = SubjectOf(said, scene);
     const bool leads = (all.topic != nullptr && all.topic->about == kUnknown.about) ||
                        IsTale(all, scene) || (!asked.empty() && IsTale(asked.front(), scene)) ||
-                       OnlyLeadsTo(asked, all, scene);
+                       OnlyLeadsTo(asked, all, scene) || OnlyRemarksOn(all, said, asked, scene);
     return {Say(leads && !asked.empty() ? asked.front() : all)};
   }
   std::vector<Answer> answers(asked.size());

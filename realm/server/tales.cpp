@@ -398,10 +398,13 @@ const std::vector<Topic>& TalesOf(const Villager& villager) {
              "không, làng ~ giặc",
              "Làng bên sông vẫn yên, lúa đang lên. Cả làng chỉ hóng tin trận của người."),
         Tale(is_hurt ? "tay ~ nào/lành/đau/đỡ/khỏi/hết, bị thương"
-                     : "tay ~ nào/lành/đau/đỡ/khỏi/hết, cả & bị_thương/vết_thương",
+                     : "tay ~ nào/lành/đau/đỡ/khỏi/hết, cả/anh & bị_thương/vết_thương",
              is_hurt ? "Tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại cầm chắc."
                      : "Anh Cả bị thương ở tay phải, lúc mái đồn sập. Giờ lành rồi, dùi trống lại "
                        "cầm chắc."),
+        Tale("ai ~ cứu/cõng/khiêng/tìm_thấy/băng_bó",
+             is_hurt ? "Lính trạm nghe tôi gọi dưới khe suối mà tìm thấy, rồi đưa về làng."
+                     : "Lính trạm nghe Anh Cả gọi dưới khe suối mà tìm thấy, rồi đưa về làng."),
         Thanks("trả/gửi/giữ/tặng/biếu/cho/lấy/nhận & dùi",
                is_hurt ? "Dùi ấy ngài cứ giữ, tôi đẽo cái khác rồi. Trống này còn nhớ tay ngài đấy."
                        : "Dùi ấy cứ giữ lấy, Anh Cả đẽo cái khác rồi. Ai đã gõ đêm ấy thì dùi là "

@@ -24,6 +24,10 @@ static realm::Answer AnswerTo(std::string_view said, const realm::Scene& scene =
 // As players write: with and without marks, shortened, joking, angry.
 TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
+      {"Voi chết hết rồi thì lấy thêm ở đâu các bác?", "elephants"},
+      {"Thế trận nào mạnh nhất vậy?", "army for war"},
+      {"Tôi ghi danh Cổ Loa 13:40 cho hội nhé?", "offer to enlist"},
+      {"Hội mình còn cần ghi danh không?", "enlisting"},
       {"Đao binh của tôi hay vỡ trước kỵ binh, nên đổi quân gì?", "beaten by a kind"},
       {"Nên cho Đinh Lễ hay Lê Lai vào đội hình?", "place for a hero"},
       {"Nên cướp thành người khác hay đánh đồn?", "campaign or raids"},
@@ -810,6 +814,10 @@ TEST(Answers, GoOnWhereTheTalkWas) {
       {"castle war", "Được thưởng gì?", "spoils"},
       {"tile war", "can cap may", "ready"},
       {"castle war", "Thua thì sao?", "soldiers for war"},
+      {"castle war", "Nên dẫn ai đi?", "heroes for war"},
+      {"heroes for war", "Cần mấy người?", "men for war"},
+      {"castle war", "Có cần mua đồ không?", "what to buy for war"},
+      {"which of two soldiers", "Cái nào tốt hơn?", "which of two soldiers"},
       {"soldiers for war", "Đánh trại nào trước?", "place in war"},
       {"room", "Trời hôm nay có mưa không?", "unknown"}};
   for (const auto& [before, words, about] : said) {
@@ -834,6 +842,10 @@ TEST(Answers, LeaveNoQuestionOut) {
       {"Hôm nay mấy giờ có Cổ Loa, có thưởng gì, cần cấp mấy?", {"castle war", "spoils", "ready"}},
       {"Bác có voi không, nuôi ở đâu?", {"his elephants", "elephants"}},
       {"Bác cấp mấy, hội nào?", {"his level", "own guild"}},
+      {"Hội mình mấy giờ đánh trận chung, lính mới cấp 2 đi được không?",
+       {"guild in war", "ready"}},
+      {"Tôi ghi danh Cổ Loa cho hội nhé? Tôi phải đi trước, có ai vào được không?",
+       {"offer to enlist", "joining"}},
       {"Bác có lên Võ đài không, mấy giờ mở?", {"in the arena", "hours of the arena"}},
       {"Giờ nên xây gì trước, Doanh trại hay Xưởng khiên?", {"which building"}},
       {"Lâu rồi mới chơi lại, nên làm gì trước?", {"return"}},
@@ -893,6 +905,8 @@ TEST(Answers, TellWhatAThingServes) {
        {std::pair("Lê Lai với Lê Lợi ai giỏi hơn?", "stronger of two"),
         {"le lai hay le loi gioi hon", "stronger of two"},
         {"Lê Lai có giỏi không?", "Lê Lai"},
+        {"Lê Lai giỏi thật. Voi chết hết thì lấy thêm ở đâu?", "elephants"},
+        {"Tôi thích Lê Lai. Làm sao có?", "Lê Lai"},
         {"Hội trưởng hội Lũy Tre là ai?", "guild leader"}}) {
     EXPECT_EQ(AnswerTo(question, {.things = heroes}).about, about) << question;
   }

@@ -194,7 +194,7 @@ std::string NextEnlisting(const Talk& talk) {
              : fmt::format("Trận Cổ Loa lúc {} thì {}.", NextWar(talk), Enlisting(talk));
 }
 
-std::string GuildInWar(const Talk& talk) {
+std::string PartOfHisGuild(const Talk& talk) {
   const int32_t guild = talk.asker.player.Communication->GuildId;
   const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
   if (guild == 0) return "Ngài chưa ở hội nào. " + Room(talk);
@@ -222,6 +222,15 @@ std::string GuildInWar(const Talk& talk) {
                          ? "đang giữ thành nên khỏi ghi danh"
                          : "đã ghi danh rồi",
                      HourOf(war.session.StartTime[0]));
+}
+
+std::string GuildInWar(const Talk& talk) {
+  static const Phrases kWhen = "mấy/bao giờ, khi/lúc nào";
+  const std::string told = PartOfHisGuild(talk), hour = NextWar(talk);
+  return HoldsOne(WordsOf(talk.said), kWhen) && told.find(hour) == told.npos
+             ? fmt::format("Trận Cổ Loa {} mở lúc {}. {}", IsFought(talk) ? "sau" : "tới", hour,
+                           told)
+             : told;
 }
 
 // Whether his guild is in the war that is fought, and in the next.
@@ -293,17 +302,40 @@ std::string Joining(const Talk& talk) {
   }
   const bool is_comrade =
       talk.speaker.guild > 0 && talk.speaker.guild == talk.asker.player.Communication->GuildId;
-  if (is_comrade && war.TakesPart(talk.speaker.guild)) {
-    return "Trận Cổ Loa này có hội ta. Ai ra thì tới giờ hội mới cử, có tên tôi là tôi ra.";
+  if (is_comrade) {
+    constexpr const char* kWhoGoes = "Ai ra thì tới giờ hội mới cử, có tên tôi là tôi ra.";
+    return fmt::format("{} {}",
+                       war.TakesPart(talk.speaker.guild) ? "Trận Cổ Loa này có hội ta."
+                       : IsFought(talk) ? "Trận Cổ Loa đang đánh thì không có hội ta, đợi trận sau."
+                                        : "Hội ta còn phải ghi danh đã.",
+                       kWhoGoes);
   }
   return war.TakesPart(talk.speaker.guild)
              ? "Trận Cổ Loa này có hội tôi, còn ai ra thì tới giờ hội mới cử."
              : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
 }
 
+// To who offers to do it for all.
+std::string OfferToEnlist(const Talk& talk) {
+  static const Phrases kOthers = "thanh đàm, võ đài";
+  if (HoldsOne(WordsOf(talk.said), kOthers)) return WithFacts(talk, "{where to enlist}");
+  const int32_t guild = talk.asker.player.Communication->GuildId;
+  const castle_war::War& war = castle_war::War::Of(talk.realm);
+  const bool is_open = !IsFought(talk) && talk.realm.Clock() <= war.session.RegisterTime[1];
+  if (guild == 0 || !is_open) return NextEnlisting(talk);
+  const char* whose = guild == talk.speaker.guild ? "hội ta" : "hội ngài";
+  return war.TakesPart(guild)
+             ? fmt::format("Quý hóa quá, mà trận {} thì {}.", NextWar(talk), Enlisting(talk))
+             : fmt::format(
+                   "Được thế thì quý quá! Trận {} đang nhận ghi danh: ngài vào Thi tài, mục Cổ Loa "
+                   "mà bấm, một người bấm là cả {} được vào.",
+                   NextWar(talk), whose);
+}
+
 std::string HisGuildAtWar(const Talk& talk) {
   const int32_t guild = talk.speaker.guild;
   if (guild == 0) return "Tôi chưa vào hội nào.";
+  if (guild == talk.asker.player.Communication->GuildId) return GuildInWar(talk);
   return guild == castle_war::War::Holder(talk.realm)
              ? "Hội tôi đang giữ Cổ Loa nên trận nào cũng phải ra."
          : castle_war::War::Of(talk.realm).TakesPart(guild)
@@ -370,6 +402,7 @@ const bool kFacts = RegisterFacts({{"{end of the war}", EndOfWar},
                                    {"{how the war goes}", HowItGoes},
                                    {"{joining}", Joining},
                                    {"{may fight}", MayFight},
+                                   {"{offer to enlist}", OfferToEnlist},
                                    {"{place in war}", PlaceInWar},
                                    {"{rank}", RankForWar},
                                    {"{war}", NextWar},

@@ -183,6 +183,20 @@ std::string Land(const Talk& talk) {
 
 constexpr int32_t kPeasants = 1, kInfantry = 2, kArchers = 3, kElephants = 4, kSwords = 6;
 
+// The buildings that a study needs higher than he has them, but for the one where all study.
+std::vector<std::string> MissingFor(const Player& player, const tables::ResearchInfo& study) {
+  std::vector<std::string> missing;
+  for (size_t i = 0; i < study.RequireBuildings.size(); ++i) {
+    const int32_t building = study.RequireBuildings[i], needed = study.RequireBuildingLevels[i];
+    const int32_t has = LevelOf(player, building);
+    if (has >= needed || (building == DataHelper::building::kLab && needed == 1)) continue;
+    const std::string name = NameOf(RowOf<tables::BuildingInfo>(building).Name);
+    missing.push_back(has == 0 ? fmt::format("{} cấp {}", name, needed)
+                               : fmt::format("{} cấp {}, ngài đang có cấp {}", name, needed, has));
+  }
+  return missing;
+}
+
 // Nothing to who has learnt to train them, nor of peasants, who need no lesson.
 std::string LessonOf(const Talk& talk, int32_t kind) {
   constexpr int32_t kLab = DataHelper::building::kLab;
@@ -193,9 +207,12 @@ std::string LessonOf(const Talk& talk, int32_t kind) {
                             : LevelOf(player, DataHelper::building::kHeadquarters) >= needed
                                 ? ", nhà ấy ngài dựng được rồi"
                                 : fmt::format(", nhà ấy cần Tướng phủ cấp {}", needed);
-  return fmt::format("Muốn tuyển thì ngài học “{}” ở Viện nghiên cứu trước{}.",
-                     NameOf(RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind)).Name),
-                     built);
+  const auto& place = RowOf<tables::ResearchPosInfo>(research::TeachesSoldiers(kind));
+  const std::vector<std::string> missing =
+      MissingFor(player, RowOf<tables::ResearchInfo>(place.Child[0]));
+  return fmt::format(
+      "Muốn tuyển thì ngài học “{}” ở Viện nghiên cứu trước{}.{}", NameOf(place.Name), built,
+      missing.empty() ? "" : fmt::format(" Bài ấy còn cần {}.", fmt::join(missing, ", ")));
 }
 
 // To those better than peasants: the first of the houses he still lacks.
@@ -567,14 +584,7 @@ std::string RaisingSoldiers(const Talk& talk) {
   }
   wanted = std::clamp(wanted, level + 1, most);
   const auto& study = RowOf<tables::ResearchInfo>(place.Child[static_cast<size_t>(wanted - 1)]);
-  std::vector<std::string> missing;
-  for (size_t i = 0; i < study.RequireBuildings.size(); ++i) {
-    const int32_t building = study.RequireBuildings[i], needed = study.RequireBuildingLevels[i];
-    const int32_t has = LevelOf(player, building);
-    if (has >= needed) continue;
-    missing.push_back(fmt::format("{} cấp {}, ngài đang có cấp {}",
-                                  NameOf(RowOf<tables::BuildingInfo>(building).Name), needed, has));
-  }
+  const std::vector<std::string> missing = MissingFor(player, study);
   return fmt::format("{}. Lên cấp {} thì học {}“{}” ở Viện nghiên cứu, mục Quân sự{}.", own, wanted,
                      wanted > level + 1 ? "lần lượt " : "", NameOf(place.Name),
                      missing.empty() ? ": nhà cửa ngài đủ cấp rồi"

@@ -125,14 +125,15 @@ std::optional<OwnWar> WarOf(const Talk& talk) {
   return OwnWar{battle.Coloa, own->peak, own->merit, false};
 }
 
+constexpr const char* kGoodsForWar =
+    "Vào trận rồi ngài bấm Mua: nên có Sâm trước để hồi sức, rồi tới Cổ vũ ở Cổ Loa hay Giày ở "
+    "Thanh Đàm.";
+
 // What helps him there, which he lacks and can pay; elsewhere, what his castle needs.
 std::string WhatToBuy(const Talk& talk) {
   const std::optional<OwnWar> war = WarOf(talk);
   static const Phrases kForWar = "trận, cổ loa, thanh đàm";
-  if (!war && HoldsOne(WordsOf(talk.said), kForWar)) {
-    return "Vào trận rồi ngài bấm Mua: nên có Sâm trước để hồi sức, rồi tới Cổ vũ ở Cổ Loa hay "
-           "Giày ở Thanh Đàm.";
-  }
+  if (!war && HoldsOne(WordsOf(talk.said), kForWar)) return kGoodsForWar;
   if (!war) {
     static const Phrases kGold = "vàng!, tiền vàng, vang day, day vang";
     return WithFacts(talk, HoldsOne(WordsOf(talk.said), kGold)
@@ -158,6 +159,11 @@ std::string WhatToBuy(const Talk& talk) {
   return dear.empty()
              ? "Đồ dùng trong trận thì món nào ngài cũng đang có, dùng hết hãy mua."
              : fmt::format("Ngài đang thiếu {}, mà giờ chưa đủ trả. Đánh thêm trận đã.", dear);
+}
+
+// Also while he only speaks of one.
+std::string WhatToBuyForWar(const Talk& talk) {
+  return WarOf(talk) ? WhatToBuy(talk) : kGoodsForWar;
 }
 
 // Of those that he names, or of all, what the first one costs in each war.
@@ -266,6 +272,7 @@ const bool kFacts = RegisterFacts({{"{best in the last war}", BestInLastWar},
                                    {"{prices in war}", PricesInWar},
                                    {"{places on the tiles}", PlacesOnTiles},
                                    {"{what to buy}", WhatToBuy},
+                                   {"{what to buy for war}", WhatToBuyForWar},
                                    {"{when to use goods}", WhenToUseGoods}});
 
 }  // namespace

@@ -230,7 +230,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "vào/ra/đi/đánh ~ cùng mình/ta, ngả/đường trên/giữa/dưới ~ thiếu người, ai ~ ra giúp, ai "
        "vào/ra đánh, bạn có đi/đánh/vào/ra, bạn ~ vào không/trận, bạn ~ ra trận, bạn ~ tham "
        "gia/chiến, bạn ~ đi đánh không, bạn ~ đến không, bạn có mặt, bạn có tới không, bạn ~ đánh "
-       "trận này, cổ loa & ai đi/ra/vào/tham, bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ "
+       "trận này, cổ loa & ai ra/vào/tham, ai đi cổ loa, có ai đi ~ cổ loa, loa/ấy ai đi, loa ~ "
+       "có/những ai đi, bạn có chơi, bạn có hay, bạn hay đánh/chơi/vào/ra ~ "
        "không, ai rảnh ~ trận",
        {"{joining}"}},
       {"his soldiers",

@@ -4,6 +4,11 @@
 std::vector<realm::Topic> realm::topics::OwnArmy() {
   using enum Said;
   return {
+      {"offer to enlist",
+       Either,
+       "mình/ta ~ ghi danh ~ nhé/nha/cho_hội/hộ/giúp/được_không, để mình/ta ~ ghi danh, mình/ta ~ "
+       "đăng ký ~ loa ~ nhé/nha/cho_hội/hộ/giúp/được_không",
+       {"{offer to enlist}"}},
       {"fear of his soldiers",
        Asked,
        "SOLDIERS sợ/ngại, SOLDIERS thì/có/hay/nên/phải/chỉ sợ/ngại, SOLDIERS mình/ta ~ sợ/ngại, "
@@ -13,6 +18,20 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "SOLDIERS của mình/ta, quân/lính mình/ta ~ sợ/ngại ~ gì/nào/ai, quân/lính của mình/ta ~ "
        "sợ/ngại ~ gì/nào/ai",
        {"{whom they fear}"}},
+      {"elephants",  // to who has lost his
+       Asked,
+       "voi! ~ chết/hết/mất ~ lấy/kiếm/mua/thêm/tuyển/nuôi, lấy/kiếm/mua/tuyển ~ voi! ~ chết/mất",
+       {"{held elephants} Voi nuôi ở Trại voi. {elephants}"}},
+      {"horses",
+       Asked,
+       "ngựa ~ chết/hết/mất ~ lấy/kiếm/mua/thêm/tuyển/nuôi, lấy/kiếm/mua/tuyển ~ ngựa ~ chết/mất",
+       {"{held horses} Ngựa nuôi ở Trại ngựa, kỵ binh thì tuyển ở Doanh trại. {stable}"}},
+      {"army for war",
+       Asked,
+       "thế trận ~ nào/gì/sao/mạnh/hay/tốt, xếp thế trận",
+       {"Không thế trận nào thắng hết mọi thế trận ngài ạ. Ngài vào Thi tài, mở trận ấy, bấm Đội "
+        "quân, Sắp đội hình rồi Tự xếp là có đội mạnh nhất của mình. Vào trận rồi thì đổi được vị "
+        "trí với kế sách, còn loại quân thì không."}},
       {"marching out together",
        Asked,
        "cả hai ~ ra đánh/trận, hai/2 tướng ~ ra đánh, tướng ~ cùng ra đánh/trận, tướng ~ "
@@ -54,7 +73,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       {"which of two wars pays more",
        Asked,
        "WARS & WARS & thưởng/quà/vàng/lương/ngọc/lợi/lời, trận nào ~ thưởng/quà/vàng/lương ~ "
-       "nhiều/hơn/nhất, trận nào ~ nhiều ~ thưởng/quà/vàng/lương, trận nào ~ lợi/lời",
+       "nhiều/hơn/nhất, trận nào ~ nhiều ~ thưởng/quà/vàng/lương, trận nào ~ lợi/lời, loa/đàm ấy ~ "
+       "nào tốt/hay/lợi/lời/ngon",
        {"Vàng với lương thì Cổ Loa, Thanh Đàm như nhau, thắng được nhiều hơn hẳn thua. Cổ Loa xong "
         "trong tám phút, mười người đứng đầu có thêm Đồng hồ cát. Thanh Đàm nửa giờ, hạ voi trận "
         "thì có thêm đá mài."}},
@@ -261,6 +281,12 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "cho/nhận/rủ/dẫn/kéo mình ~ theo/vào/với/đi/cùng, hội nào & cho mình vào/theo, hội nào ~ "
        "mình vào/theo với",
        {"{best open guild}"}},
+      {"men for war",
+       Asked,
+       "loa/đàm ~ cần/phải ~ mấy/bao_nhiêu người, cần mấy/bao_nhiêu người ~ loa/đàm, loa/đàm ~ "
+       "mấy/bao_nhiêu người ~ đủ/được",
+       {"Một mình ngài cũng ra trận được, khỏi đợi đủ người. Ở Cổ Loa thì tới giờ hội cử thêm "
+        "người, chia nhau ra cả ba ngả."}},
       {"guilds at war",
        Asked,
        "trận này/tới/sau ~ đánh ai/với, hội nào ~ đánh mình/ta, loa ~ ai đánh/phá mình/ta/thành, "
@@ -332,6 +358,11 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "trận ~ cách/kiểu/đường/sao, vào trận ~ làm gì",
        {"{way to war}"}},
       {"coming of Trung Nhi", Asked, "trưng nhị & tới/đến/về", {"{Trung Nhi}"}},
+      {"what to buy for war",
+       Asked,
+       "loa/đàm ~ nên/đáng/cần/phải mua, nên/đáng/cần/phải mua ~ loa/đàm, loa/đàm ~ mua "
+       "gì/đồ/món, mua gì/đồ/món ~ loa/đàm",
+       {"{what to buy for war}"}},
       {"what to buy",
        Asked,
        "ngọc ~ hay mua, cổ_vũ/bảo_hộ/xạ_tiễn/sâm ~ cái/món nào, nên/đáng/cần mua gì/món/đồ, mua "
@@ -639,7 +670,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
       // Whether he is strong enough himself.
       {"ready",
        Asked,
-       "cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, cấp mấy/bao & võ đài, cấp mấy/bao & bình loạn, trận "
+       "lính/người mới ~ đi/đánh/ra/dự ~ được/không/chưa, cấp 1/2/3/4/5/6 ~ ra/vào/dự ~ loa/đàm, "
+       "cấp mấy/bao & võ đài, cấp mấy/bao & bình loạn, trận "
        "~ cho ~ cấp 1/2/3/4/5, cấp 1/2/3/4/5 ~ trận/đánh gì/nào, không/chưa vào ~ "
        "võ_đài/loa/đàm/loạn, đủ/mạnh ~ thanh đàm, mạnh/đủ ~ cổ loa, vào thanh đàm được, thanh đàm "
        "& cấp mấy/bao, cổ loa ~ được chưa, vào cổ loa được, đủ ~ công thành, vào được cổ loa, cổ "
