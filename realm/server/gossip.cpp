@@ -59,7 +59,8 @@ struct Line {
   std::string_view words;
   Claim is_so = IsAnybody;
 };
-// Only answers have facts in them.
+// Only answers have facts in them, and of those only what was so an hour ago, too: some are told
+// later than they were said.
 constexpr Line kExchanges[][2] = {
     {{"Cổ Loa giờ hội nào giữ vậy?", IsNotOfHolders}, {"Đang về tay hội {holder} đấy bác."}},
     {{"Có hội nào còn chỗ không các bác?", SeeksGuild}, {"{room}", HasRoomInGuild}},
@@ -90,7 +91,7 @@ constexpr Line kExchanges[][2] = {
      {"Phủ có lên thì nhà khác mới lên theo được mà bác."}},
     {{"Ai đến dò thành mình thì xem ở đâu các bác?"},
      {"Hòm thư báo ngay mà. Vào Đối thủ, Bố phòng thêm quân canh là yên."}},
-    {{"Trận Cổ Loa tới mấy giờ mở nhỉ?"}, {"{war} bác ạ, vào Thi tài là thấy."}},
+    {{"Cổ Loa bao lâu lại có một trận nhỉ?"}, {"Cứ hai mươi phút bác ạ, vào Thi tài là thấy."}},
     {{"Hoa mai nhà ai nở chưa?"}, {"Nhà tôi mới hé nụ thôi."}}};
 
 // Who can say the line, from this one on and again from the first; not `but` himself.
