@@ -253,7 +253,8 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   if (!thing.owned.empty() && HoldsOne(words, kOwned)) return thing.owned;
   // What else knows better than the thing itself.
   static const Phrases kRising =
-      "lên/tăng cấp, kinh nghiệm, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên";
+      "lên/tăng cấp, kinh nghiệm, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên, nuôi ~ "
+      "nào/sao/gì/kiểu/cách, cách nuôi";
   if (!thing.raised.empty() && HoldsOne(words, kRising)) return thing.raised;
   static const Phrases kOfOthers =
       "chuyển sinh, gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng "
@@ -492,7 +493,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
     return {&*std::ranges::find(Topics(), "stronger of two", &Topic::about)};
   }
   if (topic != nullptr && IsChoice(*topic)) return {topic};
-  if (Subject both = asks ? BothOf(words, scene.things) : Subject(); !both.told.empty()) {
+  const bool asks_place = topic != nullptr && topic->about == "place of a hero";
+  if (Subject both = asks && !asks_place ? BothOf(words, scene.things) : Subject();
+      !both.told.empty()) {
     return both;
   }
   if (const Thing* thing = asks ? Named(words, scene.things) : nullptr) {
@@ -500,8 +503,9 @@ Subject SubjectOf(std::string_view said, const Scene& scene) {
     const std::vector<Word> question = WordsOf(LastQuestion(said));
     const std::string told =
         Told(*thing, Named(question, std::span(thing, 1)) != nullptr ? question : words);
-    // There one speaks of those who fight, unless he asks how to beat them.
-    if (!told.empty() && (!thing->is_hero || !scene.in_war || told == thing->next)) {
+    // There one speaks of those who fight, unless he asks how to beat them or of his own hero.
+    if (!told.empty() &&
+        (!thing->is_hero || !scene.in_war || told == thing->next || !thing->raised.empty())) {
       return {.thing = thing->name, .told = thing->name + kCalled + told};
     }
   }

@@ -164,28 +164,46 @@ static std::string SubjectAfter(const Answer& last, const Speaker& speaker, std:
   return is_tale ? last.words : last.about;
 }
 
-// Nobody tells somebody the same twice in the same words.
-static bool IsRepeated(const Talk& talk, const Answer& answer) {
+// Who has told him this before where they talk, in the same words; empty when nobody has.
+static std::string WhoToldBefore(const Talk& talk, const Answer& answer) {
   const bool is_small_talk = answer.about == "unknown" || answer.in_war || IsAside(answer.about) ||
                              std::ranges::any_of(Topics(), [&answer](const Topic& topic) {
                                return topic.about == answer.about && topic.said == Said::Told;
                              });
-  if (is_small_talk || FindVillager(talk.speaker.id) != nullptr) return false;
+  if (is_small_talk || FindVillager(talk.speaker.id) != nullptr) return "";
+  const Speaker& speaker = talk.speaker;
   static std::set<std::string> told;
-  const std::string telling = fmt::format("{} {} {}", talk.speaker.id, talk.asker.id, answer.words);
-  return !told.insert(telling).second;
+  static std::map<std::string, std::string> heard;  // by all who talk there
+  const std::string to_him = fmt::format("{} {}", talk.asker.id, answer.words);
+  const bool is_own = !told.insert(fmt::format("{} {}", speaker.id, to_him)).second;
+  std::string before;
+  if (speaker.hearers != Speaker::Alone) {
+    before = std::exchange(heard[fmt::format("{} {}", static_cast<int>(speaker.hearers), to_him)],
+                           speaker.id);
+  }
+  return is_own ? speaker.id : before;
 }
 
 static void OwnUpToRepeating(const Talk& talk, std::vector<Answer>& answers) {
-  std::vector<Answer*> repeated;
+  Answer* repeated = nullptr;
+  std::string who;
   for (Answer& answer : answers) {
-    if (IsRepeated(talk, answer)) repeated.push_back(&answer);
+    const std::string before = WhoToldBefore(talk, answer);
+    if (repeated != nullptr || before.empty()) continue;
+    repeated = &answer;
+    who = before;
   }
-  if (repeated.empty()) return;
+  if (repeated == nullptr) return;
+  if (const Person* other = who == talk.speaker.id ? nullptr : talk.realm.Find(who)) {
+    constexpr std::string_view kToo[] = {"{} nói đúng đấy ngài. ", "Tôi cũng nghĩ như {} thôi. "};
+    repeated->words = fmt::format(fmt::runtime(Anew(talk, kToo)), other->player.Index->UserName) +
+                      repeated->words;
+    return;
+  }
   constexpr std::string_view kAgain[] = {"Vẫn như tôi thưa với ngài lúc trước thôi. ",
                                          "Chuyện này tôi nói với ngài rồi, xin nhắc lại. ",
                                          "Tôi nghĩ vẫn thế ngài ạ. "};
-  repeated.front()->words = Anew(talk, kAgain) + repeated.front()->words;
+  repeated->words = Anew(talk, kAgain) + repeated->words;
 }
 
 // What one answer has told the next needn't repeat, nor in passing: "Trận ấy thì hội ta giữ thành."

@@ -26,6 +26,10 @@ TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Voi chết hết rồi thì lấy thêm ở đâu các bác?", "elephants"},
       {"Thế trận nào mạnh nhất vậy?", "army for war"},
+      {"Chào hội trưởng! Em mới cấp 2, giúp hội được việc gì trước ạ?", "serving guild"},
+      {"Trận Cổ Loa sắp tới em nên đứng ở đâu?", "place in war"},
+      {"Em có 300k dân rảnh với 1M vàng, nên tiêu vào đâu trước?", "idle people and gold"},
+      {"Tướng mới cấp 1 thì nuôi sao cho lên nhanh?", "feeding heroes"},
       {"Tôi ghi danh Cổ Loa 13:40 cho hội nhé?", "offer to enlist"},
       {"Hội mình còn cần ghi danh không?", "enlisting"},
       {"Đao binh của tôi hay vỡ trước kỵ binh, nên đổi quân gì?", "beaten by a kind"},
@@ -936,6 +940,9 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Địch ra ngả giữa 4 đội, dùng quân gì khắc?", "soldiers in war"},
       {"Trận Cổ Loa này mình đang thắng hay thua?", "men in war"},
       {"còn bao nhiêu quân?", "men in war"},
+      {"Trận này đang thế nào rồi?", "men in war"},
+      {"Thắng thì được thưởng gì?", "spoils of this war"},
+      {"Vừa thua xong thì làm gì?", "price of losing in war"},
       {"ai đánh ai vậy", "sides in war"},
       {"Chào cả hội! Lâu rồi mới chơi lại, nên làm gì trước?", "return"},
       {"nghiên cứu gì trước", "which research"},
@@ -950,6 +957,9 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
   }
   const realm::Answer called =
       AnswerTo("Tôi đang giữ ngả giữa, ai rảnh ra ngả dưới giúp Lê Quý nhé.", {.in_war = true});
+  const realm::Thing heroes[] = {{.name = "Lê Lợi", .is_hero = true, .raised = "Mời trà."}};
+  const std::string_view raising = "Em vừa mời được Lê Lợi, cấp 1. Làm sao cho ông ấy lên cấp?";
+  EXPECT_EQ(AnswerTo(raising, {.in_war = true, .things = heroes}).about, "Lê Lợi");
   ASSERT_TRUE(called.in_war);
   EXPECT_EQ(called.in_war->about, realm::WarQuestion::Help);
   EXPECT_EQ(called.in_war->road, 2);

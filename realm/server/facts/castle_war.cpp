@@ -118,10 +118,17 @@ std::string WhereToEnlist(const Talk& talk) {
 // While it is fought.
 std::string WarNow(const Talk& talk) {
   castle_war::War& war = castle_war::War::Of(talk.realm);
-  if (war.Find(std::stoi(talk.asker.id)) != nullptr) {
-    return "Ngài đang ở trong trận Cổ Loa đây, cứ hỏi người cùng hội trong ấy!";
-  }
   const int32_t guild = talk.asker.player.Communication->GuildId;
+  if (war.Find(std::stoi(talk.asker.id)) != nullptr) {
+    const char* whose = guild == talk.speaker.guild ? "Hội ta" : "Hội ngài";
+    const std::string left = Grouped(war.session.HealOfCastle),
+                      ends = HourOf(war.session.StartTime[1]);
+    return war.SideOf(guild) == castle_war::kDefenders
+               ? fmt::format("{} đang giữ Cổ Loa: thành còn {} sức, tới {} mà chưa vỡ là thắng.",
+                             whose, left, ends)
+               : fmt::format("{} đang đánh Cổ Loa: thành còn {} sức, phải phá trước {}.", whose,
+                             left, ends);
+  }
   if (talk.asker.player.Game->Level < feature::OpensAtLevel(feature::kCoLoaTitle)) {
     return fmt::format("Cổ Loa đang đánh đấy, từ cấp {} thì vào Thi tài mà xem!", RankForWar(talk));
   }
@@ -315,6 +322,12 @@ std::string Joining(const Talk& talk) {
              : "Trận Cổ Loa này hội tôi không ghi danh, tôi ở nhà thôi.";
 }
 
+// Of the two, the one where he stands.
+std::string SpoilsOfThisWar(const Talk& talk) {
+  const std::string_view about = FightsForCastle(talk) ? "spoils" : "spoils of the tiles";
+  return std::string(std::ranges::find(Topics(), about, &Topic::about)->answers.front());
+}
+
 // To who offers to do it for all.
 std::string OfferToEnlist(const Talk& talk) {
   static const Phrases kOthers = "thanh đàm, võ đài";
@@ -405,6 +418,7 @@ const bool kFacts = RegisterFacts({{"{end of the war}", EndOfWar},
                                    {"{offer to enlist}", OfferToEnlist},
                                    {"{place in war}", PlaceInWar},
                                    {"{rank}", RankForWar},
+                                   {"{spoils of this war}", SpoilsOfThisWar},
                                    {"{war}", NextWar},
                                    {"{way to war}", WayToWar},
                                    {"{where to enlist}", WhereToEnlist},

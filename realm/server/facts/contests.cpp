@@ -151,8 +151,8 @@ std::string News(const Talk& talk) {
   const auto& reports = talk.asker.player.Battle->CombatReports;
   const bool was_raided = std::ranges::any_of(
       reports, [&talk](const auto& entry) { return entry.second.DefenderId == talk.asker.id; });
-  return WithFacts(talk, was_raided ? "Cổ Loa đang về tay hội {holder}. {last raider}"
-                                    : "Cổ Loa đang về tay hội {holder}. {last rebel} Thành ngài "
+  return WithFacts(talk, was_raided ? "{who holds} {last raider}"
+                                    : "{who holds} {last rebel} Thành ngài "
                                       "thì chưa ai kéo quân sang.");
 }
 

@@ -93,6 +93,8 @@ std::string HisSoldiers(const Talk& talk) {
                                  CalledSoldiers(most), advice::BestHero(player));
 }
 
+constexpr const char* kPlaces[] = {"Tiên phong", "Tả dực", "Hữu dực", "Hậu cần", "Trung quân"};
+
 // Place by place; only who talks with him alone or in his guild hears it.
 std::string HisFormation(const Talk& talk) {
   namespace troop = DataHelper::troop;
@@ -100,7 +102,6 @@ std::string HisFormation(const Talk& talk) {
     return "Ở đây đông người, tôi mà nói thì mai cả thiên hạ khắc quân tôi mất! " +
            HisSoldiers(talk);
   }
-  constexpr const char* kPlaces[] = {"Tiên phong", "Tả dực", "Hữu dực", "Hậu cần", "Trung quân"};
   std::vector<std::string> places;
   int32_t before = -1;
   for (const auto& [role, troop] : AtFullStrength(Self(talk).player)) {
@@ -424,6 +425,38 @@ std::string PlaceForHero(const Talk& talk) {
                                                    : "ngài khoan thay, nuôi thêm ít cấp đã");
 }
 
+// In the formation, of the hero whom he names or of all.
+std::string PlaceOfHero(const Talk& talk) {
+  constexpr const char* kAll =
+      "Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
+      "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong.";
+  const Hero *meant = nullptr, *best = nullptr;
+  for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
+    if (best == nullptr || hero.Power > best->Power) best = &hero;
+    if (IsNamed(RowOf<tables::HeroInfo>(id), talk.said)) meant = &hero;
+  }
+  if (meant == nullptr)
+    return WithFacts(talk, fmt::format("{} Đi đầu bây giờ nên là {{best hero}}.", kAll));
+  const std::string name = NameOf(RowOf<tables::HeroInfo>(meant->Id).Name);
+  const auto army = AtFullStrength(talk.asker.player);
+  const auto own = std::ranges::find_if(
+      army, [meant](const auto& entry) { return entry.second.LeaderId == meant->Id; });
+  const std::string now =
+      own == army.end()
+          ? "chưa có chỗ trong đội hình"
+          : fmt::format("đang đứng {}",
+                        kPlaces[std::min<int32_t>(own->first, DataHelper::troop::kCentre)]);
+  return meant == best
+             ? fmt::format(
+                   "{} mạnh nhất trong các tướng của ngài thì nên đứng Tiên phong, gặp địch "
+                   "trước tiên. Bây giờ {}.",
+                   name, now)
+             : fmt::format(
+                   "{} nên đứng hai cánh hay Trung quân, còn Tiên phong thì để {}, mạnh "
+                   "nhất trong các tướng của ngài. Bây giờ {} {}.",
+                   name, NameOf(RowOf<tables::HeroInfo>(best->Id).Name), name, now);
+}
+
 // Whom his own soldiers shall not meet: those that he names, or of whom he has most.
 std::string WhomTheyFear(const Talk& talk) {
   const std::vector<int32_t> kinds = KindsNamed(talk.said);
@@ -741,6 +774,7 @@ namespace {
 const bool kFacts = RegisterFacts({{"{better soldiers}", BetterSoldiers},
                                    {"{leaders of soldiers}", LeadersOf},
                                    {"{place for a hero}", PlaceForHero},
+                                   {"{place of a hero}", PlaceOfHero},
                                    {"{his army}", HisArmy},
                                    {"{his formation}", HisFormation},
                                    {"{his soldiers}", HisSoldiers},

@@ -152,6 +152,11 @@ std::vector<realm::Topic> realm::topics::Castle() {
        "ngọc ~ thì làm gì, ngọc dùng, ngọc để làm, ngọc ~ dùng/để làm gì, dùng/xài ngọc, ngọc làm "
        "gì, ngọc & mua gì, ngọc ~ đáng mua, ngọc & tiêu/nên",
        {"{use of jade}"}},
+      {"idle people and gold",
+       Asked,
+       "dân_rảnh/dân_nhàn/người_rảnh & vàng",
+       {"Dân rảnh thì cho vào làm trước: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. "
+        "Còn dư thì gom làm dân binh ở Thao trường. Vàng thì để nâng nhà. {first building}"}},
       {"use of gold",
        Asked,
        "vàng ~ tiêu gì/đâu/vào, vàng dùng, vàng để làm, dùng/tiêu vàng, vàng làm gì, tiêu ~ vàng, "

@@ -101,19 +101,12 @@ std::vector<realm::Topic> realm::topics::Company() {
        "~ bao_lâu/khi_nào/bao_giờ ~ nhận/duyệt, được duyệt, nút xin vào, xin vào rồi, vừa/đã xin "
        "vào, được nhận$",
        {"{approval}"}},
-      {"serving guild",
-       Asked,
-       "giúp hội ~ gì/sao/nào, giúp ~ gì ~ hội, làm gì cho hội, vào/có hội rồi ~ gì, hội ~ nhận ~ "
-       "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món, góp gì trước",
-       {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
-        "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"level for a guild",
        Asked,
        "mấy cấp ~ vào ~ hội, hội ~ nhận ~ cấp 1/2/3/4/5/thấp/bé/mấy/bao, hội ~ đủ/cần/phải ~ cấp, "
        "cấp mấy/bao/nào ~ vào hội, cấp mấy/bao/nào ~ vào được hội, hội ~ cấp mấy/bao/nào ~ vào, "
        "cấp 1/2/3/4/5/này/thấp/bé ~ vào ~ hội, vào hội ngay, vào hội ~ ngay được",
-       {"Cấp nào cũng vào hội được ngài ạ. Ngài mở Bang hội, hội nào còn chỗ thì bấm Xin vào, lát "
-        "sau là người ta nhận."}},
+       {"Cấp nào cũng vào hội được. {room}"}},
       {"own guild",
        Asked,
        "^ở hội nào, mình/ta ở hội nào/gì, mình/ta đang ở hội nào/gì, hội bạn tên, ^hội bạn là, hội "

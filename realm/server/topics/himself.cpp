@@ -75,15 +75,24 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "mình ~ hạng/thứ mấy, công của mình/ta, mình/ta ~ mấy/bao_nhiêu công/chiến_công",
        {"Chiến công của ngài ghi ở góc trên bên trái, bấm Hạng là thấy cả bảng."},
        WarQuestion::Men},
+      {"spoils of this war",
+       Asked,
+       "^thắng ~ thưởng/quà/được gì, ^thắng thua ~ được gì, trận này ~ thưởng/quà/được gì, ^được "
+       "thưởng gì, ^thưởng gì",
+       {"{spoils of this war}"},
+       WarQuestion::Men},
       {"price of losing in war",
        Asked,
-       "thua ~ mất gì, thua ~ có sao/mất, thua thì sao",
+       "thua ~ mất gì, thua ~ có sao/mất, thua thì sao, vừa/mới/bị thua ~ làm gì/sao",
        {"Thua thì quân về nghỉ một lúc rồi ra lại, quân trong trại không mất. Hết trận vẫn có "
         "thưởng."},
        WarQuestion::Men},
       {"men in war",
        Either,
-       "thắng hay thua, thắng chắc, điểm/công phe/bên, đang/sắp thắng/thua, địch mạnh, địch có "
+       "thắng hay thua, hơn hay kém, tình hình ~ nào/sao, trận ~ thế nào rồi, trận ~ sao rồi, trận "
+       "~ "
+       "đang/tới/đến ~ nào/sao, thắng chắc, điểm/công phe/bên, đang/sắp thắng/thua, địch mạnh, "
+       "địch có "
        "mạnh, ai chết/thắng, bao nhiêu đội/người/quân/địch, còn bao nhiêu, còn mấy/ai/đông, mấy "
        "người/đội, đông/thắng không, thắng được không, thắng nổi, quân/đội mình/ta đâu, thành còn "
        "~ máu/sức/sinh_lực",
@@ -297,6 +306,13 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "muốn/để/cho mạnh",
        {"Ngài mở Bang hội, mục Đóng góp mà lấy điểm, rồi đem điểm vào Nghiên cứu: góp cho Mở rộng "
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
+      {"serving guild",
+       Asked,
+       "giúp/đỡ/phụ hội ~ gì/sao/nào, làm ~ gì ~ cho hội, giúp ~ gì ~ hội, làm gì cho hội, vào/có "
+       "hội rồi ~ gì, hội ~ nhận ~ "
+       "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món, góp gì trước",
+       {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "
+        "hội mạnh lên, ngài thì có xu hội mà đổi đồ."}},
       {"own place in the guild",
        Asked,
        "mình ~ thứ/hạng mấy ~ hội, trong hội ~ mình ~ thứ/hạng mấy, hội ~ ai ~ mạnh/giỏi/khỏe hơn "

@@ -140,7 +140,9 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        {"{truce}"}},
       {"place in war",
        Asked,
-       "cổ loa & trại nào, đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ loa ~ mình ~ "
+       "cổ loa & trại nào, đứng ~ đâu/nào ~ cổ loa, cổ loa ~ đứng đâu/nào/chỗ/ngả, cổ_loa/trận ~ "
+       "mình nên/phải/sẽ/thì đứng ~ đâu/nào/chỗ, cổ_loa/trận ~ mình đứng ~ đâu/nào/chỗ, cổ loa ~ "
+       "mình ~ "
        "ra/giữ/đi/vào đâu, mình nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, "
        "loa ~ nên/phải/sẽ giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, mình "
        "giữ/ra/đi/đánh/chọn/vào đường/ngả/cửa/cổng/hướng nào, giữ thành ~ đứng/ra đâu/nào",
@@ -647,9 +649,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của mình/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ "
        "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
        "vị/chỗ/đâu/hàng, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị, "
-       "đứng ~ tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay",
-       {"Người mạnh nhất đứng Tiên phong vì gặp địch trước tiên, người nuôi tốn công mà yếu thì để "
-        "Trung quân. Ngài bấm Sắp đội hình, Tự xếp là xong. Đi đầu bây giờ nên là {best hero}."}},
+       "đứng ~ tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay, đứng/để/đặt/xếp ~ cánh nào/gì",
+       {"{place of a hero}"}},
 
       {"against strategies",
        Asked,
