@@ -941,6 +941,8 @@ TEST(Answers, HearTheWarOnlyWhereItIsMeant) {
       {"Trận Cổ Loa này mình đang thắng hay thua?", "men in war"},
       {"còn bao nhiêu quân?", "men in war"},
       {"Trận này đang thế nào rồi?", "men in war"},
+      {"Em đang bị đánh, làm sao bây giờ?", "help in war"},
+      {"Em muốn đổi đội hình thì làm sao?", "army in the middle of a war"},
       {"Thắng thì được thưởng gì?", "spoils of this war"},
       {"Vừa thua xong thì làm gì?", "price of losing in war"},
       {"ai đánh ai vậy", "sides in war"},

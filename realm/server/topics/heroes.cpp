@@ -42,7 +42,8 @@ std::vector<realm::Topic> realm::topics::Heroes() {
        {"Đồ dùng trong trận thì vào trận rồi ngài bấm nút Mua. {prices in war}"}},
       {"unable to use goods",
        Asked,
-       "xạ_tiễn/bảo_hộ ~ không/sao/ai/đội_nào, bắn xạ tiễn ~ đâu, sao bảo hộ/xạ tiễn, bảo hộ/xạ "
+       "xạ_tiễn/bảo_hộ ~ không/sao/ai/đội_nào, bắn xạ tiễn ~ đâu, bắn tên ~ đâu/ai/nào, sao bảo "
+       "hộ/xạ tiễn, bảo hộ/xạ "
        "tiễn ~ nhầm/rơi, sao ~ không dùng được, không/chưa dùng được ~ sâm/cổ_vũ",
        {"Xạ tiễn với Bảo hộ phải nhắm một đội đang trên đường. Sâm thì đợi quân ra trận mà vơi sức "
         "mới dùng. Món nào vừa dùng xong cũng phải chờ một lúc."}},

@@ -48,7 +48,7 @@ std::vector<realm::Topic> realm::topics::Himself() {
        "giúp/cứu ~ với, ra/sang/qua ~ giúp/cứu/đỡ, thiếu người, ra/sang/qua/đến/tới giúp, "
        "ngả/đường ~ cần người, ngả/đường ~ nguy, giữ/đánh/chặn/đỡ/coi/trông/lo giúp/hộ/giùm, ai ~ "
        "rảnh ~ ra/lên/sang/qua/về/giữ/chặn/đỡ, đang/bị trống ~ ai, ai ~ ra/lên/sang/về/xuống/qua "
-       "giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ với$",
+       "giữ/chặn/đỡ/thủ, ai ~ giữ/chặn/đỡ/thủ với$, mình/ta đang bị đánh/vây",
        {},
        WarQuestion::Help},
       {"posts in war",
@@ -83,9 +83,22 @@ std::vector<realm::Topic> realm::topics::Himself() {
        WarQuestion::Men},
       {"price of losing in war",
        Asked,
-       "thua ~ mất gì, thua ~ có sao/mất, thua thì sao, vừa/mới/bị thua ~ làm gì/sao",
+       "thua ~ mất gì, thua ~ có sao/mất, thua thì sao, vừa/mới/bị thua ~ làm gì/sao, hết "
+       "quân/lính",
        {"Thua thì quân về nghỉ một lúc rồi ra lại, quân trong trại không mất. Hết trận vẫn có "
         "thưởng."},
+       WarQuestion::Men},
+      {"army in the middle of a war",
+       Asked,
+       "đổi/xếp/thay/sắp ~ đội_hình/vị_trí",
+       {"Vào trận rồi thì chỉ đổi được vị trí với kế sách, lúc quân mình còn ở trại. Loại quân thì "
+        "giữ như lúc vào."},
+       WarQuestion::Men},
+      {"moving on the tiles",
+       Asked,
+       "không/chưa ~ đi/sang/qua/vào/ra được ~ ô",
+       {"Mỗi lần chỉ sang được ô kề bên, sang rồi hay vừa đánh xong thì phải chờ một lúc mới đi "
+        "tiếp."},
        WarQuestion::Men},
       {"men in war",
        Either,
@@ -108,7 +121,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
 
       {"turn in the camp",
        Either,
-       "đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ chưa/không ra, ra trước "
+       "quân/đội ~ đứng im/yên/mãi, đứng/thứ nhất/đầu/1 ~ chưa/không/vẫn ra, thứ nhất/1/hai/2 ~ "
+       "chưa/không ra, ra trước "
        "mình/ta, vào sau ~ ra trước, sao ~ đợi ~ ở trại, trại ~ đợi mấy/bao, quân ~ đứng "
        "im/yên/mãi, quân ~ đợi/chờ ~ không/chưa ra, đợi/chờ mãi ~ ra, kẹt ở trại, ở trại ~ "
        "không/chưa ra, không/chưa ra được, chờ ở trại, đứng ở trại",
