@@ -254,7 +254,7 @@ std::string Told(const Thing& thing, const std::vector<Word>& said) {
   // What else knows better than the thing itself.
   static const Phrases kRising =
       "lên/tăng cấp, kinh nghiệm, mau/nhanh/chóng lên, cấp ~ nhanh/mau, mạnh lên, nuôi ~ "
-      "nào/sao/gì/kiểu/cách, cách nuôi";
+      "nào/sao/gì/kiểu/cách, cách/sao nuôi";
   if (!thing.raised.empty() && HoldsOne(words, kRising)) return thing.raised;
   static const Phrases kOfOthers =
       "chuyển sinh, gửi/viết thư, nhắn cho, kết bạn với, hội trưởng, trưởng/chủ/phó hội, ai đứng "

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <span>
+#include <utility>
 
 #include "platform/text/unicode.h"
 #include "realm/messages/boss.h"

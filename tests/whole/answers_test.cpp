@@ -26,6 +26,8 @@ TEST(Answers, AreAboutWhatWasAsked) {
   constexpr std::pair<std::string_view, std::string_view> said[] = {
       {"Voi chết hết rồi thì lấy thêm ở đâu các bác?", "elephants"},
       {"Thế trận nào mạnh nhất vậy?", "army for war"},
+      {"Em còn 5000 người rảnh, cho họ làm gì?", "idle people"},
+      {"Trưng Trắc hay Lê Lợi đứng Tiên phong?", "place of a hero"},
       {"Chào hội trưởng! Em mới cấp 2, giúp hội được việc gì trước ạ?", "serving guild"},
       {"Trận Cổ Loa sắp tới em nên đứng ở đâu?", "place in war"},
       {"Em có 300k dân rảnh với 1M vàng, nên tiêu vào đâu trước?", "idle people and gold"},

@@ -433,7 +433,9 @@ std::string PlaceOfHero(const Talk& talk) {
   const Hero *meant = nullptr, *best = nullptr;
   for (const auto& [id, hero] : talk.asker.player.Heroes->Heroes_) {
     if (best == nullptr || hero.Power > best->Power) best = &hero;
-    if (IsNamed(RowOf<tables::HeroInfo>(id), talk.said)) meant = &hero;
+    if (!IsNamed(RowOf<tables::HeroInfo>(id), talk.said)) continue;
+    if (meant != nullptr) return WithFacts(talk, "{stronger} Ai mạnh hơn thì đứng Tiên phong.");
+    meant = &hero;
   }
   if (meant == nullptr)
     return WithFacts(talk, fmt::format("{} Đi đầu bây giờ nên là {{best hero}}.", kAll));

@@ -154,7 +154,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        {"{use of jade}"}},
       {"idle people and gold",
        Asked,
-       "dân_rảnh/dân_nhàn/người_rảnh & vàng",
+       "dân_rảnh/dân_nhàn/người_rảnh & vàng, vàng với/và dân, dân với/và vàng",
        {"Dân rảnh thì cho vào làm trước: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. "
         "Còn dư thì gom làm dân binh ở Thao trường. Vàng thì để nâng nhà. {first building}"}},
       {"use of gold",
@@ -242,8 +242,7 @@ std::vector<realm::Topic> realm::topics::Castle() {
        Asked,
        "thêm/cho/đưa người vào, người vào ruộng/phường, ruộng/phường_nghề ~ mấy/bao_nhiêu người, "
        "người làm ~ ruộng/phường, dân ~ rảnh/nhàn, người làm là/để",
-       {"Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết "
-        "chỗ thì khai hoang thêm."}},
+       {kIdlePeople}},
       {"people",
        Asked,
        "tăng dân, dân ~ không/chưa/chậm tăng/lên/đông, dân ~ mấy/bao_nhiêu, dân đông/nhiều/tăng, "

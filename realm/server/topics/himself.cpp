@@ -65,7 +65,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
       {"road in war",
        Either,
        "đường/ngả/lối/hướng/trại/cửa/cổng nào, đi/ra/đánh/chiếm đâu, nên đứng ~ đâu, nên ở đâu, "
-       "đánh/chiếm ô nào, chiếm gì, địch ở đâu, giờ làm gì, giờ mình/ta ~ làm gì, làm gì bây giờ, "
+       "đánh/chiếm ô nào, chỗ/ô nào ~ công/chiến_công, chiếm gì, địch ở đâu, giờ làm gì, giờ "
+       "mình/ta ~ làm gì, làm gì bây giờ, "
        "làm gì giờ/tiếp, trận ~ làm gì, ^làm gì, ngả/đường trên/giữa/dưới, phía trên/dưới, "
        "sao/cách ~ thắng trận này, đợi/chờ hay ra, ra luôn hay/không, địch đông/mạnh quá",
        {},
@@ -322,7 +323,8 @@ std::vector<realm::Topic> realm::topics::Himself() {
         "hội quán trước, hội lên cấp thì thêm chỗ cho người."}},
       {"serving guild",
        Asked,
-       "giúp/đỡ/phụ hội ~ gì/sao/nào, làm ~ gì ~ cho hội, giúp ~ gì ~ hội, làm gì cho hội, vào/có "
+       "hội mình/ta ~ nhiệm_vụ/việc gì, giúp/đỡ/phụ hội ~ gì/sao/nào, làm ~ gì ~ cho hội, giúp ~ "
+       "gì ~ hội, làm gì cho hội, vào/có "
        "hội rồi ~ gì, hội ~ nhận ~ "
        "rồi ~ gì, vào hội ~ góp gì/cái/thứ/món, ^góp gì, nên/phải/cần góp gì/thứ/món, góp gì trước",
        {"Ngài mở Bang hội, mục Đóng góp, mỗi ngày góp một ít. Được điểm thì đem vào Nghiên cứu: "

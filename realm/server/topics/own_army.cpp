@@ -26,6 +26,7 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        Asked,
        "ngựa ~ chết/hết/mất ~ lấy/kiếm/mua/thêm/tuyển/nuôi, lấy/kiếm/mua/tuyển ~ ngựa ~ chết/mất",
        {"{held horses} Ngựa nuôi ở Trại ngựa, kỵ binh thì tuyển ở Doanh trại. {stable}"}},
+      {"idle people", Asked, "dân/người rảnh ~ làm gì/việc", {kIdlePeople}},
       {"army for war",
        Asked,
        "thế trận ~ nào/gì/sao/mạnh/hay/tốt, xếp thế trận",
@@ -649,7 +650,8 @@ std::vector<realm::Topic> realm::topics::OwnArmy() {
        "ai/tướng_nào & tiên_phong/hậu_cần/trung_quân, của mình/ta ~ đứng đâu/chỗ/vị/hàng, cho ~ "
        "đứng đâu/chỗ/vị/hàng, đứng ~ đội hình, đứng ở đâu ~ trận, nên đứng/để/đặt/xếp ~ "
        "vị/chỗ/đâu/hàng, đứng/đặt/xếp chỗ nào, đứng/để ở vị trí, vị trí nào, xếp ~ ở đâu/chỗ/vị, "
-       "đứng ~ tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay, đứng/để/đặt/xếp ~ cánh nào/gì",
+       "đứng ~ tiên_phong/hậu_cần/trung_quân/tả_dực/hữu_dực hay, đứng/để/đặt/xếp ~ cánh nào/gì, "
+       "hay ~ đứng/để/làm/giữ tiên_phong/hậu_cần/trung_quân",
        {"{place of a hero}"}},
 
       {"against strategies",

@@ -23,6 +23,10 @@ inline constexpr std::string_view kHeroesOfOtherLands =
     "Chiêu mộ chỉ ra tướng đất mình. Thẻ tướng đất khác thì ngài xem Lễ hội, mép phải: Hội Chiêu "
     "hiền với Anh hùng hội tụ mỗi kỳ có người khác.";
 
+inline constexpr std::string_view kIdlePeople =
+    "Dân rảnh thì cho vào làm: ngài chạm Đồng ruộng hay Phường nghề, kéo Người làm lên. Hết chỗ "
+    "thì khai hoang thêm.";
+
 std::vector<Topic> Himself();    // of who answers: where he stands, what he has and has done
 std::vector<Topic> OwnArmy();    // of who asks, in his own numbers: armies, wars, places in lists
 std::vector<Topic> SmallTalk();  // company, no instructions
