@@ -1,5 +1,7 @@
 #include "realm/server/guild_wars.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 
 #include "data/rules/heroes.h"
@@ -12,11 +14,11 @@
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/people.h"
-#include "realm/server/things.h"
 #include "realm/server/tournament.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/guild.h"
+#include "tables/heroes.h"
 
 namespace realm {
 
@@ -131,6 +133,23 @@ FightingScript SeenBy(const Person& viewer, FightingScript script) {
   const Index& own = script.IsAttacker ? script.Attacker : script.Defender;
   if (own.UserId != viewer.id) script.Reward = {};
   return script;
+}
+
+std::string GoodsOf(const Gift& gift) {
+  std::vector<std::string> goods;
+  for (const auto& [place, cell] : gift.Resources) {
+    const int32_t name = tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  for (const auto& [place, cell] : gift.Items) {
+    const int32_t name = tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name;
+    goods.push_back(fmt::format("{} {}", Grouped(cell.Quantity), NameOf(name)));
+  }
+  for (const auto& [place, cell] : gift.Cards) {
+    const int32_t name = tables::HeroInfo::mapInfo.OrUnknown(cell.HeroId).Name;
+    goods.push_back(fmt::format("{} thẻ {}", cell.Quantity, NameOf(name)));
+  }
+  return fmt::format("{}", fmt::join(goods, ", "));
 }
 
 std::string Brought(const Gift& reward) {

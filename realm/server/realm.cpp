@@ -503,14 +503,6 @@ std::string Grouped(int64_t amount) {
   return text;
 }
 
-std::string Lasting(int64_t seconds) {
-  constexpr int64_t kMinute = 60;
-  const int64_t minutes = (seconds + kMinute - 1) / kMinute, hours = minutes / kMinute,
-                rest = minutes % kMinute;
-  if (hours == 0) return fmt::format("{} phút", minutes);
-  return rest == 0 ? fmt::format("{} giờ", hours) : fmt::format("{} giờ {} phút", hours, rest);
-}
-
 std::string HourOf(int64_t at) {
   constexpr int64_t kZone = 7 * 3600;
   return fmt::format("{}:{:02}", (at + kZone) / 3600 % 24, (at + kZone) / 60 % 60);
@@ -524,7 +516,6 @@ Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title
   letter = {.Id = box.GenId, .CreateAt = now, .ExpireAt = now + kKept};
   letter.Title = std::move(title);
   letter.Description = std::move(words);
-  if (const Villager* villager = FindVillager(sender)) letter.SenderId = villager->id;
   letter.SenderName = std::move(sender);
   letter.IsNew = true;
   return letter;

@@ -457,7 +457,6 @@ void GreetFrom(const Player& player, const Write& write) {
       "xem ở Chiêu mộ, mục Triệu tập.",
       name, cards, NameOf(guide_ends->Name));
   Gift& letter = write("Người giữ đất gửi lời", words, 0);
-  if (const Villager* founder = FindVillager(name)) letter.SenderId = founder->id;
   letter.SenderName = name;
   letter.IsNew = true;
 }

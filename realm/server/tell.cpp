@@ -8,7 +8,6 @@
 #include "realm/server/castle_war.h"
 #include "realm/server/people.h"
 #include "realm/server/realm.h"
-#include "realm/server/speaker.h"
 #include "realm/server/to_json.h"
 
 namespace realm {
@@ -33,11 +32,9 @@ class Realm::Order {
 
   std::string Do() {
     static const std::map<std::string, std::string (Order::*)()> verbs = {
-        {"address", &Order::Address}, {"ask", &Order::Ask},
-        {"at", &Order::At},           {"clock", &Order::Clock},
-        {"cut", &Order::Cut},         {"heard", &Order::Heard},
-        {"late", &Order::BeLate},     {"missing", &Order::Missing},
-        {"people", &Order::People},   {"player", &Order::ChangePerson},
+        {"address", &Order::Address}, {"at", &Order::At},          {"clock", &Order::Clock},
+        {"cut", &Order::Cut},         {"heard", &Order::Heard},    {"late", &Order::BeLate},
+        {"missing", &Order::Missing}, {"people", &Order::People},  {"player", &Order::ChangePerson},
         {"push", &Order::Push},       {"show", &Order::ShowPerson}};
     const auto verb = verbs.find(Word());
     if (verb != verbs.end()) return (this->*verb->second)();
@@ -55,32 +52,6 @@ class Realm::Order {
   }
 
   std::string Address() { return realm_.ServerList(); }
-
-  // What a neighbour answers somebody in private, and which topic that was.
-  std::string Ask() {
-    Person* asker = realm_.Find(Word());
-    if (asker == nullptr) return kNobody;
-    if (const Villager* villager = FindVillager(line_.substr(0, line_.find(' ')))) {
-      Word();
-      return LetterFrom(realm_, *villager, *asker, "", line_);
-    }
-    const Person* other = nullptr;
-    if (!line_.empty() && std::isdigit(static_cast<unsigned char>(line_.front())) != 0) {
-      other = Meet(realm_, line_.substr(0, line_.find(' ')), asker->server);
-    }
-    if (other != nullptr) {
-      Word();
-    } else {
-      const auto all = Neighbours(realm_, asker->server);
-      const auto first =
-          std::ranges::find_if(all, [asker](const Person* one) { return one != asker; });
-      if (first == all.end()) return kNobody;
-      other = *first;
-    }
-    const Speaker speaker{other->id, other->player.Communication->GuildId, Speaker::Alone};
-    const realm::Answer answer = Reply(realm_, speaker, *asker, line_);
-    return fmt::format("[{}] {}", answer.about, answer.words);
-  }
 
   std::string At() {
     static const std::map<std::string, Fault::Kind> kinds = {

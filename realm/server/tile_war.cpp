@@ -9,7 +9,6 @@
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/castle_war.h"
-#include "realm/server/things.h"
 #include "tables/guild.h"
 #include "wars/thanhdam/tile_grid.h"
 

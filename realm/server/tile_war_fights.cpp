@@ -8,7 +8,6 @@
 #include "realm/models/fights.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
-#include "realm/server/things.h"
 #include "realm/server/tile_war.h"
 #include "tables/guild.h"
 #include "tables/rules.h"

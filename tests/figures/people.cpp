@@ -16,10 +16,6 @@
 
 // The rules compute heroes' strengths here, not the realm.
 void realm::Reckon(Player&) {}
-// Nor does anybody write back.
-const realm::Villager* realm::FindVillager(std::string_view) {
-  return nullptr;
-}
 
 namespace figures {
 namespace {

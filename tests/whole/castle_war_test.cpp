@@ -136,31 +136,6 @@ TEST(CastleWar, NobodyBesiegesACampForLong) {
   EXPECT_LE(longest, kSiege + kSteps);
 }
 
-// Whoever calls for his guild in the middle of it hears from one who fights there.
-TEST(CastleWar, ComradesTellHowItStands) {
-  const LocalRealm realm(REALM_PROGRAM, "defender");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  ASSERT_TRUE(ComeToWar(player, 5));
-
-  GameChat& chat = GameFlow::Instance().Net().Chat();
-  ASSERT_TRUE(player.RunUntil([&] { return chat.IsConnected(); }));
-  const auto& lines = Player().Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords;
-  for (const auto& [question, answer] : {std::pair("Ai đánh ai vậy?", "giữ thành"),
-                                         {"ai di nga duoi", "ngả dưới"},
-                                         {"Cứu tôi với!", "Tôi đang ở ngả"},
-                                         {"Còn bao nhiêu quân?", "Bên ta"},
-                                         {"Tôi nên mua gì?", "món nào ngài cũng đang có"},
-                                         {"Nghiên cứu gì trước?", "Viện nghiên cứu"}}) {
-    chat.CHAT_SendGuild(question, [](const auto&) {});
-    EXPECT_TRUE(player.RunUntil([&lines, answer] {
-      return std::ranges::any_of(lines, [answer](const auto& line) {
-        return line->ChatContent().find(answer) != std::string::npos;
-      });
-    })) << question;
-  }
-}
-
 // Arrows hit who is on a road, and tell whom and how hard; who has fallen meanwhile costs none.
 TEST(CastleWar, ArrowsAreSpentOnlyOnWhomTheyHit) {
   constexpr int32_t kArrows = 80, kAttackers = 2, kCamps[] = {18, 37, 56};
@@ -284,8 +259,6 @@ TEST(CastleWar, TellsWhoComesBackOfDefeatAndThenOfMerit) {
     defeat = find("đánh tan quân ngài");
   }
   ASSERT_NE(defeat, news.end());
-  const std::string why = realm.Tell("ask " + Player().Index().UserId() + " Sao thua?");
-  EXPECT_NE(why.find("] Ngài thua "), std::string::npos) << why;
   const auto merit = find("Lúc ngài vắng");
   ASSERT_NE(merit, news.end());
   EXPECT_LT(defeat - news.begin(), merit - news.begin());

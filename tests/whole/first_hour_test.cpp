@@ -181,11 +181,6 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
 
-  // Those whom he met in the story write once at each step.
-  std::map<std::string, int> letters;
-  for (const auto& [id, letter] : Player().Inbox().Inbox_()) ++letters[letter.SenderName()];
-  for (const char* sender : {"Bé Tí", "Mẹ Tí", "Anh Cả"}) EXPECT_EQ(letters[sender], 1) << sender;
-
   // Who has gone back to hold the pass doesn't come with his first invitation.
   constexpr int kTrieuThiTrinh = 63;
   for (const auto& [id, hero] : Player().Heroes().Heroes_()) {

@@ -210,10 +210,6 @@ TEST(TileWarNews, IsOfItemsThatCameTooLate) {
     if (!hears()) ASSERT_TRUE(enters());
   }
   EXPECT_TRUE(hears());
-  const std::string why = realm.Tell("ask " + me + " Sao thua?");
-  EXPECT_NE(why.find("] Ngài thua "), std::string::npos) << why;
-  const std::string score = realm.Tell("ask " + me + " Phe mình thắng chưa?");
-  EXPECT_NE(score.find("phe mình "), std::string::npos) << score;
   ASSERT_TRUE(enters());
   EXPECT_TRUE(player.RunUntil([] {
     return std::ranges::any_of(live::ThanhDam().TDCNofityMsgs, [](const std::string& news) {
@@ -299,40 +295,6 @@ static bool Enter(LaunchPlayer& player, int32_t room) {
   return player.RunUntil([room] { return Player().Battle().Tdc().RoomId() == room; }) &&
          player.Ask([room](const auto& told) { NET_Get_TDCMap(room, 0, told, true); }) &&
          player.RunUntil([] { return GameFlow::Instance().Net().Chat().IsConnected(); });
-}
-
-static bool Hears(LaunchPlayer& player, const char* channel, const char* words) {
-  const auto& lines = Player().Chat().FindChannel(channel)->ChatRecords;
-  return player.RunUntil([&lines, words] {
-    return std::ranges::any_of(lines, [words](const auto& line) {
-      return line->ChatContent().find(words) != std::string::npos;
-    });
-  });
-}
-
-// Whoever has looked at a war before he registers for it fights beside strangers: his guild is at
-// home, and answers from there.
-TEST(TileWarNews, LeavesTheGuildsChatAlone) {
-  constexpr int32_t kRoom = 5;
-  const LocalRealm realm(REALM_PROGRAM, "president");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  ASSERT_TRUE(player.Ask([](const auto& told) { NET_ViewTDCMap(kRoom, 0, told, true); }));
-  ASSERT_TRUE(Enter(player, kRoom));
-  GameFlow::Instance().Net().Chat().CHAT_SendGuild("Ngựa lấy ở đâu?", [](const auto&) {});
-  EXPECT_TRUE(Hears(player, ChatStore::CHAT_CHANNEL_GUILD, "Trại ngựa"));
-}
-
-// Who has no guild has only the world to call, and a comrade hears him there.
-TEST(TileWar, ComradesHearAPlayerWithoutAGuild) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  ASSERT_EQ(Player().Communication().GuildId(), 0);
-  ASSERT_TRUE(Enter(player, 5));
-  GameFlow::Instance().Net().Chat().CHAT_SendWorld("Có ai lên giữ đài gác với tôi không?",
-                                                   [](const auto&) {});
-  EXPECT_TRUE(Hears(player, ChatStore::CHAT_CHANNEL_WORLD, "Tôi ở ô "));
 }
 
 // Those who fight beside him go where he sends them, and hold it.

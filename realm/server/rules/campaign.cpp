@@ -170,8 +170,4 @@ const bool kPassing = RegisterPassing(Begin);
 
 }  // namespace
 
-int32_t MainSoldiersAt(int32_t castle) {
-  return SoldiersAt(kPlaces[0], castle);
-}
-
 }  // namespace realm

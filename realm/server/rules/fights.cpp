@@ -422,9 +422,6 @@ void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int6
                            : fmt::format("Thành ngài giữ vững, quân canh đã đánh lui {}!", raider);
   std::string more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này";
   more += script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".";
-  if (HasBrokenPeace(raided, script.Attacker.UserId)) {
-    more += fmt::format(" {} từng hứa để ngài yên, nhưng ngài đã đánh trước.", raider);
-  }
   const int64_t truce = raided.player.Index->ProtectTo;
   if (script.IsAttackerWin && truce > realm.Clock()) {
     more += fmt::format(" Thành được đình chiến đến {}.", HourOf(truce));
@@ -488,7 +485,6 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
   RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);
-  BreakPeace(turn.person(), other.id);
   const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other, now);
   if (script.IsAttackerWin) {
     ++turn.person().notes["did raids won"];
@@ -536,20 +532,6 @@ void SendRival(Realm& realm, Person& person, int64_t now) {
   truce = std::min(truce, then);  // who marches out has none, and can be paid back
   Clash(realm, *rival, Guards(rival->player), person, then);
 }
-
-}  // namespace
-
-Person* WeakerNeighbour(Realm& realm, const Person& player, const std::string& but) {
-  const auto ranking = Ranking(realm, player.server);
-  const auto weaker = std::ranges::find_if(ranking, [&](const Person* other) {
-    const Index& who = *other->player.Index;
-    return who.Glory < player.player.Index->Glory && who.ProtectTo < realm.Clock() &&
-           other->session.empty() && other->id != but && !IsAtPeace(player, *other);
-  });
-  return weaker == ranking.end() ? nullptr : *weaker;
-}
-
-namespace {
 
 void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
   const auto ranking = Ranking(turn.realm, turn.person().server);
