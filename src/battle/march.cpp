@@ -4,15 +4,11 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/dialogs.h"
 #include "messages/fights.h"
 #include "models/battle.h"
-#include "models/guild.h"
 #include "models/player.h"
 #include "session/game_states.h"
 #include "session/requests/fights.h"
-#include "social/people.h"
-#include "texts/battle.h"
 
 static BeforeBattle last_march;
 
@@ -72,15 +68,6 @@ void MarchOut(March march) {
 }
 
 void AttackPlayer(Raid raid) {
-  if (const models::GMember* known =
-          raid.among_friends ? nullptr : people::TieTo(raid.opponent_id)) {
-    raid.among_friends = true;
-    return Ask({.title = people::TieName(*known),
-                .message = texts::RaidFriendQuestion(known->UserName()),
-                .yes = texts::RaidFriend(),
-                .grave = true},
-               [raid] { AttackPlayer(raid); });
-  }
   MarchOut({.attack =
                 [opponent = raid.opponent_id, revenge = raid.revenge](
                     const ForceData& forces, int32_t formationIndex, const March::Fought& fought) {

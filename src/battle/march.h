@@ -40,7 +40,6 @@ struct Raid {
   int revenge = 0;  // the script of his attack, to take revenge for it
   bool over_picture = false;
   std::function<void()> on_begin = {}, on_refused = {};
-  bool among_friends = false;  // he was asked, and wants it all the same
 };
 void AttackPlayer(Raid raid);
 // `onCb` runs when the battle begins.

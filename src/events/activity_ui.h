@@ -1,20 +1,7 @@
 #pragma once
 
-#include <functional>
-
-#include "city/home_widgets.h"
 #include "framework/ui_controller.h"
-#include "platform/ui/label.h"
 #include "platform/view/bind.h"
-
-// One of the ways out of the hub, and when it can be gone.
-class ActivityCard : public Component {
- public:
-  Ref<Object> lock;
-  Ref<ui::Label> opens;  // at which level
-  Ref<HomeActivityTimer> timer;
-  Ref<ui::Label> idle;  // instead of the timer
-};
 
 // The hub that leads to the arena, the wars of the guilds and the rebels.
 class ActivityUI : public UIController {
@@ -26,12 +13,5 @@ class ActivityUI : public UIController {
   void ColoaWar();
   void BinhLoan();
 
-  Refs<ActivityCard> cards;  // in the order of those operations
-
- protected:
-  void OnUISecond() override;
-  void OnUIRemoved() override;
-
- private:
-  void RefreshTimers();
+  Refs<Object> locks;  // in the order of those operations
 };

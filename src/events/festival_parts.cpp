@@ -1,5 +1,7 @@
 #include "events/festival_parts.h"
 
+#include <chrono>
+
 #include "data/rules/events.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
@@ -10,6 +12,15 @@
 #include "tables/rules.h"
 #include "texts/common.h"
 #include "texts/events.h"
+
+std::string NameOfDay(int64_t local_seconds) {
+  using namespace texts;
+  constexpr ClientText<0> kDays[] = {Sunday,   Monday, Tuesday, Wednesday,
+                                     Thursday, Friday, Saturday};
+  const std::chrono::sys_days day(
+      std::chrono::floor<std::chrono::days>(std::chrono::seconds(local_seconds)));
+  return kDays[std::chrono::weekday(day).c_encoding()]();
+}
 
 bool CloseIfOver(UIController& window, int32_t eventId) {
   if (!events::IsEventDeactived(eventId)) return false;

@@ -17,6 +17,8 @@ Rewards ForRowsOf(Rewards rewards) {
   return rewards;
 }
 
+std::string NameOfDay(int64_t local_seconds);  // "Thứ Hai"
+
 // The server may end a festival while its window is open: then it closes, and the player is told.
 bool CloseIfOver(UIController& window, int32_t eventId);
 

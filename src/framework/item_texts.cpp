@@ -205,23 +205,6 @@ std::string UseOfCards(int32_t heroId) {
                          : texts::CardToSpare(name, goal.held);
 }
 
-static bool Fills(std::span<const int32_t> reward, int64_t count) {
-  return reward.size() > 2 && reward[0] == reward::kResource &&
-         stock::Fills(reward[1], reward[2] * count);
-}
-
-std::string GiftsFillStores(const tables::IntLists& rewards) {
-  std::string goods;
-  for (const tables::Ints& reward : rewards) {
-    if (Fills(reward, 1)) goods += (goods.empty() ? "" : ", ") + ResourceName(reward[1]);
-  }
-  return goods.empty() ? goods : texts::GiftsFillStores(goods);
-}
-
-std::string FillsStore(std::span<const int32_t> reward, int64_t count) {
-  return Fills(reward, count) ? texts::PurchaseFillsStore(ResourceName(reward[1])) : std::string();
-}
-
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
   name.SetText(item ? GameAssets::GetLocalizeText(item->Name) : texts::ItemUnknownName());

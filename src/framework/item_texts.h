@@ -36,9 +36,6 @@ bool CallsHeroes(int32_t itemId);        // where heroes are recruited
 std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
 std::string UseOfGift(int32_t itemId);   // to whoever has just got it: name, use and where
 std::string UseOfCards(int32_t heroId);  // and how many of them he has
-// Both warn him of resources that would fill their stores; empty while there is room.
-std::string GiftsFillStores(const tables::IntLists& rewards);
-std::string FillsStore(std::span<const int32_t> reward_tuple, int64_t count = 1);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 
 // The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is

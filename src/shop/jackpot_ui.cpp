@@ -1,6 +1,9 @@
 #include "shop/jackpot_ui.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <ctime>
 #include <utility>
 
 #include "calls/shops.h"
@@ -8,10 +11,8 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
-#include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_profile_ui.h"
 #include "items/equipment/equipment_view_ui.h"
@@ -31,9 +32,8 @@
 #include "texts/shop.h"
 
 UI_BIND(JackpotUI, luckyx1Price, luckyx10Price, refreshCash, nextRefreshTimer, objFreeTickets,
-        objRewardBigCash, objLockOverlay, ring, words, tens, freeCount, accumDraw10, lastDraw10At,
-        gifts, dust, overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward,
-        Close)
+        objRewardBigCash, objLockOverlay, tens, freeCount, accumDraw10, lastDraw10At, gifts, dust,
+        overlayBorders, numberRun, Luckyx1, Luckyx10, RefreshRewards, ShowReward, Close)
 
 namespace {
 
@@ -46,6 +46,14 @@ const models::Jackpot& State() {
 }
 int32_t PriceOf(Price price) {
   return stock::GetPrice(price);
+}
+// By the phone's own clock.
+std::string PhonesTime(int64_t seconds) {
+  const std::time_t at = seconds;
+  std::tm time{};
+  localtime_r(&at, &time);
+  return fmt::format("{}:{:02}:{:02} {:02}/{:02}/{:04}", time.tm_hour, time.tm_min, time.tm_sec,
+                     time.tm_mday, time.tm_mon + 1, time.tm_year + 1900);
 }
 Vec2 MiddleOf(const Object& shown) {
   return shown.Place().ToWorld() * shown.Place().LocalRect().Center();
@@ -77,7 +85,7 @@ void JackpotUI::Refresh() {
   tens->SetActive(drawn);
   lastDraw10At->SetShown(drawn);
   accumDraw10->SetText(text::Format("{0}", state.AccumDraw10()));
-  lastDraw10At->SetText(UIHelper::LocalTime(state.LastDraw10At()));
+  lastDraw10At->SetText(PhonesTime(state.LastDraw10At()));
   nextRefreshTimer->SetEnd(state.NextRefreshAt());
   RefreshBigCash();
   gifts->Show(state.Rewards());
@@ -141,7 +149,6 @@ void JackpotUI::Luckyx10() {
   const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
     if (!reply || !reply->Success()) return;
     GameUI::Instance().ShowRewards(reply->Reward, {}, !reply->SkipPlayAnim);
-    words->SetText(texts::TenDrawsBrought());
     Refresh();
   };
   NET_Jackpot(kTen, PriceOf(kTen), WhileAlive(this, answered), true);
@@ -176,11 +183,6 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
     co_await Seconds(0.1f);
     overlayBorders[index]->SetActive(true);
     co_await Seconds(0.1f);
-  }
-  if (const auto& rewards = State().Rewards(); std::cmp_less(index, rewards.Length())) {
-    const std::string gift = UIHelper::GetGiftWithCount(rewards[static_cast<size_t>(index)]);
-    GameUI::Instance().ShowToast(gift, MiddleOf(*ring));
-    words->SetText(texts::DrawBrought(gift));  // who looked away reads it here
   }
   const Ref<Object> flying = &won.Clone(*won.Parent());
   auto& group = flying->GetOrAdd<ui::CanvasGroup>();

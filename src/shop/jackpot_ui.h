@@ -18,9 +18,8 @@ class JackpotUI : public UIController {
 
   Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
   Ref<CountdownLabel> nextRefreshTimer;
-  Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, ring, tens;
+  Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, tens;
   Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
-  Ref<ui::Label> words;  // how it goes, then what the last draw brought
   Ref<Treasures> gifts;
   Refs<Object> overlayBorders;  // round the places, the great prize last
   Ref<anim::SkeletalAnimation> dust;

@@ -82,21 +82,9 @@ void ShopTabMarket::Clean() {
   listRecords.clear();
 }
 
-// As many as the screen has room for.
-int ShopTabMarket::PageSize() const {
-  const float rows =
-      m_tableView->GetObject().Place().Height() / m_cellTemplate->GetObject().Place().Height();
-  return std::max(1, static_cast<int>(rows)) * m_cellTemplate->itemCells.Count();
-}
-
-void ShopTabMarket::OnLateFrame() {
-  if (pageSize > 0 && PageSize() != pageSize) RefreshCurrent();
-}
-
 // Only the answer turns the page: it may never come.
 void ShopTabMarket::Fetch(int page) {
   UpdateFilterCount();
-  pageSize = PageSize();
   const auto fetched = [this, page](const std::shared_ptr<FetchFromMarketResponse>& reply) {
     listRecords.clear();
     currentPage = page;
@@ -108,7 +96,7 @@ void ShopTabMarket::Fetch(int page) {
       if (reply->GroupSummary->size() == summaryType.size()) {
         summaryType.assign(reply->GroupSummary->begin(), reply->GroupSummary->end());
       }
-      pageCount = (reply->BoardSize + pageSize - 1) / pageSize;
+      pageCount = (reply->BoardSize + kPageSize - 1) / kPageSize;
       currentPage = std::clamp(page, 0, std::max(0, pageCount - 1));
       // What stood on the last page has been bought.
       if (listRecords.empty() && currentPage != page) return Fetch(currentPage);
@@ -120,7 +108,7 @@ void ShopTabMarket::Fetch(int page) {
     }
     ShowPage();
   };
-  NET_FetchMarket(currentKind, currentType, page, pageSize, WhileAlive(this, fetched));
+  NET_FetchMarket(currentKind, currentType, page, kPageSize, WhileAlive(this, fetched));
 }
 
 void ShopTabMarket::ShowPage() {
@@ -144,8 +132,8 @@ void ShopTabMarket::UpdateFilterCount() {
   for (size_t kind = 1; kind < summaryRecords.size(); ++kind) {
     const auto* set = tables::EquipKindInfo::mapInfo.Find(static_cast<int32_t>(kind));
     if (set == nullptr) break;
-    entries.push_back(
-        text::Format("{0} ({1})", GameAssets::GetLocalizeText(set->Name), summaryRecords[kind]));
+    entries.push_back(text::Format("{0} ({1})", text::Upper(GameAssets::GetLocalizeText(set->Name)),
+                                   summaryRecords[kind]));
   }
   dropdownKind->SetEntries(std::move(entries));
 }
@@ -193,9 +181,11 @@ int ShopTabMarket::GetNumberOfRowsForTableView(TableView&) {
 }
 
 float ShopTabMarket::GetHeightForRowInTableView(TableView&, int) {
-  const int columns = m_cellTemplate->itemCells.Count();
-  return m_tableView->GetObject().Place().Height() * static_cast<float>(columns) /
-         static_cast<float>(PageSize());
+  // The rows of a page share the height, as far as they can fill it.
+  constexpr float kMost = 1.2f;
+  const int rows = kPageSize / m_cellTemplate->itemCells.Count();
+  return std::min(m_tableView->GetObject().Place().Height() / static_cast<float>(rows),
+                  m_cellTemplate->GetObject().Place().Height() * kMost);
 }
 
 TableViewCell* ShopTabMarket::GetCellForRowInTableView(TableView& table, int row) {

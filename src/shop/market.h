@@ -48,7 +48,6 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   void OnSwitch(bool active) override;
   void Clean() override;
   void OnCreated() override;
-  void OnLateFrame() override;
   int GetNumberOfRowsForTableView(TableView& table) override;
   float GetHeightForRowInTableView(TableView& table, int row) override;
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
@@ -63,14 +62,14 @@ class ShopTabMarket : public UIGroup, public ITableViewDataSource {
   Ref<MarketItemRow> m_cellTemplate;
 
  private:
-  int PageSize() const;
+  static constexpr int kPageSize = 6;
+
   void Fetch(int page);
   void Turn(int pages);
   void ShowPage();
   void UpdateFilterCount();
 
   int currentType = 0, currentKind = 0, currentPage = 0, pageCount = 0;
-  int pageSize = 0;  // of the page that was last asked for
   std::vector<TradePtr> listRecords;
   std::vector<int32_t> summaryRecords, summaryType;
 };

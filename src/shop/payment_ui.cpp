@@ -20,7 +20,7 @@
 
 UI_BIND(PaymentCell, pack, PackName, PackCash, PackCashBonus)
 UI_BIND(PaymentRow, cells)
-UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, sellers, exchanges, ShowExchange)
+UI_BIND(PaymentUI, m_tableView, m_cellTemplate, empty, exchanges, ShowExchange)
 UI_BIND(HungBaoCashExchangeUI, inputCash, hungbaoText, btnExchange, Exchange, Close)
 
 using StringHelper::FormatNumberDecimal;
@@ -44,7 +44,7 @@ int32_t Exchangeable() {
 
 void PaymentCell::Show(const std::string& packId) {
   PackName->SetText(Field(packId, "name"));
-  PackCash->SetText(FormatNumberDecimal(Number(packId, "cash")));
+  PackCash->SetText(Field(packId, "cash"));
   const int64_t amount = Number(packId, "amount");
   const int64_t bonus = amount - Number(packId, "cash");
   PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
@@ -78,7 +78,6 @@ void PaymentUI::Show() {
     }
     rows.back().push_back(std::move(pack));
   }
-  sellers->SetActive(!rows.empty());
   packs_.Show(std::move(rows));
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },

@@ -32,7 +32,7 @@ class PaymentUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<PaymentRow> m_cellTemplate;
-  Ref<Object> empty, sellers;
+  Ref<Object> empty;
   Ref<GrayscaleButton> exchanges;
 
  private:

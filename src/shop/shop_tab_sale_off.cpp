@@ -24,7 +24,7 @@ UI_BIND(SaleOffItemCell, saleName, itemView, basePrice, saleoffPrice, saleoffPer
         objSold)
 UI_BIND(ShopSaleOffGroup, refreshTimer, cell, cells, empty, SelectCell)
 UI_BIND(ShopTabSaleOff, groupTimeLimit, groupDaily, groupWeekly)
-UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, fillsStore, Buy, Close)
+UI_BIND(ConfirmBuySaleOffUI, itemCell, itemName, itemDescription, itemUse, Buy, Close)
 
 namespace {
 
@@ -128,9 +128,6 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
     itemName->SetText(texts::SaleTitle());
     itemDescription->SetText(reward.size() > 1 ? UIHelper::ResourceName(reward[1]) : "");
     itemUse->SetShown(false);
-    const std::string warning = UIHelper::FillsStore({reward.begin(), reward.size()});
-    fillsStore->SetShown(!warning.empty());
-    fillsStore->SetText(warning);
   }
 }
 

@@ -54,7 +54,7 @@ class ConfirmBuySaleOffUI : public UIController {
   void Buy();
 
   Ref<SaleOffItemCell> itemCell;
-  Ref<ui::Label> itemName, itemDescription, itemUse, fillsStore;
+  Ref<ui::Label> itemName, itemDescription, itemUse;
 
  private:
   int32_t sale_ = 0;

@@ -16,6 +16,7 @@
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "messages/inventory.h"
 #include "models/inventory.h"
@@ -70,7 +71,8 @@ void VipHeader::Refresh() {
   vipTimer->SetEnd(active ? end : 0);
   vipImage->SetSprite(GameAssets::GetVIpSprite(level));
   SetGrey(*vipImage, !active);
-  vipLevel->SetText(text::Format("VIP {0}", level));
+  vipLevel->SetText(
+      UIHelper::Colored(active ? "gold-dark" : "stone", text::Format("VIP {0}", level)));
 }
 
 // --- The window ---

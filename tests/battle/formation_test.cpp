@@ -125,7 +125,7 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], 1000);
   for (const int32_t hero : {4, 5, 6}) {  // supply and centre fight as one
     EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kFoot);
-    EXPECT_EQ(TroopOf(draft, hero)[kDeployedSoldiers], 1000) << "the front has others to choose";
+    EXPECT_NEAR(TroopOf(draft, hero)[kDeployedSoldiers], 667, 1) << "the front has chosen first";
   }
 
   draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}, {5, TroopOf(draft, 6)}});
@@ -166,17 +166,43 @@ TEST_F(Armies, NobodyLeadsMoreThanThereAre) {
   EXPECT_EQ(draft.FreeFor(0), Camp());
 }
 
-// The guard is drawn up of those whom the attack leaves, and of its own only when too few are left.
-TEST_F(Armies, TheGuardLeavesTheAttackItsElephants) {
-  for (const auto& [peasants, kind] : {std::pair(9000, 1), {20, kElephants}, {0, kElephants}}) {
-    ForceDraft draft({{}}, 0, Serving(2), {{1, peasants}, {kElephants, 120}});
-    draft.Auto({{kElephants, 120}});
-    for (const int32_t hero : {1, 2}) {
-      EXPECT_EQ(TroopOf(draft, hero)[kSoldierType], kind);
-      EXPECT_GT(TroopOf(draft, hero)[kDeployedSoldiers], 0);
+// Who can have a thousand men gets those of his first command, unless there are more of others.
+TEST_F(Armies, DrawingUpFollowsTheLeadersCommands) {
+  const struct {
+    const char* when;
+    int32_t foot_level;  // 0: he prefers peasants
+    battle::Soldiers camp;
+    int32_t type, count;
+  } cases[] = {
+      {"as many", 3, {{1, 5000}, {kFoot, 1000}, {kArchers, 5000}}, kFoot, 1000},
+      {"fewer", 3, {{1, 0}, {kFoot, 400}, {kArchers, 900}}, kArchers, 900},
+      {"others alike", 3, {{1, 5000}, {kFoot, 0}, {kArchers, 5000}}, kArchers, 1000},
+      {"large ones", 3, {{1, 900}, {kFoot, 800}, {kElephants, 200}}, kElephants, 200},
+      {"few peasants", 0, {{1, 5}, {kArchers, 900}}, 1, 5},
+      {"no peasants", 0, {{1, 0}, {kArchers, 900}}, kArchers, 900},
+  };
+  for (const auto& [when, foot_level, camp, type, count] : cases) {
+    SCOPED_TRACE(when);
+    own.SoldierLevel.Infantry = foot_level;
+    Show();
+    ForceDraft draft({{}}, 0, Serving(1), camp);
+    draft.Auto();
+    EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], type);
+    EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers], count);
+  }
+}
+
+TEST_F(Armies, NobodyIsDrawnUpWithoutMen) {
+  for (const battle::Soldiers& camp :
+       {battle::Soldiers{{kFoot, 1500}}, {{1, 40}, {kFoot, 1000}}, {{1, 3000}, {kElephants, 2}}}) {
+    ForceDraft draft({{}}, 0, Serving(7), camp);
+    draft.Auto();
+    std::set<int32_t> of_centre;
+    for (const auto& [hero, troop] : draft.Chosen()) {
+      EXPECT_GT(troop[kDeployedSoldiers], 0) << hero;
+      if (troop[kRole] >= kSupply) of_centre.insert(troop[kSoldierType]);
     }
-    const int64_t free = draft.FreeFor(0)[kElephants];
-    EXPECT_EQ(free, kind == kElephants ? 0 : 120);
+    EXPECT_EQ(of_centre.size(), 1u);
   }
 }
 
@@ -200,69 +226,9 @@ TEST_F(Armies, PlansOutliveTheirSoldiers) {
   EXPECT_EQ(saved[0].at(0), planned.at(0)) << "he waits for archers";
   EXPECT_EQ(saved[1], planned);
 
-  ForceData larger = {{3, troop(2, kFoot, 3)}, {4, troop(3, kFoot, 4)}, {0, troop(1, kFoot, 0)}};
-  for (auto& [role, member] : larger) member[kDeployedSoldiers] = 1200;
-  ForceDraft strongest({larger}, 0, Serving(3), {{kFoot, 3000}});
-  EXPECT_FALSE(strongest.Auto());
-  EXPECT_EQ(strongest.Finished()[0], larger) << "nothing was changed, though fewer are there";
-
   changed.Add(*changed.Candidate(3));
   changed.Remove(3);
   EXPECT_FALSE(changed.Finished()[0].contains(0)) << "the player sent him home";
-}
-
-TEST_F(Armies, WhoJoinsIsToldOfStrongerSoldiersAtHome) {
-  own.SoldierLevel = {.Peasant = 1, .FlailElephant = 1};  // his own kind isn't known yet
-  Show();
-  ForceDraft draft({{}}, 0, Serving(2), {{1, 5000}, {kElephants, 200}});
-  draft.Add(*draft.Candidate(1));
-  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], 1);
-  ASSERT_EQ(draft.StrongerKindFor(1), kElephants);
-  draft.SetSoldiers(1, kElephants, 200);
-  EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt);
-  draft.Add(*draft.Candidate(2));
-  EXPECT_EQ(draft.StrongerKindFor(2), std::nullopt) << "all elephants are taken";
-
-  draft = ForceDraft({{}}, 0, Serving(2), {{1, 5000}, {kElephants, 1}});
-  draft.Add(*draft.Candidate(1));
-  draft.SetSoldiers(1, kElephants, 1);
-  EXPECT_EQ(draft.StrongerKindFor(1), std::nullopt) << "many peasants are no stronger soldiers";
-}
-
-TEST_F(Armies, WhoeverGetsFewerSoldiersIsToldWhatEachIsWorth) {
-  for (const auto& [archers, told] : {std::pair(900, true), {2000, false}}) {
-    const battle::Soldiers camp = {{1, 2000}, {kArchers, archers}};
-    ForceDraft peasants({{}}, 0, Serving(2), {{1, 2000}});
-    peasants.Auto();
-    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-        SetupBattleFormationUI::Armies{
-            .forces = peasants.Finished(), .heroes = Serving(2), .soldiers = [=] { return camp; }},
-        [](auto&, auto&, int) {}));
-    editor.Auto();
-    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive(), told) << archers;
-    editor.UIController::Close();
-    Frames(30);
-  }
-}
-
-TEST_F(Armies, WhoeverIsPassedOverForAnotherArmyIsNamed) {
-  own.SoldierLevel = {.Peasant = 1, .Archers = 3};
-  for (const int32_t needed : {0, 2000}) {
-    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-        SetupBattleFormationUI::Armies{
-            .forces = {{}},
-            .heroes = Serving(2),
-            .soldiers = [] { return battle::Soldiers{{1, 5000}, {kArchers, 2000}}; },
-            .needed = [=] { return battle::Soldiers{{kArchers, needed}}; }},
-        [](auto&, auto&, int) {}));
-    editor.Auto();
-    const std::string told =
-        texts::SoldiersNeeded(GameAssets::NameOf<tables::SoldierInfo>(kArchers));
-    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive() && editor.soldiersTold->Text() == told,
-              needed > 0);
-    editor.UIController::Close();
-    Frames(30);
-  }
 }
 
 // A new player's: one leads the supply, one the centre.
@@ -270,11 +236,10 @@ TEST_F(Armies, TwoHeroesCanHaveDifferentSoldiers) {
   const auto two = [] {
     ForceDraft draft({{}}, 0, Serving(2), {{1, 760}, {kElephants, 80}});
     draft.Auto();
+    draft.MarchTogether(kElephants);
     return draft;
   };
   ForceDraft draft = two();
-  EXPECT_EQ(TroopOf(draft, 1)[kSoldierType], kElephants) << "worth more than all peasants";
-  EXPECT_EQ(TroopOf(draft, 1)[kDeployedSoldiers] + TroopOf(draft, 2)[kDeployedSoldiers], 80);
 
   for (const int32_t first : {1, 2}) {  // the supply's leader, the centre's
     draft = two();
@@ -450,72 +415,6 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
   }
 }
 
-TEST_F(Armies, WhoeverCantHaveAllOfAKindIsToldWhoHasTheRest) {
-  heroes.Heroes_[3].Generalissimo.Slot2 = 21;  // of archers
-  Show();
-  const battle::Soldiers camp = {{1, 5000}, {kArchers, 820}};
-  ForceDraft draft({{}}, 0, Serving(3), camp);
-  draft.Auto();
-  draft.SetSoldiers(1, 1, 1000);  // alone in front
-  draft.MarchTogether(kArchers);
-  GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-      SetupBattleFormationUI::Armies{.forces = draft.Finished(),
-                                     .heroes = Serving(3),
-                                     .soldiers = [=] { return camp; },
-                                     .on_watch = {{kArchers, 95}}},
-      [](auto&, auto&, int) {});
-  Frames(5);
-  SetupBattleFormationCell cell;
-  cell.Index = 2;
-  world.Find<SetupBattleFormationUI>()->ChangeSoldier(cell);
-  Frames(5);
-  auto* soldiers = world.Find<SetupFormationSoldierUI>();
-  ASSERT_NE(soldiers, nullptr);
-  const auto attack = [&](int row) {
-    return static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(row))
-        ->atk->Text();
-  };
-  EXPECT_EQ(attack(0).find("+4%"), std::string::npos) << "he hasn't learnt to command them";
-  EXPECT_NE(attack(1).find("+4%"), std::string::npos) << attack(1);
-  EXPECT_NE(soldiers->others->Text().find("410 "), std::string::npos) << soldiers->others->Text();
-  EXPECT_NE(soldiers->others->Text().find("95 "), std::string::npos) << "and who guard the castle";
-  static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(0))
-      ->toggle->SetOn(true);
-  const std::string without = soldiers->others->Text();
-  EXPECT_EQ(without.find("410 "), std::string::npos) << "there are peasants for all";
-  EXPECT_NE(without.find("Kỵ binh"), std::string::npos) << "whom he hasn't studied: " << without;
-}
-
-TEST_F(Armies, WhoTakesSomeOfTheStrongerSoldiersLearnsWhoElseCouldLeadThem) {
-  own.SoldierLevel = {.Peasant = 1, .FlailElephant = 1};
-  for (const auto& [elephants, told] : {std::pair(2000, true), {1, false}}) {
-    Show();
-    const battle::Soldiers camp = {{1, 5000}, {kElephants, elephants}};
-    ForceDraft draft({{}}, 0, Serving(3), camp);
-    for (const auto& hero : draft.Candidates()) draft.Add(*hero);
-    draft.Stand(3, kVanguard);
-    draft.PlaceEverybody();
-    auto& editor = Stay(GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-        SetupBattleFormationUI::Armies{
-            .forces = draft.Finished(), .heroes = Serving(3), .soldiers = [=] { return camp; }},
-        [](auto&, auto&, int) {}));
-    Frames(5);
-    SetupBattleFormationCell cell;
-    cell.Index = 2;  // alone in front; the others fight together
-    editor.ChangeSoldier(cell);
-    Frames(5);
-    auto* soldiers = world.Find<SetupFormationSoldierUI>();
-    ASSERT_NE(soldiers, nullptr);
-    static_cast<SetupFormationSoldierCell*>(soldiers->m_tableView->GetCellAtRow(1))
-        ->toggle->SetOn(true);
-    soldiers->Confirm();
-    Frames(5);
-    EXPECT_EQ(editor.soldiersTold->GetObject().IsActive(), told) << elephants;
-    editor.UIController::Close();
-    Frames(30);
-  }
-}
-
 // The question concerns only the soldiers.
 TEST_F(Armies, NewPlacesStayWhenThePlayerGoesBackFromTheQuestionAfterThem) {
   ForceDraft draft = Draft(3);
@@ -603,74 +502,6 @@ TEST_F(Armies, TheGuardTakesNobodyFromTheAttackUnasked) {
   }
 }
 
-// Archers came into the camp, or a greater leader: one touch draws up the army anew, and he still
-// may leave it so.
-TEST_F(Armies, AStrongerArmyIsOfferedBeforeABattle) {
-  const realm::Hero leader = heroes.Heroes_[1];
-  game.Soldiers = {.Peasant = 5000};
-  heroes.Heroes_.clear();
-  for (const int32_t role : {kSupply, kCentre}) {
-    heroes.Heroes_[role] = leader;
-    heroes.Heroes_[role].Id = role;
-    own.PvpAtkForce1[role] = {
-        .LeaderId = role, .SoldierType = 1, .DeployedSoldiers = 1000, .Role = role, .Tactic = 1};
-  }
-  for (const auto& [archers, greater] : {std::pair(0, false), {1500, false}, {0, true}}) {
-    game.Soldiers.Archers = archers;
-    if (greater) {
-      heroes.Heroes_[1] = leader;
-      heroes.Heroes_[1].Power = 2000;
-      heroes.Heroes_[1].Attributes.Soldiers = 1500;
-    }
-    Show();
-    auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
-                                                              SetupAttackUI::OnConfirm());
-    Frames(2);
-    ASSERT_EQ(screen.drawUpAnew->IsActiveSelf(), archers > 0 || greater);
-    if (archers == 0) continue;
-    screen.DrawUpAnew();
-    Frames(40);
-    EXPECT_TRUE(courier.asked.empty()) << "he sees it first";
-    world.Find<SetupBattleFormationUI>()->Confirm();
-    ASSERT_EQ(courier.asked.size(), 1u);
-    Answer(true);
-  }
-}
-
-// With the way to more of them, or to others while there are no arms for more or some are still in
-// training.
-TEST_F(Armies, WhatTheCampCantFillIsNamed) {
-  own.PvpAtkForce1[4] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 4};
-  own.PvpAtkForce1[0] = {.LeaderId = 2, .SoldierType = kElephants, .DeployedSoldiers = 9};
-  for (const auto& [camp, shields, training] :
-       {std::tuple(5000, 0, 0), {995, 0, 0}, {600, 0, 0}, {600, 400, 0}, {600, 400, 90}}) {
-    game.Soldiers.Infantry = camp;
-    game.Soldiers.FlailElephant = camp == 600 ? 190 : 400;  // there are none to be caught
-    game.Resource.Shield = shields;
-    Fill(Player().Castle(),
-         realm::Castle{
-             .RecruitSoldierTime = {.Infantry = training > 0 ? ServerNow() + training : 0}});
-    Show();
-    auto& screen = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
-                                                              SetupAttackUI::OnConfirm());
-    Frames(2);
-    screen.AutoFillSoldierMax();
-    Answer(true);
-    Frames(5);
-    auto* told = world.Find<MessageActionUI>();
-    ASSERT_EQ(told != nullptr, camp == 600);
-    if (told == nullptr) continue;
-    EXPECT_NE(told->textMessage->Text().find("400 "), std::string::npos);
-    EXPECT_EQ(told->textMessage->Text().find("1:30") != std::string::npos, training > 0);
-    EXPECT_EQ(told->btnAction->GetObject().GetBelow<ui::Label>()->Text(),
-              shields > 0 && training == 0
-                  ? texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(kFoot)))
-                  : texts::FormationChangeKind());
-    told->Close();
-    Frames(30);
-  }
-}
-
 TEST_F(Armies, HeroesTakePlacesByTapAndByQuestion) {
   ForceDraft draft = Draft(3);
   for (const auto& hero : draft.Candidates()) draft.Add(*hero);
@@ -713,11 +544,13 @@ TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
   std::pair<int32_t, int32_t> taken;
   auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationSoldierUI>(
       0, 0, battle::Soldiers{{kFoot, 5000}, {kElephants, 120}}, 1000,
-      [&](int32_t type, int32_t count) { taken = {type, count}; }));
+      [&](int32_t type, int32_t count) { taken = {type, count}; }, DataHelper::Commands{11}));
   Frames(3);
   const auto row = [&](int at) {
     return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));
   };
+  EXPECT_NE(row(0)->atk->Text().find('%'), std::string::npos) << "he has learnt to command them";
+  EXPECT_EQ(row(1)->atk->Text().find('%'), std::string::npos);
   row(1)->toggle->SetOn(true);
   dialog.Confirm();
   EXPECT_EQ(taken, std::pair(kElephants, 120)) << "he could lead 200";
@@ -806,55 +639,6 @@ TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
   }
 }
 
-// By the figures that the player sees; whatever he had before.
-TEST_F(Armies, DrawingUpLeavesNoBetterSoldiersAtHome) {
-  constexpr int32_t kPeasants = 1, kRiders = 5, kSwords = 6;
-  constexpr double kClearly = 1.05;
-  own.SoldierLevel = {1, 4, 3, 1, 2, 3};
-  Show();
-  const auto worth = [](int32_t type, int64_t men) {
-    const int32_t level = battle::SoldierLevel(type);
-    return static_cast<double>(men) * std::sqrt(DataHelper::SoldierDmg(type, level, Player()) *
-                                                DataHelper::SoldierHP(type, level, Player()));
-  };
-  for (const battle::Soldiers& camp :
-       {battle::Soldiers{{kFoot, 6400}, {kArchers, 476}, {kElephants, 120}, {5, 788}, {6, 1800}},
-        {{kPeasants, 9000}, {kArchers, 820}},
-        {{kPeasants, 9000}, {kArchers, 3000}, {kRiders, 40}},
-        {{kPeasants, 900}, {kElephants, 1500}, {kSwords, 2000}}}) {
-    std::set<std::vector<ForceData>> results;
-    for (const int32_t served : {0, kPeasants, kFoot, kArchers, kElephants, kRiders, kSwords}) {
-      ForceData before;
-      for (int32_t role = 0; served > 0 && role < 7; ++role) {
-        before[role] = {0, 7 - role, 0, served, 1, 100, 100, role, 1, 0};
-      }
-      ForceDraft draft({before}, 0, Serving(7), camp);
-      EXPECT_TRUE(draft.Auto());
-      EXPECT_FALSE(draft.Auto()) << "it is the strongest already";
-      results.insert(draft.Finished());
-
-      std::map<int32_t, battle::Heroes> groups;  // who has one kind, by the first place
-      for (const auto& [hero, troop] : draft.Chosen()) {
-        EXPECT_GT(troop[kDeployedSoldiers], 0);
-        groups[std::min<int32_t>(troop[kRole], kSupply)].emplace_back(*draft.Candidate(hero));
-      }
-      for (const auto& [role, group] : groups) {
-        double now = 0;
-        for (const auto& hero : group) {
-          const battle::Troop troop = TroopOf(draft, hero->Id());
-          now += worth(troop[kSoldierType], troop[kDeployedSoldiers]);
-        }
-        for (const auto& [type, men] : draft.FreeFor(0)) {
-          int64_t most = 0;
-          for (const auto& hero : group) most += DataHelper::SoldiersLedBy(*hero, type);
-          EXPECT_LE(worth(type, std::min(men, most)), now * kClearly) << type << " at " << role;
-        }
-      }
-    }
-    EXPECT_EQ(results.size(), 1u) << "whoever served before";
-  }
-}
-
 // A few riders were trained: neither button gives them to who has more men of another kind.
 TEST_F(Armies, FewNewSoldiersReplaceNobody) {
   constexpr int32_t kPeasants = 1;
@@ -874,18 +658,6 @@ TEST_F(Armies, FewNewSoldiersReplaceNobody) {
       EXPECT_GE(troop[kDeployedSoldiers], 900);
     }
   }
-
-  own.UnlockRole = {1, 0, 0, 1, 1, 0, 0};
-  Show();
-  ForceDraft wider({planned}, 0, Serving(7), camp);
-  wider.Auto();
-  EXPECT_EQ(TroopOf(wider, 1)[kSoldierType], kElephants) << "who fights alone tries them";
-  EXPECT_EQ(TroopOf(wider, 2)[kSoldierType], kPeasants);
-
-  // Far better ones serve the centre, too, though they are fewer.
-  ForceDraft trained({planned}, 0, Serving(7), {{kPeasants, 1900}, {kFoot, 1500}});
-  trained.Auto();
-  EXPECT_EQ(TroopOf(trained, 2)[kSoldierType], kFoot);
 
   // Who was told to have others than the centre keeps them, too.
   planned[3][kSoldierType] = kElephants;
@@ -988,72 +760,4 @@ TEST_F(Armies, AnEventAnswersForItsArmy) {
   EXPECT_TRUE(screen.notifyFillSoldierMax->IsActiveSelf());
   screen.AutoFillSoldierMax();
   EXPECT_EQ(event.sent[4][kDeployedSoldiers], 200);
-}
-
-TEST_F(Armies, AThinOneIsFilledOnTheWayToItsEventIfThePlayerAgrees) {
-  constexpr int kAgrees = 0, kGoesAsHeIs = 1;
-  for (const auto& [soldiers, answer] : {std::pair(3, kAgrees), {3, kGoesAsHeIs}, {200, -1}}) {
-    Tournament event;
-    own.DefendForce1[4] = {
-        .LeaderId = 1, .SoldierType = kElephants, .DeployedSoldiers = soldiers, .Role = 4};
-    Show();
-    int went = 0;
-    event.OfferSoldiers(GameUI::Instance(), [&went] { ++went; });
-    Frames(40);
-    EXPECT_EQ(went, answer < 0) << "a full army is no matter";
-    if (answer >= 0) world.Find<MessageActionUI>()->OnAction(answer);
-    Frames(40);
-    EXPECT_EQ(went, 1);
-    EXPECT_EQ(event.sent.contains(4), answer == kAgrees);
-  }
-}
-
-TEST_F(Armies, AWeakOneIsDrawnUpAnewOnTheWayToItsEventIfThePlayerAgrees) {
-  constexpr int kAgrees = 0, kGoesAsHeIs = 1;
-  own.DefendForce1[4] = {.LeaderId = 1, .SoldierType = 1, .DeployedSoldiers = 1000, .Role = 4};
-  Show();
-  for (const int answer : {kAgrees, kGoesAsHeIs}) {
-    Tournament event;
-    int went = 0;
-    const auto goes = [&went] { ++went; };
-    event.OfferStronger(GameUI::Instance(), goes);
-    Frames(40);
-    EXPECT_EQ(went, 0);
-    EXPECT_THAT(world.Find<MessageActionUI>()->textMessage->Text(),
-                testing::HasSubstr(texts::ForcePlacesFree(1)));
-    world.Find<MessageActionUI>()->OnAction(answer);
-    Frames(40);
-    EXPECT_EQ(went, 1);
-    EXPECT_EQ(event.sent.size(), answer == kAgrees ? 2 : 0) << "both heroes serve";
-    if (answer == kAgrees) continue;
-    Tournament().OfferStronger(GameUI::Instance(), goes);
-    EXPECT_EQ(went, 2) << "he has answered, for other events, too";
-  }
-
-  own.DefendForce1[4].SoldierType = 2;
-  Show();
-  Tournament left;
-  auto& screen = *GameUI::Instance().OpenNow<SetupActivityFormationUI>(
-      std::ref<ISetupActivityFormationDataSource>(left));
-  left.OfferStronger(screen, [] { ADD_FAILURE() << "its screen has gone"; });
-  Frames(40);
-  screen.GetObject().Destroy();
-  Frames(2);
-  world.Find<MessageActionUI>()->OnAction(kGoesAsHeIs);
-  Frames(40);
-
-  ForceDraft best = Draft(2);
-  best.Auto();
-  const std::vector<ForceData> drawn_up = best.Finished();
-  for (const auto& [role, troop] : drawn_up.front()) {
-    own.DefendForce1[role] = {.LeaderId = troop[kLeaderId],
-                              .SoldierType = troop[kSoldierType],
-                              .DeployedSoldiers = 3,
-                              .Role = role};
-  }
-  Show();
-  Tournament event;
-  bool went = false;
-  event.OfferStronger(GameUI::Instance(), [&went] { went = true; });
-  EXPECT_TRUE(went) << "it only lacks soldiers";
 }

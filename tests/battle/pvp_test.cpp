@@ -1,4 +1,3 @@
-#include "battle/formation/setup_attack_ui.h"
 #include "battle/pvp/black_list_ui.h"
 #include "battle/pvp/fighting_ui.h"
 #include "battle/pvp/opponent_info_ui.h"
@@ -17,7 +16,6 @@
 #include "platform/ui/button.h"
 #include "platform/view/templates.h"
 #include "realm/messages/fights.h"
-#include "realm/messages/friends.h"
 #include "realm/models/activity.h"
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
@@ -109,21 +107,6 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
   }
 }
 
-TEST_F(Fighting, RevengeWaitsForTheEndOfATruce) {
-  BattleReportUI::Open(battle::ReadScript("raid"), true);
-  Frames(5);
-  auto& report = *world.Find<BattleReportUI>();
-  for (const int seconds : {60, -60}) {
-    report.PlayRevenge();
-    courier.Answer(realm::FetchOpponentInfoResponse{.UserInfo = {.ProtectTo = kNow + seconds}});
-    Frames(40);
-    EXPECT_EQ(world.Find<SetupAttackUI>() != nullptr, seconds < 0);
-    EXPECT_EQ(world.Find<MessageUI>() != nullptr, seconds > 0);
-    if (auto* told = world.Find<MessageUI>()) told->Close();
-    Frames(40);
-  }
-}
-
 // Who only looks on has neither an army there nor a camp to which it came back.
 TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
   const auto script = battle::ReadScript("raid");
@@ -137,23 +120,6 @@ TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
     const std::string told = report.achieved->Text();
     EXPECT_EQ(told.find(winner) != told.npos, !own) << told;
     EXPECT_EQ(told.ends_with(texts::CampIsWhole()), own) << told;
-    report.Close();
-    Frames(40);
-  }
-}
-
-// Who has lost wants to know why; who has won needs no excuse.
-TEST_F(Fighting, ReportsTellTheLoserWhatTheEnemyHadMoreOf) {
-  const auto script = battle::ReadScript("assault");
-  const bool attacker_won = script->IsAttackerWin();
-  for (const bool lost : {true, false}) {
-    const bool defends = attacker_won == lost;
-    Sync(Player().Index(),
-         realm::Index{.UserId = (defends ? script->Defender() : script->Attacker()).UserId()});
-    BattleReportUI::OpenOfEvent(script, defends, true);
-    Frames(5);
-    auto& report = *world.Find<BattleReportUI>();
-    EXPECT_EQ(report.advantage->GetObject().IsActive(), lost) << report.advantage->Text();
     report.Close();
     Frames(40);
   }
@@ -229,6 +195,19 @@ TEST_F(Fighting, OwnAttacksAreKnownWhateverThePlayerWasCalled) {
   Sync(Player().Battle(), battle);
   auto& screen = Show({});
   EXPECT_NE(screen.reportText->Text().find("Thanh"), std::string::npos);
+}
+
+TEST_F(Fighting, AReportLeavesThePageThatIsRead) {
+  auto& screen = Show({Opponent({.UserId = "a"}), Opponent({.UserId = "b"})});
+  Frames(2);
+  realm::Battle battle;
+  battle.CombatReports[1] = {.Id = 1, .AttackerId = "c", .AttackerName = "Trần Lam"};
+  Sync(Player().Battle(), battle);
+  Player().PublishTrackedData();
+  Frames(2);
+  EXPECT_NE(screen.reportText->Text().find("Trần Lam"), std::string::npos);
+  EXPECT_TRUE(courier.asked.empty());
+  EXPECT_EQ(Shown(screen), "ab");
 }
 
 TEST_F(Fighting, AFullListAsksNobody) {

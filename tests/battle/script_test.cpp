@@ -107,7 +107,6 @@ TEST_F(Script, TellsWhatDecidedIt) {
     if (fought_out || had_camp) {
       EXPECT_EQ(ending, fought_out ? Ending::CentreFell : Ending::CampLost) << seed;
     }
-    EXPECT_EQ(TellWhyBeaten(*script).empty(), ending != Ending::CentreFell) << seed;
     met.insert(ending);
   }
   EXPECT_EQ(met, (std::set{Ending::Unfought, Ending::CentreFell, Ending::CampLost}));

@@ -9,17 +9,13 @@
 #include "events/rewards/pack_tabs.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "models/activity.h"
-#include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
-#include "platform/text/unicode.h"
 #include "realm/models/activity.h"
-#include "realm/models/battle.h"
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "tables/events.h"
 #include "texts/events.h"
-#include "texts/wars.h"
 
 namespace {
 
@@ -90,10 +86,7 @@ TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
   EXPECT_FALSE(window.groups->tabs[1]->GetObject().IsActive());
   activity.Events[4][5] = 1;
   Show();
-  EXPECT_FALSE(window.groupDots[0]->IsActive()) << "the list says which it is";
-  window.groups->Show(3);
-  EXPECT_TRUE(window.groupDots[0]->IsActive());
-  EXPECT_EQ(window.groupCounts[0]->Text(), "1");
+  EXPECT_TRUE(window.groupDots[0]->IsActive()) << "also while its list is open";
 }
 
 TEST_F(EventRewards, AnEventWithoutAPageIsNotListed) {
@@ -206,32 +199,14 @@ TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
   EXPECT_TRUE(cell(2)->BtnBuy->IsActive());
 }
 
-TEST_F(EventRewards, TheHubSaysWhenAContestTakesPlace) {
-  realm::Battle battle;
-  battle.Arena.FinishedRegisterAt = kNow + 60;
-  battle.Arena.FinishedRound2At = kNow + 120;
-  battle.Coloa.Time = {kNow - 60, kNow + 600};  // his guild has begun without him
-  Fill(Player().Battle(), battle);
-  Fill(Player().Game(), realm::Game{.Level = 6});  // who may enter the arena
-  auto* hub = ui_->OpenNow<ActivityUI>();
-  const ActivityCard& arena = *hub->cards[0];
-  EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnrol()));
-  EXPECT_FALSE(arena.idle->GetObject().IsActive());
-  EXPECT_EQ(hub->cards[2]->timer->phase->Text(), text::Capitalize(texts::WarClockJoinNow()));
-  EXPECT_TRUE(hub->cards[3]->idle->GetObject().IsActive()) << "no rebels";
-  for (const bool over : {false, true}) {
-    world.Frame(61);
-    Frames(1);
-    EXPECT_EQ(arena.idle->GetObject().IsActive(), over);
-  }
-  EXPECT_EQ(arena.timer->phase->Text(), text::Capitalize(texts::ArenaClockEnds()));
-}
-
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {
   auto* hub = ui_->OpenNow<ActivityUI>();
+  Frames(2);
+  EXPECT_FALSE(hub->locks[0]->IsActiveSelf());
+  EXPECT_TRUE(hub->locks[3]->IsActiveSelf());
   hub->BinhLoan();
   Frames(2);
-  EXPECT_TRUE(courier.asked.empty());
+  EXPECT_TRUE(courier.asked.empty()) << "neither to show itself nor for what is locked";
   EXPECT_TRUE(ui_->GetLoadedUI("UI/MessageUI"));
   hub->Arena();
   ASSERT_EQ(courier.asked.size(), 1u);

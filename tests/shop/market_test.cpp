@@ -83,15 +83,15 @@ TEST_F(Market, EveryBargainIsDescribedWithinItsFrame) {
   for (const tables::SaleOffInfo& sale : tables::SaleOffInfo::mapInfo) {
     auto* question = ui_->OpenNow<ConfirmBuySaleOffUI>(sale.id, int64_t{sale.RealCash});
     Frames(3);
-    for (const Ref<ui::Label>& words : {question->itemUse, question->fillsStore}) {
-      if (!words->GetObject().IsActive()) continue;
-      const Transform& lines = words->GetObject().Place();
-      const Transform& paper = words->GetObject().Parent()->Place();
+    const ui::Label& words = *question->itemUse;
+    if (words.GetObject().IsActive()) {
+      const Transform& lines = words.GetObject().Place();
+      const Transform& paper = words.GetObject().Parent()->Place();
       const Rect room = paper.LocalRect(), taken = lines.LocalRect();
       for (const Vec2 corner : {Vec2{taken.x, taken.y}, {taken.x, taken.y + taken.h}}) {
         const float at = paper.FromWorld(lines.ToWorld() * corner).y;
-        EXPECT_GE(at, room.y) << sale.id << ": " << words->Text();
-        EXPECT_LE(at, room.y + room.h) << sale.id << ": " << words->Text();
+        EXPECT_GE(at, room.y) << sale.id << ": " << words.Text();
+        EXPECT_LE(at, room.y + room.h) << sale.id << ": " << words.Text();
       }
     }
     question->Close();

@@ -147,42 +147,17 @@ TEST_F(Boss, TroopsAreServedInTheirOrder) {
   EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 800}, {2, 200}, {0, 0}, {0, 5}}));
 }
 
-// As on the way into a war. A second touch where the army was chosen is no attack.
-TEST_F(Boss, AnArmyThatCouldBeStrongerIsNamedBeforeItStrikes) {
-  constexpr int32_t kFoot = 2, kRole = 4;
-  realm::Battle army{.SoldierLevel = {.Peasant = 1, .Infantry = 1}, .UnlockRole = {0, 0, 0, 1, 1}};
-  army.PvpAtkForce1[kRole] = {
-      .LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 100, .Role = kRole};
-  realm::Heroes heroes;
-  heroes.Heroes_[1] = {.Id = 1, .Attributes = {.Soldiers = 300}};
-  Fill(Player().Battle(), realm::Battle{}, army);
-  Fill(Player().Heroes(), realm::Heroes{}, heroes);
+TEST_F(Boss, ASecondTouchWhereTheArmyWasChosenIsNoAttack) {
   BinhLoanTabEvent& tab = Open();
-  tab.ShowForce();
-  Run(0.5f);
-  world.Find<SetupAttackUI>()->Close();
-  Run(0.3f);
-  tab.AttackBoss();
-  Run(0.5f);
-  ASSERT_NE(world.Find<MessageActionUI>(), nullptr) << "he has only looked at his army";
-  world.Find<MessageActionUI>()->Close();
   tab.ShowForce();
   Run(0.5f);
   world.Find<SetupAttackUI>()->Confirm();
   Run(0.3f);
   tab.AttackBoss();
+  EXPECT_TRUE(courier.asked.empty());
   Run(0.7f);
-  EXPECT_EQ(world.Find<MessageActionUI>(), nullptr);
-  for (const size_t attacks : {0u, 1u}) {
-    tab.AttackBoss();
-    Run(0.5f);
-    EXPECT_EQ(courier.asked.size(), attacks);
-    if (auto* question = world.Find<MessageActionUI>()) question->OnAction(1);
-    Run(0.5f);
-    EXPECT_EQ(courier.asked.size(), 1u) << "he left it so, and isn't asked again";
-    if (attacks == 0) courier.Refuse();
-    Run(0.5f);
-  }
+  tab.AttackBoss();
+  EXPECT_EQ(courier.asked.size(), 1u);
 }
 
 TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {

@@ -2,7 +2,6 @@
 
 #include "data/rules/army.h"
 #include "framework/string_helper.h"
-#include "platform/text/unicode.h"
 #include "texts/battle.h"
 
 namespace force_counts {
@@ -29,25 +28,12 @@ void ShowHeroes(ui::Label& label, const ForceData& force) {
 }
 
 bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
-                  const std::vector<Shared<const models::Hero>>& heroes,
-                  std::map<int32_t, int64_t> soldiers) {
+                  const std::vector<Shared<const models::Hero>>& heroes) {
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
   const bool missing = deployed < most && DataHelper::HasRoomForSoldiers(force, heroes);
   const std::string count =
       fmt::format("{}/{}", StringHelper::FormatNumber(deployed), StringHelper::FormatNumber(most));
-  for (const auto& [role, troop] : force) {
-    soldiers[troop[DataHelper::troop::kSoldierType]] -= troop[DataHelper::troop::kDeployedSoldiers];
-  }
-  ForceData can_grow = force;
-  std::erase_if(can_grow, [&soldiers](const auto& placed) {
-    return soldiers[placed.second[DataHelper::troop::kSoldierType]] <= 0;
-  });
-  const std::string hint =
-      DataHelper::HasRoomForSoldiers(can_grow, heroes) &&
-              !DataHelper::IsNearlyFull(deployed, most - deployed)
-          ? fmt::format(" <size=20>{}</size>", text::Lower(texts::FormationShortTitle()))
-          : "";
-  label.SetText(missing ? Red(count + hint) : count);
+  label.SetText(missing ? Red(count) : count);
   return missing;
 }
 

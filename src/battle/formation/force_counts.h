@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -13,11 +12,8 @@ namespace force_counts {
 std::vector<std::string> Names(size_t forces, bool guards);
 std::string RedBelow(const std::string& text, int64_t count, int64_t most);
 void ShowHeroes(ui::Label& label, const ForceData& force);
-// `most`: what all leaders together could have. True: some are missing that they have room for. It
-// says so only while there are any of `soldiers`, all that the army may have, who don't serve in
-// it.
+// `most`: what all leaders together could have. True: some are missing that they have room for.
 bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
-                  const std::vector<Shared<const models::Hero>>& heroes,
-                  std::map<int32_t, int64_t> soldiers);
+                  const std::vector<Shared<const models::Hero>>& heroes);
 
 }  // namespace force_counts

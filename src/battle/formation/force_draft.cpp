@@ -1,10 +1,7 @@
 #include "battle/formation/force_draft.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <numeric>
-#include <set>
 
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
@@ -43,14 +40,6 @@ int64_t Most(const Soldiers& free, const models::Hero& hero, int32_t type) {
   return std::clamp<int64_t>(In(free, type), 0, DataHelper::SoldiersLedBy(hero, type));
 }
 
-// By what they deal and what they endure.
-double Worth(int32_t type) {
-  const auto each = [&](auto of) {
-    return static_cast<double>(of(type, SoldierLevel(type), Player()));
-  };
-  return std::sqrt(each(DataHelper::SoldierDmg) * each(DataHelper::SoldierHP));
-}
-
 bool MayFightInCentre(const Troop& troop) {
   return IsCentre(troop) || troop[kRole] == kSupply;
 }
@@ -63,29 +52,6 @@ int64_t SoldiersLedBy(const Heroes& together, int32_t type) {
   int64_t men = 0;
   for (const auto& hero : together) men += DataHelper::SoldiersLedBy(*hero, type);
   return men;
-}
-
-// Whether at least half of those whom they can lead are there, of whatever kinds.
-bool FillMost(const Heroes& leaders, const Soldiers& free) {
-  double filled = 0;
-  for (const auto& [type, count] : free) {
-    const int64_t room = SoldiersLedBy(leaders, type);
-    if (count > 0 && room > 0) filled += static_cast<double>(count) / static_cast<double>(room);
-  }
-  return filled >= 0.5;
-}
-
-// `preferred` unless another makes them stronger.
-int32_t StrongestKind(const Heroes& together, int32_t preferred, const Soldiers& free) {
-  const auto strength = [&](int32_t type) {
-    const int64_t men = std::clamp<int64_t>(In(free, type), 0, SoldiersLedBy(together, type));
-    return Worth(type) * static_cast<double>(men);
-  };
-  int32_t best = preferred;
-  for (const auto& [type, count] : free) {
-    if (strength(type) > strength(best)) best = type;
-  }
-  return best;
 }
 
 std::vector<int64_t> RoomFor(const Heroes& together, int32_t type) {
@@ -134,9 +100,7 @@ void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   }
   const bool supply_first = together.size() > 1 && (*together[0])[kRole] == kSupply;
   int32_t type = (*together[supply_first ? 1 : 0])[kSoldierType];
-  if (free[type] <= 0) {
-    type = together.size() > 1 ? StrongestKind(leaders, type, free) : MostFree(free, type);
-  }
+  if (free[type] <= 0) type = MostFree(free, type);
   // Those of that kind stay with whom they serve.
   std::vector<int64_t> room = RoomFor(leaders, type);
   for (size_t i = 0; i < together.size(); ++i) {
@@ -264,21 +228,6 @@ Soldiers ForceDraft::FreeFor(int32_t hero) const {
   return free;
 }
 
-std::optional<int32_t> ForceDraft::StrongerKindFor(int32_t hero) const {
-  const Troop* troop = Chosen().Find(hero);
-  if (troop == nullptr) return std::nullopt;
-  Soldiers free = FreeFor(hero);
-  Heroes together = FightingWith(hero);
-  for (const auto& other : together) {
-    const Troop& his = *Chosen().Find(other->Id());
-    free[his[kSoldierType]] += his[kDeployedSoldiers];
-  }
-  together.emplace_back(*Candidate(hero));
-  const int32_t type = StrongestKinds({together}, free).front();
-  const bool stronger = battle::Worth(type) > battle::Worth((*troop)[kSoldierType]);
-  return stronger && In(free, type) > 0 ? std::optional(type) : std::nullopt;
-}
-
 ForceDraft::Follows ForceDraft::SetSoldiers(int32_t hero, int32_t type, int32_t count) {
   const bool apart = IsSupplyApart();
   Troop& troop = At(hero);
@@ -381,14 +330,6 @@ void ForceDraft::MarchTogether(int32_t type) {
   Join(WhoMustChangeTo(type), type);
 }
 
-Heroes ForceDraft::FightingWith(int32_t hero) const {
-  const Troop* troop = Chosen().Find(hero);
-  if (troop == nullptr || !FightsInCentre(*troop)) return {};
-  Heroes others = Those(FightsInCentre);
-  std::erase_if(others, [hero](const auto& other) { return other->Id() == hero; });
-  return others;
-}
-
 // --- Troops -------------------------------------------------------------------------------------
 
 void ForceDraft::Muster(const Soldiers& soldiers) {
@@ -433,85 +374,35 @@ std::vector<int32_t> ForceDraft::RolesToFill() const {
   return roles;
 }
 
-double ForceDraft::Worth() const {
-  double worth = 0;
-  for (const auto& [hero, troop] : Chosen()) {
-    worth += battle::Worth(troop[kSoldierType]) * troop[kDeployedSoldiers];
+// What the first of them prefers, unless more of another kind can serve: the best trained first,
+// then those whom the kingdom is known for. Who prefers peasants gets them while there are any.
+int32_t ForceDraft::KindFor(const Heroes& together, const Soldiers& free) const {
+  const auto places = [&](int32_t type) {
+    const int64_t men = std::clamp<int64_t>(In(free, type), 0, SoldiersLedBy(together, type));
+    return men * tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
+  };
+  // The supply's leader follows those of the centre.
+  int32_t best = Preferred(*together[together.size() > 1 ? 1 : 0]);
+  if (best == kPeasants && In(free, best) >= std::ssize(together)) return best;
+  std::vector<int32_t> kinds;
+  for (const auto& [type, count] : free) kinds.push_back(type);
+  std::ranges::stable_sort(kinds, {}, [own = KingdomSoldiers()](int32_t type) {
+    return std::pair(-SoldierLevel(type), type != own);
+  });
+  for (const int32_t type : kinds) {
+    if (places(type) > places(best)) best = type;
   }
-  return worth;
+  return best;
 }
 
-// Tries every kind for each group; they share what several of them take.
-std::vector<int32_t> ForceDraft::StrongestKinds(const std::vector<Heroes>& groups,
-                                                const Soldiers& free) const {
-  constexpr double kOfHisCommand = 1.03;  // decides between soldiers who are worth nearly the same
-  struct Kind {
-    int32_t type;
-    double free;
-    std::vector<double> room, worth;  // of each group, if all of it is filled
-  };
-  std::vector<Kind> kinds;
-  for (const auto& [type, count] : free) {
-    if (count <= 0) continue;
-    Kind& kind = kinds.emplace_back(type, static_cast<double>(count));
-    for (const Heroes& group : groups) {
-      double& room = kind.room.emplace_back();
-      double& worth = kind.worth.emplace_back();
-      for (const auto& hero : group) {
-        const double men = DataHelper::SoldiersLedBy(*hero, type);
-        room += men;
-        worth += men * battle::Worth(type) * (type == Preferred(*hero) ? kOfHisCommand : 1);
-      }
-    }
-  }
-  if (kinds.empty()) return std::vector(groups.size(), kPeasants);
-
-  const auto judge = [&](const std::vector<size_t>& chosen) {
-    size_t served = 0;  // heroes; nobody marches without soldiers
-    double army = 0;
-    for (size_t of = 0; of < kinds.size(); ++of) {
-      const Kind& kind = kinds[of];
-      size_t leaders = 0;
-      double room = 0, worth = 0;
-      for (size_t i = 0; i < groups.size(); ++i) {
-        if (chosen[i] != of) continue;
-        leaders += groups[i].size();
-        room += kind.room[i];
-        worth += kind.worth[i];
-      }
-      served += std::min(leaders, static_cast<size_t>(kind.free));
-      army += room > kind.free ? worth * kind.free / room : worth;
-    }
-    return std::pair(served, army);
-  };
-  std::vector<size_t> best(groups.size()), next = best;
-  auto most = judge(best);
-  for (size_t digit = 0; digit < next.size();) {  // counts through them all
-    if (++next[digit] == kinds.size()) {
-      next[digit++] = 0;
-      continue;
-    }
-    digit = 0;
-    if (const auto now = judge(next); now > most) {
-      most = now;
-      best = next;
-    }
-  }
-  std::vector<int32_t> types;
-  types.reserve(best.size());
-  for (const size_t of : best) types.push_back(kinds[of].type);
-  return types;
-}
-
-bool ForceDraft::Auto(const Soldiers& needed) {
+void ForceDraft::Auto() {
   Army& army = armies_[force_];
-  const Army before = army;
-  for (const auto& [hero, troop] : before.troops) Release(troop);
+  for (const auto& [hero, troop] : army.troops) Release(troop);
   army.troops.Clear();
   army.waiting.clear();
   const std::vector<int32_t> roles = RolesToFill();
   const size_t count = std::min({roles.size(), heroes_.size(), static_cast<size_t>(size_)});
-  std::vector<Heroes> groups;  // with one kind each: who fights alone, then the centre
+  std::vector<Heroes> groups;  // with one kind each: who fights alone, then supply and centre
   for (size_t i = 0; i < count; ++i) {
     const models::Hero& hero = *heroes_[i];
     Troop troop{};
@@ -523,27 +414,18 @@ bool ForceDraft::Auto(const Soldiers& needed) {
     groups.back().push_back(heroes_[i]);
   }
 
-  Soldiers spare = army.free;
-  for (const auto& [type, men] : needed) spare[type] -= men;
-  if (!FillMost({heroes_.begin(), heroes_.begin() + std::ssize(army.troops)}, spare)) {
-    spare = army.free;
-  }
+  const Soldiers all = army.free;
   std::map<int32_t, Heroes> leaders;  // by kind
-  const std::vector<int32_t> types = StrongestKinds(groups, spare);
-  for (size_t i = 0; i < groups.size(); ++i) {
-    leaders[types[i]].insert(leaders[types[i]].end(), groups[i].begin(), groups[i].end());
+  for (const Heroes& group : groups) {
+    int32_t type = KindFor(group, army.free);
+    const bool too_few = In(army.free, type) < std::ssize(group);
+    if (too_few) type = KindFor(group, all);  // and all who lead them share
+    Heroes& together = leaders[type];
+    together.insert(together.end(), group.begin(), group.end());
+    const Heroes& served = too_few ? together : group;
+    for (const auto& hero : served) Release(At(hero->Id()));
+    Equip(served, type, In(army.free, type));
   }
-  for (const auto& [type, those] : leaders) Equip(those, type, In(spare, type));
-
-  const auto seen = [](const auto& entry) {
-    const Troop& troop = entry.value;
-    const auto tactic = std::max<int32_t>(troop[kTactic], kMarch);  // unset where none is chosen
-    return std::array{troop[kLeaderId], troop[kSoldierType], troop[kDeployedSoldiers], troop[kRole],
-                      tactic};
-  };
-  if (!std::ranges::is_permutation(before.troops, army.troops, {}, seen, seen)) return true;
-  army = before;  // with what is planned for more soldiers than there are now
-  return false;
 }
 
 ForceDraft::Follows ForceDraft::Place(const ForceData& roles) {
@@ -642,23 +524,6 @@ std::vector<ForceData> ForceDraft::Finished() const {
     }
   }
   return finished;
-}
-
-double WorthOf(const ForceData& force) {
-  double worth = 0;
-  for (const auto& [role, troop] : force) {
-    if (IsReady(troop)) worth += Worth(troop[kSoldierType]) * troop[kDeployedSoldiers];
-  }
-  return worth;
-}
-
-std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers) {
-  constexpr double kClearly = 1.02;
-  ForceDraft draft({force}, 0, std::move(heroes), soldiers);
-  const double worth = draft.Worth();
-  draft.Auto();
-  if (draft.Worth() <= worth * kClearly) return std::nullopt;
-  return draft.Finished().front();
 }
 
 }  // namespace battle

@@ -46,22 +46,16 @@ class ForceDraft {
   void Muster(const Soldiers& soldiers);  // as many as there are by now
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
-  // The strongest heroes with the soldiers who are worth most together, whoever served before;
-  // those `needed` elsewhere only where nobody else is left. Whether that changed anything.
-  bool Auto(const Soldiers& needed = {});
-  double Worth() const;  // of the soldiers, whoever leads them
+  // The strongest heroes, whoever served before. Nobody goes without men while there are any.
+  void Auto();
   // What this hero's troop could have, its own soldiers included.
   Soldiers FreeFor(int32_t hero) const;
-  // Free soldiers who are better than his own and worth more with him, while nobody else must
-  // follow.
-  std::optional<int32_t> StrongerKindFor(int32_t hero) const;
   // The centre and a supply that marches with it fight as one, with one kind of soldiers. A supply
   // that has others guards its camp with them, until it is told to march together or has that kind.
   enum class Follows { Nobody, OthersTakeThatKind, SupplyGuards, SupplyMarches };
   Follows SetSoldiers(int32_t hero, int32_t type, int32_t count);
   Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
-  Heroes FightingWith(int32_t hero) const;    // as one, with one kind
   Follows UniteCentre();
   void MarchTogether(int32_t type);                          // all with that kind
   std::optional<int64_t> TooFewToMarch(int32_t type) const;  // so many, who can't fill them all
@@ -90,8 +84,7 @@ class ForceDraft {
   Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;
   void Equip(const Heroes& together, int32_t type, int64_t free);
-  std::vector<int32_t> StrongestKinds(const std::vector<Heroes>& groups,
-                                      const Soldiers& free) const;
+  int32_t KindFor(const Heroes& together, const Soldiers& free) const;
   std::vector<int32_t> RolesToFill() const;
 
   struct Army {
@@ -107,10 +100,5 @@ class ForceDraft {
   size_t force_ = 0;
   int size_ = 0;
 };
-
-double WorthOf(const ForceData& force);  // of its soldiers
-
-// The army drawn up anew, if that makes it clearly stronger.
-std::optional<ForceData> Stronger(const ForceData& force, Heroes heroes, const Soldiers& soldiers);
 
 }  // namespace battle

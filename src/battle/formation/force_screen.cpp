@@ -4,26 +4,17 @@
 #include <limits>
 
 #include "battle/formation/force_counts.h"
-#include "city/building_views.h"
-#include "city/errands.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
-#include "data/rules/buildings.h"
-#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/dialogs.h"
 #include "framework/string_helper.h"
-#include "framework/ui_helper.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
-#include "platform/text/unicode.h"
-#include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
-#include "texts/city.h"
 
 UI_BIND(ForceScreen, numHeroes, numSoldiers, formationView, notifyFillSoldierMax,
         AutoFillSoldierMax, EditFormation, Close)
@@ -47,7 +38,7 @@ battle::Soldiers battle::SoldiersOfCamp() {
 void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
   force_counts::ShowHeroes(*numHeroes, force);
   notifyFillSoldierMax->SetActive(
-      force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes(), GetTotalSoldiers()));
+      force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes()));
 }
 
 void PlayerForceScreen::ShowForces(int forceIndex) {
@@ -93,27 +84,10 @@ battle::Heroes PlayerForceScreen::GetListHeroes() {
   return heroes;
 }
 
-battle::Soldiers PlayerForceScreen::OnWatch() {
-  return AreGuards() ? battle::Soldiers() : army::SoldiersOnWatch();
-}
-
 std::optional<battle::Troop> PlayerForceScreen::GetTroop(int roleId) {
   const auto found = _forcesData.find(roleId);
   if (found == _forcesData.end() || found->second[kDeployedSoldiers] <= 0) return std::nullopt;
   return found->second;
-}
-
-// For whom its leaders still have room, by kind.
-static battle::Soldiers MissingIn(const ForceData& force) {
-  battle::Soldiers missing;
-  for (const auto& [role, troop] : force) {
-    const models::Hero* leader = army::GetHero(troop[kLeaderId]);
-    const int32_t type = troop[kSoldierType];
-    if (leader == nullptr || type <= 0) continue;
-    missing[type] += DataHelper::SoldiersLedBy(*leader, type) - troop[kDeployedSoldiers];
-  }
-  std::erase_if(missing, [](const auto& kind) { return kind.second <= 0; });
-  return missing;
 }
 
 std::string battle::Listed(const Soldiers& soldiers) {
@@ -125,61 +99,6 @@ std::string battle::Listed(const Soldiers& soldiers) {
   return told;
 }
 
-// Why a kind can't grow by so many now, and when it can; empty: it can.
-static std::string WhatHinders(int32_t type, int64_t missing) {
-  if (std::string told = RecruitsTold(type); !told.empty()) return told;  // a batch after the other
-  const auto& kind = tables::SoldierInfo::mapInfo.OrUnknown(type);
-  if (kind.MaterialType == 0) {
-    return texts::PeasantsNone(
-        GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kTrainingGround));
-  }
-  const int64_t held = stock::GetMilitaryEquip(type);
-  if (held >= missing) return {};
-  const std::string arms = text::Lower(UIHelper::ResourceName(kind.MaterialType));
-  const std::string left =
-      held > 0 ? texts::ArmsLeft(StringHelper::FormatNumber(held), arms) : texts::ArmsNone(arms);
-  return left + " " + WhoMakesArms(kind);
-}
-
-// Leads to the recruits, or to other kinds while there can't be enough of these. A few are no
-// matter to be asked about.
-void PlayerForceScreen::TellOfFilled(const ForceData& force, int64_t added) {
-  const battle::Soldiers missing = MissingIn(force);
-  if (missing.empty() && added <= 0) return;
-  const std::string came =
-      added > 0 ? texts::SoldiersAdded(StringHelper::FormatNumberDecimal(added)) : std::string();
-  int64_t lacking = 0;  // places, of which a rider takes more than one
-  for (const auto& [type, count] : missing) {
-    lacking += count * tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
-  }
-  if (DataHelper::IsNearlyFull(DataHelper::NumDeploySoldiers(force), lacking)) {
-    return GameUI::Instance().ShowToast(
-        missing.empty() ? came : texts::ForceNearlyFull(battle::Listed(missing)),
-        formationView->GetObject().Place().WorldPosition());
-  }
-  // Of several kinds that which lacks most, if there can be more of it.
-  const auto& [type, count] = *std::ranges::max_element(missing, {}, [](const auto& kind) {
-    return std::pair(WhatHinders(kind.first, kind.second).empty(), kind.second);
-  });
-  const std::string hindered = WhatHinders(type, count);
-  const std::string before = came.empty() ? came : came + "\n";
-  const auto change = WhileAlive(this, [this] { EditFormation(); });
-  if (!hindered.empty()) {
-    return Ask({.title = texts::FormationShortTitle(),
-                .message = before + texts::FormationShortNow(battle::Listed(missing), hindered),
-                .yes = texts::FormationChangeKind(),
-                .no = texts::FormationLeaveSo()},
-               change);
-  }
-  Ask({.title = texts::FormationShortTitle(),
-       .message = before + texts::FormationShort(battle::Listed(missing)),
-       .yes = texts::RecruitKind(text::Lower(GameAssets::NameOf<tables::SoldierInfo>(type))),
-       .has_no = false,
-       .other = texts::FormationChangeKind(),
-       .otherwise = change},
-      [recruits = type] { OpenRecruiting(recruits); });
-}
-
 void PlayerForceScreen::AutoFillSoldierMax() {
   std::vector<ForceData> forces = GetForcesDataList();
   const int index = GetSelectedForceIndex();
@@ -187,7 +106,12 @@ void PlayerForceScreen::AutoFillSoldierMax() {
   force = battle::Filled(std::move(force), GetTotalSoldiers());
   const int64_t added =
       DataHelper::NumDeploySoldiers(force) - DataHelper::NumDeploySoldiers(_forcesData);
-  Submit(forces, index, [this, force, added](bool) { TellOfFilled(force, added); });
+  Submit(forces, index, [this, added](bool) {
+    GameUI::Instance().ShowToast(
+        added > 0 ? texts::SoldiersAdded(StringHelper::FormatNumberDecimal(added))
+                  : texts::SoldiersUsedUp(),
+        formationView->GetObject().Place().WorldPosition());
+  });
 }
 
 void PlayerForceScreen::Submit(const std::vector<ForceData>& data, int forceIndex,

@@ -13,12 +13,8 @@ class ForceScreen : public UIController {
  public:
   virtual bool IsAllowChangeSoldiers() = 0;
   virtual bool IsAllowChangeHero() = 0;
-  virtual battle::Heroes GetListHeroes() = 0;       // who may serve
-  virtual battle::Soldiers GetTotalSoldiers() = 0;  // for each of the armies
-  // Of those, whom another army would miss.
-  virtual battle::Soldiers NeededElsewhere() { return {}; }
-  // Who could serve, too, if they didn't guard the castle.
-  virtual battle::Soldiers OnWatch() { return {}; }
+  virtual battle::Heroes GetListHeroes() = 0;              // who may serve
+  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
   virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
   virtual int GetSelectedForceIndex() = 0;
   virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
@@ -47,7 +43,6 @@ class PlayerForceScreen : public ForceScreen {
   bool IsAllowChangeSoldiers() override { return true; }
   bool IsAllowChangeHero() override { return true; }
   battle::Heroes GetListHeroes() override;
-  battle::Soldiers OnWatch() override;
   // As the server keeps them, as far as their leaders are still there: no lack of soldiers changes
   // what is planned.
   std::vector<ForceData> GetForcesDataList() override;
@@ -60,14 +55,13 @@ class PlayerForceScreen : public ForceScreen {
 
  protected:
   void ShowForces(int forceIndex);  // fills the chooser, too
-  virtual void RefreshBattle(const ForceData& force);
+  void RefreshBattle(const ForceData& force);
   ForceData Served(const ForceData& planned);  // with the soldiers that there are
   virtual std::vector<const DataHelper::Force*> StoredForces() const = 0;
   virtual void Send(const std::vector<ForceData>& data, int forceIndex,
                     std::function<void(bool)> onResponse) = 0;
   virtual int SelectedOnServer() const = 0;
   virtual bool AreGuards() const { return false; }  // they stay in the castle
-  void TellOfFilled(const ForceData& force, int64_t added);
 
   ForceData _forcesData;
 };

@@ -19,23 +19,22 @@ class ISetupActivityFormationDataSource {
   virtual int32_t Power() = 0;
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes();  // who may serve: all whom the player has
-  virtual battle::Soldiers GetSoldiers();  // all that it may have; they cost nothing
-  virtual std::string BeforeItGoes();      // what else to tell of an army that could be stronger
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
 
-  // What the button to the army says: whether its leaders have room for more soldiers.
+  // Until their callers are gone.
+  virtual std::string BeforeItGoes() { return {}; }
+  virtual battle::Soldiers GetSoldiers() { return {}; }
+  virtual ForceData AsItGoes() { return {}; }
   std::string ForcesAction();
-  // Every leader gets all the soldiers he can lead.
-  void FillSoldiers(OnSuccess sent);
-  // Asks whether to do so, if there is room. Who asks on the player's way to somewhere lets him go
-  // `on` with either answer, or at once. `event` is the screen that this belongs to.
-  void OfferSoldiers(const Watched& event, std::function<void()> on = nullptr);
-  bool HasRoom();  // for more soldiers
-  // The same for an army that would be clearly stronger drawn up anew than as it goes.
-  void OfferStronger(const Watched& event, std::function<void()> on);
-
- protected:
-  virtual ForceData AsItGoes();  // with the soldiers that it will have
+  bool HasRoom() { return false; }
+  template <class Event>
+  void OfferStronger(const Event&, const std::function<void()>& on) {
+    on();
+  }
+  template <class Event>
+  void OfferSoldiers(const Event&, const std::function<void()>& on = nullptr) {
+    if (on) on();
+  }
 };
 
 // The one army of an event. Its soldiers cost nothing.

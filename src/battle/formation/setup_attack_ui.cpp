@@ -7,9 +7,8 @@
 #include "models/heroes.h"
 #include "models/player.h"
 #include "session/requests/fights.h"
-#include "texts/battle.h"
 
-UI_BIND(SetupAttackUI, btnAttack, btnConfirm, drawUpAnew, groupEdit, close, Confirm, DrawUpAnew)
+UI_BIND(SetupAttackUI, btnAttack, btnConfirm, groupEdit, close, Confirm)
 
 void SetupAttackUI::ShowAttack(int forceIndex, OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
@@ -30,21 +29,6 @@ void SetupAttackUI::ShowViewOnly(const ForceData& forcesData) {
   // Its leaders are not the player's: nobody knows what else they could lead.
   numHeroes->SetText(fmt::format("{}", DataHelper::NumDeployHeroes(forcesData, nullptr)));
   numSoldiers->SetText(StringHelper::FormatNumber(DataHelper::NumDeploySoldiers(forcesData)));
-}
-
-// Whoever can be given more of his own soldiers gets those first.
-void SetupAttackUI::RefreshBattle(const ForceData& force) {
-  PlayerForceScreen::RefreshBattle(force);
-  const battle::Soldiers camp = GetTotalSoldiers();
-  const ForceData filled = battle::Filled(force, camp);
-  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
-  const int64_t added = DataHelper::NumDeploySoldiers(filled) - deployed;
-  const bool is_weak = deployed > 0 && DataHelper::IsNearlyFull(deployed, added) &&
-                       battle::Stronger(filled, GetListHeroes(), camp).has_value();
-  drawUpAnew->SetActive(is_weak);
-  if (!is_weak) return;
-  notifyFillSoldierMax->SetActive(false);
-  numSoldiers->SetText(numSoldiers->Text() + " " + texts::ForceNotStrongest());
 }
 
 void SetupAttackUI::SetShowConfirm(bool showConfirm) {

@@ -11,16 +11,13 @@ class SetupAttackUI : public PlayerForceScreen {
   void ShowViewOnly(const ForceData& forcesData);  // an army that is already drawn up
   void SetShowConfirm(bool showConfirm);           // to confirm in place of attacking
   void Confirm();
-  void DrawUpAnew() { formationView->ShowDrawnUpAnew(); }
 
   battle::Soldiers GetTotalSoldiers() override;
 
   Ref<Object> btnAttack, btnConfirm;
-  Ref<Object> drawUpAnew;        // while stronger heroes or better soldiers are at home
   Ref<Object> groupEdit, close;  // not for an army that is only shown
 
  protected:
-  void RefreshBattle(const ForceData& force) override;
   std::vector<const DataHelper::Force*> StoredForces() const override;
   void Send(const std::vector<ForceData>& data, int forceIndex,
             std::function<void(bool)> onResponse) override;

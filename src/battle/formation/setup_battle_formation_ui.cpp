@@ -1,8 +1,6 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
 #include <algorithm>
-#include <array>
-#include <map>
 #include <utility>
 
 #include "battle/formation/force_counts.h"
@@ -36,10 +34,9 @@ UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatS
         objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
         TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
-        supplyMarches, strongLead, strongestAlready, soldiersTold, dropdownFormations,
-        numDeployedHeroes, numDeployedSoldiers, OnSelectedFormationChanged, SelectHero,
-        ExplainSkills, ChangeSoldier, ChangeFormation, ChangeTactics, Auto, Confirm, ShowHelp,
-        Close)
+        supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
+        OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier, ChangeFormation,
+        ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -136,20 +133,17 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   _allowChangeHero = armies.may_change_heroes;
   _allowChangeSoldiers = armies.may_change_soldiers;
   _isDefense = armies.is_defense;
-  on_watch_ = armies.on_watch;
   objAuto->SetActive(_allowChangeSoldiers);
   dropdownFormations->SetEntries(force_counts::Names(armies.forces.size(), armies.is_defense));
   dropdownFormations->SetValueSilently(armies.chosen);
   dropdownFormations->SetShown(armies.forces.size() > 1);
   soldiers_ = std::move(armies.soldiers);
-  needed_ = std::move(armies.needed);
   place_ = armies.place;
   draft_ = battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), soldiers_());
   draft_.UniteCentre();
   nobody->SetActive(draft_.Candidates().empty());
   m_tableView->SetDataSource(this);
   RefreshNumDeployedUnits();
-  if (armies.drawn_up) Auto();
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { m_tableView->ReloadVisible(); });
@@ -166,64 +160,6 @@ void SetupBattleFormationUI::Explain(battle::ForceDraft::Follows follows) {
   oneKind->SetActive(follows == OthersTakeThatKind);
   supplyGuards->SetActive(follows == SupplyGuards);
   supplyMarches->SetActive(follows == SupplyMarches);
-  strongLead->SetActive(false);
-  strongestAlready->SetActive(false);
-  soldiersTold->GetObject().SetActive(false);
-}
-
-bool SetupBattleFormationUI::TellStrongerSoldiers(int32_t hero) {
-  const std::optional<int32_t> type = draft_.StrongerKindFor(hero);
-  if (!type || !_allowChangeSoldiers) return false;
-  soldiersTold->SetText(texts::StrongerSoldiersFree(
-      StringHelper::FormatNumber(draft_.FreeFor(hero)[*type]),
-      GameAssets::NameOf<tables::SoldierInfo>(*type), UIHelper::HeroName(hero)));
-  soldiersTold->GetObject().SetActive(true);
-  return true;
-}
-
-// The kind that fills most of an army, or of what it has more than another.
-static int32_t MainKind(const ForceData& army, const ForceData& other = {}) {
-  std::map<int32_t, int64_t> places;
-  const auto count = [&places](const ForceData& force, int sign) {
-    for (const auto& [role, troop] : force) {
-      const int32_t type = troop[kSoldierType];
-      places[type] += int64_t{sign} * troop[kDeployedSoldiers] *
-                      tables::SoldierInfo::mapInfo.OrUnknown(type).Unit;
-    }
-  };
-  count(army, 1);
-  count(other, -1);
-  const auto most =
-      std::ranges::max_element(places, {}, [](const auto& kind) { return kind.second; });
-  return most == places.end() ? 0 : most->first;
-}
-
-// Six hundred archers instead of a thousand peasants look like a mistake.
-void SetupBattleFormationUI::TellWhyFewer(const battle::ForceDraft& before) {
-  const ForceData was = before.Counted(), now = draft_.Counted();
-  const int32_t kind = MainKind(now), other = MainKind(was);
-  if (kind == other || draft_.Worth() <= before.Worth()) return;
-  if (DataHelper::NumDeploySoldiers(now) >= DataHelper::NumDeploySoldiers(was)) return;
-  const auto figures = [](int32_t type) {
-    const int32_t level = battle::SoldierLevel(type);
-    return texts::SoldierFigures(GameAssets::NameOf<tables::SoldierInfo>(type),
-                                 DataHelper::SoldierDmg(type, level, Player()),
-                                 DataHelper::SoldierHP(type, level, Player()));
-  };
-  strongLead->SetActive(false);
-  soldiersTold->SetText(texts::WhyFewer(figures(kind), figures(other)));
-  soldiersTold->GetObject().SetActive(true);
-}
-
-// Better ones stay in the camp, and nobody sees why.
-void SetupBattleFormationUI::TellWhoIsNeeded(battle::ForceDraft before) {
-  before.Auto();
-  if (before.Worth() <= draft_.Worth()) return;
-  const int32_t kind = MainKind(before.Counted(), draft_.Counted());
-  strongLead->SetActive(false);
-  strongestAlready->SetActive(false);
-  soldiersTold->SetText(texts::SoldiersNeeded(GameAssets::NameOf<tables::SoldierInfo>(kind)));
-  soldiersTold->GetObject().SetActive(true);
 }
 
 void SetupBattleFormationUI::Changed(const battle::ForceDraft& before,
@@ -254,8 +190,6 @@ void SetupBattleFormationUI::AskWhetherSupplyMarches(const battle::ForceDraft& b
   std::string question =
       texts::FormationTwoKinds(text::Lower(kind), NamesOf(draft_.WhoMustChangeTo(type)),
                                UIHelper::HeroName((*supply)[kLeaderId]));
-  if (std::ranges::any_of(std::array{kVanguard, kLeftWing, kRightWing}, battle::IsRoleOpen))
-    question += " " + texts::FormationOwnKindInFront();
   if (const std::optional<int64_t> there = draft_.TooFewToMarch(type)) {
     question += "\n" + texts::FormationShared(StringHelper::FormatNumber(*there), kind);
   }
@@ -280,8 +214,7 @@ void SetupBattleFormationUI::RefreshNumDeployedUnits() {
   force_counts::ShowHeroes(*numDeployedHeroes, counted);
   const battle::Heroes& heroes = draft_.Candidates();
   force_counts::ShowSoldiers(*numDeployedSoldiers, counted,
-                             DataHelper::NumMaxDeploySoldiers(counted, heroes), heroes,
-                             soldiers_());
+                             DataHelper::NumMaxDeploySoldiers(counted, heroes), heroes);
 }
 
 void SetupBattleFormationUI::OnSelectedFormationChanged() {
@@ -305,10 +238,7 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
     draft_.Remove(hero.Id());
     Explain(battle::ForceDraft::Follows::Nobody);
   } else if (draft_.Add(hero)) {
-    const battle::ForceDraft::Follows follows = draft_.Stand(hero.Id(), place_);
-    Changed(before, follows);
-    if (follows == battle::ForceDraft::Follows::Nobody) TellStrongerSoldiers(hero.Id());
-    return;
+    return Changed(before, draft_.Stand(hero.Id(), place_));
   } else {
     battle::Heroes chosen;  // some of them further down
     for (const auto& candidate : draft_.Candidates()) {
@@ -322,15 +252,9 @@ void SetupBattleFormationUI::SelectHero(SetupBattleFormationCell& cell) {
 
 void SetupBattleFormationUI::Auto() {
   draft_.Muster(soldiers_());
-  const battle::ForceDraft before = draft_;
-  const battle::Soldiers needed = needed_ ? needed_() : battle::Soldiers();
-  const bool has_changed = draft_.Auto(needed);
+  draft_.Auto();
   Explain(battle::ForceDraft::Follows::Nobody);
-  strongestAlready->SetActive(!has_changed);
-  strongLead->SetActive(has_changed && draft_.Serving(kVanguard) != nullptr);
-  TellWhyFewer(before);
-  if (!needed.empty()) TellWhoIsNeeded(before);
-  if (has_changed) changes_ = Changes::Unsaved;
+  changes_ = Changes::Unsaved;
   m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
@@ -348,37 +272,6 @@ void SetupBattleFormationUI::ExplainSkills(const SetupBattleFormationCell& cell)
   ShowInfo(UIHelper::HeroName(hero.Id()), words.substr(2), text::Side::Start, kWidth);
 }
 
-// Where the rest of that kind is, and who would take it, too.
-std::string SetupBattleFormationUI::MeaningForOthers(int32_t hero, int32_t type) const {
-  const std::string kind = GameAssets::NameOf<tables::SoldierInfo>(type);
-  battle::Heroes having;
-  int64_t theirs = 0;
-  for (const auto& [leader, troop] : draft_.Chosen()) {
-    if (leader == hero || troop[kSoldierType] != type || troop[kDeployedSoldiers] <= 0) continue;
-    having.emplace_back(*draft_.Candidate(leader));
-    theirs += troop[kDeployedSoldiers];
-  }
-  std::string told;
-  if (theirs > 0) {
-    told = texts::SoldiersWithOthers(StringHelper::FormatNumber(theirs), kind, NamesOf(having));
-  }
-  const auto on_watch = on_watch_.find(type);
-  if (on_watch != on_watch_.end() && on_watch->second > 0) {
-    told += (told.empty() ? "" : " ") +
-            texts::SoldiersOnWatchToo(StringHelper::FormatNumber(on_watch->second), kind);
-  }
-  // With the supply's leader it is asked afterwards.
-  const battle::Troop& own = *draft_.Chosen().Find(hero);
-  battle::Heroes following = draft_.FightingWith(hero);
-  std::erase_if(following, [this](const auto& other) {
-    return (*draft_.Chosen().Find(other->Id()))[kRole] == kSupply;
-  });
-  if (own[kSoldierType] != type && own[kRole] != kSupply && !following.empty()) {
-    told += (told.empty() ? "" : " ") + texts::SoldiersForOthersToo(NamesOf(following), kind);
-  }
-  return told;
-}
-
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   if (!_allowChangeSoldiers) return ShowMessage(texts::Notice(), texts::SoldiersFixed());
   const models::Hero& hero = HeroOf(cell);
@@ -387,18 +280,12 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   draft_.Muster(soldiers_());
   const auto chosen = [this, id = hero.Id()](int32_t type, int32_t count) {
     const battle::ForceDraft before = draft_;
-    const battle::ForceDraft::Follows follows = draft_.SetSoldiers(id, type, count);
-    Changed(before, follows, type);
-    if (follows != battle::ForceDraft::Follows::Nobody) return;
-    for (const auto& other : draft_.Candidates()) {  // who else could lead what is left
-      if (other->Id() != id && TellStrongerSoldiers(other->Id())) return;
-    }
+    Changed(before, draft_.SetSoldiers(id, type, count), type);
   };
   GameUI::Instance().Open<SetupFormationSoldierUI>(
       ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
       draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen, [this, id = hero.Id()](int32_t type) { return MeaningForOthers(id, type); },
-      on_watch_, CommandsOf(hero));
+      chosen, CommandsOf(hero));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {

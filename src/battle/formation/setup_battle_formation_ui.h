@@ -44,10 +44,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
     int chosen = 0;                              // of them
     battle::Heroes heroes;                       // who may serve
     std::function<battle::Soldiers()> soldiers;  // that each army may have by now
-    std::function<battle::Soldiers()> needed;    // of them, by another army; may be none
-    battle::Soldiers on_watch;                   // they could serve, too
     int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
-    bool drawn_up = false;                       // anew, for the player to look at
     bool may_change_heroes = true, may_change_soldiers = true;
     bool is_defense = false;
   };
@@ -74,9 +71,6 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   Ref<Object> objAuto;                               // exchanges soldiers, too
   Ref<Object> nobody;                                // said while no hero can be chosen
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
-  Ref<Object> strongLead;                            // whom Auto puts where
-  Ref<Object> strongestAlready;                      // why it changes nothing
-  Ref<ui::Label> soldiersTold;                       // which are better
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
@@ -87,18 +81,13 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   // By somebody who was chosen, or a kind of soldiers.
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
-  bool TellStrongerSoldiers(int32_t hero);
-  void TellWhyFewer(const battle::ForceDraft& before);
-  void TellWhoIsNeeded(battle::ForceDraft before);  // by another army
   void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
-  std::string MeaningForOthers(int32_t hero, int32_t type) const;
 
   battle::ForceDraft draft_;
-  std::function<battle::Soldiers()> soldiers_, needed_;
-  battle::Soldiers on_watch_;
+  std::function<battle::Soldiers()> soldiers_;
   int place_ = battle::ForceDraft::kNowhere;
   enum class Changes : uint8_t { None, Unsaved, Told };
   Changes changes_ = Changes::None;  // since it was opened

@@ -12,7 +12,6 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
-  battle::Soldiers NeededElsewhere() override;  // by the army that goes out
   void Submit(const std::vector<ForceData>& data, int forceIndex,
               std::function<void(bool)> onSuccess) override;
 
@@ -25,6 +24,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool AreGuards() const override { return true; }
 
  private:
+  battle::Soldiers NeededElsewhere();  // by the army that goes out
   // Whom the army that goes out would miss at full strength while these are on watch.
   battle::Soldiers TakenFromAttack(const ForceData& watch);
   std::string LeftWithoutMen(const ForceData& watch);  // of its heroes

@@ -3,19 +3,16 @@
 #include <algorithm>
 
 #include "data/player/player.h"
-#include "data/rules/buildings.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
-#include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
-#include "texts/city.h"
 
 UI_BIND(SetupFormationSoldierCell, toggle, soldierIcon, soldierName, soldierLevel, effectText, atk,
-        hp, amount, maxUsable, currentUsed, slider, use, line, onWatch)
-UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, others, ChooseRow, SelectSoldierCell,
+        hp, amount, maxUsable, currentUsed, slider, use, line)
+UI_BIND(SetupFormationSoldierUI, m_tableView, m_cellTemplate, ChooseRow, SelectSoldierCell,
         OnSliderValueChanged, Confirm, Close)
 
 using StringHelper::FormatNumber;
@@ -60,11 +57,6 @@ void SetupFormationSoldierCell::ShowCommanded(const DataHelper::Commanded& added
   }
 }
 
-void SetupFormationSoldierCell::ShowOnWatch(int64_t count) {
-  onWatch->SetShown(count > 0 && !use->IsActiveSelf());
-  onWatch->SetText(texts::SoldiersOnWatch(FormatNumber(count)));
-}
-
 void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_t max) {
   slider->SetValueSilently(f);
   maxUsable->SetText(FormatNumber(max));
@@ -75,11 +67,8 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, Meaning meaning, battle::Soldiers onWatch,
-                                   const DataHelper::Commands& commands) {
+                                   OnConfirm onConfirm, const DataHelper::Commands& commands) {
   commands_ = commands;
-  on_watch_ = std::move(onWatch);
-  meaning_ = std::move(meaning);
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;
@@ -89,7 +78,6 @@ void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSo
   }
   currentSoldiersCount = selectedSoldiersCount;
   m_tableView->SetDataSource(this);
-  ShowMeaning();
   if (selectedSoldierIdx >= 0) StartTask(ScrollToSelected());
 }
 
@@ -117,28 +105,6 @@ void SetupFormationSoldierUI::SelectSoldierCell(SetupFormationSoldierCell& cell)
   const int32_t type = Type(cell.Index);
   currentSoldiersCount = std::min(Most(type), totalSoldiers[type]);
   m_tableView->ReloadVisible();
-  ShowMeaning();
-}
-
-// Whom the player can't choose yet, and where he comes to have them.
-static std::string KindsToStudy() {
-  std::vector<std::string> kinds;
-  for (const tables::SoldierInfo& kind : tables::SoldierInfo::mapInfo) {
-    if (battle::SoldierLevel(kind.id) < 1) kinds.push_back(GameAssets::GetLocalizeText(kind.Name));
-  }
-  if (kinds.empty()) return {};
-  return texts::KindsToStudy(fmt::to_string(fmt::join(kinds, ", ")),
-                             GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kLab));
-}
-
-void SetupFormationSoldierUI::ShowMeaning() {
-  const int32_t type = selectedSoldierIdx >= 0 ? Type(selectedSoldierIdx) : 0;
-  std::string told = meaning_ && type > 0 ? meaning_(type) : "";
-  if (told.empty() || totalSoldiers[type] >= Most(type)) {  // he misses none of these
-    const std::string to_study = KindsToStudy();
-    told += (told.empty() || to_study.empty() ? "" : " ") + to_study;
-  }
-  others->SetText(told);
 }
 
 void SetupFormationSoldierUI::OnSliderValueChanged(SetupFormationSoldierCell& cell) {
@@ -171,6 +137,5 @@ TableViewCell* SetupFormationSoldierUI::GetCellForRowInTableView(TableView& tabl
              row + 1 < static_cast<int>(listSoldiers.size()));
   cell->ShowCommanded(DataHelper::AddedBy(commands_, type));
   if (selected) ShowUsed(*cell);
-  cell->ShowOnWatch(on_watch_[type]);
   return cell;
 }

@@ -19,14 +19,12 @@ class SetupFormationSoldierCell : public TableViewCell {
   void Refresh(int32_t soldierId, int32_t level, int64_t num, bool selected);
   void ShowSelected(bool isSelected);
   void ShowCommanded(const DataHelper::Commanded& added);
-  void ShowOnWatch(int64_t count);  // they could serve here if they didn't guard the castle
   void ShowCurrentUsed(float f, int64_t current, int64_t max);
   bool IsToggleOn() const { return toggle->IsOn(); }
 
   Ref<ui::Toggle> toggle;
   Ref<ui::Image> soldierIcon;
-  Ref<ui::Label> soldierName, soldierLevel, effectText, atk, hp, amount, maxUsable, currentUsed,
-      onWatch;
+  Ref<ui::Label> soldierName, soldierLevel, effectText, atk, hp, amount, maxUsable, currentUsed;
   Ref<ui::Slider> slider;
   Ref<Object> use, line;
   int Index = 0;
@@ -36,10 +34,8 @@ class SetupFormationSoldierCell : public TableViewCell {
 class SetupFormationSoldierUI : public UIController, public ITableViewDataSource {
  public:
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
-  using Meaning = std::function<std::string(int32_t soldierType)>;  // of a choice, for others
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
             battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            Meaning meaning = {}, battle::Soldiers onWatch = {},
             const DataHelper::Commands& commands = {});
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
@@ -52,13 +48,11 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationSoldierCell> m_cellTemplate;
-  Ref<ui::Label> others;  // what the choice means for them; else whom one can't choose yet
 
  private:
   int32_t Type(int row) const { return listSoldiers[static_cast<size_t>(row)]; }
   int64_t Most(int32_t type) const;  // that the leader can take
   void ShowUsed(SetupFormationSoldierCell& cell);
-  void ShowMeaning();
   Task ScrollToSelected();
 
   std::vector<int32_t> listSoldiers;
@@ -67,7 +61,5 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   int selectedSoldierIdx = -1;
   int64_t currentSoldiersCount = 0;
   OnConfirm _onConfirm;
-  Meaning meaning_;
-  battle::Soldiers on_watch_;
   DataHelper::Commands commands_{};  // of the leader
 };

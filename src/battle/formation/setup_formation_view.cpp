@@ -146,7 +146,7 @@ void SetupFormationView::SetupFomartion(SoldierFormationGroupView& group,
   group.ShowCount(troop[kDeployedSoldiers]);
 }
 
-void SetupFormationView::Edit(int place, bool drawn_up) {
+void SetupFormationView::Edit(int place) {
   const auto submit = [this](SetupBattleFormationUI& editor, const std::vector<ForceData>& forces,
                              int force) {
     _dataSource->Submit(forces, force, CloseOnSuccess(editor));
@@ -157,10 +157,7 @@ void SetupFormationView::Edit(int place, bool drawn_up) {
                                      .chosen = _dataSource->GetSelectedForceIndex(),
                                      .heroes = _dataSource->GetListHeroes(),
                                      .soldiers = [this] { return _dataSource->GetTotalSoldiers(); },
-                                     .needed = [this] { return _dataSource->NeededElsewhere(); },
-                                     .on_watch = _dataSource->OnWatch(),
                                      .place = place,
-                                     .drawn_up = drawn_up,
                                      .may_change_heroes = _dataSource->IsAllowChangeHero(),
                                      .may_change_soldiers = _dataSource->IsAllowChangeSoldiers(),
                                      .is_defense = _isDefense},

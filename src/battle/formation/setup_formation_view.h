@@ -47,7 +47,6 @@ class SetupFormationView : public Component {
   void Show();  // lays the mist over what nobody knows
   void RefreshFormation();
   void ShowUpdateFormation() { Edit(battle::ForceDraft::kNowhere); }
-  void ShowDrawnUpAnew() { Edit(battle::ForceDraft::kNowhere, true); }
 
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
@@ -56,7 +55,7 @@ class SetupFormationView : public Component {
   Ref<Object> edit;    // a tap on the field; hidden where nothing can be changed
 
  private:
-  void Edit(int place, bool drawn_up = false);  // where somebody is wanted
+  void Edit(int place);  // where somebody is wanted
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
   bool IsSeen(const battle::Troop& troop) const;
 

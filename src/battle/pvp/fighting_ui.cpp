@@ -12,9 +12,7 @@
 #include "calls/fights.h"
 #include "calls/friends.h"
 #include "data/player/player_model.h"
-#include "data/rules/army.h"
 #include "data/rules/features.h"
-#include "data/rules/forces.h"
 #include "data/rules/notices.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
@@ -38,9 +36,9 @@
 
 UI_BIND(FightingOpponentCell, own, tie, fair, unfair, capital, leader, guildIcon, opponentName,
         glory, protectTimer, guildName, nameLines, ShowWay)
-UI_BIND(FightingUI, thinGuards, objReportNone, reportType, reportText, numBookmarkedOpponents,
-        opponentCells, list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo,
-        SetupDefense, ShowBattleHistory, OpenBookmark)
+UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponents, opponentCells,
+        list, Close, Prev, Next, FocusMe, SearchOpponent, ShowOpponentInfo, SetupDefense,
+        ShowBattleHistory, OpenBookmark)
 
 namespace {
 
@@ -133,20 +131,13 @@ void FightingUI::ShowFighting(const Opponents& opponents) {
 void FightingUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
-        return ModelWatch::Objects{&player.Battle(), &player.Game().Soldiers(),
-                                   &player.Activity().BookmarkedOpponents()};
+        return ModelWatch::Objects{&player.Battle(), &player.Activity().BookmarkedOpponents()};
       },
       [this] { Refresh(); });
-  // A battle changes everybody's fame, wherever it was begun.
-  ModelWatch::On(*this).Also(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle().CombatReports()}; },
-      [this] { AskAround(around_.empty() ? OwnId() : around_); });
 }
 
 void FightingUI::Refresh() {
   notices::SeeRaids();
-  const ForceData guards = DataHelper::RecordsOf(army::GetSelectedDenfendForce(Player()));
-  thinGuards->SetActive(SoldiersInCamp() > 0 && DataHelper::HasRoomForSoldiers(guards, Player()));
   numBookmarkedOpponents->SetText(fmt::format(
       "{}/{}", Player().Activity().BookmarkedOpponents().size() / 2, BlackListUI::kMostBookmarks));
   const models::CombatReport* combat = Newest(Player().Battle().CombatReports());
@@ -234,7 +225,6 @@ void FightingUI::Next() {
 }
 
 void FightingUI::AskAround(const std::string& userId) {
-  around_ = userId;
   NET_FetchOpponentsFocus(userId, OPPONENTS_PER_PAGE,
                           [shown = Ref(this), userId](const Opponents& opponents) {
                             if (!shown) return;

@@ -58,7 +58,6 @@ class FightingUI : public UIController {
 
   ListOpponentsChangeEvent onListOpponentsChanged;  // after each redraw of the list
   Ref<ui::Label> objReportNone;
-  Ref<Object> thinGuards;  // there are soldiers who could join them
   Ref<ui::Image> reportType;
   Ref<ui::Label> reportText, numBookmarkedOpponents;
   Refs<FightingOpponentCell> opponentCells;
@@ -75,5 +74,4 @@ class FightingUI : public UIController {
   void ShowPlaceOf(const std::string& userId);
   Opponents listOpponents;
   std::string upperAnchor, lowerAnchor;  // pages go on from here
-  std::string around_;                   // whose neighbours were last asked for
 };

@@ -17,7 +17,6 @@
 #include "messages/fights.h"
 #include "models/guild.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "social/people.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -98,10 +97,8 @@ void OpponentInfoUI::DoAttack() {
 
 void OpponentInfoUI::DoSpy() {
   if (feature::IsGameFeatureLocked(feature::kSpies)) return building_screens::OfferSpies();
-  std::function<void()> attack;
-  if (_onAttack) attack = WhileAlive(this, [this] { DoAttack(); });
-  NET_Scout(_opponentInfo->UserId(), [from = Ref<UIController>(this), attack](const auto& reply) {
-    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from, attack);
+  NET_Scout(_opponentInfo->UserId(), [from = Ref<UIController>(this)](const auto& reply) {
+    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from);
   });
 }
 

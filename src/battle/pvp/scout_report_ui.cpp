@@ -1,10 +1,6 @@
 #include "battle/pvp/scout_report_ui.h"
 
-#include "battle/march.h"
-#include "data/player/server_clock.h"
 #include "data/rules/community.h"
-#include "data/rules/resources.h"
-#include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -18,11 +14,10 @@
 
 UI_BIND(ScoutReportUI, ScoutLevel, ScoutTime, OpponentName, OpponentTitle, OpponentKingdom,
         OpponentWarlordName, OpponentGuild, OpponentGuildFunc, scoutDetail, TalentBg,
-        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, objAttack,
-        costAttack, Attack, AddFriend, WriteMail, Close)
+        OpponentWarlord, OpponentGuildFlag, objEnemyScout, objScoutResult, objAddFriend, AddFriend,
+        WriteMail, Close)
 
-void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, const Ref<UIController>& from,
-                         std::function<void()> attack) {
+void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, const Ref<UIController>& from) {
   if (!result) return;
   const auto show = [from](float alpha) {  // all but the picture of what lies below it
     if (!from) return;
@@ -32,13 +27,10 @@ void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, const Ref<UI
     }
   };
   show(0);
-  GameUI::Instance().Open<ScoutReportUI>(WhenClosed{[show] { show(1); }}, result,
-                                         std::move(attack));
+  GameUI::Instance().Open<ScoutReportUI>(WhenClosed{[show] { show(1); }}, result);
 }
 
-void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result,
-                         std::function<void()> attack) {
-  attack_ = std::move(attack);
+void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
   const models::ScoutResult& scoutResult = *result;
   const models::Index& enemy = scoutResult.EnemyInfo();
   const bool own = scoutResult.IsMyScout();
@@ -67,16 +59,8 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result,
   if (!own) FitBoard(*this);  // a warning is short
   if (own) scoutDetail->SetText(scoutResult.Text());
   objAddFriend->SetActive(!community::IsFriend(_opponentId));
-  objAttack->SetActive(own && people::MatchWith(enemy) == people::Match::Fair &&
-                       enemy.ProtectTo() <= ServerNow());
-  costAttack->ShowResourceCost(resource::kTurns, kRaidTurns, turns::RealTurns());
 }
 
-void ScoutReportUI::Attack() {
-  Close();
-  if (attack_) return attack_();
-  AttackPlayer({.opponent_id = _opponentId});
-}
 void ScoutReportUI::AddFriend() {
   people::AskForFriendship(_opponentId);
 }

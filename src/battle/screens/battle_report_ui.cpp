@@ -9,22 +9,18 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/turns.h"
-#include "calls/friends.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
-#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/strategy_detail_ui.h"
-#include "messages/friends.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
@@ -41,9 +37,8 @@ UI_BIND(BattleReportPlayer, TalentBg, LeaderAvatar, standing, Name, Id, Title, R
         Morale, Strength, VipLevel, number, sideName, victor, HeroTemplate)
 UI_BIND(BattleReportUI, reportResult, rewardsResult, logPhase, logRow, reportTypeAtk, reportTypeDef,
         rectRewards, copyLeft, copyRight, objBtnRevenge, btnShareReport, leftPlayer, rightPlayer,
-        sampleItem, achieved, advantage, weights, toggleSoldiersStatictics, colorWin, colorLose,
-        ShareReport, CopyId, ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge,
-        Close)
+        sampleItem, achieved, toggleSoldiersStatictics, colorWin, colorLose, ShareReport, CopyId,
+        ToggleStatictics, ShowHeroDetailAtk, ShowHeroDetailDef, PlayRevenge, Close)
 
 namespace {
 
@@ -78,7 +73,6 @@ std::vector<Listed> ListTroops(const Army& army, const SyncArrayObject<Hero>& he
 // What an army weighs: some kinds count for several.
 struct Losses {
   int64_t total = 0, lost = 0;
-  bool weighted = false;  // these are more than men
 };
 Losses CountMen(const Army& army) {
   Losses losses;
@@ -86,7 +80,6 @@ Losses CountMen(const Army& army) {
     if (!battle::IsLed(troop)) continue;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
     if (kind == nullptr) continue;
-    losses.weighted |= kind->Unit > 1 && troop.DeployedSoldiers() > 0;
     losses.total += int64_t{kind->Unit} * troop.DeployedSoldiers();
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
@@ -332,19 +325,14 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
 
 void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
-  const std::string& told = _fightingScript->Reward().Title();
-  const std::string& what = _fightingScript->Reward().Description();
-  std::string ending = what.empty() ? battle::TellEnding(*_fightingScript) : what;
+  std::string ending = battle::TellEnding(*_fightingScript);
   if (all_back) {
     ending += " " + texts::CampIsWhole();
   } else if (isDefender && IsWatchWhole(*_fightingScript)) {
     ending += " " + texts::WatchIsWhole();
   }
   achieved->SetText(ending);
-  const std::string why = attacker_won == isDefender ? battle::TellWhyBeaten(*_fightingScript) : "";
-  advantage->SetText(why);
-  advantage->SetShown(!why.empty());
-  reportResult->SetText(told.empty() ? ResultText(isDefender, attacker_won) : told);
+  reportResult->SetText(ResultText(isDefender, attacker_won));
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);
   const bool taken = isDefender && MeritOf(_fightingScript->Reward()) == 0;
   rewardsResult->SetText(taken ? texts::ResourcesLost() : texts::ResourcesTaken());
@@ -380,8 +368,6 @@ void BattleReportUI::ShowSides(bool isDefender) {
   }
   battle::Statictics attack, defence;
   UIHelper::GetSoldierStatictics(attack, defence, script);
-  weights->SetActive(CountMen(script.AttackerArmy()).weighted ||
-                     CountMen(script.DefenderArmy()).weighted);
   leftPlayer->ShowReport(
       {script.Attacker(), script.AttackerArmy(), script.AttackerHeroes(), script.AttNhietHuyet(),
        script.AttStrong(), script.AttVipLevel(), !isDefender, script.IsAttackerWin()},
@@ -448,18 +434,7 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
                                         true, lord.Level(), lord.Glory());
 }
 
-// Nobody draws up an army against a city under truce.
 void BattleReportUI::PlayRevenge() {
-  const auto told = [this](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
-    if (!reply->Success()) return;
-    const int64_t truce = reply->UserInfo->ProtectTo();
-    if (truce <= ServerNow()) return TakeRevenge();
-    ShowMessageTimer(texts::ShieldTitle(), texts::ShieldMessage(), truce);
-  };
-  NET_FetchOpponentInfo(_fightingScript->Attacker().UserId(), WhileAlive(this, told));
-}
-
-void BattleReportUI::TakeRevenge() {
   if (take_revenge_) return take_revenge_();
   AttackPlayer({.opponent_id = _fightingScript->Attacker().UserId(),
                 .revenge = _fightingScript->Id(),

@@ -98,14 +98,11 @@ class BattleReportUI : public UIController {
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
-  Ref<ui::Label> achieved;   // what decided it
-  Ref<ui::Label> advantage;  // that the enemy had
-  Ref<Object> weights;       // says for how many some kinds count
+  Ref<ui::Label> achieved;  // what decided it
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
  private:
-  void TakeRevenge();
   void ShowResult(bool isDefender, bool all_back);
   void ShowRewards();
   void ShowSides(bool isDefender);

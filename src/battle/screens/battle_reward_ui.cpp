@@ -24,8 +24,8 @@
 #include "session/sound/scene_sound.h"
 #include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, wonTitle, heroTemplate, giftItem, objWin, objLose, nothing, reason, why,
-        losses, ways, ShowReport, Exit, Hurry)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses, ways,
+        ShowReport, Exit, Hurry)
 
 namespace {
 
@@ -58,21 +58,12 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   objWin->SetShown(won);
   objLose->SetShown(!won);
 
-  // Where there is nothing to be won or lost at once, its server says what was achieved.
-  const std::string &title = results.Reward().Title(), &achieved = results.Reward().Description();
-  if (!title.empty()) wonTitle->SetText(title);
-  reason->SetText(achieved.empty() ? battle::TellEnding(results) : achieved);
-  const std::string beaten = won || !achieved.empty() ? "" : battle::TellWhyBeaten(results);
-  why->SetText(beaten);
-  why->SetShown(!beaten.empty());
+  reason->SetText(battle::TellEnding(results));
   ShowLosses();
   const models::Gift& reward = results.Reward();
   const bool booty = !reward.Resources().empty() || !reward.Items().empty();
   nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty) &&
                     !battle::IsOfOthers(results));  // what those got stands in their war's log
-  if (!won && achieved.empty() && Before(results) != nullptr) {
-    nothing->SetText(texts::AfterDefeat());
-  }
   const int32_t merit = won ? 0 : MeritOf(reward);
   const std::string taken = won || results.IsAttacker() ? "" : Listed(reward);
   if (merit > 0) nothing->SetText(texts::MeritOfLoser(merit));

@@ -22,11 +22,9 @@ class BattleRewardUI : public UIController {
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
   Ref<ui::Label> nothing;  // there when it brought nothing; or what the beaten have lost or earned
-  Ref<ui::Label> wonTitle;
-  Ref<ui::Label> reason;  // what decided it
-  Ref<ui::Label> why;     // he was beaten
-  Ref<Object> ways;       // out of here
-  Ref<ui::Label> losses;  // of the player's own soldiers, how many he has now, and his glory
+  Ref<ui::Label> reason;   // what decided it
+  Ref<Object> ways;        // out of here
+  Ref<ui::Label> losses;   // of the player's own soldiers, how many he has now, and his glory
 
  private:
   float ShowBooty(const models::Gift& reward, float delay);

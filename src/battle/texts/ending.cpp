@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "battle/strategies/strategies.h"
-#include "battle/texts/statistics.h"
 #include "battle/texts/turns.h"
 #include "data/player/player_model.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
-#include "models/heroes.h"
 #include "models/player.h"
-#include "tables/rules.h"
 #include "texts/battle.h"
 
 namespace battle {
@@ -117,69 +114,6 @@ std::string TellEnding(const models::FightingScript& script) {
       break;
   }
   return won ? texts::WonByRetreat() : texts::LostByRetreat();
-}
-
-// Where nobody was stronger, the fight itself tells.
-static std::string TellHeavierLosses(const models::FightingScript& script) {
-  using Count = BattleSoldiersStatictics;
-  Statictics attack, defence;
-  UIHelper::GetSoldierStatictics(attack, defence, script);
-  const bool attacker_lost = !script.IsAttackerWin();
-  struct Way {
-    const ClientText<2>* words;
-    int64_t ours, theirs;
-  };
-  const auto way = [&](const ClientText<2>& words, auto... died) {
-    const auto all = [&](const Statictics& army) {
-      int64_t sum = 0;
-      for (const auto& [role, count] : army) sum += (... + (count.*died));
-      return sum;
-    };
-    return Way{&words, all(attacker_lost ? attack : defence),
-               all(attacker_lost ? defence : attack)};
-  };
-  const Way ways[] = {
-      way(texts::LostToStrategies, &Count::DiedTacticsSoldiers),
-      way(texts::LostInMelee, &Count::DiedMeleeSoldiers),
-      way(texts::LostToSurprise, &Count::DiedAmbushSoldiers, &Count::DiedSwoopSoldiers)};
-  const Way& worst =
-      *std::ranges::max_element(ways, {}, [](const Way& one) { return one.ours - one.theirs; });
-  if (worst.ours <= worst.theirs) return texts::CentreFellFirst();
-  return (*worst.words)(StringHelper::FormatNumberDecimal(worst.ours),
-                        StringHelper::FormatNumberDecimal(worst.theirs));
-}
-
-std::string TellWhyBeaten(const models::FightingScript& script) {
-  if (IsOfOthers(script) || HowItEnded(script) != Ending::CentreFell) return "";
-  constexpr double kClearly = 1.1;
-  const bool winner = script.IsAttackerWin();
-  const auto men = [&script](bool attacker) {  // as many as they weigh
-    int64_t all = 0;
-    for (const auto& [role, troop] : ArmyOf(script, attacker)) {
-      const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
-      if (IsLed(troop) && kind != nullptr) all += int64_t{kind->Unit} * troop.DeployedSoldiers();
-    }
-    return all;
-  };
-  const auto power = [&script](bool attacker) {
-    int64_t all = 0;
-    for (const auto& hero : attacker ? script.AttackerHeroes() : script.DefenderHeroes()) {
-      all += hero.Power();
-    }
-    return all;
-  };
-  const auto ratio = [winner](const auto& count) {
-    return static_cast<double>(count(winner)) /
-           static_cast<double>(std::max<int64_t>(1, count(!winner)));
-  };
-  if (std::max(ratio(men), ratio(power)) < kClearly) return TellHeavierLosses(script);
-  const bool more = ratio(men) >= ratio(power);
-  const auto count = [&](bool of_winner) {
-    const bool attacker = of_winner == winner;
-    return StringHelper::FormatNumberDecimal(more ? men(attacker) : power(attacker));
-  };
-  return more ? texts::EnemyHadMoreMen(count(true), count(false))
-              : texts::EnemyHadStrongerHeroes(count(true), count(false));
 }
 
 }  // namespace battle

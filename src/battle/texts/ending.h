@@ -31,8 +31,4 @@ bool IsOfOthers(const models::FightingScript& script);
 // The same in words, to whoever watches from his side.
 std::string TellEnding(const models::FightingScript& script);
 
-// To the loser: what the winner had clearly more of, or else how he killed more. Nothing where the
-// ending has said it, or the player only looks on.
-std::string TellWhyBeaten(const models::FightingScript& script);
-
 }  // namespace battle

@@ -9,6 +9,7 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "events/chieuhien/gathering.h"
+#include "events/festival_parts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
 #include "models/events.h"
@@ -17,7 +18,6 @@
 #include "tables/events.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
-#include "texts/events.h"
 
 UI_BIND(ChieuHienHeroCardCalendarRow, dateText, heroName, cardViews)
 UI_BIND(ChieuHienCardCalendarUI, m_tableView, m_cellTemplate, kingdoms, Close)
@@ -30,15 +30,11 @@ constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
 // "23/12" and the day of the week below it.
 std::string DateOf(int64_t local_seconds) {
-  using namespace texts;
-  constexpr ClientText<0> kDays[] = {Sunday,   Monday, Tuesday, Wednesday,
-                                     Thursday, Friday, Saturday};
   const std::chrono::sys_days day(
       std::chrono::floor<std::chrono::days>(std::chrono::seconds(local_seconds)));
   const std::chrono::year_month_day date(day);
   return text::Format("{0}/{1}\n({2})", static_cast<unsigned>(date.day()),
-                      static_cast<unsigned>(date.month()),
-                      kDays[std::chrono::weekday(day).c_encoding()]());
+                      static_cast<unsigned>(date.month()), NameOfDay(local_seconds));
 }
 
 }  // namespace

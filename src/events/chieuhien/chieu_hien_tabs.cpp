@@ -43,9 +43,8 @@ void ChieuHienTabReward::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
   const int32_t draws = gathering::Event().NumMilestone(), needed = session.ChestMilestone();
   milestoneText->SetText(text::Format("{0}/{1}", draws, needed));
-  // Of the chest that fills now; it stays full until the next has begun.
-  const int32_t filled = draws > 0 && needed > 0 ? (draws - 1) % needed + 1 : 0;
-  milestoneChestBar->SetValue(static_cast<float>(filled) / static_cast<float>(std::max(1, needed)));
+  const int32_t each = std::max(1, needed);  // the bar is of the chest that fills now
+  milestoneChestBar->SetValue(static_cast<float>(draws % each) / static_cast<float>(each));
   buttonMilestoneChest->SetEnableButton(gathering::CanOpenChest());
   chestLight->SetActive(gathering::CanOpenChest());
   goals_.Show(ForRowsOf<tables::ChieuHienGoalRewardInfo>(session.GoalRewards().CopyValues()), true);

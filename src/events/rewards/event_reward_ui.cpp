@@ -18,8 +18,8 @@
 #include "tables/events.h"
 
 UI_BIND(EventRewardCell, background, eventName, objNotify)
-UI_BIND(EventRewardUI, groups, groupDots, groupCounts, EventName, PopularRibbon,
-        RootEventTabContent, empty, m_tableView, m_cellTemplate, OnTabChanged, SelectEventCell)
+UI_BIND(EventRewardUI, groups, groupDots, EventName, PopularRibbon, RootEventTabContent, empty,
+        m_tableView, m_cellTemplate, OnTabChanged, SelectEventCell)
 
 namespace {
 
@@ -155,11 +155,7 @@ void EventRewardUI::RefreshGroups() {
     if (!any && groups->Current() == group) groups->Show(kRewards);
   }
   for (int group = 0; group < kGroups; ++group) {
-    // The open one's events have their own dots.
-    groupDots[group]->SetActive(group != groups->Current() && kToClaim[group](Player()));
-    const auto waiting = std::ranges::count_if(
-        EventsOf(group), [](int32_t event) { return events::IsNotifyGetReward(event); });
-    groupCounts[group]->SetText(fmt::format("{}", waiting));
+    groupDots[group]->SetActive(kToClaim[group](Player()));
   }
 }
 

@@ -27,7 +27,6 @@ class EventRewardUI : public UIController {
 
   Ref<TabStrip> groups;
   Refs<Object> groupDots;
-  Refs<ui::Label> groupCounts;  // of events with something to claim
   Ref<ui::Label> EventName;
   Ref<Object> PopularRibbon, RootEventTabContent, empty;
   Ref<TableView> m_tableView;

@@ -7,11 +7,9 @@
 #include "models/activity.h"
 #include "models/events.h"
 #include "platform/core/object.h"
-#include "tables/events.h"
 #include "texts/events.h"
 
-UI_BIND(EventRewardTabGoldenTime, purchasedCash, toNextGift, numOfGifts, status, gifts, next,
-        objGetReward, GetReward)
+UI_BIND(EventRewardTabGoldenTime, purchasedCash, numOfGifts, status, gifts, objGetReward, GetReward)
 
 void EventRewardTabGoldenTime::Refresh() {
   const auto& event = Data<models::EventGoldenTime>();
@@ -20,16 +18,10 @@ void EventRewardTabGoldenTime::Refresh() {
   numOfGifts->SetText(fmt::format(
       "{}/{}", left > 0 ? UIHelper::Colored(UIHelper::kGain, count) : count, event.NumOfGift()));
   purchasedCash->SetText(StringHelper::FormatNumberDecimal(event.PurchaseCash()));
-  const int32_t each = Info().NeedCash;  // brings a gift
-  const bool more = each > 0 && ServerNow() <= EventTime(event.ExpiredAt());
-  next->SetActive(more);
-  if (more) {
-    toNextGift->SetText(StringHelper::FormatNumberDecimal(each - event.PurchaseCash() % each));
-  }
   objGetReward->SetActive(left > 0);
   status->SetShown(left <= 0);
   const int64_t end = EventTime(event.ExpiredAt());
-  status->SetText(ServerNow() > end ? texts::EventOver() : texts::NothingToOpen());
+  status->SetText(ServerNow() >= end ? texts::EventOver() : texts::NothingToOpen());
   CountTo(end);
   gifts->Show(Player().Activity().GoldenTimeSaleOffGift());
 }

@@ -8,7 +8,7 @@ class EventRewardTabGoldenTime : public EventRewardTab {
   void Refresh() override;
   void GetReward() { Claim({}, {"purchase_golden_time"}); }
 
-  Ref<ui::Label> purchasedCash, toNextGift, numOfGifts, status;
+  Ref<ui::Label> purchasedCash, numOfGifts, status;
   Ref<RewardStrip> gifts;
-  Ref<Object> next, objGetReward;
+  Ref<Object> objGetReward;
 };

@@ -7,8 +7,6 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
-#include "framework/dialogs.h"
-#include "framework/item_texts.h"
 #include "framework/string_helper.h"
 #include "messages/common.h"
 #include "models/activity.h"
@@ -151,10 +149,5 @@ void EventTabUpgradeTuongPhu::ActivateEvent() {
 }
 
 void EventTabUpgradeTuongPhu::ReceiveReward(EventUpgradeTuongPhuRow& row) {
-  const auto& milestone = EventUpgradeTuongPhuInfo::mapInfo.OrUnknown(row.Id);
-  Ask({.title = texts::Notice(),
-       .message = UIHelper::GiftsFillStores(milestone.Reward),
-       .yes = texts::TakeNow(),
-       .no = texts::Later()},
-      [id = row.Id] { NET_ReceiveTuongPhuRewards(id, ShowReward<GiftResponse>); });
+  NET_ReceiveTuongPhuRewards(row.Id, ShowReward<GiftResponse>);
 }

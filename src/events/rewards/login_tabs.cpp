@@ -1,6 +1,7 @@
 #include "events/rewards/login_tabs.h"
 
 #include "data/player/server_clock.h"
+#include "events/festival_parts.h"
 #include "framework/common_ui/name_on_hold.h"
 #include "framework/item_texts.h"
 #include "models/events.h"
@@ -98,10 +99,13 @@ void EventRewardTab7Days::Take(int32_t day) const {
 }
 
 void EventRewardTabWeek::Refresh() {
+  constexpr int64_t kDay = 86400;
+  const int64_t today = ServerNow() + server_clock::TimeZoneShiftSeconds;
   const auto& event = Data<models::EventWeek>();
   for (int32_t day = 0; day < Rewards.Count(); ++day) {
-    const bool today = day == event.DayOfWeek();
-    ShowCell(*Rewards[day], day, today && event.TodayGot() == 0, today && event.TodayGot() == 1,
+    const bool open = day == event.DayOfWeek();
+    ShowCell(*Rewards[day], day, open && event.TodayGot() == 0, open && event.TodayGot() == 1,
              day < event.DayOfWeek());
+    Rewards[day]->number->SetText(NameOfDay(today + (day - event.DayOfWeek()) * kDay));
   }
 }

@@ -10,7 +10,7 @@
 #include "texts/common.h"
 #include "texts/events.h"
 
-UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards, price)
+UI_BIND(EventMonthCardTab, OriginalPrice, SalePercent, RemainDay, CostCash, Rewards)
 UI_BIND(EventRewardTabMonth, picture, BtnText, days, BtnReceive, GetReward)
 UI_BIND(EventRewardTabMonthlyMilestone, BtnActivate, BtnReceiveDaily, BtnOpenChest,
         BtnReceiveFinalReward, DailyStatus, NumChestText, ChestStatus, FinalRewardStatus,
@@ -22,10 +22,9 @@ using StringHelper::FormatNumberDecimal;
 static constexpr GameAssets::Family kPictures{"month-card"};
 static constexpr int32_t kFirstCard = 7;
 
-void EventMonthCardTab::ShowCard(bool active) {
+void EventMonthCardTab::ShowCard() {
   const tables::EventInfo& card = Info();
   Rewards->Show(RewardSet());
-  for (const Ref<Object> part : price) part->SetActive(!active);
   CostCash->ShowPrice(Currency(), card.NeedCash);
   OriginalPrice->SetText(FormatNumberDecimal(card.BeforeSaleoff));
   SalePercent->SetText(texts::Worth(FormatNumberDecimal(card.SaleoffPercent)));
@@ -38,7 +37,7 @@ void EventRewardTabMonth::Refresh() {
   const int32_t today = event.TodayStatus();
   const GameAssets::Sprite own = kPictures(ThisEvent);
   picture->SetSprite(own ? own : kPictures(kFirstCard));
-  ShowCard(today != kInactive);
+  ShowCard();
   BtnReceive->SetEnableButton(today != kClaimed);
   BtnText->SetText(today == kClaimed     ? texts::Taken()
                    : today == kClaimable ? texts::Take()
@@ -61,7 +60,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const auto& event = Data<models::Event30Days2>();
   const int32_t today = event.TodayStatus();
   const bool active = today != kInactive;
-  ShowCard(active);
+  ShowCard();
   BtnActivate->SetActive(!active);
   BtnReceiveDaily->SetActive(today == kClaimable);
   DailyStatus->SetShown(today != kInactive && today != kClaimable);

@@ -10,11 +10,10 @@ class EventMonthCardTab : public EventRewardTab {
   Ref<ui::Label> OriginalPrice, SalePercent, RemainDay;
   Ref<ItemView> CostCash;
   Ref<RewardStrip> Rewards;
-  Refs<Object> price;  // there until the card is bought
 
  protected:
   enum Today { kInactive, kClaimable, kClaimed };
-  void ShowCard(bool active);
+  void ShowCard();
 };
 
 class EventRewardTabMonth : public EventMonthCardTab {

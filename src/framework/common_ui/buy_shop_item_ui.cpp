@@ -13,8 +13,7 @@
 #include "tables/shops.h"
 #include "texts/common.h"
 
-UI_BIND(BuyShopItemUI, itemName, use, fillsStore, itemCash, giftView, inputCount, btnBuy,
-        ConfirmBuy)
+UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, ConfirmBuy)
 
 namespace {
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();  // that a request can name
@@ -51,8 +50,7 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   use->SetShown(!does.empty());
   use->SetText(does);
   giftView->ShowGift(goods_.reward);
-  const RewardTuple brings = std::exchange(goods_.reward, {});  // others' numbers
-  brings_.assign(brings.begin(), brings.end());
+  goods_.reward = {};  // others' numbers
   const int32_t most = MostCount(goods_.most, kMostCost);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
@@ -95,9 +93,6 @@ int64_t BuyShopItemUI::Money() {
 
 void BuyShopItemUI::RefreshCount() {
   itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()), Money());
-  const std::string warning = UIHelper::FillsStore(brings_, inputCount->Value());
-  fillsStore->SetShown(!warning.empty());
-  fillsStore->SetText(warning);
 }
 
 void BuyShopItemUI::ConfirmBuy() {

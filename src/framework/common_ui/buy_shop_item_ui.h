@@ -40,7 +40,6 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   int64_t GetAvailableCash(int32_t costType) override;
 
   Ref<ui::Label> itemName, use;  // what it is, and what it does
-  Ref<ui::Label> fillsStore;     // said when so much of it would
   Ref<ItemView> itemCash;
   Ref<GiftView> giftView;
   Ref<CountEntry> inputCount;
@@ -54,6 +53,5 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   void RefreshCount();
 
   Goods goods_;
-  std::vector<int32_t> brings_;
   OnBuyItem on_buy_item_;
 };
