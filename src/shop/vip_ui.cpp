@@ -133,7 +133,7 @@ void VipUseItemCell::Show(int32_t shopId) {
   const bool for_sale = offer.Cash >= 0, buys = for_sale && owned == 0;
   objBtnUse->SetShown(!buys);
   objBtnUse->SetEnableButton(owned > 0);
-  objBtnBuy->SetActive(buys);
+  objBtnBuy->SetActive(buys && offer.Cash > 0);
   cash->SetShown(buys);
   cash->ShowResource(offer.UseHungBaoOrCash > 0 ? resource::kHungBao : resource::kCash, offer.Cash);
   const bool sale = buys && offer.Cash < offer.OriginalCash;

@@ -625,6 +625,7 @@ TEST_F(Armies, AFilledArmyIsTheSameInTheEditor) {
   };
   for (const Camp& camp : {Camp{{{1, 5000}, {kFoot, 4000}, {kArchers, 900}}, kFoot, 1000},
                            Camp{{{1, 5000}, {kFoot, 1500}, {kArchers, 900}}, kFoot, 500},
+                           Camp{{{1, 5000}, {kFoot, 10}, {kArchers, 900}}, 1, 1000},
                            Camp{{{1, 5000}, {kFoot, 0}, {kArchers, 900}}, 1, 1000}}) {
     const ForceData filled = battle::Filled(planned, camp.soldiers);
     for (const int32_t role : {3, 4, 5}) {

@@ -100,7 +100,10 @@ void Supply(const std::vector<Troop*>& together, Soldiers& free) {
   }
   const bool supply_first = together.size() > 1 && (*together[0])[kRole] == kSupply;
   int32_t type = (*together[supply_first ? 1 : 0])[kSoldierType];
-  if (free[type] <= 0) type = MostFree(free, type);
+  // What the supply's leader has is not left for the centre.
+  const Troop& first = *together[0];
+  const int64_t kept = supply_first && first[kSoldierType] == type ? first[kDeployedSoldiers] : 0;
+  if (free[type] <= kept) type = MostFree(free, type);
   // Those of that kind stay with whom they serve.
   std::vector<int64_t> room = RoomFor(leaders, type);
   for (size_t i = 0; i < together.size(); ++i) {

@@ -24,7 +24,7 @@
 UI_BIND(AnhHungHoiTuEventUI, gifts, timer, heroGoalCardText, eventInfoText, drawsText,
         promotionHeroImages, cards, objSaleOffChieu10, saleOffChieu10PercentTexts,
         saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText, fullPriceOfTen,
-        costx1, costx10, m_tableView, m_cellTemplate, Chieux1, Chieux10, Close)
+        costx1, costx10, one, ten, m_tableView, m_cellTemplate, Chieux1, Chieux10, Close)
 
 namespace {
 
@@ -58,6 +58,8 @@ void AnhHungHoiTuEventUI::Refresh() {
   timer->SetEnd(event.ExpiredAt());
   costx1->ShowResourceCost(resource::kCash, event.PriceChieuX1(), cash);
   costx10->ShowResourceCost(resource::kCash, PriceOfTen(), cash);
+  one->SetInteractable(event.PriceChieuX1() > 0);
+  ten->SetInteractable(PriceOfTen() > 0);
   gifts->Show(event.Rewards());
   heroGoalCardText->SetText(HeroAndLand(event.GoalCard()));
   const auto* hero = tables::HeroInfo::mapInfo.Find(event.GoalCard());

@@ -24,6 +24,7 @@ class AnhHungHoiTuEventUI : public UIController {
   Ref<ui::Label> saleOffChieu10Inc, saleOffRemainingInfoText, saleOffRemainingCountText,
       fullPriceOfTen;
   Ref<ItemView> costx1, costx10;
+  Ref<ui::Button> one, ten;
   Ref<TableView> m_tableView;
   Ref<ChieuHienRewardCell> m_cellTemplate;
 

@@ -38,7 +38,7 @@ void EventRewardTabMonth::Refresh() {
   const GameAssets::Sprite own = kPictures(ThisEvent);
   picture->SetSprite(own ? own : kPictures(kFirstCard));
   ShowCard();
-  BtnReceive->SetEnableButton(today != kClaimed);
+  BtnReceive->SetEnableButton(today == kInactive ? Info().NeedCash > 0 : today != kClaimed);
   BtnText->SetText(today == kClaimed     ? texts::Taken()
                    : today == kClaimable ? texts::Take()
                                          : texts::Activate());
@@ -61,7 +61,7 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const int32_t today = event.TodayStatus();
   const bool active = today != kInactive;
   ShowCard();
-  BtnActivate->SetActive(!active);
+  BtnActivate->SetActive(!active && Info().NeedCash > 0);
   BtnReceiveDaily->SetActive(today == kClaimable);
   DailyStatus->SetShown(today != kInactive && today != kClaimable);
   DailyStatus->SetText(texts::TakenToday());
