@@ -47,6 +47,7 @@ Shared ReadShared() {
     shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
     shared.ButtonSprites = json["ButtonSprites"].Texts();
     shared.VIPSprites = json["VIPSprites"].Texts();
+    shared.VIPIconSprites = json["VIPIconSprites"].Texts();
   } catch (const std::exception& error) {
     logging::Error("Settings", "GameAssets: {}", error.what());
   }
@@ -115,6 +116,10 @@ Sprite GetHeroHead(int hero) {
 
 Sprite GetVIpSprite(int level) {
   return At(Instance().VIPSprites, (level - 1) / 5);
+}
+
+Sprite GetVIpSpriteIcon(int level) {
+  return At(Instance().VIPIconSprites, level / 5);
 }
 
 ButtonSprites GetButtonSprites(ButtonType type) {

@@ -71,8 +71,9 @@ Sprite GetHeroCaller(int hero);  // small, down to the belt
 Sprite GetHeroAvatar(int hero);
 Sprite GetHeroHead(int hero);  // the same without a ground
 
-// One badge for five levels, 1 to 5 the first.
+// One badge for five levels, 1 to 5 the first; the small icon changes a level earlier.
 Sprite GetVIpSprite(int level);
+Sprite GetVIpSpriteIcon(int level);
 
 enum class ButtonType { Red, Purple, Blue };
 struct ButtonSprites {
@@ -89,7 +90,7 @@ struct Shared {
   Color EventColorTabOn{0, 0, 0, 255}, EventColorTabOff{0, 0, 0, 255};
   Color ColorTabChatOn{0, 0, 0, 255}, ColorTabChatOff{0, 0, 0, 255};
   std::string SpriteTabChatOn, SpriteTabChatOff;
-  std::vector<std::string> ButtonSprites, VIPSprites;
+  std::vector<std::string> ButtonSprites, VIPSprites, VIPIconSprites;
   draw::Material ShinyMaterial{.kind = draw::Material::Kind::Shine};
   draw::Material GrayscaleMaterial{.kind = draw::Material::Kind::Grey};
   draw::Material CastleLockedMaterial{.kind = draw::Material::Kind::Tint};

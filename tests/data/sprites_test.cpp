@@ -39,5 +39,10 @@ TEST(Settings, AreThoseOfTheBuild) {
   EXPECT_FALSE(
       ClientSettings::Instance().GetServerConfigInfo(ClientSettings::ServerConfigId::Dev_Local));
   EXPECT_EQ(GameAssets::Instance().ButtonSprites.size(), 6u);
+  draw::AddSprite("medal-bronze", draw::Texture::FromImage(draw::Image::Of(1, 1)));
+  for (const int level : {1, 5}) {
+    EXPECT_NE(GetVIpSprite(level), nullptr);
+    EXPECT_EQ(GetVIpSpriteIcon(level) != nullptr, level == 5);
+  }
   files::SetFolders({});
 }
