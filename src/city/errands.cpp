@@ -21,7 +21,6 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "items/inventory/item_use.h"
-#include "items/inventory/store_advice.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
@@ -233,11 +232,7 @@ void RecruitSoldierUI::TellOfArms() {
                                     : texts::ArmsNone(text::Lower(arms));
   told += "\n" + WhoMakesArms(*soldierInfo);
   const std::string holder = GameAssets::NameOf<tables::ItemInfo>(chest);
-  if (count > 0) {
-    told += "\n" + texts::ArmsInChests(count, holder);
-  } else if (const std::string sold = WhereSold(chest); !sold.empty()) {
-    told += fmt::format("\n{}: {}", holder, sold);
-  }
+  if (count > 0) told += "\n" + texts::ArmsInChests(count, holder);
   const int32_t way = MadeFrom(*soldierInfo) == 0 ? MakerOf(*soldierInfo)
                                                   : int32_t{DataHelper::building::kHeadquarters};
   const auto go = [way] { building_screens::ShowBuilding(way); };

@@ -1,22 +1,15 @@
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "data/player/player_model.h"
 #include "items/inventory/inventory_tab_item.h"
 #include "items/inventory/inventory_ui.h"
-#include "items/inventory/store_advice.h"
 #include "items/material_choice.h"
-#include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/view/templates.h"
-#include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
 #include "tables/equipment.h"
-#include "tables/heroes.h"
-#include "texts/items.h"
 
 namespace {
 
@@ -70,33 +63,6 @@ TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
     ids.push_back(equip->Id());
   }
   EXPECT_EQ(ids, (std::vector<int32_t>{3, 4}));
-}
-
-TEST_F(Stores, APieceIsOfferedToWhomItServesBest) {
-  for (const auto& [id, strength] : {std::pair(1, 5), std::pair(2, 10), std::pair(3, 20)}) {
-    tables::EquipInfo::mapInfo.Add({.id = id, .Type = 0, .Strength = strength, .Kind = 1});
-  }
-  tables::StarInfo::mapInfo.Add({.id = 1, .Star = 1, .Kind = 1});
-  realm::Heroes heroes;
-  for (int32_t id = 1; id <= 3; ++id) {
-    tables::HeroInfo::mapInfo.Add({.id = id});
-    heroes.Heroes_[id] = {.Id = id, .Power = 100 - id};
-  }
-  heroes.Heroes_[1].Helmet = {.Id = 7, .EquipId = 3, .Star = 1};
-  heroes.Heroes_[2].Helmet = {.Id = 8, .EquipId = 1, .Star = 1};
-  Player().Heroes().Sync(wire::Value(realm::Blob(heroes)), nullptr);
-  Hold({.Equips = {{9, {.Id = 9, .EquipId = 2, .Star = 1}}}, .MaxEquipSize = 10});
-
-  std::vector<std::pair<int32_t, int32_t>> gains;
-  std::map<int32_t, bool> store_has_better;
-  for (const Wearer& wearer : WearersOf(*Player().Inventory().Equips().Find(9))) {
-    gains.emplace_back(wearer.hero->Id(), wearer.gain);
-    if (wearer.worn->empty()) continue;
-    store_has_better[wearer.hero->Id()] =
-        ComparedWithStore(*wearer.worn) != texts::NothingBetterInStore();
-  }
-  EXPECT_EQ(gains, (std::vector<std::pair<int32_t, int32_t>>{{3, 10}, {2, 5}, {1, -10}}));
-  EXPECT_EQ(store_has_better, (std::map<int32_t, bool>{{1, false}, {2, true}}));
 }
 
 // A page opens with something on it. But a finger that uses things up must not meet the next kind.

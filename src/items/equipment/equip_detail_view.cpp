@@ -22,14 +22,13 @@
 UI_BIND(EquipDetailView, equipCell, equipSetName, equipSetEffect, equipSetAll, setPieces,
         equipQuality, equipQualityLevel, equipmentLevel, objQualityMax, equipGemSlots, equipGems,
         objGemNone, howToOpen, spriteSlotLocked, spriteSlotUnlocked, objHeroNone, objHeroEquip,
-        equipPerfectLevel, equipPerHeroDetail, objButtonUpgradeLevel, objButtonEnhance,
-        objButtonUpgradeStar, objButtonLimitBreak, objButtonHeroUpgrade, upgradeLevelLocked,
-        enhanceLocked, upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked,
-        objButtonReplace, objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice,
-        wearers, comparedWithStore, smithy, objGroupEquipments, objArrowSelect, slots, ShowSlot,
-        ShowUpgradeLevel, ShowEnhanceQuality, ShowUpgradeStar, ShowAttachGem, ShowLimitBreak,
-        ShowSpecialHeroUpgrade, ShowQualityEquipmentInfo, ShowReplace, ConfirmSell, ConfirmBuy,
-        ShareChat)
+        equipPerfectLevel, equipPerHeroDetail, ways, objButtonUpgradeLevel, objButtonEnhance,
+        objButtonUpgradeStar, objButtonLimitBreak, upgradeLevelLocked, enhanceLocked,
+        upgradeStarLocked, limitBreakLocked, upgradeHeroLocked, placeGemLocked, objButtonReplace,
+        objShareChat, objButtonBuy, objSellRequireLevel, buttonSell, itemPrice, objGroupEquipments,
+        objArrowSelect, slots, ShowSlot, ShowUpgradeLevel, ShowEnhanceQuality, ShowUpgradeStar,
+        ShowAttachGem, ShowLimitBreak, ShowSpecialHeroUpgrade, ShowQualityEquipmentInfo,
+        ShowReplace, ConfirmSell, ConfirmBuy, ShareChat)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
 
@@ -45,9 +44,6 @@ void EquipDetailView::Begin(Mode mode) {
   objSellRequireLevel->SetActive(false);
   objButtonBuy->SetActive(mode == Mode::Buy);
   itemPrice->SetShown(mode == Mode::Buy);
-  wearers->SetShown(mode == Mode::Buy);
-  comparedWithStore->SetShown(mode == Mode::Buy);
-  smithy->SetActive(mode != Mode::Buy);
 }
 
 void EquipDetailView::ShowEquipment(const EquipPtr& equip, const AttributesPtr& attr) {
@@ -89,8 +85,6 @@ void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& 
   on_trade_ = std::move(onBuy);
   itemPrice->ShowResourceCost(resource::kCash, price, Player().Game().Cash());
   RefreshEquipment(equip, attr);
-  wearers->Show(*equip);
-  comparedWithStore->SetText(ComparedWithStore(*equip));
 }
 
 void EquipDetailView::ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero) {
@@ -147,7 +141,7 @@ void EquipDetailView::Draw(const EquipFigures& piece, const PerHeroFigures& per)
   ShowSet(piece);
   ShowWaysToGrow(piece);
   ShowSockets(piece.gems);
-  objHeroNone->SetActive(per.hero_id == 0 && mode_ != Mode::Buy);
+  objHeroNone->SetActive(per.hero_id == 0);
   objHeroEquip->SetActive(per.hero_id > 0);
   if (per.hero_id > 0) {
     equipPerfectLevel->SetText(text::Format("{0}: {1}", texts::RefineLevel(), per.level));
@@ -196,12 +190,11 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
       DataHelper::EquipmentLevelMax(piece.level, piece.quality, piece.limit_break_exp)));
   equipmentLevel->SetShown(top);  // else the quality says it
 
-  objButtonEnhance->SetActive(Editable() && !top);
-  objButtonUpgradeStar->SetActive(Editable() && piece.star < DataHelper::kTopStar);
-  objButtonUpgradeLevel->SetActive(Editable() &&
-                                   (!top || piece.level < DataHelper::kTopEquipLevel));
-  objButtonLimitBreak->SetActive(Editable() && piece.level < DataHelper::kTopEquipLevel);
-  objButtonHeroUpgrade->SetActive(Editable());
+  ways->SetActive(Editable());
+  objButtonEnhance->SetActive(!top);
+  objButtonUpgradeStar->SetActive(piece.star < DataHelper::kTopStar);
+  objButtonUpgradeLevel->SetActive(!top || piece.level < DataHelper::kTopEquipLevel);
+  objButtonLimitBreak->SetActive(piece.level < DataHelper::kTopEquipLevel);
 }
 
 void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {

@@ -8,7 +8,6 @@
 #include "framework/item_texts.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_equip_slot.h"
-#include "items/inventory/store_advice.h"
 #include "items/inventory_equip_view.h"
 
 // One piece of equipment with all that is known of it, and all that can be done with it.
@@ -62,16 +61,13 @@ class EquipDetailView : public UIGroup {
   Ref<Object> objHeroNone, objHeroEquip;
   Ref<ui::Label> equipPerfectLevel;
   Ref<PerHeroEquipView> equipPerHeroDetail;
-  Ref<Object> objButtonUpgradeLevel, objButtonEnhance, objButtonUpgradeStar, objButtonLimitBreak,
-      objButtonHeroUpgrade;
+  Ref<Object> ways, objButtonUpgradeLevel, objButtonEnhance, objButtonUpgradeStar,
+      objButtonLimitBreak;
   Ref<Object> upgradeLevelLocked, enhanceLocked, upgradeStarLocked, limitBreakLocked,
       upgradeHeroLocked, placeGemLocked;
   Ref<Object> objButtonReplace, objShareChat, objButtonBuy, objSellRequireLevel;
   Ref<GrayscaleButton> buttonSell;
   Ref<ItemView> itemPrice;
-  Ref<Wearers> wearers;  // what it would be good for, before it is bought
-  Ref<ui::Label> comparedWithStore;
-  Ref<Object> smithy;  // in place of both
   Ref<Object> objGroupEquipments, objArrowSelect;
   Refs<HeroEquipSlot> slots;  // from helmet to boots
 

@@ -4,23 +4,18 @@
 #include "data/rules/stock.h"
 #include "framework/dialogs.h"
 #include "items/equip_marks.h"
-#include "items/inventory/store_advice.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "session/requests/equipment.h"
 #include "tables/equipment.h"
 #include "texts/items.h"
 
-UI_BIND(EquipmentMakeHoleUI, itemView, Confirm, TellOfCost)
+UI_BIND(EquipmentMakeHoleUI, itemView, Confirm)
 UI_BIND(EquipmentAttachGemUI, objUpgrade, present, gridGem, UpgradeGem)
 
 namespace {
 
 constexpr int32_t kDrill = 7;
-
-int32_t DrillsFor(int32_t socket) {
-  return tables::GemSocketInfo::mapInfo.OrUnknown(socket).NeedDui;
-}
 
 }  // namespace
 
@@ -29,11 +24,8 @@ void EquipmentMakeHoleUI::ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_
   equip_ = equip;
   hero_ = heroId;
   socket_ = socket;
-  itemView->ShowItemCost(kDrill, DrillsFor(socket), stock::GetItemCount(kDrill));
-}
-
-void EquipmentMakeHoleUI::TellOfCost() {
-  TellWhereFound(kDrill, DrillsFor(socket_));
+  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socket).NeedDui,
+                         stock::GetItemCount(kDrill));
 }
 
 void EquipmentMakeHoleUI::Confirm() {

@@ -11,7 +11,6 @@ class EquipmentMakeHoleUI : public UIController {
  public:
   void ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket);
   void Confirm();
-  void TellOfCost();  // where more drills come from
 
   Ref<ItemView> itemView;
 

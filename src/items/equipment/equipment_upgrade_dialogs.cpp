@@ -9,7 +9,6 @@
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
-#include "items/inventory/store_advice.h"
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
@@ -17,7 +16,7 @@
 #include "texts/items.h"
 
 UI_BIND(EquipmentUpgradeUI, cellFrom, cellMax, cost1, costMax, OnConfirm1, OnConfirmMax)
-UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm, TellOfCost)
+UI_BIND(EquipmentStepUI, cellFrom, cellTo, itemCost, confirm, Confirm)
 UI_BIND(EquipmentEnhanceQualityUI, qualityFrom, qualityTo, levelMaxFrom, levelMaxTo)
 UI_BIND(EquipmentUpgradeStarUI)
 UI_BIND(EquipmentQualityInfoUI, setName, setEffects, qualityIcons)
@@ -83,10 +82,6 @@ void EquipmentStepUI::ShowCost(int32_t item, int64_t needed) {
   const int64_t held = stock::GetItemCount(item);
   itemCost->ShowItemCost(item, needed, held);
   confirm->SetEnableButton(held >= needed);
-}
-
-void EquipmentStepUI::TellOfCost() {
-  TellWhereFound(item_, needed_);
 }
 
 void EquipmentStepUI::ShowStep(const EquipFigures& grown, bool growth) {

@@ -34,7 +34,6 @@ class EquipmentStepUI : public UIController {
   void Show(const DataHelper::EquipPtr& piece, int32_t heroId);
   virtual void Refresh() = 0;
   virtual void Confirm() = 0;
-  void TellOfCost();  // where more of the material comes from
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ItemView> itemCost;

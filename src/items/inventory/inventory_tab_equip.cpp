@@ -12,7 +12,7 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryTabEquip, gridEquip, equipView, wearers, btnBreakEquip, tabToggles, toggleGroup,
+UI_BIND(InventoryTabEquip, gridEquip, equipView, btnBreakEquip, tabToggles, toggleGroup,
         OnTabChanged, ShowEquipDetail, ShowBreakEquip, Delete)
 
 using DataHelper::EquipPtr, DataHelper::Equips;
@@ -55,7 +55,6 @@ void InventoryTabEquip::ShowSelectedEquip(const EquipPtr& equip) {
   } else {
     equipView->ShowEquipment(*equip, 0);
   }
-  wearers->Show(*equip);
 }
 
 void InventoryTabEquip::OnTabChanged(ui::Toggle& toggle) {

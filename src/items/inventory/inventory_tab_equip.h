@@ -1,7 +1,6 @@
 #pragma once
 
 #include "items/inventory/inventory_tab.h"
-#include "items/inventory/store_advice.h"
 #include "items/inventory_equip_view.h"
 #include "items/inventory_grid.h"
 #include "texts/items.h"
@@ -26,7 +25,6 @@ class InventoryTabEquip : public InventoryTab, public IEquipGridViewFilter {
 
   Ref<InventoryGridEquipView> gridEquip;
   Ref<InventoryEquipView> equipView;
-  Ref<Wearers> wearers;
   Ref<Object> btnBreakEquip;
   Refs<ui::Toggle> tabToggles;
   Ref<ui::ToggleGroup> toggleGroup;

@@ -13,14 +13,13 @@
 #include "framework/item_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "items/inventory/store_advice.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryTabGem, gridGem, gemView, gemSizes, objUpgrade, LevelUp, Delete)
+UI_BIND(InventoryTabGem, gridGem, gemView, objUpgrade, objMaxNotify, LevelUp, Delete)
 UI_BIND(LevelUpGemUI, cellFrom, cellTo, costGold, inputCount, maxCount, join, Confirm)
 
 using StringHelper::FormatNumberDecimal;
@@ -54,8 +53,9 @@ void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
   ShowContent(count > 0);
   if (count <= 0) return;
   gemView->ShowGem(gemId, count);
-  gemSizes->Show(gemId);
-  objUpgrade->SetActive(Next(gemId) != nullptr);
+  const bool grows = Next(gemId) != nullptr;
+  objUpgrade->SetActive(grows);
+  objMaxNotify->SetActive(!grows);
 }
 
 void InventoryTabGem::LevelUp() {

@@ -6,8 +6,6 @@
 #include "items/inventory/store_grid.h"
 #include "texts/items.h"
 
-class GemSizes;
-
 class InventoryTabGem : public InventoryTab {
  public:
   InventoryTabGem() : InventoryTab(StoreType::Gems, texts::ExtendGemsQuestion) {}
@@ -20,8 +18,7 @@ class InventoryTabGem : public InventoryTab {
 
   Ref<InventoryGridGemView> gridGem;
   Ref<InventoryGemView> gemView;
-  Ref<GemSizes> gemSizes;
-  Ref<Object> objUpgrade;
+  Ref<Object> objUpgrade, objMaxNotify;  // the one or the other
 
  private:
   void ShowSelectedGem(int32_t gemId);

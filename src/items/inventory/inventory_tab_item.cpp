@@ -13,8 +13,7 @@
 #include "texts/common.h"
 #include "texts/items.h"
 
-UI_BIND(InventoryItemView, itemIcom, placeSign, itemName, quanlity, itemEffect, description, sold,
-        placeText, place, go, GoThere)
+UI_BIND(InventoryItemView, itemIcom, itemName, quanlity, itemEffect, description)
 UI_BIND(InventoryTabItem, gridItem, itemView, objGroupUse, objUse10, UseItem, Use10, Delete)
 
 void InventoryItemView::ShowItem(int32_t itemId, int64_t count) {
@@ -23,19 +22,6 @@ void InventoryItemView::ShowItem(int32_t itemId, int64_t count) {
       UIHelper::SetItemInfo(itemId, {itemName.Get(), description.Get(), itemEffect.Get()});
   itemEffect->SetShown(item != nullptr && item->EffectDetail != 0);
   quanlity->SetText(texts::HeldCount(StringHelper::FormatNumberDecimal(count)));
-  const std::string shops = WhereSold(itemId);
-  sold->SetShown(!shops.empty());
-  sold->SetText(shops);
-  use_ = PlaceOf(itemId);
-  place->SetActive(use_ != nullptr);
-  if (use_ == nullptr) return;
-  placeSign->SetSprite(draw::FindSprite(use_->sign));
-  placeText->SetText(use_->words());
-  go->SetActive(use_->go != nullptr);
-}
-
-void InventoryItemView::GoThere() {
-  if (use_ != nullptr && use_->go != nullptr) use_->go(GetObject());
 }
 
 void InventoryTabItem::OnCreated() {

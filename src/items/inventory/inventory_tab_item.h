@@ -1,7 +1,6 @@
 #pragma once
 
 #include "items/inventory/inventory_tab.h"
-#include "items/inventory/store_advice.h"
 #include "items/inventory/store_grid.h"
 #include "platform/ui/image.h"
 #include "texts/items.h"
@@ -10,15 +9,9 @@
 class InventoryItemView : public Component {
  public:
   void ShowItem(int32_t itemId, int64_t count);
-  void GoThere();
 
-  Ref<ui::Image> itemIcom, placeSign;
-  Ref<ui::Label> itemName, quanlity, itemEffect, description, sold, placeText;
-  Ref<Object> place;  // where it is used, when that isn't here
-  Ref<Object> go;
-
- private:
-  const PlaceOfUse* use_ = nullptr;
+  Ref<ui::Image> itemIcom;
+  Ref<ui::Label> itemName, quanlity, itemEffect, description;
 };
 
 class InventoryTabItem : public InventoryTab {

@@ -6,7 +6,6 @@
 #include "calls/inventory.h"
 #include "data/player/player.h"
 #include "data/rules/books.h"
-#include "data/rules/offers.h"
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "framework/common_ui/game_ui.h"
@@ -74,11 +73,6 @@ void Rename() {
   });
 }
 
-// Tea and whatever else gives a hero experience.
-bool Teaches(int32_t itemId) {
-  return std::ranges::count(DataHelper::HeroAddExpItems(), itemId, DataHelper::ItemOfOffer) > 0;
-}
-
 // A pack gives one of its books.
 void ChooseBook(const tables::ItemInfo& pack) {
   GameUI::Instance().Open<HeroLearnStrategyUI>(
@@ -113,7 +107,7 @@ void UseItem(int32_t itemId, int32_t count) {
     case kVipTime:
       return VipUseItemUI::OpenTime();
     case kHeroes:
-      return Teaches(itemId) ? TeachOwnHero() : OpenOwnHeroDetail();
+      return OpenOwnHeroDetail();
     case kFamousCards:
     case kCards:
       return screens.Open<OpenChestHeroCardUI>(itemId, count);

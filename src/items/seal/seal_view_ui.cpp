@@ -120,13 +120,13 @@ void SealViewUI::Refresh() {
   objBtnUpgradeLevel->SetActive(editable && (!top || seal.Level() < DataHelper::kTopSealLevel));
   objBtnChangeExtra->SetActive(editable && seal.SealExtra1Id() > 0);
 
-  ShowExtraAttribute(0, seal.SealExtra1Id());
-  ShowExtraAttribute(1, seal.SealExtra2Id());
-  ShowExtraAttribute(2, seal.SealExtra3Id());
+  ShowExtraAttribute(0, seal.SealExtra1Id(), seal.SealExtra1Value());
+  ShowExtraAttribute(1, seal.SealExtra2Id(), seal.SealExtra2Value());
+  ShowExtraAttribute(2, seal.SealExtra3Id(), seal.SealExtra3Value());
   ShowEnchantSale();
 }
 
-void SealViewUI::ShowExtraAttribute(int row, int32_t extraId) {
+void SealViewUI::ShowExtraAttribute(int row, int32_t extraId, int32_t engraved) {
   const bool locked = equipment->Quality() < kFirstRowQuality + row;
   const bool filled = !locked && extraId > 0;
   extraLocks[row]->SetActive(locked);
@@ -134,7 +134,8 @@ void SealViewUI::ShowExtraAttribute(int row, int32_t extraId) {
   extraNames[row]->SetShown(filled);
   extraValues[row]->SetShown(filled);
   if (!filled) return;
-  const int32_t value = attributes && !attributes->empty() ? (*attributes)[extraId] : 0;
+  const bool counted = attributes && !attributes->empty();
+  const int32_t value = counted ? (*attributes)[extraId] : engraved;
   UIHelper::SetExtraEffectInfo(*extraNames[row], *extraValues[row], extraId, value);
 }
 

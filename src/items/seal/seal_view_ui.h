@@ -36,7 +36,7 @@ class SealViewUI : public UIController {
 
  private:
   void Refresh();
-  void ShowExtraAttribute(int row, int32_t extraId);
+  void ShowExtraAttribute(int row, int32_t extraId, int32_t engraved);
   void ShowEnchantSale();
   int32_t HeroId() const;
   int32_t HeroKingdom() const;
