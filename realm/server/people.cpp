@@ -125,15 +125,15 @@ int32_t PowerOf(const Attributes& of_hero) {
 void LearnAbilities(Hero& hero) {
   const int32_t id = hero.Id;
   HAbilities& has = hero.Ability;
-  const auto learn = [&hero](int32_t place, int32_t& ability, int32_t learnt) {
-    if (ability == 0 && hero.Level >= DataHelper::LevelForAbility(place)) ability = learnt;
+  const auto learn = [&hero](int32_t from_level, int32_t& ability, int32_t learnt) {
+    if (ability == 0 && hero.Level >= from_level) ability = learnt;
   };
   learn(1, has.Slot1, 1 + id % 19);
-  learn(2, has.Slot2, 20 + id % 13);
-  learn(3, has.Slot3, 1 + (id + 6) % 19);
-  learn(4, has.Slot4, 1 + (id + 11) % 19);
-  learn(5, has.Slot5, 20 + (id + 5) % 13);
-  learn(6, has.Slot6, 1 + (id + 15) % 19);
+  learn(1, has.Slot2, 20 + id % 13);
+  learn(40, has.Slot3, 1 + (id + 6) % 19);
+  learn(70, has.Slot4, 1 + (id + 11) % 19);
+  learn(100, has.Slot5, 20 + (id + 5) % 13);
+  learn(115, has.Slot6, 1 + (id + 15) % 19);
 }
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {

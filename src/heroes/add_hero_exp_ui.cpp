@@ -1,8 +1,5 @@
 #include "heroes/add_hero_exp_ui.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "calls/heroes.h"
 #include "calls/inventory.h"
 #include "data/rules/heroes.h"
@@ -26,7 +23,7 @@
 
 UI_BIND(AddExpCell, itemIcon, itemName, quanlity, description, cash, objBtnBuy, objBtnUse)
 UI_BIND(AddHeroExpUI, hero, heroName, level, exp, used, expBar, m_tableView, rowTemplate, UseExp,
-        BuyExp, KeepBuying, StopBuying)
+        BuyExp)
 
 using DataHelper::ItemOfOffer;
 using StringHelper::FormatNumberDecimal;
@@ -67,15 +64,11 @@ void AddHeroExpUI::Refresh() {
   for (const int32_t shopId : listShopItems.Shown()) {
     inventory[ItemOfOffer(shopId)] = stock::GetItemCount(ItemOfOffer(shopId));
   }
-  ShowHero();
-  listShopItems.Refresh();
-}
-
-void AddHeroExpUI::ShowHero() {
   hero->Show(*_hero);
   const bool grows = Level() < LevelMax();
   RefreshShowLevelExp(Level(), grows ? DataHelper::HeroExp(*_hero) : 0,
                       grows ? DataHelper::HeroExpUp(*_hero) : 0);
+  listShopItems.Refresh();
 }
 
 bool AddHeroExpUI::CanLearn() {
@@ -88,34 +81,12 @@ void AddHeroExpUI::UseExp(AddExpCell& cell) {
   if (CanLearn()) Use(cell.ItemId(), 1);
 }
 
-// The touch that ends a long one buys no more.
 void AddHeroExpUI::BuyExp(AddExpCell& cell) {
-  if (std::exchange(bought_, 0) == 0 && CanLearn()) Buy(cell);
-}
-
-void AddHeroExpUI::KeepBuying(AddExpCell& cell) {
-  if (!std::exchange(held_to_buy_, true)) {
-    bought_ = 0;
-    buying_ = false;
-  } else if (!buying_ && Level() < LevelMax()) {
-    ++bought_;
-    Buy(cell);
-  }
-}
-
-void AddHeroExpUI::StopBuying() {
-  held_to_buy_ = false;
-  if (bought_ > 0) Refresh();
-}
-
-void AddHeroExpUI::Buy(const AddExpCell& cell) {
-  buying_ = true;
-  const auto told = [this, item = cell.ItemId(), count = std::max(1, bought_)](bool success) {
-    buying_ = false;
-    const std::string name = GameAssets::NameOf<tables::ItemInfo>(item);
-    if (success) used->SetText(texts::ExpItemsGone(count, name));
-    if (!held_to_buy_) return Refresh();
-    ShowHero();  // the row stays below the finger
+  if (!CanLearn()) return;
+  const auto told = [this, item = cell.ItemId()](bool success) {
+    if (!success) return;
+    used->SetText(texts::ExpItemsGone(1, GameAssets::NameOf<tables::ItemInfo>(item)));
+    Refresh();
   };
   NET_BuyHeroItem(cell.ShopId, tables::ShopInfo::mapInfo.OrUnknown(cell.ShopId).Cash, _hero->Id(),
                   WhileAlive(this, told));

@@ -35,8 +35,6 @@ class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
   void Refresh();
   void UseExp(AddExpCell& cell);
   void BuyExp(AddExpCell& cell);
-  void KeepBuying(AddExpCell& cell);  // while a finger rests on the price: one after the other
-  void StopBuying();
   void OnCreated() override;
 
   int Level() override { return _hero->Level(); }
@@ -59,14 +57,10 @@ class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
 
  private:
   bool CanLearn();  // tells the player when not
-  void ShowHero();
   void Use(int32_t itemId, int count);
-  void Buy(const AddExpCell& cell);
 
   ListRows<int32_t, AddExpCell> listShopItems;
-  int32_t held_ = 0;  // items, since the finger came down
-  bool held_to_buy_ = false, buying_ = false;
-  int32_t bought_ = 0;                   // likewise
+  int32_t held_ = 0;                     // items, since the finger came down
   std::map<int32_t, int32_t> inventory;  // as the player sees it while he holds an item
   HeroPtr _hero;
 };

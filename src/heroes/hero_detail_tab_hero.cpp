@@ -16,12 +16,10 @@
 #include "heroes/hero_figures.h"
 #include "heroes/hero_inc_loyal_ui.h"
 #include "heroes/titles/general_title_info_ui.h"
-#include "heroes/titles/general_title_ui.h"
 #include "models/activity.h"
 #include "models/events.h"
 #include "platform/core/while_alive.h"
 #include "tables/city.h"
-#include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 #include "texts/heroes.h"
@@ -29,14 +27,10 @@
 UI_BIND(HeroDetailTabHero, Title, Job, Intelligence, Strength, Agility, Soldier, bars, ownBars,
         Loyal, GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu, slotHelmet, slotArmor,
         slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal, objSealEvent, objGroupFastEquip,
-        objLoyalInc, objTitleDetail, grantTitle, ChangeEquipment, ChangeSeal, fastEquip, gearWaits,
-        FastEquip, TakeOffEquipments, ShowIncLoyal, ShowTitleInfo, GrantTitle)
+        objLoyalInc, objTitleDetail, ChangeEquipment, ChangeSeal, fastEquip, FastEquip,
+        TakeOffEquipments, ShowIncLoyal, ShowTitleInfo)
 
 using DataHelper::Slot;
-
-static int32_t TypeOf(const models::Equip& piece) {
-  return tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId()).Type;
-}
 
 void HeroDetailTabHero::OnSwitch(bool active) {
   HeroDetailTab::OnSwitch(active);
@@ -60,7 +54,6 @@ void HeroDetailTabHero::ShowOffices() {
   const models::Hero& hero = *shown_.hero;
   UIHelper::SetHeroTitle(*Title, hero.Title());
   objTitleDetail->SetActive(hero.Title() > 0);
-  grantTitle->SetActive(hero.Title() <= 0 && !shown_.viewOnly);
   const int32_t job = hero.Job().empty() ? 0 : hero.Job().Id();
   const auto* post = tables::JobInfo::mapInfo.Find(job);
   Job->SetText(post ? GameAssets::GetLocalizeText(post->Name) : texts::WithoutJob());
@@ -110,18 +103,7 @@ void HeroDetailTabHero::ShowWorn() {
   slotSeal->ShowSeal(&hero.Seal(), shown_.peak_glory_level < DataHelper::kSealsFromLevel);
   if (shown_.viewOnly) slotSeal->plus->SetShown(false);
   objGroupFastEquip->SetActive(!shown_.viewOnly);
-  const bool waits = !DataHelper::FastHeroEquip(hero, Player().Inventory()).empty();
-  gearWaits->SetActive(waits);
-  fastEquip->SetEnableButton(waits || !BetterInStock().empty());
-}
-
-// Seals come with the owner's level.
-DataHelper::Equips HeroDetailTabHero::BetterInStock() const {
-  DataHelper::Equips better = DataHelper::BetterInStock(*shown_.hero, Player().Inventory());
-  if (shown_.peak_glory_level < DataHelper::kSealsFromLevel) return better;
-  const auto seal = DataHelper::SealInStock(*shown_.hero, Player().Inventory());
-  if (seal) better.push_back(seal);
-  return better;
+  fastEquip->SetEnableButton(!DataHelper::FastHeroEquip(hero, Player().Inventory()).empty());
 }
 
 void HeroDetailTabHero::Change(Slot slot) {
@@ -135,59 +117,23 @@ void HeroDetailTabHero::ChangeSeal() {
   Change(Slot::Seal);
 }
 
-// What is stronger, or a seal for him, follows at once.
+// Of what lies in the store, into the places that are still empty.
 void HeroDetailTabHero::FastEquip() {
   std::vector<int32_t> ids;
-  std::set<int32_t> places;
   for (const auto& piece : DataHelper::FastHeroEquip(*shown_.hero, Player().Inventory())) {
     ids.push_back(piece->Id());
-    places.insert(TypeOf(*piece));
   }
   if (ids.empty()) {
     const bool full = DataHelper::IsFullEquipments(*shown_.hero);
-    const std::string nothing = full ? texts::WearsBestPieces() : texts::NothingToWear();
-    if (!TakesBetter({})) ShowMessage(texts::FastEquipTitle(), nothing);
-    return;
+    return ShowMessage(texts::FastEquipTitle(),
+                       full ? texts::WearsSixPieces() : texts::NothingToWear());
   }
-  const auto put_on = [this, places](bool success) {
+  const auto put_on = [this, count = ids.size()](bool success) {
     if (!success) return;
     RefreshContent();
-    const bool whole = DataHelper::WearsWholeSet(*shown_.hero);
-    if (TakesBetter(places)) return;
-    Tell(whole ? texts::SetPutOn(places.size()) : texts::PiecesPutOn(places.size()));
+    GameUI::Instance().ShowToast(texts::PiecesPutOn(count), GetObject().Place().WorldPosition());
   };
   NET_FastPutOnEquipments(shown_.hero->Id(), ids, WhileAlive(this, put_on));
-}
-
-void HeroDetailTabHero::Tell(const std::string& done) {
-  GameUI::Instance().ShowToast(done, GetObject().Place().WorldPosition());
-}
-
-bool HeroDetailTabHero::TakesBetter(std::set<int32_t> places) {
-  const DataHelper::Equips better = BetterInStock();
-  if (better.empty()) return false;
-  bool has_gems = false;
-  for (const auto& piece : better) {
-    const int32_t type = TypeOf(*piece);
-    places.insert(type);
-    const models::Equip& worn = EquipIn(*shown_.hero, static_cast<Slot>(type));
-    has_gems |= !worn.empty() && DataHelper::EquipGemValue(worn) > 0;
-  }
-  const std::string done = texts::StrongerPutOn(places.size());
-  Exchange(better, has_gems ? done + ". " + texts::GemsStayInPieces() : done);
-  return true;
-}
-
-// One after the other, as by hand.
-void HeroDetailTabHero::Exchange(DataHelper::Equips pieces, const std::string& done) {
-  if (pieces.empty()) return Tell(done);
-  const int32_t id = pieces.back()->Id();
-  pieces.pop_back();
-  NET_EquipmentUse(id, shown_.hero->Id(), false, WhileAlive(this, [=, this](bool success) {
-                     if (!success) return;
-                     RefreshContent();
-                     Exchange(pieces, done);
-                   }));
 }
 
 void HeroDetailTabHero::TakeOffEquipments() {
@@ -206,8 +152,4 @@ void HeroDetailTabHero::ShowIncLoyal() {
 void HeroDetailTabHero::ShowTitleInfo() {
   GameUI::Instance().Open<HeroTitleDetailUI>(shown_.hero->Title(),
                                              DataHelper::GloryLevel(shown_.warlord_glory));
-}
-
-void HeroDetailTabHero::GrantTitle() {
-  GameUI::Instance().Open<GeneralTitleUI>();
 }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <set>
-#include <string>
-
 #include "data/rules/equipment.h"
 #include "framework/common_ui/touch_parts.h"
 #include "heroes/hero_detail_tab.h"
@@ -19,14 +16,13 @@ class HeroDetailTabHero : public HeroDetailTab {
   void TakeOffEquipments();
   void ShowIncLoyal();
   void ShowTitleInfo();
-  void GrantTitle();
 
   Ref<ui::Label> Intelligence, Strength, Agility, Soldier, Title, Job, Loyal;
   Refs<ui::Image> bars, ownBars;  // of the first four: all he has, and over it what is his own
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
   Ref<GrayscaleButton> fastEquip;
-  Ref<Object> gearWaits, objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail, grantTitle;
+  Ref<Object> objSealEvent, objGroupFastEquip, objLoyalInc, objTitleDetail;
 
  private:
   void Draw() override;
@@ -35,8 +31,4 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowWorn();
   void RefreshSealEvent();
   void Change(DataHelper::Slot slot);
-  DataHelper::Equips BetterInStock() const;
-  bool TakesBetter(std::set<int32_t> places);  // from the store; others were filled before
-  void Exchange(DataHelper::Equips pieces, const std::string& done);
-  void Tell(const std::string& done);
 };

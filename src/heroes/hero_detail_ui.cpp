@@ -9,7 +9,6 @@
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
 #include "heroes/add_hero_exp_ui.h"
-#include "heroes/hero_pickers.h"
 #include "heroes/hero_profile_ui.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
@@ -46,20 +45,6 @@ static std::vector<HeroPtr> HeroesOwnFirst() {
 void OpenOwnHeroDetail() {
   std::vector<HeroPtr> heroes = HeroesOwnFirst();
   if (!heroes.empty()) OpenHeroDetail(std::move(heroes), 0);
-}
-
-void TeachOwnHero() {
-  GameUI::Instance().Open<HeroSelectListUI>(
-      HeroesOwnFirst(), HeroExecuteList::FILTER_POWER, "",
-      [](UIController& picker, const HeroPtr& hero) {
-        picker.Close();
-        const std::vector<HeroPtr> heroes = HeroesOwnFirst();
-        const auto chosen =
-            std::ranges::find(heroes, hero->Id(), [](const HeroPtr& one) { return one->Id(); });
-        if (chosen == heroes.end()) return;
-        OpenHeroDetail(heroes, static_cast<int>(chosen - heroes.begin()));
-        GameUI::Instance().Open<AddHeroExpUI>(hero);
-      });
 }
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
@@ -230,11 +215,8 @@ void HeroDetailUI::ShowIncExp() {
 }
 
 void HeroDetailUI::ShowReborn() {
-  const auto hero = listHeroes[static_cast<size_t>(selectedHeroIdx)];
-  OpenHeroReborn(hero, WhileAlive(this, [this, hero] {
-                   const auto back = [this] { StartTask(ShowStarRebornEffect()); };
-                   GameUI::Instance().Open<RebornHeroUI>(WhenClosed{WhileAlive(this, back)}, hero);
-                 }));
+  OpenHeroReborn(listHeroes[static_cast<size_t>(selectedHeroIdx)],
+                 WhileAlive(this, [this] { StartTask(ShowStarRebornEffect()); }));
 }
 
 Task HeroDetailUI::ShowStarRebornEffect() {

@@ -21,7 +21,6 @@ class HeroSelectCell : public TableViewCell {
 // Over the present view, with what the player may change of his own heroes.
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
 void OpenOwnHeroDetail();  // his own portrait first
-void TeachOwnHero();       // whom the player chooses, with what he learns from on top
 
 // One hero of a list, with everything about him. In view-only mode nothing can be changed: he may
 // be somebody else's.

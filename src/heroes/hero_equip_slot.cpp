@@ -14,9 +14,9 @@
 #include "tables/heroes.h"
 
 UI_BIND(HeroEquipSlot, objNone, objSealLocked, sign, plus, emptySign, cellEquip)
-UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, gearWaits, Hero, Name, StatInt,
-        StatStr, StatAgi, StatSoldier, slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots,
-        slotGloves, slotSeal, ChangeEquip)
+UI_BIND(HeroTabEquipCell, onChangeEquip, objContent, objNone, Hero, Name, StatInt, StatStr, StatAgi,
+        StatSoldier, slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal,
+        ChangeEquip)
 UI_BIND(HeroTeamUpCell, TalentBg, Image, Name)
 UI_BIND(HeroTacticsCell, Name, Level, Icon, plus)
 

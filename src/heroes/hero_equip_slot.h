@@ -30,7 +30,6 @@ class HeroTabEquipCell : public TableViewCell {
   HeroEquipSlot* GetEquippedSlot() const;  // the first that holds something; the seal doesn't count
 
   Maybe<Object> objContent, objNone;
-  Ref<Object> gearWaits;  // the store has something for his empty places
   Ref<HeroCell> Hero;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;

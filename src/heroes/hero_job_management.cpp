@@ -21,7 +21,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, fitting, idle, building, vacant, crafts, Job)
+        EffectValue, EffectTotal, idle, building, vacant, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, how, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
@@ -32,19 +32,6 @@ std::set<int32_t> HeroesIn(const auto& staff) {
   std::set<int32_t> heroes(staff.begin(), staff.end());
   heroes.erase(0);
   return heroes;
-}
-
-// Whose building his craft helps by more than a trifle; 0 for none.
-int32_t FittingJob(const models::Hero& hero) {
-  constexpr int32_t kNoticed = 10;  // per mille
-  for (const tables::JobInfo& job : tables::JobInfo::mapInfo) {
-    const int32_t craft = DataHelper::CraftFor(job.Building);
-    if (craft > 0 && DataHelper::HeroHasAbility(hero, craft) &&
-        DataHelper::StaffBonus(job.Building, &hero, 100) >= kNoticed) {
-      return job.id;
-    }
-  }
-  return 0;
 }
 
 }  // namespace
@@ -72,9 +59,6 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   heroName->SetText(UIHelper::HeroName(info));
   HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get()}.Show(hero);
   crafts->Show(hero);
-  const bool several = crafts->Abilities[1]->GetObject().IsActiveSelf();  // they leave no room
-  fitting->SetShown(!several && !post.fitting.empty());
-  fitting->SetText(post.fitting);
 }
 
 void HeroJobManagementView::Init(
@@ -128,12 +112,6 @@ int HeroJobManagementView::GetDropdownIndexOfJob(int32_t jobId) const {
   return found == _jobIds.end() ? 0 : static_cast<int>(found - _jobIds.begin());
 }
 
-int HeroJobManagementView::GuidedOption(const HeroJobCell& cell, int32_t jobId) const {
-  const int32_t fitting = FittingJob(*_listHeroes[static_cast<size_t>(cell.Index)]);
-  const bool open = fitting > 0 && _jobCount.contains(fitting) && HasRoom(fitting);
-  return GetDropdownIndexOfJob(open ? fitting : jobId);
-}
-
 bool HeroJobManagementView::HasRoom(int32_t jobId) const {
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(jobId).Building;
   return static_cast<int>(_jobCount.at(jobId).size()) <
@@ -176,14 +154,6 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   const int32_t job = JobOf(hero);
   HeroJobCell::Post post{.option = GetDropdownIndexOfJob(job),
                          .proficiency = DataHelper::HeroProficiency(&hero)};
-  if (const int32_t fitting = FittingJob(hero); fitting > 0) {
-    post.fitting = texts::FitsBuilding(GameAssets::NameOf<tables::BuildingInfo>(
-        tables::JobInfo::mapInfo.OrUnknown(fitting).Building));
-  } else if (const auto craft =
-                 std::ranges::find_if(hero.Ability(), DataHelper::IsManagementAbility);
-             craft != hero.Ability().end()) {
-    post.fitting = GameAssets::NameOf<tables::HAbilityInfo>(*craft);
-  }
   if (job == 0) return post;
   const int32_t building = tables::JobInfo::mapInfo.OrUnknown(job).Building;
   const auto percent = [](int32_t per_mille) { return double(per_mille) / 10; };
@@ -192,10 +162,6 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   post.effect = text::Format("<b>+{0}% (<color=gain>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
-  if (const int32_t craft = DataHelper::CraftFor(building); craft > 0) {
-    const bool fits = DataHelper::HeroHasAbility(hero, craft);
-    post.effect += " " + (fits ? texts::CraftFits() : texts::CraftDiffers());
-  }
   post.total = text::Format("<b>+{0}%</b>",
                             percent(DataHelper::StaffBonus(building, _jobCount.at(job), Player())));
   return post;
@@ -255,18 +221,9 @@ void HeroJobManagementView::Confirm() {
   if (_onConfirm) _onConfirm(Changes());
 }
 
-void GivePosts(const HeroJobManagementView::Staffs& staffs, OnSuccess given) {
-  NET_EditStaffBuildings(staffs, [given = std::move(given)](bool success) {
-    given(success);
-    if (!success) return;
-    const std::vector<HeroPtr> heroes = HeroesByPower();
-    const auto idle = std::ranges::count_if(
-        heroes, [](const HeroPtr& hero) { return hero->Job().empty() || hero->Job().Id() == 0; });
-    GameUI::Instance().ShowToast(texts::PostsGiven(std::ssize(heroes) - idle, idle));
-  });
-}
-
 void HeroJobManagementUI::Show() {
-  jobView->Init([this](const auto& staffs) { GivePosts(staffs, CloseOnSuccess(*this)); }, nullptr);
+  jobView->Init(
+      [this](const auto& staffs) { NET_EditStaffBuildings(staffs, CloseOnSuccess(*this)); },
+      nullptr);
   jobView->Switch(true);
 }

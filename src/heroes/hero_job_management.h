@@ -21,7 +21,6 @@ class HeroJobCell : public TableViewCell {
     int proficiency = 0;
     int32_t building = 0;  // where he works
     std::string type, effect, total;
-    std::string fitting;  // the building for his craft, or else the craft's name
   };
   void Show(int index, const models::Hero& hero, const Post& post,
             const std::vector<std::string>& options);
@@ -29,7 +28,7 @@ class HeroJobCell : public TableViewCell {
   int Index = 0;
   Ref<HeroCell> Hero;
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
-      EffectTotal, fitting;
+      EffectTotal;
   Ref<Object> idle;  // in place of them for who has no post
   Ref<ui::Image> building;
   Ref<Object> vacant;  // in place of its picture
@@ -53,7 +52,6 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   // For the pointer that guides newcomers.
   HeroJobCell* GetFirstFreeHeroCell() const;
   int GetDropdownIndexOfJob(int32_t jobId) const;
-  int GuidedOption(const HeroJobCell& cell, int32_t jobId) const;  // or where his craft is needed
 
   void OnSwitch(bool active) override;
   int GetNumberOfRowsForTableView(TableView& table) override;
@@ -83,9 +81,6 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   std::function<void(const Staffs&)> _onConfirm;
   std::function<void(int, const std::vector<HeroPtr>&)> _onShowHeroDetail;
 };
-
-// Sends them, and says how many work now.
-void GivePosts(const HeroJobManagementView::Staffs& staffs, OnSuccess given);
 
 class HeroJobManagementUI : public UIController {
  public:

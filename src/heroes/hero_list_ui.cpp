@@ -1,7 +1,5 @@
 #include "heroes/hero_list_ui.h"
 
-#include <algorithm>
-
 #include "data/player/player_model.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
@@ -11,6 +9,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
+#include "session/requests/city.h"
 #include "texts/heroes.h"
 
 UI_BIND(HeroTabEquip, m_tableView, rowTemplate, totalHeroesText, ShowHeroDetail, ChangeEquipment,
@@ -20,45 +19,17 @@ UI_BIND(HeroListUI, toggleEquip, toggleJob, tabEquip, tabJob, OnTabChanged)
 // --- What they wear ---
 
 void HeroTabEquip::OnCreated() {
-  heroes_.Bind(*m_tableView, *rowTemplate, [this](HeroTabEquipCell& cell, const HeroPtr& hero) {
-    cell.Show(hero.Get());
-    cell.gearWaits->SetActive(to_arm_.contains(hero->Id()));
-  });
+  heroes_.Bind(*m_tableView, *rowTemplate,
+               [](HeroTabEquipCell& cell, const HeroPtr& hero) { cell.Show(hero.Get()); });
 }
 
 void HeroTabEquip::OnSwitch(bool active) {
   if (!active) return;
-  FindWhomToArm();
-  heroes_.Show(InTheirPlaces(HeroesByPower()), heroes_.Count() > 0);
+  heroes_.Show(HeroesByPower(), heroes_.Count() > 0);
   totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
-      [this] {
-        FindWhomToArm();
-        heroes_.Refresh();
-      });
-}
-
-// The same pieces would fit many: the strongest have them first.
-void HeroTabEquip::FindWhomToArm() {
-  to_arm_.clear();
-  std::set<int32_t> taken;
-  for (const HeroPtr& hero : HeroesByPower()) {
-    for (const auto& piece : DataHelper::FastHeroEquip(*hero, Player().Inventory(), taken)) {
-      taken.insert(piece->Id());
-      to_arm_.insert(hero->Id());
-    }
-  }
-}
-
-// New gear makes a hero stronger than others; he stays where the next tap looks for him. Whoever
-// has come since stands below.
-std::vector<HeroPtr> HeroTabEquip::InTheirPlaces(std::vector<HeroPtr> heroes) {
-  const auto shown = heroes_.Shown();
-  std::ranges::stable_sort(heroes, {}, [&](const HeroPtr& hero) {
-    return std::ranges::find(shown, hero->Id(), &models::Hero::Id) - shown.begin();
-  });
-  return heroes;
+      [this] { heroes_.Refresh(); });
 }
 
 void HeroTabEquip::ShowHeroDetail(HeroTabEquipCell& cell) {
@@ -95,9 +66,9 @@ void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
 }
 
 void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
-  GivePosts(staffs, WhileAlive(this, [this](bool success) {
-              if (success) tabJob->Refresh();
-            }));
+  NET_EditStaffBuildings(staffs, WhileAlive(this, [this](bool success) {
+                           if (success) tabJob->Refresh();
+                         }));
 }
 
 void HeroListUI::OnUIActive() {

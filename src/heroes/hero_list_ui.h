@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "data/rules/equipment.h"
 #include "framework/kit/list_rows.h"
 #include "heroes/hero_equip_slot.h"
@@ -9,7 +7,7 @@
 #include "heroes/hero_job_management.h"
 #include "platform/ui/toggle.h"
 
-// All heroes with their strengths and what they wear. The strongest stood first when it opened.
+// All heroes with their strengths and what they wear, the strongest first.
 class HeroTabEquip : public UIGroup {
  public:
   void ShowHeroDetail(HeroTabEquipCell& cell);
@@ -25,11 +23,8 @@ class HeroTabEquip : public UIGroup {
 
  private:
   void Change(HeroTabEquipCell& cell, DataHelper::Slot slot);
-  void FindWhomToArm();
-  std::vector<HeroPtr> InTheirPlaces(std::vector<HeroPtr> heroes);
 
   ListRows<HeroPtr, HeroTabEquipCell> heroes_;
-  std::set<int32_t> to_arm_;  // ids of heroes for whose empty places the store has something
 };
 
 // The player's heroes: what they wear, and what posts they hold.

@@ -25,8 +25,7 @@ UI_BIND(HeroRebonInfo, hero, StatDevInt, StatDevStr, StatDevAgi, Soldiers, Strat
         Skill)
 UI_BIND(RebornEffect, transRotateObject, content, groupOverlay, SpeedIdle, Acc)
 UI_BIND(HeroRebornUI, CurrentInfo, NextInfo, costHeroCard, costGold, costGoldCard, figure, confirm,
-        rebornEffect, asks, happens, forgets, Confirm)
-UI_BIND(RebornHeroUI, title, figure, info, stars)
+        rebornEffect, asks, happens, Confirm)
 
 namespace {
 
@@ -117,7 +116,6 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   NextInfo->MarkChanges(*CurrentInfo);
   const PlayerModel& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
-  forgets->SetText(texts::RebornForgets(takes.NeedLevel));
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,
                          stock::GetHeroCardCount(_hero->Id(), player));
   costGold->ShowResourceCost(resource::kGold, takes.NeedGold,
@@ -154,14 +152,6 @@ void HeroRebornUI::PlayResult() {
     Close();
     reborn();
   }));
-}
-
-void RebornHeroUI::Show(HeroPtr hero) {
-  const tables::HeroInfo& known = tables::HeroInfo::mapInfo.OrUnknown(hero->Id());
-  title->SetText(texts::RebornTimes(GameAssets::GetLocalizeText(known.Name), hero->RebornCount()));
-  figure->SetSprite(GameAssets::GetHeroFigure(hero->Id()));
-  info->Show(known, hero->Power(), hero->Level(), hero->Exp(), hero->RebornCount());
-  for (int i = 0; i < stars.Count(); ++i) stars[i]->SetActive(i < hero->RebornCount());
 }
 
 bool HasMeansToBeReborn(const models::Hero& hero) {

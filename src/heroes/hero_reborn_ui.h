@@ -52,7 +52,6 @@ class HeroRebornUI : public UIController {
   Ref<Object> asks, happens;  // the one gives way to the other
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
-  Ref<ui::Label> forgets;
   Ref<ui::Image> figure;
   Ref<GrayscaleButton> confirm;
   Ref<RebornEffect> rebornEffect;
@@ -65,17 +64,6 @@ class HeroRebornUI : public UIController {
 
   std::function<void()> reborn_;
   HeroPtr _hero;
-};
-
-// His great moment afterwards.
-class RebornHeroUI : public UIController {
- public:
-  void Show(HeroPtr hero);
-
-  Ref<ui::Label> title;
-  Ref<ui::Image> figure;
-  Ref<HeroRebonInfo> info;
-  Refs<Object> stars;  // one for each rebirth
 };
 
 bool HasMeansToBeReborn(const models::Hero& hero);  // his level aside

@@ -6,7 +6,6 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
@@ -84,9 +83,7 @@ void StrategyDetailUI::Show(HeroPtr hero, int slot, bool viewOnly) {
   ObjPriority->SetActive(changes && slot > 0);
   ObjLevelUp->SetActive(changes && level_ < kTopLevel);
   AvailablePointsText->GetObject().Parent()->SetActive(changes);
-  const int32_t points = DataHelper::AvailableBinhPhapPoints(*hero_);
-  AvailablePointsText->SetText(fmt::format("{}", points));
-  ObjLevelUp->Get<GrayscaleButton>()->SetEnableButton(points > 0);
+  AvailablePointsText->SetText(fmt::format("{}", DataHelper::AvailableBinhPhapPoints(*hero_)));
 }
 
 void StrategyDetailUI::Draw(int32_t strategyId, int32_t level) {
@@ -124,17 +121,9 @@ void StrategyDetailUI::SetPriority() {
 }
 
 void StrategyDetailUI::LevelUp() {
-  const int32_t points = DataHelper::AvailableBinhPhapPoints(*hero_);
-  if (points <= 0) {
-    return ShowMessage(texts::StrategyUpgradeTitle(),
-                       texts::NoTrainingPoints(GameAssets::NameOf<tables::HeroInfo>(hero_->Id())));
-  }
   const std::string name = GameAssets::NameOf<tables::StrategyInfo>(strategy_);
-  std::string question = texts::StrategyUpgradeQuestion(name, level_ + 1);
-  const bool more = level_ + 1 < kTopLevel && points > 1;
-  if (more) question += "\n" + texts::StrategyUpgradeAgain();
-  AskGravely(texts::StrategyUpgradeTitle(), question, texts::UpgradeLevelTitle(),
-             WhileAlive(this, [this] {
+  AskGravely(texts::StrategyUpgradeTitle(), texts::StrategyUpgradeQuestion(name, level_ + 1),
+             texts::UpgradeLevelTitle(), WhileAlive(this, [this] {
                NET_LevelUpPhap(hero_->Id(), slot_, strategy_, level_ + 1, CloseOnSuccess(*this));
              }));
 }

@@ -40,7 +40,7 @@ TutorialTarget Post(UIController& screen, const Params& params) {
   const auto* heroes = dynamic_cast<const HeroListUI*>(&screen);
   const HeroJobCell* cell = heroes ? heroes->tabJob->GetFirstFreeHeroCell() : nullptr;
   if (cell == nullptr || !cell->Job->IsOpen()) return {};
-  const int option = heroes->tabJob->GuidedOption(*cell, At(params, 1));
+  const int option = heroes->tabJob->GetDropdownIndexOfJob(At(params, 1));
   const Object& list = *cell->Job->GetObject().FindChild("Dropdown List")->Child(0);
   Object* entry = list.Child(0)->Child(static_cast<size_t>(option) + 1);
   list.Get<ui::ScrollView>()->Show(*entry);

@@ -122,34 +122,6 @@ TEST_F(HeroWindow, CompanionsAreGreyUntilTheyAreThere) {
   EXPECT_THAT(team_up(alone).effect->Text(), testing::HasSubstr("color=gain"));
 }
 
-TEST_F(HeroWindow, AHeldPriceBuysOneAfterTheOther) {
-  const realm::Game poor = game;
-  game.Cash = 10000;
-  ::Fill(Player().Game(), poor, game);
-  Open(0).ShowIncExp();
-  auto* dialog = Shown<AddHeroExpUI>("UI/AddHeroExpUI");
-  ASSERT_TRUE(dialog);
-  AddExpCell* sold = nullptr;
-  for (int row = 0; row < 4 && sold == nullptr; ++row) {
-    auto* cell = static_cast<AddExpCell*>(dialog->m_tableView->GetCellAtRow(row));
-    if (cell != nullptr && cell->objBtnBuy->IsActiveSelf()) sold = cell;
-  }
-  ASSERT_TRUE(sold);
-  dialog->KeepBuying(*sold);
-  EXPECT_TRUE(courier.asked.empty()) << "a short touch buys when it ends";
-  for (int bought = 0; bought < 3; ++bought) {
-    dialog->KeepBuying(*sold);
-    dialog->KeepBuying(*sold);
-    ASSERT_EQ(courier.asked.size(), 1) << "the next waits for the answer";
-    Answer(true);
-  }
-  dialog->StopBuying();
-  dialog->BuyExp(*sold);
-  EXPECT_TRUE(courier.asked.empty()) << "the finger only lets go";
-  dialog->BuyExp(*sold);
-  EXPECT_EQ(courier.asked.size(), 1);
-}
-
 TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   constexpr int32_t kTea = 15;
   realm::Inventory inventory{.Items = {{kTea, 3}}};
@@ -173,64 +145,28 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
 }
 
-TEST_F(HeroWindow, EquippingQuicklyTakesStrongerPieces) {
-  constexpr int32_t kPutOn = 68, kUse = 17, kHelmet = 1;
-  const auto type = [](int32_t wanted) {
-    for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
-      if (piece.Type == wanted) return piece.id;
-    }
-    return 0;
+TEST_F(HeroWindow, EquippingQuicklyFillsOnlyEmptyPlaces) {
+  constexpr int32_t kPutOn = 68;
+  const auto any = [](int32_t type) {
+    return (*std::ranges::find(tables::EquipInfo::mapInfo, type, &tables::EquipInfo::Type)).id;
   };
-  heroes.Heroes_[kNgoQuyen].Helmet = {.Id = kHelmet, .EquipId = type(0), .Quality = 1};
+  heroes.Heroes_[kNgoQuyen].Helmet = {.Id = 1, .EquipId = any(0), .Quality = 1};
   Tell();
-  realm::Inventory inventory;
-  inventory.Equips[2] = {.Id = 2, .EquipId = type(0), .Quality = 3};
-  inventory.Equips[3] = {.Id = 3, .EquipId = type(1), .Quality = 2};
-  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
+  realm::Inventory stronger_helmet{.Equips = {{2, {.Id = 2, .EquipId = any(0), .Quality = 3}}}};
+  ::Fill(Player().Inventory(), realm::Inventory(), stronger_helmet);
   auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(0).detailContentHero);
-  EXPECT_TRUE(tab.gearWaits->IsActiveSelf());
+  tab.FastEquip();
+  EXPECT_TRUE(courier.asked.empty());
+  EXPECT_TRUE(tab.fastEquip->GetObject().Get<ui::Selectable>()->IsGreyed());
+
+  realm::Inventory with_armour = stronger_helmet;
+  with_armour.Equips[3] = {.Id = 3, .EquipId = any(1), .Quality = 2};
+  ::Fill(Player().Inventory(), stronger_helmet, with_armour);
   tab.FastEquip();
   ASSERT_EQ(courier.asked.size(), 1);
   EXPECT_EQ(courier.asked[0].command, kPutOn);
   courier.Agree();
-  ASSERT_EQ(courier.asked.size(), 1) << "only the helmet is changed";
-  EXPECT_EQ(courier.asked[0].command, kUse);
-}
-
-// The strongest takes the better one.
-TEST_F(HeroWindow, TheListMarksWhomTheStoreHasGearFor) {
-  const auto helmet = std::ranges::find(tables::EquipInfo::mapInfo, 0, &tables::EquipInfo::Type);
-  realm::Inventory inventory;
-  for (const int32_t id : {2, 3}) {
-    inventory.Equips[id] = {.Id = id, .EquipId = (*helmet).id, .Quality = id};
-  }
-  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
-  auto& list = *ui_->OpenNow<HeroListUI>();
-  Frames(3);
-  std::vector<bool> marked;
-  for (int row = 0; row < 3; ++row) {
-    auto* cell = static_cast<HeroTabEquipCell*>(list.tabEquip->m_tableView->GetCellAtRow(row));
-    ASSERT_TRUE(cell);
-    marked.push_back(cell->gearWaits->IsActiveSelf());
-  }
-  EXPECT_THAT(marked, testing::ElementsAre(true, true, false));
-}
-
-TEST_F(HeroWindow, EquippingQuicklyGivesASealToWhoMayWearIt) {
-  constexpr int32_t kSeal = 6, kId = 4;
-  realm::Inventory inventory;
-  for (const tables::EquipInfo& piece : tables::EquipInfo::mapInfo) {
-    if (piece.Type == kSeal) inventory.Equips[kId] = {.Id = kId, .EquipId = piece.id, .Quality = 2};
-  }
-  ::Fill(Player().Inventory(), realm::Inventory(), inventory);
-  for (const int32_t level : {7, 8}) {
-    auto& tab = dynamic_cast<HeroDetailTabHero&>(*Open(level - 7, false, level).detailContentHero);
-    EXPECT_EQ(tab.fastEquip->GetObject().Get<ui::Selectable>()->IsGreyed(), level == 7);
-    tab.FastEquip();
-    ASSERT_EQ(courier.asked.size(), level == 8 ? 1 : 0);
-    if (courier.asked.empty()) continue;
-    EXPECT_EQ(courier.asked[0].command, 17);
-  }
+  EXPECT_TRUE(courier.asked.empty());
 }
 
 TEST_F(HeroWindow, ARebirthIsAskedForOnlyAtItsLevel) {

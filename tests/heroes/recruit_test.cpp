@@ -117,7 +117,6 @@ TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
   Frames(2);
   EXPECT_TRUE(cell().NotiCompose->IsActiveSelf());
   EXPECT_TRUE(cell().NotiSummon->IsActiveSelf());
-  EXPECT_TRUE(world.Find<HeroRecruitUI>()->objNotiSummon->IsActiveSelf());
   summon.ShowCompose();
   auto* compose = Shown<HeroComposeCardUI>("UI/HeroComposeCardUI");
   ASSERT_TRUE(compose);

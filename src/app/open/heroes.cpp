@@ -103,9 +103,6 @@ Ways HeroWays() {
       To<SelectHeroListUI>(Nothing()),
       To<HeroProfileUI>(&HeroProfileUI::ShowHero, IdOfAHero),
       {"HeroRebornUI", [] { OpenHeroReborn(AHero(), Nothing()); }},
-      To<RebornHeroUI>([] {
-        return HeroWith("was reborn", [](const auto& hero) { return hero.RebornCount() > 0; });
-      }),
       {"HeroRetireUI", [] { OpenHeroRetire(HeroesByPower().back(), Nothing()); }},
       To<HeroRemovePropertiesUI>(AHero),
       To<HeroTitleDetailUI>([] { return AHero()->Title(); },

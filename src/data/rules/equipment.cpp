@@ -337,12 +337,10 @@ EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   return allEquips.front();
 }
 
-Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory,
-                     const std::set<int32_t>& taken) {
+Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory) {
   const auto stock = [&](int32_t type) {
     Equips found;
     for (const auto& [id, equip] : inventory.Equips()) {
-      if (taken.contains(equip.Id())) continue;
       if (type < 0 || TypeOf(equip) == type) found.emplace_back(equip);
     }
     return found;
@@ -366,62 +364,6 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
     if (const EquipPtr best = SortEquipmentsValue(fitting, sample.Get())) chosen.push_back(best);
   }
   return chosen;
-}
-
-// By half of what it is worth: that makes up for gems, and for a whole set.
-static bool IsFarStronger(int32_t gain, int32_t worth) {
-  return gain * 2 >= worth;
-}
-
-// Of one set alone, or of any (0).
-static Equips BetterOfSet(int32_t set, const models::Hero& hero,
-                          const models::Inventory& inventory) {
-  Equips better;
-  for (const Slot slot : kWorn) {
-    const models::Equip& worn = EquipIn(hero, slot);
-    if (worn.empty() || worn.PerHeroId() == hero.Id()) continue;
-    const models::Equip* best = &worn;
-    for (const auto& [id, equip] : inventory.Equips()) {
-      if (TypeOf(equip) != static_cast<int32_t>(slot) || (set > 0 && KindOf(equip) != set)) {
-        continue;
-      }
-      const int32_t worth = StrengthOf(worn), gain = StrengthOf(equip) - worth;
-      const bool has_gems = EquipGemValue(equip) >= EquipGemValue(worn);
-      if (!has_gems && !IsFarStronger(gain, worth)) continue;
-      if (StrengthOf(equip) > StrengthOf(*best)) best = &equip;
-    }
-    if (best != &worn) better.emplace_back(*best);
-  }
-  return better;
-}
-
-bool WearsWholeSet(const models::Hero& hero) {
-  const int32_t set = KindOf(EquipIn(hero, Slot::Helmet));
-  return set > 0 &&
-         std::ranges::all_of(kWorn, [&](Slot slot) { return KindOf(EquipIn(hero, slot)) == set; });
-}
-
-// What was made for him stays. So do pieces with gems, and a whole set, which is worth more than
-// its pieces, unless others are far stronger.
-Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory) {
-  Equips better = BetterOfSet(0, hero, inventory);
-  if (!WearsWholeSet(hero)) return better;
-  int32_t worth = 0, gain = 0;
-  for (const Slot slot : kWorn) worth += StrengthOf(EquipIn(hero, slot));
-  for (const EquipPtr& piece : better) {
-    gain += StrengthOf(*piece) - StrengthOf(EquipIn(hero, static_cast<Slot>(TypeOf(*piece))));
-  }
-  return IsFarStronger(gain, worth)
-             ? better
-             : BetterOfSet(KindOf(EquipIn(hero, Slot::Helmet)), hero, inventory);
-}
-
-EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory) {
-  Equips seals;
-  for (const auto& [id, equip] : inventory.Equips()) {
-    if (hero.Seal().empty() && IsSeal(equip)) seals.emplace_back(equip);
-  }
-  return SortEquipmentsValue(seals, nullptr);
 }
 
 }  // namespace DataHelper

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cstdint>
-#include <set>
 #include <vector>
 
 #include "data/rules/real.h"
@@ -84,14 +83,8 @@ int32_t GetFilterSortEquipmentTypeWeight(int32_t type, int32_t activeFilter);
 void SortEquipmentByType(Equips& listEquipments, int32_t activeFilter);
 // 0 quality, 1 strength, 2 intelligence, 3 agility.
 void SortEquipmentsByAttribute(Equips& listEquipments, int32_t filterAtt);
-// The best pieces of the inventory for the hero's empty places, but for those that others take.
-Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory,
-                     const std::set<int32_t>& taken = {});
-bool WearsWholeSet(const models::Hero& hero);  // which adds to what its pieces give
-// The strongest pieces of the inventory for places where he wears a weaker one.
-Equips BetterInStock(const models::Hero& hero, const models::Inventory& inventory);
-// The best seal of the inventory, for a hero who has none.
-EquipPtr SealInStock(const models::Hero& hero, const models::Inventory& inventory);
+// The best pieces of the inventory for the hero's empty places.
+Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventory);
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample);
 
 }  // namespace DataHelper

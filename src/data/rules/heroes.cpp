@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
 
 #include "data/player/player.h"
 #include "data/player/server_clock.h"
@@ -241,11 +240,6 @@ int32_t RebirthsForPlace(int32_t place) {
   const auto opens = [place](const tables::RebornInfo& info) { return info.NumOfSkill >= place; };
   const auto found = std::ranges::find_if(tables::RebornInfo::mapInfo, opens);
   return found == tables::RebornInfo::mapInfo.end() ? kMostRebirths : (*found).id;
-}
-
-int32_t LevelForAbility(int32_t place) {
-  constexpr std::array kLevels = {1, 1, 40, 70, 100, 115};
-  return kLevels[static_cast<size_t>(std::clamp<int32_t>(place, 1, kLevels.size()) - 1)];
 }
 
 bool IsHeroBusy(const models::Hero* hero) {

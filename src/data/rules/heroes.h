@@ -77,10 +77,8 @@ inline constexpr int32_t kBetterChance = 1;  // what a strategy's levels may bri
 // In percent, how often a strategy works at a level, counted from 1.
 int32_t StrategyChance(int32_t strategy, int32_t level);
 
-// What opens a place for strategies and for commands, counted from 1.
+// What opens a place for strategies, counted from 1.
 int32_t RebirthsForPlace(int32_t place);
-// The level that opens one for abilities; what he has learnt there stays with him.
-int32_t LevelForAbility(int32_t place);
 
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);

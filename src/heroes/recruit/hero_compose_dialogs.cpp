@@ -23,8 +23,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroComposeChartRow, materialCards, meterialNames, held, make, goalCard, goalHeroName,
-        ShowHeroProfile, Compose)
+UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroName, ShowHeroProfile)
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged)
 UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, make, SelectMaterial,
         BackToParent, Confirm)
@@ -49,24 +48,15 @@ void HeroComposeChartRow::Show(int32_t heroId) {
   goalHeroName->SetText(UIHelper::HeroName(Hero(heroId)));
   goalCard->Show(heroId, 1);
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(heroId);
-  make->SetEnableButton(std::ranges::all_of(
-      materials, [](int32_t material) { return Cards(material) >= kCardsToCompose; }));
   for (int i = 0; i < materialCards.Count(); ++i) {
     const bool there = i < static_cast<int>(materials.size());
     materialCards[i]->SetShown(there);
     meterialNames[i]->SetShown(there);
-    held[i]->SetShown(there);
     if (!there) continue;
     const int32_t material = materials[static_cast<size_t>(i)];
     materialCards[i]->Show(material, kCardsToCompose);
     meterialNames[i]->SetText(NameOnCard(Hero(material)));
-    const std::string own = texts::CardsInHand(Cards(material));
-    held[i]->SetText(Cards(material) < kCardsToCompose ? own : UIHelper::Colored("gain", own));
   }
-}
-
-void HeroComposeChartRow::Compose() {
-  GameUI::Instance().Open<HeroComposeCardUI>(hero_);
 }
 
 void HeroComposeChartUI::OnCreated() {

@@ -19,11 +19,9 @@ class HeroComposeChartRow : public TableViewCell {
  public:
   void Show(int32_t heroId);
   void ShowHeroProfile() { OpenHeroProfile(hero_); }
-  void Compose();
 
   Refs<HeroCardView> materialCards;
-  Refs<ui::Label> meterialNames, held;
-  Ref<GrayscaleButton> make;
+  Refs<ui::Label> meterialNames;
   Ref<HeroCardView> goalCard;
   Ref<ui::Label> goalHeroName;
 

@@ -1,8 +1,6 @@
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 
 #include <algorithm>
-#include <functional>
-#include <map>
 
 #include "calls/heroes.h"
 #include "data/player/player_model.h"
@@ -33,7 +31,7 @@
 UI_BIND(RecruitAnswer, figure, gift, name, talent, won, dust)
 UI_BIND(RecruitView, freeLook, crowd, free, brings, forTen, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
-        ShowWhoMayCome, EndReveal)
+        EndReveal)
 
 namespace {
 
@@ -145,22 +143,6 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
     reveal_ = StartTask(ShowRewardEffect(views[index]));
   };
   NET_RecruitHero(type, free ? 0 : stock::GetPrice(type, player), WhileAlive(this, answered), true);
-}
-
-// Those of his own land, the most gifted first.
-void HeroRecruitTabRecruitment::ShowWhoMayCome() {
-  const int32_t kingdom = Player().Index().KingdomId();
-  std::map<int32_t, std::string, std::greater<>> names;  // by talent
-  for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
-    const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
-    if (person == nullptr || person->ChieuMo <= 0 || hero.Kingdom != kingdom) continue;
-    std::string& listed = names[hero.Talent];
-    listed += (listed.empty() ? "\n" + texts::OfTalent(hero.Talent) + " " : ", ") +
-              UIHelper::HeroName(hero);
-  }
-  std::string message = texts::WhatInvitationsBring();
-  for (const auto& [talent, listed] : names) message += listed;
-  ShowInfo(texts::WhoMayCome(), message, text::Side::Start, 1160);
 }
 
 void HeroRecruitTabRecruitment::ShowAnswer(RecruitView& view, bool shown) {

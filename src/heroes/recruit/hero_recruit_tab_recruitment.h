@@ -47,8 +47,6 @@ class HeroRecruitTabRecruitment : public UIGroup {
   void Specialx1() { Recruit(1, false); }
   void Specialx10() { Recruit(1, true); }
 
-  void ShowWhoMayCome();
-
   bool IsRevealing() const { return static_cast<bool>(revealing_); }
   void EndReveal();  // a touch cuts it short; the answer stays
 

@@ -5,8 +5,6 @@
 #include "framework/ui_controller.h"
 #include "heroes/recruit/hero_card_grid.h"
 
-bool HasCardsToCallSomebody();
-
 // The heroes of each kingdom by their cards: enough of them bring the hero.
 class HeroRecruitTabSummon : public UIGroup {
  public:
@@ -31,18 +29,16 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<HeroCardGrid> grid;
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
-  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames,
-      fromTasks, invited;
+  Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames;
   Maybe<ui::Label> Bio;
   Refs<Object> Tips;  // where his cards come from
-  Ref<Object> tasks, chests;
+  Ref<Object> chests;
   Ref<ui::Image> chest;
   Ref<GrayscaleButton> summon;
 
  private:
   void ReloadData();
   void ReloadCurrentTab();
-  void RefreshFlags();
   void ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero);
   void RefreshCurrentHero(const tables::HeroInfo* hero);
 

@@ -4,7 +4,6 @@
 #include "framework/kit/model_watch.h"
 #include "framework/windows.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
-#include "heroes/recruit/hero_recruit_tab_summon.h"
 #include "heroes/recruit/patrol.h"
 #include "models/activity.h"
 #include "models/heroes.h"
@@ -14,8 +13,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiSummon, objNotiPatrol,
-        OnTabChanged)
+UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged)
 
 static const bool kWindows =
     RegisterWindow("HeroRecruitUI.summon",
@@ -34,7 +32,6 @@ void HeroRecruitUI::ShowTab(int tab) {
 
 void HeroRecruitUI::RefreshMarks() {
   objNotiFreeRecruit->SetActive(HasFreeInvitation());
-  objNotiSummon->SetActive(HasCardsToCallSomebody());
   objNotiPatrol->SetShown(patrol::IsLeftToday());
   objNotiPatrol->SetSprite(patrol::IsHome() ? "icon_online" : "icon_cooldown");
 }

@@ -15,7 +15,7 @@ class HeroRecruitUI : public UIController {
   Ref<ui::Label> title;
   Ref<TabStrip> tabs;
   Refs<UIGroup> panels;
-  Ref<Object> objNotiFreeRecruit, objNotiSummon;
+  Ref<Object> objNotiFreeRecruit;
   Ref<ui::Image> objNotiPatrol;
 
   bool OnBackKey() override;  // first shows who has come, then closes

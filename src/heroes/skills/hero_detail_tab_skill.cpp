@@ -38,7 +38,7 @@ auto Teach(const HeroPtr& hero, int place) {
   };
 }
 
-// What opens a place that is still closed.
+// What opens a place for strategies that is still closed.
 std::string Opens(const models::Hero& hero, int place) {
   const int32_t needed = DataHelper::RebirthsForPlace(place + 1);
   return hero.RebornCount() < needed ? texts::PlaceFromRebirth(needed) : "";
@@ -54,11 +54,10 @@ void ShowCell(HeroTacticsCell& cell, int32_t id, const draw::Sprite* icon, const
 
 }  // namespace
 
-void HeroAbilityCell::Show(int32_t ability, int32_t opensAtLevel) {
+void HeroAbilityCell::Show(int32_t ability) {
   constexpr float kClosed = 0.5f;
   const auto* info = tables::HAbilityInfo::mapInfo.Find(ability);
-  Name->SetText(info ? GameAssets::GetLocalizeText(info->Name)
-                     : texts::AbilityFromLevel(opensAtLevel));
+  Name->SetText(info ? GameAssets::GetLocalizeText(info->Name) : "");
   const draw::Sprite* icon = GameAssets::GetHeroAbilityIcon(ability);
   Background->SetAlpha(icon ? 1 : kClosed);
   if (icon) return Background->SetSprite(icon);
@@ -81,12 +80,9 @@ void HeroDetailTabSkill::Draw() {
         command ? tables::GeneralissimoTypeInfo::mapInfo.OrUnknown(command->Type).SoldierType : 0;
     const auto* kind = tables::SoldierInfo::mapInfo.Find(soldiers);
     ShowCell(*SoldierSkills[i], id, GameAssets::GetGeneralissimoIcon(soldiers),
-             kind ? GameAssets::GetLocalizeText(kind->Name) : Opens(hero, i),
-             command ? command->Level : 0);
+             kind ? GameAssets::GetLocalizeText(kind->Name) : "", command ? command->Level : 0);
   }
-  for (int i = 0; i < Abilities.Count(); ++i) {
-    Abilities[i]->Show(InPlace(hero.Ability(), i), DataHelper::LevelForAbility(i + 1));
-  }
+  for (int i = 0; i < Abilities.Count(); ++i) Abilities[i]->Show(InPlace(hero.Ability(), i));
   const int32_t points = DataHelper::AvailableBinhPhapPoints(hero);
   StrategyPointsText->SetShown(points > 0);
   StrategyPointsText->SetText(text::Format("({0})", points));

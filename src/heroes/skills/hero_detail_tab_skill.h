@@ -5,7 +5,7 @@
 
 class HeroAbilityCell : public Component {
  public:
-  void Show(int32_t ability, int32_t opensAtLevel);  // none: a lock
+  void Show(int32_t ability);  // none: a lock
   Ref<ui::Image> Background;
   Ref<ui::Label> Name;
 };

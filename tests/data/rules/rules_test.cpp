@@ -170,11 +170,8 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
   EXPECT_EQ(GetFilterSortEquipmentTypeWeight(2, 5), 8);
 }
 
-// Of pieces as good as each other the strongest, and what he wears stays until a stronger one lies
-// in the store; what was made for him stays anyhow.
 TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
-  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1, kGem = 903;
-  tables::GemInfo::mapInfo.Add({.id = kGem, .Lv = 1});
+  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1;
   for (const int32_t set : {kWeak, kStrong}) {
     tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
     for (const int32_t type : {kHelmet, kArmour}) {
@@ -187,50 +184,13 @@ TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
     inventory.Equips[10'000 - id] = {.Id = 10'000 - id, .EquipId = id, .Quality = 1, .Level = 1};
   }
   Fill(player.Inventory(), inventory);
-  realm::Equip& helmet = heroes.Heroes_[kHero].Helmet;
   heroes.Heroes_[kHero].Id = kHero;
-  const auto ids = [](const Equips& pieces) {
-    std::vector<int32_t> found;
-    for (const auto& piece : pieces) found.push_back(piece->EquipId());
-    return found;
-  };
-  using Found = std::vector<int32_t>;
-  const auto hero = [&]() -> const models::Hero& {
-    Show();
-    return *army::GetHero(kHero, player);
-  };
-  EXPECT_EQ(ids(FastHeroEquip(hero(), player.Inventory())), (Found{9020, 9021}));
-  helmet = {.Id = 1, .EquipId = 9010, .Quality = 1, .Level = 1};
-  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found{9020});
-  helmet.Gem1 = kGem;
-  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found{9020}) << "far stronger";
-  helmet.PerHeroId = kHero;
-  EXPECT_EQ(ids(BetterInStock(hero(), player.Inventory())), Found());
-}
-
-// A whole set gives more than its pieces do, but not more than any.
-TEST_F(Rules, WhoWearsAWholeSetChangesItOnlyForFarStrongerPieces) {
-  constexpr int32_t kHero = 7, kSet = 901, kPiece = 20;
-  heroes.Heroes_[kHero].Id = kHero;
-  realm::Hero& wearer = heroes.Heroes_[kHero];
-  realm::Equip* const worn[] = {&wearer.Helmet, &wearer.Armor,  &wearer.Weapon,
-                                &wearer.Riding, &wearer.Gloves, &wearer.Boots};
-  for (const int32_t set : {kSet, kSet + 1, kSet + 2})
-    tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
-  for (int32_t type = 0; type < 6; ++type) {
-    const int32_t id = kSet * 10 + type;
-    tables::EquipInfo::mapInfo.Add({.id = id, .Type = type, .Strength = kPiece, .Kind = kSet});
-    *worn[type] = {.Id = 1 + type, .EquipId = id, .Quality = 1, .Level = 1};
+  Show();
+  std::vector<int32_t> found;
+  for (const auto& piece : FastHeroEquip(*army::GetHero(kHero, player), player.Inventory())) {
+    found.push_back(piece->EquipId());
   }
-  for (const auto& [strength, changes] : {std::pair(2 * kPiece, false), {6 * kPiece, true}}) {
-    const int32_t id = (kSet + 1) * 10;
-    tables::EquipInfo::mapInfo.Add({.id = id + changes, .Strength = strength, .Kind = kSet + 1});
-    realm::Inventory inventory;
-    inventory.Equips[100] = {.Id = 100, .EquipId = id + changes, .Quality = 1, .Level = 1};
-    Fill(player.Inventory(), inventory);
-    Show();
-    EXPECT_EQ(!BetterInStock(*army::GetHero(kHero, player), player.Inventory()).empty(), changes);
-  }
+  EXPECT_EQ(found, (std::vector<int32_t>{kStrong * 10, kStrong * 10 + 1}));
 }
 
 // Whatever servers and players send: no figure turns round at the end of its range, and no computed
