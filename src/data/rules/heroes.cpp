@@ -143,11 +143,6 @@ bool IsManagementAbility(int32_t id) {
   return id >= 20 && id <= 32;
 }
 
-int32_t CraftFor(int32_t building) {
-  const StaffRule* rule = RuleOf(building);
-  return rule == nullptr ? 0 : rule->ability;
-}
-
 int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency) {
   const StaffRule* rule = RuleOf(building);
   if (hero == nullptr || rule == nullptr) return 0;

@@ -50,7 +50,6 @@ bool IsManagementAbility(int32_t id);
 int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency);
 int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerModel& player);
 int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player);
-int32_t CraftFor(int32_t building);        // the ability that raises it; 0 for none
 int32_t StaffBonusText(int32_t building);  // the client text that names it; 0 for none
 
 // What he has learnt for a place, counted from 0; his lists begin with another number.
