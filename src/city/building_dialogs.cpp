@@ -7,19 +7,17 @@
 #include "data/rules/buildings.h"
 #include "data/rules/offers.h"
 #include "data/rules/research.h"
-#include "data/rules/resources.h"
+#include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
-#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
-#include "session/game_states.h"
 #include "session/sound/scene_sound.h"
 #include "tables/city.h"
 #include "tables/heroes.h"
@@ -27,7 +25,7 @@
 #include "texts/city.h"
 
 UI_BIND(BuildingUpgradeUI, buildingImages, levelForm, levelTo, timer, requirement, effectRow,
-        objUpgrade, hire, goldCost, foodCost, stoneCost, meanwhile, builders, busyAt, Confirm)
+        objUpgrade, costs, Confirm)
 UI_BIND(BuildingInfoDetailUI, building, base, chief, staff, level, research, vip, other, popularity,
         total)
 
@@ -54,17 +52,6 @@ std::vector<int32_t> StaffOf(const models::Castle& castle, int32_t buildingId) {
 
 // --- The next level ---
 
-// What can be built as soon as the headquarters have that level.
-static std::string OpenedBy(int32_t level) {
-  std::string opened;
-  for (const tables::BuildingInfo& building : tables::BuildingInfo::mapInfo) {
-    if (building.RequireHQLevel != level) continue;
-    if (!opened.empty()) opened += ", ";
-    opened += GameAssets::GetLocalizeText(building.Name);
-  }
-  return opened.empty() ? opened : texts::OpensBuildings(opened);
-}
-
 void BuildingUpgradeUI::Show(int32_t buildingId) {
   const models::Castle& castle = Player().Castle();
   const auto next = building_screens::CalculateUpgradeBuildingData(castle, buildingId);
@@ -84,59 +71,27 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
       row->Show(data.effect_name[i], data.current_effect[i], data.next_effect[i]);
     }
   }
-  goldCost->Show(resource::kGold, data.cost_gold);
-  foodCost->Show(resource::kFood, data.cost_food);
-  stoneCost->Show(resource::kHoaCuong, data.hoacuong);
-  meanwhile->SetActive(goldCost->MustWait() || foodCost->MustWait());
-  timer->SetText(UIHelper::RunningTimer(data.build_time));
-  // A level that the palace lacks is got there, the lord's own on his campaigns. Whoever taps on
-  // where he has just built must not be led away: there stands the other answer.
-  const bool allowed = IsAllowed(), leads_on = buildingId != DataHelper::building::kHeadquarters;
-  if (!allowed) {
-    objUpgrade->GetBelow<ui::Label>()->SetText(
-        leads_on ? texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(
-                       DataHelper::building::kHeadquarters))
-                 : texts::ToCampaign());
-    objUpgrade->SetSiblingIndex(0);
+  int place = 0;
+  for (const auto& [resource, price] : data.Prices()) {
+    ItemView& cost = *costs[place++];
+    cost.SetShown(price > 0);
+    cost.ShowResourceCost(resource, price, stock::GetResource(resource));
   }
-  const std::string opened = leads_on ? "" : OpenedBy(level_ + 1);
-  requirement->SetShown(!allowed || !opened.empty());
-  requirement->SetText(allowed ? opened : data.text_require);
+  timer->SetText(UIHelper::RunningTimer(data.build_time));
+  objUpgrade->SetActive(data.HasRank());
+  requirement->SetShown(!data.HasRank());
+  requirement->SetText(data.text_require);
   FitBoard(*this);
-  GetObject().Get<WorkCountdown>()->finished.Add(this, [this] { ShowBuilders(); });
-  ShowBuilders();
-  ModelWatch::On(*this).Also(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle()}; },
-      [this] { ShowBuilders(); });
-}
-
-void BuildingUpgradeUI::ShowBuilders() {
-  const int32_t awaited = IsAllowed() ? DataHelper::AwaitedBuilding() : 0;
-  const bool can_hire = awaited > 0 && Player().Castle().NumUpgradeSlot() == 1;
-  GetObject().Get<WorkCountdown>()->Show({.building_id = awaited});
-  builders->SetActive(awaited > 0);
-  requirement->SetShown(awaited == 0 && !requirement->Text().empty());
-  hire->SetActive(can_hire);
-  objUpgrade->SetActive(!can_hire);
-  objUpgrade->Get<ui::Button>()->SetGreyed(awaited > 0);
-  if (awaited == 0) return;
-  busyAt->SetText(texts::BuildersAt(GameAssets::NameOf<tables::BuildingInfo>(awaited)));
 }
 
 void BuildingUpgradeUI::Confirm() {
-  if (!IsAllowed()) {
-    Close();
-    if (building_ == DataHelper::building::kHeadquarters) {
-      return EnterFromHome(GameStates::Campaign);
-    }
-    return building_screens::ShowBuilding(DataHelper::building::kHeadquarters);
-  }
   const PlayerModel& player = Player();
   if (DataHelper::AvailableUpgradeSlot(player) <= 0 && player.Castle().NumUpgradeSlot() == 1) {
     return building_screens::BuyUpgradeSlot();
   }
   const bool pays = std::ranges::all_of(next_.Prices(), [](const auto& price) {
-    return building_screens::RequireStores(price.first, price.second);
+    return UIHelper::CheckRequireResources(price.second, stock::GetResource(price.first),
+                                           price.first, true);
   });
   if (!pays) return;
   NET_UpgradeBuilding(building_, level_ + 1, CloseOnSuccess(*this, [] {

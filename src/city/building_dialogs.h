@@ -3,8 +3,7 @@
 #include "city/building_rows.h"
 #include "city/building_screens.h"
 #include "city/detail_row.h"
-#include "city/upgrade_cost.h"
-#include "city/work_countdown.h"
+#include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "platform/ui/button.h"
 
@@ -12,23 +11,16 @@
 class BuildingUpgradeUI : public UIController {
  public:
   void Show(int32_t buildingId);
-  // With the only team of builders at work, it offers to hire the second one instead; without the
-  // palace's level, it leads there.
+  // With the only team of builders at work, it offers to hire the second one instead.
   void Confirm();
 
   Refs<ui::Image> buildingImages;
   Ref<ui::Label> levelForm, levelTo, timer, requirement;
-  Ref<DetailRow> effectRow;      // the first; further ones are copies
-  Ref<Object> objUpgrade, hire;  // the latter for a second team of builders
-  Ref<UpgradeCost> goldCost, foodCost, stoneCost;
-  Ref<Object> meanwhile;  // what brings gold and food while one waits for them
-  Ref<Object> builders;   // while all are at work: the next who will be free
-  Ref<ui::Label> busyAt;
+  Ref<DetailRow> effectRow;  // the first; further ones are copies
+  Ref<Object> objUpgrade;
+  Refs<ItemView> costs;  // gold, food and stone
 
  private:
-  void ShowBuilders();
-  bool IsAllowed() const { return next_.player_level >= next_.require_level; }
-
   int32_t building_ = 0, level_ = 0;  // that it has
   building_screens::UpgradeData next_;
 };

@@ -22,7 +22,6 @@
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/text/unicode.h"
-#include "session/game_states.h"
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
@@ -31,15 +30,6 @@
 namespace building_screens {
 
 namespace {
-
-// And what raises it.
-std::string NeedsLevel(int32_t level) {
-  const auto* title = tables::WarlordTitleInfo::mapInfo.Find(level);
-  const int64_t missing = title ? int64_t{title->NeedGlory} - Player().Game().Glory() : 0;
-  return missing > 0
-             ? texts::NeedsPlayerLevelAndGlory(level, StringHelper::FormatNumberDecimal(missing))
-             : texts::NeedsPlayerLevel(level);
-}
 
 // Which buildings a study still needs, and the way to the one that comes first.
 void OfferBuildings(const std::string& title, std::string message,
@@ -58,20 +48,6 @@ void OfferBuildings(const std::string& title, std::string message,
   }
   Ask({.title = title, .message = message, .yes = texts::WayTo(name(way))},
       [way] { VisitBuilding(way); });
-}
-
-// The arms that a building will make, of which there are some before it stands.
-std::string HeldBefore(int32_t buildingId) {
-  const int32_t arms = buildingId - DataHelper::building::kShieldFactory + resource::kShields;
-  const bool makes_arms = std::ranges::any_of(
-      tables::SoldierInfo::mapInfo,
-      [arms](const tables::SoldierInfo& soldier) { return soldier.MaterialType == arms; });
-  const int64_t held = makes_arms ? stock::GetResource(arms) : 0;
-  if (held <= 0) return "";
-  return "\n" + texts::ArmsHeldBefore(
-                    StringHelper::FormatNumberDecimal(held),
-                    text::Lower(UIHelper::ResourceName(arms)),
-                    GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kBarracks));
 }
 
 }  // namespace
@@ -96,8 +72,8 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
       .player_level = leads ? player.Game().Level()
                             : DataHelper::LevelOf(castle, DataHelper::building::kHeadquarters),
       .require_level = require_level,
-      .text_require =
-          leads ? NeedsLevel(require_level) : texts::NeedsHeadquartersLevel(require_level)};
+      .text_require = leads ? texts::NeedsPlayerLevel(require_level)
+                            : texts::NeedsHeadquartersLevel(require_level)};
   const auto present = DataHelper::FindBuildingLevel(buildingId, level);
   for (size_t i = 0; i < row->effects.size(); ++i) {
     const buildings::Effect& effect = row->effects[i];
@@ -106,8 +82,7 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
                                              ? StringHelper::FormatNumber(value)
                                              : StringHelper::FormatNumberDecimal(value));
     };
-    // Staff and research add to the first, which the building's screen shows as a whole.
-    data.effect_name.push_back(i == 0 ? texts::EffectOfLevel(effect.name()) : effect.name() + ":");
+    data.effect_name.push_back(effect.name() + ":");
     data.current_effect.push_back(write(present ? present->brings[i] : 0));
     data.next_effect.push_back(write(next->brings[i]));
   }
@@ -136,8 +111,7 @@ void VisitBuilding(int32_t buildingId) {
       DataHelper::LevelOf(Player().Castle(), DataHelper::building::kHeadquarters);
   if (headquarters < info.RequireHQLevel) {
     ShowMessage(GameAssets::GetLocalizeText(info.Name),
-                texts::BuildingNeedsHeadquarters(info.RequireHQLevel) + HeldBefore(buildingId),
-                text::Side::Start, 550);
+                texts::BuildingNeedsHeadquarters(info.RequireHQLevel), text::Side::Start, 550);
   } else if (!DataHelper::IsBuildingUnlocked(buildingId, Player())) {
     OfferSpies();
   } else {
@@ -176,24 +150,6 @@ void OfferSpies() {
   OfferResearch(texts::SpiesLockedTitle(),
                 texts::SpiesLockedMessage(GameAssets::NameOf<tables::ResearchPosInfo>(place)),
                 kEconomy, place);
-}
-
-bool RequireStores(int32_t resource, int64_t cost) {
-  const int64_t held = stock::GetResource(resource);
-  if (held >= cost) return true;
-  const int32_t maker = resource == resource::kFood   ? DataHelper::building::kFarm
-                        : resource == resource::kGold ? DataHelper::building::kWorkshop
-                                                      : DataHelper::building::kQuarry;
-  Question question{.title = texts::Notice(),
-                    .message = UIHelper::WhatIsMissing(cost, held, resource),
-                    .yes = texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(maker)),
-                    .has_no = false};
-  if (maker != DataHelper::building::kQuarry) {  // stone is no booty
-    question.other = texts::ToCampaign();
-    question.otherwise = [] { EnterFromHome(GameStates::Campaign); };
-  }
-  Ask(std::move(question), [maker] { VisitBuilding(maker); });
-  return false;
 }
 
 void BuyUpgradeSlot() {

@@ -38,10 +38,6 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
                    int32_t place);
 void OfferSpies();
 
-// Whether the stores hold so much of what the castle makes. Who has less hears where it comes from,
-// and is led there.
-bool RequireStores(int32_t resource, int64_t cost);
-
 void BuyUpgradeSlot();
 
 }  // namespace building_screens

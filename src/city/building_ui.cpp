@@ -36,9 +36,8 @@ UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, armsPicture,
         armsOwned, armsShare, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level,
         GroupTimer, ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers,
-        growth, growthCost, growthPrices, growthTime, growthNeeds, heroExecute, staffPlaces,
-        ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding,
-        NextHero, PrevHero, TouchStaff)
+        heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand,
+        ShowUpgradeBuilding, NextHero, PrevHero, TouchStaff)
 
 using StringHelper::FormatNumber;
 
@@ -75,18 +74,17 @@ void BuildingUI::Show(int32_t buildingId) {
     workers->end.Add(this, [this](int64_t count) { SendWorkers(count); });
   }
   GetObject().Get<WorkCountdown>()->finished.Add(this, [this] { RefreshTimer(); });
-  Refresh(true);
+  Refresh();
   RefreshHero();
   Listen();
 }
 
-// To the building, and to the city for its people and land. An answer that was lost with the
-// connection comes as news, too.
+// To the building, and to the city for its people and land.
 void BuildingUI::Listen() {
   ModelWatch::On(*this).Watch(
       [this](PlayerModel&) { return ModelWatch::Objects{castle_.Get(), building_.Get()}; },
       [this] {
-        Refresh(asked_);
+        Refresh();
         RefreshHero();
       });
 }
@@ -110,16 +108,14 @@ void BuildingUI::OnUIActive() {
   if (building_) RefreshTimer();
 }
 
-void BuildingUI::Refresh(bool refreshSliderWorker) {
+void BuildingUI::Refresh() {
   max_level_ = InfoOf(Id()).MaxLv;
   Level->SetText(StringHelper::FormatLevel(building_->Level()));
   ObjLevelMax->SetActive(building_->Level() >= max_level_);
-  if (refreshSliderWorker) choosing_ = asked_ = false;
   RefreshTimer();
   RefreshLand();
   RefreshWorkers();
   RefreshProduction();
-  RefreshGrowth();
 }
 
 // --- Land, workers and what they make ---
@@ -169,7 +165,6 @@ std::string BuildingUI::Framed(float value) const {
 
 // What it makes, and what the choice would change.
 void BuildingUI::RefreshProduction() {
-  if (row_->makes > 0) return ShowArmsMade();
   const float now = Made(building_->CurWorker()), then = Made(chosen_workers_);
   const float change = then - now;
   if (change == 0) {
@@ -182,47 +177,6 @@ void BuildingUI::RefreshProduction() {
                    Framed(then), change > 0 ? "gain" : "short", change > 0 ? "" : "-", difference));
 }
 
-// With what makes it another figure than its level's, which stands below.
-void BuildingUI::ShowArmsMade() {
-  constexpr int32_t kContent = 100;
-  const std::string name = row_->effects[0].name();
-  const int64_t made = DataHelper::MilitaryEquipPerHour(row_->makes, Player());
-  const std::string figure = Framed(static_cast<float>(made));
-  const int32_t mood = castle_->Popularity();
-  ProduceValue->SetText(made == 0 ? text::Format(kRed, figure) : figure);
-  if (building_->Level() == 0) {
-    ResourceType->SetText(made > 0 ? texts::ArmsFromVillages(name) : name);
-  } else {
-    ResourceType->SetText(mood < kContent ? texts::LessByMood(name, kContent - mood, mood) : name);
-  }
-}
-
-void BuildingUI::RefreshGrowth() {
-  const auto next = building_screens::CalculateUpgradeBuildingData(*castle_, Id());
-  const size_t effects = next ? next->effect_name.size() : 0;
-  for (int i = 0; i < growth.Count(); ++i) {
-    const auto effect = static_cast<size_t>(i);
-    growth[i]->SetShown(effect < effects);
-    if (effect >= effects) continue;
-    // The whole figure stands above, with what staff and research add to it.
-    growth[i]->Show(effect == 0 ? texts::ThanksToLevel() : next->effect_name[effect],
-                    next->current_effect[effect], next->next_effect[effect]);
-  }
-  if (!growthCost) return;
-  const bool allowed = next && next->HasRank();
-  growthCost->SetActive(allowed);
-  growthNeeds->SetShown(next && !allowed);
-  if (!next) return;
-  growthNeeds->SetText(next->text_require.substr(0, next->text_require.find(". ")));
-  int place = 0;
-  for (const auto& [resource, price] : next->Prices()) {
-    ItemView& shown = *growthPrices[place++];
-    shown.SetShown(price > 0);
-    shown.ShowResourceCost(resource, price, stock::GetResource(resource));
-  }
-  growthTime->SetText(UIHelper::RunningTimer(next->build_time));
-}
-
 void BuildingUI::ChooseWorkers(int64_t count) {
   choosing_ = true;
   chosen_workers_ = std::min(count, MostWorkers());  // more can be left from when it had more land
@@ -231,10 +185,8 @@ void BuildingUI::ChooseWorkers(int64_t count) {
 }
 
 void BuildingUI::SendWorkers(int64_t count) {
-  if (count == building_->CurWorker()) return Refresh(true);
-  asked_ = true;
-  NET_FillWorkers(Id(), static_cast<int32_t>(count),
-                  WhileAlive(this, [this](bool) { Refresh(true); }));
+  choosing_ = false;  // what the server says next counts, also when it refuses
+  NET_FillWorkers(Id(), static_cast<int32_t>(count), WhileAlive(this, [this](bool) { Refresh(); }));
 }
 
 // --- Staff ---

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "city/detail_row.h"
 #include "framework/common_ui/count_entry.h"
-#include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
 #include "models/city.h"
@@ -26,8 +24,7 @@ class StaffPlace : public Component {
 class BuildingUI : public UIController {
  public:
   void Show(int32_t buildingId);
-  // `refreshSliderWorker`: the choice of workers falls back to the server's number, too.
-  void Refresh(bool refreshSliderWorker);
+  void Refresh();
 
   void AssignHero();
   void ShowInfoDetail();
@@ -43,12 +40,7 @@ class BuildingUI : public UIController {
   Ref<Object> GroupTimer, ButtonUpgrade, ObjLevelMax;
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
-  Refs<DetailRow> growth;    // what the next level changes
-  Maybe<Object> growthCost;  // in gold, food and stone, and in time
-  Refs<ItemView> growthPrices;
-  Maybe<ui::Label> growthTime;
-  Maybe<ui::Label> growthNeeds;  // instead, before its price matters
-  bool tellsOfStaff = true;      // on its sheet: who holds the post, or that nobody does
+  bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
   Ref<Object> post, vacancy;
   Ref<Object> works;  // what the building has besides its staff
   Ref<Object> sheet;
@@ -78,8 +70,6 @@ class BuildingUI : public UIController {
   void RefreshLand();
   void RefreshWorkers();
   void RefreshProduction();
-  void ShowArmsMade();
-  void RefreshGrowth();
   void RefreshHero();
   void ShowArms(bool there_is_room);
   void ShowProspect(bool vacant);
@@ -93,6 +83,5 @@ class BuildingUI : public UIController {
   int staff_index_ = 0;
   int64_t chosen_workers_ = 0;  // the server's until the player touches it
   bool choosing_ = false;
-  bool asked_ = false;  // the server, whose next word on the city counts
   int max_level_ = 0;
 };

@@ -1,14 +1,11 @@
 #include "city/building_views.h"
 
 #include <algorithm>
-#include <map>
 #include <numeric>
 
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/errands.h"
-#include "city/research_dialogs.h"
-#include "city/work_countdown.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
@@ -16,7 +13,6 @@
 #include "data/rules/costs.h"
 #include "data/rules/forces.h"
 #include "data/rules/research.h"
-#include "data/rules/tutorial_steps.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
@@ -37,15 +33,15 @@
 
 UI_BIND(BarrackSoldierView, soldierType, soldierName, soldierLevel, soldierDMG, soldierHP,
         soldierNum, recruitTimer, soldierIcon, figures, timerGroup, objBtnRecruit, objLocked, way,
-        study, lock, ChieuMo, SkipMobinh)
-UI_BIND(BarrackDetailView, soldierCells, learn, needs, LearnFirst)
+        ChieuMo, SkipMobinh)
+UI_BIND(BarrackDetailView, soldierCells)
 UI_BIND(MilitaryAcademyDetailView, SoldierMorale, share, train, TrainSoldierMorale)
 UI_BIND(TrainingGroundDetailView, MaxPeasant)
 UI_BIND(TuongPhuDetailView, Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
         FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
-        LandTrainingGround, LandQuarry, forIdle, btnPhatChan, PhatChan)
+        LandTrainingGround, LandQuarry, btnPhatChan, PhatChan)
 UI_BIND(TempleDetailView, Popularity, share, btnPhatChan, PhatChan)
-UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, supportLater, TakePopSupport)
+UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
         elephantMax, swordMax)
@@ -97,48 +93,13 @@ int64_t RecruitEnd(int soldierType) {
   return At(Player().Castle().RecruitSoldierTime(), soldierType);
 }
 
-namespace {
-struct Batch {
-  int64_t end = 0, count = 0;
-};
-std::map<int, Batch> batches;
-}  // namespace
-
-void RememberRecruits(int soldierType, int64_t count) {
-  batches[soldierType] = {RecruitEnd(soldierType), count};
-}
-
-int64_t RecruitsOnTheirWay(int soldierType) {
-  const Batch& batch = batches[soldierType];
-  return batch.end == RecruitEnd(soldierType) ? batch.count : 0;
-}
-
-std::string RecruitsTold(int soldierType) {
-  const int64_t left = RecruitEnd(soldierType) - ServerNow();
-  if (left <= 0) return "";
-  std::string who = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
-  if (const int64_t count = RecruitsOnTheirWay(soldierType); count > 0) {
-    who = FormatNumber(count) + " " + who;
-  }
-  return texts::RecruitsReadyIn(who, UIHelper::RunningTimer(left));
-}
-
-static std::string WhatSkipBrings(int soldierType, int64_t left) {
-  const std::string name = text::Lower(GameAssets::NameOf<tables::SoldierInfo>(soldierType));
-  const std::string wait = UIHelper::RunningTimer(left);
-  const int64_t count = RecruitsOnTheirWay(soldierType);
-  return (count > 0 ? texts::RecruitsCome(FormatNumber(count), name, wait)
-                    : texts::RecruitsComeIn(name, wait)) +
-         "\n" + texts::SpeedUpRecruits();
-}
-
 void SkipRecruiting(int soldierType, std::function<void()> done) {
   const int64_t left = RecruitEnd(soldierType) - ServerNow();
   if (left <= 0) return;
   const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
   AskThenRequest(
       {.title = texts::SpeedUpTitle(),
-       .message = WhatSkipBrings(soldierType, left),
+       .message = texts::SpeedUpQuestion(),
        .cost = price,
        .request = [soldierType,
                    price](auto answered) { NET_SkipRecruitSoldier(soldierType, price, answered); },
@@ -167,37 +128,17 @@ void BarrackSoldierView::OnCreated() {
   });
 }
 
-static SpeedUpTarget StudyOf(int soldierType) {
-  return {.research_id = research::ResearchingId(research::TeachesSoldiers(soldierType))};
-}
-
-void BarrackSoldierView::ChieuMo() {
-  const bool known = At(Player().Battle().SoldierLevel(), soldierType) > 0;
-  const int32_t lesson = research::TeachesSoldiers(soldierType);
-  const bool can_study = research::ResearchLevel(lesson) >= 0 && MissingBuilding(lesson) == 0;
-  if (known || (!can_study && !StudyOf(soldierType).IsRunning())) {
-    return OpenRecruiting(soldierType);
-  }
-  OpenResearch(lesson);
-}
-
 void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime) {
   soldierNum->SetText(FormatNumber(num));
   figures->SetActive(level > 0);
   soldierLevel->SetText(level > 0 ? StringHelper::FormatLevel(level) : "");
+  way->SetText(level > 0 ? texts::RecruitTitle() : texts::Learn());
   soldierDMG->SetText(FormatNumber(dmg));
   soldierHP->SetText(FormatNumber(hp));
   objLocked->SetActive(level == 0);
-  auto& countdown = *GetObject().Get<WorkCountdown>();
-  countdown.Show(level > 0 ? SpeedUpTarget{} : StudyOf(soldierType));
-  const bool studied = countdown.IsRunning();
-  lock->SetShown(!studied);
-  study->SetText(studied ? texts::BeingStudied() : texts::NotStudied());
-  countdown.timer->SetShown(studied);
-  way->SetText(level > 0 ? texts::RecruitTitle() : studied ? texts::SeeStudy() : texts::Learn());
   const bool running = recruitTime > ServerNow();
   timerGroup->SetActive(running);
-  objBtnRecruit->SetActive(!running && !countdown.IsFree());
+  objBtnRecruit->SetActive(!running);
   recruitTimer->SetEnd(running ? recruitTime : 0);
 }
 
@@ -205,42 +146,19 @@ void BarrackDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) {
         return ModelWatch::Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
-                                   &player.Castle().RecruitSoldierTime(),
-                                   &player.Castle().Buildings(), &player.Activity().Researching()};
+                                   &player.Castle().RecruitSoldierTime()};
       },
       [this] { Refresh(); });
 }
 
 void BarrackDetailView::Refresh() {
-  bool knows_any = false;
   for (const Ref<BarrackSoldierView> cell : soldierCells) {
     const int type = cell->soldierType;
     const int level = At(Player().Battle().SoldierLevel(), type);
     cell->Show(At(Player().Game().Soldiers(), type), level,
                DataHelper::SoldierDmg(type, level, Player()),
                DataHelper::SoldierHP(type, level, Player()), RecruitEnd(type));
-    knows_any |= level > 0 || StudyOf(type).IsRunning();
   }
-  const int32_t first = BonusSoldierType(Player());
-  const int32_t missing = MissingBuilding(research::TeachesSoldiers(first));
-  // Soldiers without arms can wait.
-  const bool next = missing == 0 && MayMakeArms(tables::SoldierInfo::mapInfo.OrUnknown(first));
-  learn->SetActive(!knows_any && next);
-  needs->SetActive(!knows_any && !next);
-  const std::string lesson = texts::LearnSoldiers(GameAssets::NameOf<tables::SoldierInfo>(first));
-  learn->GetBelow<ui::Label>(Object::Inactive::Include)->SetText(lesson);
-  needs->GetBelow<ui::Label>(Object::Inactive::Include)
-      ->SetText(missing == 0
-                    ? lesson
-                    : texts::NeedsFirst(GameAssets::NameOf<tables::BuildingInfo>(missing)));
-}
-
-// Those that his kingdom is known for.
-void BarrackDetailView::LearnFirst() {
-  const int32_t position = research::TeachesSoldiers(BonusSoldierType(Player()));
-  if (position == 0) return;
-  const int32_t missing = MissingBuilding(position);
-  missing > 0 ? building_screens::VisitBuilding(missing) : OpenResearch(position);
 }
 
 // --- The academy and the training ground ---
@@ -288,16 +206,6 @@ void TuongPhuDetailView::RefreshDetail() {
   btnPhatChan->SetActive(castle.Popularity() < castle.MaxPopularity());
   Workers->SetText(FormatNumber(castle.Pop() - castle.FreePop()));
   FreePop->SetText(FormatNumber(castle.FreePop()));
-  const auto takes_more = [&castle](int32_t id) {
-    const auto* building = castle.Buildings().Find(id);
-    return building && building->CurWorker() <
-                           DataHelper::MaxWorkersOfBuilding(DataHelper::BuildingLands(castle, id));
-  };
-  using namespace DataHelper::building;
-  forIdle->SetText(takes_more(kFarm) || takes_more(kWorkshop) ? texts::IdleMayWork()
-                   : !castle.Land().empty() && castle.Land().LandWaste() > 0
-                       ? texts::IdleNeedLand()
-                       : texts::IdleHaveNoWork());
   if (const models::Resource& profit = castle.Profit(); !profit.empty()) {
     PopProfit->SetText(FormatNumber(profit.Pop()));
     PeasantProfit->SetText(FormatNumber(profit.Peasant()));
@@ -361,7 +269,6 @@ void HouseDetailView::OnStart() {
     Pop->SetText(FormatNumber(castle.Pop()));
     MaxPop->SetText(FormatNumber(castle.MaxPop()));
     supportGroup->SetActive(castle.PopSupport() > 0);
-    supportLater->SetActive(castle.PopSupport() == 0);
     supportPop->SetText(texts::SupportPeople(
         text::Format("<color=gain>{0}</color>", FormatNumberDecimal(castle.PopSupport()))));
   });

@@ -15,11 +15,6 @@
 
 // When the recruits of this kind are ready; 0 when there are none.
 int64_t RecruitEnd(int soldierType);
-// How many are in training is told by no server: it is known of those of this run.
-void RememberRecruits(int soldierType, int64_t count);
-int64_t RecruitsOnTheirWay(int soldierType);  // 0 when an earlier run sent for them
-// Who is in training, and how long yet; empty when nobody is.
-std::string RecruitsTold(int soldierType);
 // Asks for the price of their remaining time, then `done`.
 void SkipRecruiting(int soldierType, std::function<void()> done);
 // Opens the barracks' own dialog, or the research that a kind still needs.
@@ -28,25 +23,22 @@ void OpenRecruiting(int soldierType);
 class BarrackSoldierView : public Component {
  public:
   void Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime);
-  void ChieuMo();
+  void ChieuMo() { OpenRecruiting(soldierType); }
   void SkipMobinh() { SkipRecruiting(soldierType, nullptr); }
   void OnCreated() override;
 
   int soldierType = 0;
   Ref<ui::Label> way;  // on the button: to recruits, or to what must be studied first
   Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
-  Ref<ui::Label> study;  // how far the way to them is, while they are locked
   Ref<CountdownLabel> recruitTimer;
-  Ref<ui::Image> soldierIcon, lock;
+  Ref<ui::Image> soldierIcon;
   Ref<Object> figures, timerGroup, objBtnRecruit, objLocked;
 };
 
 class BarrackDetailView : public Component {
  public:
-  void LearnFirst();
   void OnStart() override;
   Refs<BarrackSoldierView> soldierCells;
-  Ref<Object> learn, needs;  // while no kind is known or studied: the way, or what it waits for
 
  private:
   void Refresh();
@@ -76,7 +68,6 @@ class TuongPhuDetailView : public Component {
   Ref<ui::Label> Pop, Popularity, Workers, FreePop, PopProfit, PeasantProfit, GoldProfit,
       FoodProfit, StoneProfit, LandTotal, LandEmpty, LandFarm, LandWorkshop, LandResident,
       LandTrainingGround, LandQuarry;
-  Ref<ui::Label> forIdle;  // where they would be of use
   Ref<Object> btnPhatChan;
 
  private:
@@ -100,7 +91,7 @@ class HouseDetailView : public Component {
   void OnStart() override;
 
   Ref<ui::Label> Pop, MaxPop, supportPop;
-  Ref<Object> supportGroup, supportLater;
+  Ref<Object> supportGroup;
 };
 
 class LabDetailView : public Component {
@@ -108,8 +99,6 @@ class LabDetailView : public Component {
   void ShowResearch(int type);
   void OnStart() override;
   Refs<ResearchSlot> researchSlots;
-
- private:
 };
 
 // What a warehouse holds of each kind; the hidden one, what it keeps from raids.

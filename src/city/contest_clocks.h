@@ -9,6 +9,7 @@
 struct ContestClock {
   DataHelper::Span span;
   std::string words = {};  // that name it; none where the timer's own do
+  operator DataHelper::Span() const { return span; }
 };
 
 // By the player's own data alone.

@@ -2,76 +2,41 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "calls/city.h"
-#include "city/building_screens.h"
 #include "city/building_views.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
-#include "data/rules/production.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
-#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "items/inventory/item_use.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
-#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/unicode.h"
 #include "tables/city.h"
-#include "tables/equipment.h"
 #include "tables/rules.h"
 #include "texts/city.h"
-#include "texts/common.h"
 
 UI_BIND(RecruitSoldierUI, title, materialName, soldierName, shiedls, peasants, totalSoldiers,
-        armsIcon, soldierIcon, source, chestIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip,
-        objLocks, armsSource, costMen, costArms, price, after, training, SkipMobinh, TellOfArms)
+        armsIcon, soldierIcon, recruitTimer, timerGroup, objBtnRecruit, tabStrip, objLocks, costMen,
+        costArms, price, SkipMobinh)
 UI_BIND(TrainSoldierMoraleUI, morale, before)
-UI_BIND(PhatChanUI, poppularity, worth)
+UI_BIND(PhatChanUI, poppularity)
 
 using StringHelper::FormatNumber;
 
 namespace {
 
 constexpr int kFirstSoldier = 2;  // peasants need no recruiting
-
-// Chests that hold arms: which, and how many the player has.
-std::pair<int32_t, int32_t> ChestsOfArms() {
-  constexpr int32_t kHoldsArms = 26;
-  int32_t known = 0;
-  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
-    if (item.UseHandler != kHoldsArms) continue;
-    known = item.id;
-    if (const int32_t count = stock::GetItemCount(known); count > 0) return {known, count};
-  }
-  return {known, 0};
-}
-
-// Who makes the arms of a kind.
-int32_t MakerOf(const tables::SoldierInfo& soldier) {
-  return soldier.MaterialType - resource::kShields + DataHelper::building::kShieldFactory;
-}
-
-int32_t LevelOf(int32_t building) {
-  return DataHelper::LevelOf(Player().Castle(), building);
-}
-
-// The level of the headquarters that its building still waits for; 0 when it may be built.
-int32_t MadeFrom(const tables::SoldierInfo& soldier) {
-  const int32_t from = tables::BuildingInfo::mapInfo.OrUnknown(MakerOf(soldier)).RequireHQLevel;
-  return LevelOf(DataHelper::building::kHeadquarters) >= from ? 0 : from;
-}
 
 int32_t RealTurns() {
   return static_cast<int32_t>(turns::RealTurns());
@@ -80,19 +45,6 @@ int32_t RealTurns() {
 }  // namespace
 
 // --- Soldiers ---
-
-std::string WhoMakesArms(const tables::SoldierInfo& soldier) {
-  const int32_t maker = MakerOf(soldier);
-  const std::string name = GameAssets::NameOf<tables::BuildingInfo>(maker);
-  if (const int32_t from = MadeFrom(soldier); from > 0) return texts::ArmsMadeFrom(name, from);
-  if (LevelOf(maker) <= 0) return texts::ArmsToBeMade(name);
-  const int64_t an_hour = DataHelper::MilitaryEquipPerHour(soldier.MaterialType, Player());
-  return texts::ArmsMade(name, FormatNumber(an_hour));
-}
-
-bool MayMakeArms(const tables::SoldierInfo& soldier) {
-  return MadeFrom(soldier) == 0;
-}
 
 void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   barrackRange = range;
@@ -112,13 +64,9 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   });
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
-  ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch(  // a chest was opened
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
-      [this] { ShowChangedStocks(true); });
-  watch.Also(  // the last batch has joined the others, or peasants were born
+  ModelWatch::On(*this).Also(  // the last batch has joined the others, or peasants were born
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Soldiers()}; },
-      [this] { ShowChangedStocks(false); });
+      [this] { ShowChangedStocks(); });
 }
 
 void RecruitSoldierUI::RefreshCurrent(int type) {
@@ -131,11 +79,6 @@ void RecruitSoldierUI::ShowRecruiting(bool running) {
   timerGroup->SetActive(running);
   objBtnRecruit->SetActive(!running);
   price->SetActive(!running);
-  const int64_t count = RecruitsOnTheirWay(type_);
-  const std::string name = text::Lower(GameAssets::GetLocalizeText(soldierInfo->Name));
-  after->SetText(!running    ? texts::AfterRecruiting()
-                 : count > 0 ? texts::RecruitsInTraining(FormatNumber(count), name)
-                             : texts::SomeInTraining(name));
 }
 
 void RecruitSoldierUI::ShowTab(int soldierType) {
@@ -205,76 +148,19 @@ int64_t RecruitSoldierUI::Food(int64_t chosen, const models::Hero*) {
 void RecruitSoldierUI::ShowResult(int64_t chosen) {
   materialName->SetText(GameAssets::NameOf<tables::ResourceTypeInfo>(soldierInfo->MaterialType) +
                         ":");
-  // Who runs out of arms is reminded of those that he hasn't unpacked, or of who makes them.
-  const auto [chest, count] = ChestsOfArms();
-  source->SetActive(numShields <= chosen);
-  chestIcon->SetShown(count > 0);
-  chestIcon->SetSprite(GameAssets::GetItemIcon(chest));
-  armsSource->SetText(count > 0 ? texts::ChestsLeft(count)
-                                : GameAssets::NameOf<tables::BuildingInfo>(MakerOf(*soldierInfo)));
   shiedls->SetText(FormatNumber(numShields - chosen));
   const int64_t men = chosen * soldierInfo->Unit;
   peasants->SetText(FormatNumber(numPeasants - men));
   costMen->ShowResource(resource::kPeasants, men);
   costArms->ShowResource(soldierInfo->MaterialType, chosen);
   totalSoldiers->SetText(FormatNumber(chosen + numInfantries));
-  const int64_t seconds = DataHelper::SecondsToRecruitSoldiers(chosen, ability_, Player());
-  training->SetText(RecruitEnd(type_) > ServerNow() ? texts::RecruitsNext()
-                    : chosen <= 0                   ? ""
-                    : seconds == 0                  ? texts::RecruitsAtOnce()
-                                   : texts::RecruitsTake(UIHelper::RunningTimer(seconds)));
-}
-
-void RecruitSoldierUI::TellOfArms() {
-  const std::string arms = UIHelper::ResourceName(soldierInfo->MaterialType);
-  const auto [chest, count] = ChestsOfArms();
-  std::string told = numShields > 0 ? texts::ArmsLeft(FormatNumber(numShields), text::Lower(arms))
-                                    : texts::ArmsNone(text::Lower(arms));
-  told += "\n" + WhoMakesArms(*soldierInfo);
-  const std::string holder = GameAssets::NameOf<tables::ItemInfo>(chest);
-  if (count > 0) told += "\n" + texts::ArmsInChests(count, holder);
-  const int32_t way = MadeFrom(*soldierInfo) == 0 ? MakerOf(*soldierInfo)
-                                                  : int32_t{DataHelper::building::kHeadquarters};
-  const auto go = [way] { building_screens::ShowBuilding(way); };
-  const std::string there = GameAssets::NameOf<tables::BuildingInfo>(way);
-  if (count <= 0) return Ask({.title = arms, .message = told, .yes = texts::WayTo(there)}, go);
-  Ask({.title = arms,
-       .message = told,
-       .yes = texts::OpenChests(),
-       .has_no = false,
-       .other = there,
-       .otherwise = go},
-      [chest, count] { item_use::UseItem(chest, count); });
-}
-
-// Of what is there for none at all.
-bool RecruitSoldierUI::TellsLack(int64_t chosen) {
-  if (chosen > 0) return false;
-  const std::string& notice = texts::Notice();
-  const models::Hero* leader = Sent();
-  if (leader == nullptr) {
-    ShowMessage(notice, texts::ErrandNeedsHero());
-  } else if (numShields <= 0) {
-    TellOfArms();
-  } else if (numPeasants < soldierInfo->Unit) {
-    constexpr int32_t kFrom = DataHelper::building::kTrainingGround;
-    const std::string place = GameAssets::NameOf<tables::BuildingInfo>(kFrom);
-    Ask({.title = notice, .message = texts::PeasantsNone(place), .yes = texts::WayTo(place)},
-        [] { building_screens::ShowBuilding(kFrom); });
-  } else if (UIHelper::CheckRequireResources(1, RealTurns(), resource::kTurns, true) &&
-             building_screens::RequireStores(resource::kFood, Food(1, leader))) {
-    ShowMessage(notice, texts::RecruitNobody());
-  }
-  return true;
 }
 
 void RecruitSoldierUI::Send(int64_t chosen, int32_t heroId, int64_t) {
   const int type = soldierInfo->id;
   NET_RecruitSoldier(type, static_cast<int32_t>(chosen), heroId,
-                     WhileAlive(this, [this, type, chosen](bool success) {
-                       if (!success) return;
-                       RememberRecruits(type, chosen);
-                       RefreshCurrent(type);
+                     WhileAlive(this, [this, type](bool success) {
+                       if (success) RefreshCurrent(type);
                      }));
 }
 
@@ -337,16 +223,6 @@ int64_t PhatChanUI::Food(int64_t chosen, const models::Hero* hero) {
 }
 void PhatChanUI::ShowResult(int64_t chosen) {
   poppularity->SetText(fmt::format("{}/{}", numPopularity + chosen, maxPopularity));
-  // All that is made is made in percent of it.
-  const models::Resource& profit = Player().Castle().Profit();
-  const int64_t points = std::max<int64_t>(1, chosen), now = std::max(1, numPopularity);
-  worth->SetShown(!profit.empty());
-  if (profit.empty()) return;
-  constexpr int64_t kHours = 24;
-  const int64_t gold = profit.Gold() * points / now, food = profit.Food() * points / now;
-  const int64_t a_day = std::max<int64_t>(1, kHours * (gold + food));
-  const int64_t days = (Food(points, Sent()) + a_day - 1) / a_day;
-  worth->SetText(texts::WorthOfPopularity(points, FormatNumber(gold), FormatNumber(food), days));
 }
 void PhatChanUI::Send(int64_t chosen, int32_t heroId, int64_t) {
   NET_PhatChan(static_cast<int32_t>(chosen), heroId, CloseOnSuccess(*this));

@@ -8,26 +8,18 @@ namespace tables {
 struct SoldierInfo;
 }
 
-// Which building makes the arms of a kind, how many an hour, or from when on.
-std::string WhoMakesArms(const tables::SoldierInfo& soldier);
-bool MayMakeArms(const tables::SoldierInfo& soldier);  // its building is unlocked
-
 // Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
 class RecruitSoldierUI : public SendHeroUI {
  public:
   void Show(int soldierType, int64_t range);  // of the barracks
   void RefreshCurrent(int type);              // after something was recruited, or its time bought
   void SkipMobinh();
-  void TellOfArms();  // where they come from, and how many chests hold some
 
   Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
-  Ref<ui::Label> armsSource;  // chests that hold more, or the building that makes them
-  Ref<ui::Image> armsIcon, soldierIcon, chestIcon;
+  Ref<ui::Image> armsIcon, soldierIcon;
   Ref<CountdownLabel> recruitTimer;
   Ref<ItemView> costMen, costArms;
-  Ref<Object> timerGroup, objBtnRecruit, source, price;
-  Ref<ui::Label> after;     // over the stores: as they will be, or how many are being trained
-  Ref<ui::Label> training;  // how long it takes, or that one batch follows the other
+  Ref<Object> timerGroup, objBtnRecruit, price;
   Ref<TabStrip> tabStrip;
   Refs<Object> objLocks;  // on the tabs
 
@@ -37,7 +29,6 @@ class RecruitSoldierUI : public SendHeroUI {
   int64_t Food(int64_t chosen, const models::Hero* hero) override;
   void ShowResult(int64_t chosen) override;
   void Send(int64_t chosen, int32_t heroId, int64_t turns) override;
-  bool TellsLack(int64_t chosen) override;
 
  private:
   std::string WhyNoMore(int64_t most) const;
@@ -73,7 +64,7 @@ class PhatChanUI : public SendHeroUI {
  public:
   void Show(int32_t popularity, int32_t popularityMax);
 
-  Ref<ui::Label> poppularity, worth;
+  Ref<ui::Label> poppularity;
 
  protected:
   Limits LimitsOf(const models::Hero* hero) override;

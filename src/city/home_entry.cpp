@@ -10,13 +10,10 @@
 #include "data/live/first_pages.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
-#include "data/rules/contests.h"
 #include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"
 #include "messages/guild.h"
-#include "messages/tile_war.h"
 #include "models/battle.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
@@ -28,7 +25,6 @@
 #include "session/requests/guild.h"
 #include "social/guild/guild_scene_ui.h"
 #include "texts/common.h"
-#include "wars/tiles/war_force.h"
 
 UI_BIND(HomeEntry, Open)
 
@@ -66,23 +62,10 @@ void FetchBoss(const OnSuccess& then) {
   NET_FetchBinhLoan(0, then, true);
 }
 void FetchThanhDam(const OnSuccess& then) {
-  WarForce::ThanhDam().Enter(
-      [then] { NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true); });
-}
-void FetchThanhDamRooms(const OnSuccess& then) {
-  NET_TDCFetchRooms([then](const auto& reply) { then(reply->Success()); }, true);
+  NET_Get_TDCMap(Player().Battle().Tdc().RoomId(), 0, then, true);
 }
 void FetchCoLoa(const OnSuccess& then) {
-  const int64_t start = DataHelper::TimeOfCoLoa(Player().Battle()).start;
-  const bool gates_open = ServerNow() >= start - DataHelper::kCoLoaGatesOpen;
-  // Until the battle begins there is time to look at the army, which can't be changed inside.
-  const bool may_prepare = ServerNow() < start && !WarForce::CoLoa().HasEntered();
-  if (!gates_open || may_prepare) return HomeEntry::Enter("EnrolForCoLoa");
-  WarForce::CoLoa().Enter(
-      [then] { NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true); });
-}
-void FetchCastle(const OnSuccess& then) {
-  NET_COLOA_FetchRegisteredData(then);
+  NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, then, true);
 }
 void WatchThanhDam(const OnSuccess& then) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
@@ -111,8 +94,6 @@ constexpr Row kRows[] = {
     {"ShowBinhLoan", GameStates::BinhLoan, FetchBoss},
     {"ShowTDC", GameStates::ThanhDamWar, FetchThanhDam},
     {"ShowColoaWar", GameStates::CoLoaWar, FetchCoLoa},
-    {"EnrolForCoLoa", GameStates::CoLoaCastle, FetchCastle},
-    {"EnrolForTDC", "ThanhDamWarUI", FetchThanhDamRooms},
     {"ViewTDC", GameStates::ThanhDamWar, WatchThanhDam},
     {"ViewColoaWar", GameStates::CoLoaWar, WatchCoLoa},
 
@@ -132,7 +113,6 @@ constexpr Row kRows[] = {
     {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
     {"ShowChat", "ChatUI.latest", CheckChat},
-    {"CallWorld", "ChatUI.world", CheckChat},
     {"CallGuild", "ChatUI.guild", CheckChat},
     {"ShowHelp", "HelpUI"},
     {"ShowSystem", "SystemUI"},

@@ -1,14 +1,12 @@
 // What the home screen counts down and points at: wars, events, offers, the great prize.
 #include <algorithm>
 
-#include "city/contest_clocks.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
 #include "data/live/coloa.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/arena.h"
 #include "data/rules/contests.h"
 #include "data/rules/events.h"
 #include "data/rules/features.h"
@@ -25,29 +23,14 @@
 #include "session/requests/account.h"
 #include "session/requests/events.h"
 #include "tables/events.h"
-#include "texts/wars.h"
 
 namespace {
 
 using DataHelper::Span;
 
-// A war, the arena or the boss: its timer, and when it takes place.
-enum class Part { Enters, Fights, Watches };  // of the player, once it has begun
-struct Activity {
-  Ref<HomeActivityTimer> HomeUI::* timer;
-  const char* entry;
-  int32_t feature;
-  ContestClock (*clock)();
-  Part part = Part::Enters;
-};
-// Before it begins it names the hour, as another one may wait for him beside it. Afterwards it
-// would sound as if he may only watch the fight of that hour.
-ContestClock ThanhDamToWatch() {
+Span OfThanhDamToWatch(const models::Battle&) {
   const TDCMatchData* room = HomeEntry::RoomToWatch();
-  if (room == nullptr) return {};
-  return {{room->StartAt, room->StartAt + TDCMatchData::kSeconds},
-          room->StartAt > ServerNow() ? texts::WarClockWatchSoon(UIHelper::LocalHour(room->StartAt))
-                                      : texts::WarClockWatch()};
+  return room == nullptr ? Span{} : Span{room->StartAt, room->StartAt + TDCMatchData::kSeconds};
 }
 
 // The registration for the present or the next war over Cổ Loa; none when it isn't known.
@@ -66,28 +49,20 @@ Span OfCoLoaToWatch(const models::Battle& battle) {
   if (live::CoLoa().CoLoaRegister.HasOwnGuild() || !closed || now < start - kSoon) return {};
   return {start, (*war->StartTime)[1]};
 }
-// Until then his guild can still be signed up.
-Span OfCoLoaEnrolment(const models::Battle&) {
-  const ColoaFetchRegisterDataResponse* war = NextCoLoa();
-  if (war == nullptr || war->RegisterTime->size() < 2) return {};
-  const int64_t opens = (*war->RegisterTime)[0], closes = (*war->RegisterTime)[1];
-  const bool may =
-      Player().Communication().GuildId() > 0 && !live::CoLoa().CoLoaRegister.HasOwnGuild();
-  return may && opens <= ServerNow() ? Span{closes, closes} : Span{};
-}
-
+// A war, the arena or the boss: its timer, and when it takes place.
+struct Activity {
+  Ref<HomeActivityTimer> HomeUI::* timer;
+  const char* entry;
+  int32_t feature;
+  Span (*time)(const models::Battle& battle);
+};
 const Activity kActivities[] = {
-    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, ClockOf<DataHelper::TimeOfThanhDam>,
-     Part::Fights},
-    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, ArenaClock},
-    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, ClockOf<DataHelper::TimeOfCoLoa>,
-     Part::Fights},
-    {&HomeUI::tdcEnrolTimer, "EnrolForTDC", feature::kThanhDamWar, FreeThanhDamClock},
-    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, ThanhDamToWatch, Part::Watches},
-    {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, ClockOf<OfCoLoaToWatch>,
-     Part::Watches},
-    {&HomeUI::coloaEnrolTimer, "EnrolForCoLoa", feature::kCoLoaWar, ClockOf<OfCoLoaEnrolment>},
-    {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, ClockOf<DataHelper::TimeOfBoss>},
+    {&HomeUI::tdcTimer, "ShowTDC", feature::kThanhDamWar, DataHelper::TimeOfThanhDam},
+    {&HomeUI::arenaTimer, "ShowArena", feature::kArena, DataHelper::TimeOfArena},
+    {&HomeUI::coloaTimer, "ShowColoaWar", feature::kCoLoaWar, DataHelper::TimeOfCoLoa},
+    {&HomeUI::tdcViewTimer, "ViewTDC", feature::kThanhDamWar, OfThanhDamToWatch},
+    {&HomeUI::coloaViewTimer, "ViewColoaWar", feature::kCoLoaWar, OfCoLoaToWatch},
+    {&HomeUI::binhloanTimer, "ShowBinhLoan", feature::kBinhLoan, DataHelper::TimeOfBoss},
 };
 
 bool IsOpen(int32_t feature, const char* entry) {
@@ -104,47 +79,7 @@ void HomeUI::RefreshActivityTimers() {
   binhloanTimer->beforeStartTimeDuration = static_cast<int>(boss.StartAt() - boss.SpawnedAt());
   for (const Activity& activity : kActivities) {
     const bool open = IsOpen(activity.feature, activity.entry);
-    (this->*activity.timer)->Refresh(open ? activity.clock() : ContestClock{});
-  }
-  ShowNearestTimer();
-}
-
-// One line of time is enough to know what comes next: a war that waits for the player, else what
-// begins or closes first, and last a war that goes on without him. A touch on the sign beside it
-// lists them all in this order, beside the signs that lead to gifts and contests.
-void HomeUI::ShowNearestTimer() {
-  constexpr int64_t kDay = 86400;
-  constexpr Vec2 kInCorner{-16, -66}, kBesideSigns{-104, -78};
-  std::vector<std::pair<int64_t, HomeActivityTimer*>> next;
-  for (const Activity& activity : kActivities) {
-    HomeActivityTimer& timer = *(this->*activity.timer);
-    if (!timer.GetObject().IsActiveSelf()) continue;
-    const bool runs = timer.FromStart() <= 0;
-    const int64_t later = runs && activity.part == Part::Watches ? kDay : 0;
-    next.emplace_back(runs && activity.part == Part::Fights ? 0 : timer.Left() + later, &timer);
-  }
-  std::ranges::stable_sort(next, {}, [](const auto& entry) { return entry.first; });
-  const auto comes = [&next](const HomeActivityTimer* timer) {
-    return std::ranges::any_of(next, [timer](const auto& entry) { return entry.second == timer; });
-  };
-  // Nothing moves under the finger in an open list: what is new comes last, and what is over leaves
-  // its place empty.
-  if (!otherTimes->IsOn()) listed_.clear();
-  for (const auto& [when, timer] : next) {
-    if (std::ranges::find(listed_, timer) == listed_.end()) listed_.push_back(timer);
-  }
-  while (!listed_.empty() && !comes(listed_.back())) listed_.pop_back();
-  const bool all = listed_.size() > 1 && otherTimes->IsOn();
-  otherTimes->SetShown(listed_.size() > 1);
-  newsPlace->alpha = all ? 0.0f : 1.0f;
-  near->Place().SetAnchoredPosition(all ? kBesideSigns : kInCorner);
-  nearLine->SetActive(!all);
-  nearList->SetActive(all);
-  for (size_t i = 0; i < listed_.size(); ++i) {
-    Object& line = listed_[i]->GetObject();
-    for (const auto& part : line.Children()) part->SetActive(comes(listed_[i]));
-    line.SetSiblingIndex(static_cast<int>(i));
-    line.SetActive(i == 0 || all);
+    (this->*activity.timer)->Refresh(open ? activity.time(battle) : Span{});
   }
 }
 
@@ -153,12 +88,6 @@ void HomeUI::FetchCoLoaToWatch() {
   if (!IsOpen(feature::kCoLoaWar, "ViewColoaWar") || !Player().Battle().Coloa().ViewOnly()) return;
   if (NextCoLoa() != nullptr) return;
   NET_COLOA_FetchRegisteredData(Once(LiveScreen::CoLoaCastle), false);
-}
-
-// What comes next there, as the arena itself says it. Other tournaments have other hours.
-void HomeUI::FetchArenaHours() {
-  if (DataHelper::TimeOfArena(Player().Battle()).end < ServerNow() || KnowsArenaHours()) return;
-  NET_FetchArena(0, Once(LiveScreen::Arena), true, false);
 }
 
 // --- Events ---
@@ -243,12 +172,10 @@ void HomeUI::RefreshTimerSaleOffChest() {
   if (!shown) return;
   const models::HourlySaleOff& offers = Player().Activity().HourlySaleOff();
   const int64_t left = offers.NextRefreshAt() - ServerNow();
-  constexpr int64_t kSoonOver = 600;  // until then the time hurries nobody
   timerTimeLimitSaleOff->SetText(UIHelper::RunningTimer(std::max<int64_t>(0, left)));
-  timerTimeLimitSaleOff->GetObject().Parent()->SetActive(left < kSoonOver);
   const int64_t percent =
       DataHelper::GetMaxSaleOfPercent(offers.SaleOffListId(), offers.SaleOffListPrice());
-  percentSaleOff->GetObject().Parent()->SetActive(percent > 0);
+  percentSaleOff->SetShown(percent > 0);
   percentSaleOff->SetText(fmt::format("-{}%", percent));
 }
 

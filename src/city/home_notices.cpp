@@ -3,19 +3,15 @@
 #include "calls/quests.h"
 #include "city/home_entry.h"
 #include "city/home_ui.h"
-#include "city/quests/quest_ui.h"
 #include "data/announcements.h"
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/contests.h"
-#include "data/rules/features.h"
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/dialogs.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
@@ -26,17 +22,14 @@
 #include "models/battle.h"
 #include "models/boss.h"
 #include "models/city.h"
-#include "models/fights.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "models/quests.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "session/game_analytics.h"
 #include "session/quest_guide.h"
 #include "tables/quests.h"
-#include "texts/city.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
@@ -59,12 +52,6 @@ bool GuildWaits() {
          (!points.empty() && (points.DailyDonated() == 0 || points.Point() > 0));
 }
 
-// Who has asked one to take him in knows about it.
-bool WarsNeedGuild() {
-  return !IsInGuild() && Player().Communication().JoinGuildRequests().empty() &&
-         !feature::IsGameFeatureLocked(feature::kCoLoaWar);
-}
-
 bool LettersWait() {
   return notices::IsNotifyMailBox() || announcements::IsNotifyNews();
 }
@@ -81,9 +68,7 @@ const Notice kNotices[] = {
     {&HomeUI::objNotifyMore, [] { return notices::IsNotifyFriends(); }},
     {&HomeUI::objNotifyRecruit, CanRecruit},
     {&HomeUI::objNotiCampaignReward, [] { return notices::IsNotifyCampaignReward(); }},
-    {&HomeUI::objNotifyRaid, [] { return notices::NewRaid() != nullptr; }},
     {&HomeUI::objNotifyGuild, GuildWaits},
-    {&HomeUI::withoutGuild, WarsNeedGuild},
     {&HomeUI::objNotifyJackpot, [] { return Player().Activity().Jackpot().FreeTicket() > 0; }},
     {&HomeUI::objNotiSoldiers, [] { return notices::IsNotifyRecruitSoldiers(); }},
 };
@@ -119,25 +104,6 @@ const models::Quest* LeadingQuest() {
   return guided ? guided : FirstMainQuest();
 }
 
-// The pages of the quests' window that the castle leads to. The first one goes before the others
-// while it has a reward, and the guide counts on it.
-enum QuestPage { kMain, kOfTheDay, kDeeds };
-
-QuestPage PageWithRewards() {
-  const models::Activity& activity = Player().Activity();
-  if (DataHelper::MainRewardWaits(activity) || QuestGuide::Instance().IsPlaying()) return kMain;
-  if (DataHelper::CheckGotDailyDone(activity.QuestDaily())) return kOfTheDay;
-  return DataHelper::CheckGotQuestDone(activity.QuestAchievement()) ? kDeeds : kMain;
-}
-
-// That of the quest that leads on lies on its own card.
-bool MainRewardIsHidden() {
-  if (QuestGuide::Instance().IsPlaying()) return false;
-  const models::Quest* leads = LeadingQuest();
-  return DataHelper::MainRewardWaits(Player().Activity()) &&
-         (leads == nullptr || leads->Done() < leads->Need());
-}
-
 }  // namespace
 
 void HomeUI::UpdateNotices() {
@@ -155,11 +121,6 @@ void HomeUI::UpdateNotifyQuest() {
                        CheckGotQuestDone(activity.QuestAchievement());
   const bool now = rewards || IsDelayQuestAvailable(activity.QuestDelay()) ||
                    (guild && IsDelayQuestAvailable(activity.QuestGuild()));
-  const QuestPage page = PageWithRewards();
-  questRewards->GetObject().Parent()->SetActive(page != kMain || MainRewardIsHidden());
-  questRewards->SetText(page == kOfTheDay ? texts::RewardsOfTheDay()
-                        : page == kDeeds  ? texts::RewardsOfDeeds()
-                                          : texts::RewardsOfMain());
   objNotifyQuest->SetShown(now || timed || guild);
   objNotifyQuest->SetSprite(now ? "dot" : "hourglass");
   UpdateTutorialQuestHint();
@@ -193,37 +154,7 @@ void HomeUI::ShowTutorialQuest() {
                      });
 }
 
-void HomeUI::OpenQuests() {
-  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, static_cast<int>(PageWithRewards()));
-}
-
-// --- Raids, chat, and the boss that may be called ---
-
-static const models::CombatReport* UntoldRaid() {
-  const models::CombatReport* raid = notices::NewRaid();
-  const bool told =
-      raid != nullptr && raid->CreateAt() <= PlayerSettings::LastToldRaid.Get(raid->DefenderId());
-  return told ? nullptr : raid;
-}
-
-// Nobody finds out by chance that his castle was attacked. The screen itself is a new one each time
-// that he comes home.
-void HomeUI::TellOfRaid() {
-  if (UntoldRaid() == nullptr) return;
-  GameUI::Instance().SeeAtLeisure(WhileAlive(this, [this] { AskAboutRaid(); }));
-}
-
-void HomeUI::AskAboutRaid() {
-  const models::CombatReport* raid = UntoldRaid();
-  if (raid == nullptr || !GameUI::Instance().IsActive(*this)) return;
-  PlayerSettings::LastToldRaid.Set(raid->DefenderId(), raid->CreateAt());
-  const bool fell = raid->IsWin();
-  Ask({.title = fell ? texts::CastleSackedTitle() : texts::CastleHeldTitle(),
-       .message = fell ? texts::CastleSacked(raid->AttackerName())
-                       : texts::CastleDefended(raid->AttackerName()),
-       .yes = texts::ToOpponents()},
-      [] { HomeEntry::Enter("ShowFighting"); });
-}
+// --- Chat, and the boss that may be called ---
 
 void HomeUI::UpdateLatestChat() {
   latestChat->SetText(UIHelper::LatestChat());

@@ -9,7 +9,6 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/player_settings.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
@@ -50,15 +49,13 @@
 UI_BIND(CastleBuilding, buildingName, locked, upgrade)
 UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentBg, playerAvatar,
         playerGloryBar, vipIcon, scrollRect, backgroundWorld, listBuildings, upgradingIcon,
-        ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer,
-        tdcViewTimer, coloaViewTimer, coloaEnrolTimer, binhloanTimer, near, nearLine, nearList,
-        otherTimes, newsPlace, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
+        ResourcesView, upgradeSlots, researchSlots, arenaTimer, tdcTimer, coloaTimer, tdcViewTimer,
+        coloaViewTimer, binhloanTimer, RootEventIcons, eventIcon, objTimeLimitSaleOffGroup,
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
-        objNotifyFriends, objNotifyRecruit, objNotifyRaid, objNotifyGuild, withoutGuild,
-        objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers, objNotifyQuest,
-        questRewards, festivals, more, objNotifyFestivals, objNotifyMore, festivalShelf,
-        tutorialQuest, latestChat, objNotifyChat, ShowBuilding, CopyPlayerId, ShowEventIcon,
-        ShowTutorialQuest, OpenQuests)
+        objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards,
+        objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals,
+        objNotifyMore, festivalShelf, tutorialQuest, latestChat, objNotifyChat, ShowBuilding,
+        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -116,12 +113,9 @@ void HomeUI::OnUIStart() {
   RefreshLevel();
   RefreshActivityTimers();
   FetchCoLoaToWatch();
-  FetchArenaHours();
   UpdateNotifyRewards();
   RefreshTimerSaleOffChest();
   RefreshBigCash();
-  // A new device begins with today.
-  if (PlayerSettings::LastSeenRaid.Get(Player().Index().UserId()) == 0) notices::SeeRaids();
   UpdateNotices();
   UpdateLatestChat();
   initialized = true;
@@ -131,7 +125,6 @@ void HomeUI::OnUIStart() {
       if (QuestGuide::Instance().IsPlaying()) QuestGuide::Instance().EndTutorial();
     });
   }
-  otherTimes->chosen.Add(this, [this] { RefreshActivityTimers(); });
   Listen();
 }
 
@@ -181,11 +174,6 @@ void HomeUI::Listen() {
                        &player.Communication(), &player.GuildData()};
       },
       [this] { UpdateNotices(); });
-  watch.Also([](PlayerModel& player) { return Objects{&player.Battle().CombatReports()}; },
-             [this] {
-               UpdateNotices();
-               TellOfRaid();
-             });
   Player().Chat().chat_content_updated.Add(this,
                                            [this](const std::string&) { UpdateLatestChat(); });
   QuestGuide::evtPlayingTutorialStatus().Add(this, [this] { UpdateNotifyQuest(); });
@@ -206,18 +194,15 @@ void HomeUI::OnUISecond() {
 
 void HomeUI::OnUIDeactive() {
   needRunTimer = true;
-  listed_.clear();     // it is in order again when he comes back
   more->SetOn(false);  // the festivals stay: one is visited after the other
   scrollRect->SetEnabled(false);
 }
 
 void HomeUI::OnUIActive() {
   AskForBoss();
-  TellOfRaid();
   if (!std::exchange(needRunTimer, false)) return;
   OnUISecond();
   FetchCoLoaToWatch();
-  FetchArenaHours();
   RefreshVip();
   UpdateNotifyRewards();
   UpdateNotices();
@@ -225,8 +210,8 @@ void HomeUI::OnUIActive() {
 }
 
 bool HomeUI::OnBackKey() {
-  for (const Ref<ui::Toggle>& shelf : {festivals, more, otherTimes}) {
-    if (!shelf->IsOn() || !shelf->GetObject().IsActive()) continue;
+  for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
+    if (!shelf->IsOn()) continue;
     shelf->SetOn(false);
     return true;
   }

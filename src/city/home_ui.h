@@ -60,7 +60,6 @@ class HomeUI : public UIController {
   // Wars, events and offers: home_hud.cpp.
   void RefreshActivityTimers();
   void FetchCoLoaToWatch();
-  void FetchArenaHours();
   void UpdateNotifyRewardsAll();
   void UpdateNotifyRewards();
   void ShowEventIcon(HomeEventIcon& iconEvent);
@@ -72,7 +71,6 @@ class HomeUI : public UIController {
   void UpdateNotifyQuest();
   void UpdateTutorialQuestHint();
   void ShowTutorialQuest();
-  void OpenQuests();
   void UpdateLatestChat();
 
   Ref<ui::Label> serverTime, playerName, playerId, playerLevel, vipLevel;
@@ -85,23 +83,18 @@ class HomeUI : public UIController {
   Refs<UpgradeBuildingSlot> upgradeSlots;
   Refs<ResearchSlot> researchSlots;
 
-  Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcEnrolTimer, tdcViewTimer,
-      coloaViewTimer, coloaEnrolTimer, binhloanTimer;
-  Ref<Object> near, nearLine, nearList;  // where they stand: one of them, or all
-  Ref<ui::Toggle> otherTimes;            // all of them are shown, not only the nearest
-  Ref<ui::CanvasGroup> newsPlace;        // it gives way to them
+  Ref<HomeActivityTimer> arenaTimer, tdcTimer, coloaTimer, tdcViewTimer, coloaViewTimer,
+      binhloanTimer;
   Ref<Object> RootEventIcons;
   Ref<HomeEventIcon> eventIcon;  // the sample
   Ref<Object> objTimeLimitSaleOffGroup;
   Ref<ui::Label> timerTimeLimitSaleOff, percentSaleOff;
   Ref<NumberRun> numberRun;
-  Ref<Object> lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyRaid,
-      objNotifyGuild, withoutGuild, objNotifyJackpot, objNotifyRewards, objNotiCampaignReward,
-      objNotiSoldiers;
+  Ref<Object> lettersWait, objNotifyMailBox, objNotifyFriends, objNotifyRecruit, objNotifyGuild,
+      objNotifyJackpot, objNotifyRewards, objNotiCampaignReward, objNotiSoldiers;
   Ref<ui::Toggle> festivals, more;  // shelves with further ways out
   Ref<Object> objNotifyFestivals, objNotifyMore, festivalShelf;
   Ref<ui::Image> objNotifyQuest;
-  Ref<ui::Label> questRewards;  // the page that opens, when some can be collected there
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
   Ref<Object> objNotifyChat;  // somebody has written to him alone
@@ -122,15 +115,11 @@ class HomeUI : public UIController {
   void RefreshBuilding(int buildingId, bool free_slot);
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
-  void ShowNearestTimer();
   void FitFestivals();
   static const char* WindowOf(int eventId);
-  void TellOfRaid();
-  void AskAboutRaid();
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
-  std::vector<HomeActivityTimer*> listed_;  // what is near, in the order that is shown
   TaskHandle focus_;
   Vec2 view_;             // that the castle was fitted to
   Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to

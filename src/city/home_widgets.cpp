@@ -1,6 +1,5 @@
 #include "city/home_widgets.h"
 
-#include "city/contest_clocks.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
@@ -25,20 +24,17 @@ UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, levelTag, objNotify,
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
         objArrowHint)
 
-void HomeActivityTimer::Refresh(const ContestClock& clock) {
+void HomeActivityTimer::Refresh(DataHelper::Span time) {
   constexpr const char *kAhead = "gain", *kSoon = "gold-light", *kUnderWay = "short";
-  const auto [startTime, endTime] = clock.span;
-  const int64_t now = ServerNow(), to_start = startTime - now;
+  const int64_t now = ServerNow(), to_start = time.start - now;
   const bool running =
-      endTime > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
+      time.end > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   SetShown(running);
   if (!running) return;
-  const std::string& own = to_start <= 0 ? underWay : ahead;
-  phase->SetText(clock.words.empty() ? own : clock.words);
+  if (phase) phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
-  from_start_ = to_start;
-  left_ = to_start > 0 ? to_start : endTime - now;
-  textTimer->SetText(UIHelper::Colored(color, UIHelper::RunningTimerDaysEarly(left_)));
+  textTimer->SetText(UIHelper::Colored(
+      color, UIHelper::RunningTimerDaysEarly(to_start > 0 ? to_start : time.end - now)));
 }
 
 // --- Events ---
@@ -84,8 +80,7 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   const PlayerModel& player = Player();
   tutorialName->SetText(text::Format("<color={0}>{1}</color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
-  const std::string lack = done ? "" : UIHelper::QuestLack(*info, player);
-  tutorialDes->SetText(lack.empty() ? UIHelper::GetQuestDes(*info, player) : lack);
+  tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));
   // A level or a crowd is seen where it grows.
   const int32_t action = info->Info->Action;
   progress->SetShown(!done && quest.Need() > 1 && action != quest_action::kBuildingLevel &&

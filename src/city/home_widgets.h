@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/rules/contests.h"
 #include "framework/kit/countdown_label.h"
 #include "models/forward.h"
 #include "platform/ui/button.h"
@@ -7,24 +8,17 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-struct ContestClock;
-
 // How long until a war, the arena or the boss begins, then until it ends, with words for either.
 // Times are the server's.
 class HomeActivityTimer : public Component {
  public:
-  void Refresh(const ContestClock& clock);
-  int64_t FromStart() const { return from_start_; }  // below 0 once it has begun
-  int64_t Left() const { return left_; }             // until it begins, then until it ends
+  void Refresh(DataHelper::Span time);
 
-  Ref<ui::Label> phase, textTimer;
-  Maybe<ui::Label> name;
+  Ref<ui::Label> textTimer;
+  Maybe<ui::Label> phase, name;
   std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
-
- private:
-  int64_t from_start_ = 0, left_ = 0;
 };
 
 // An event that runs: its sign, how long it still does, a dot when there is something to claim.

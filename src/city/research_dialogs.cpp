@@ -46,18 +46,6 @@ static int32_t NextToEnd() {
   return next == running.end() ? 0 : *next;
 }
 
-// Arms that already lie there for soldiers whom this place teaches; none: "".
-static std::string WaitingArms(int32_t pos) {
-  const auto& kinds = tables::SoldierInfo::mapInfo;
-  const auto kind = std::ranges::find(
-      kinds, pos, [](const auto& one) { return research::TeachesSoldiers(one.id); });
-  if (kind == kinds.end()) return "";
-  const int64_t arms = stock::GetResource(kind->MaterialType);
-  if (arms <= 0) return "";
-  return texts::ArmsInStore(StringHelper::FormatNumberDecimal(arms),
-                            text::Lower(UIHelper::ResourceName(kind->MaterialType)));
-}
-
 bool ResearchDialogUI::ShowPosition(int pos, int level) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(pos);
   const int top = static_cast<int>(info.Child.size());
@@ -75,13 +63,8 @@ bool ResearchDialogUI::ShowPosition(int pos, int level) {
   if (goes_on) effectRight->SetText(UIHelper::ResearchEffect(info.Child[level]));
   nextLevel->SetText(text::Format("{0}/{1}", std::min(level + 1, top), top));
   const int32_t told = info.Child[goes_on ? level : level - 1];
-  std::string words = GameAssets::GetLocalizeText(
-      tables::ResearchInfo::mapInfo.OrUnknown(told).Description, level + 1);
-  if (const std::string own = UIHelper::OwnSoldiers(told); !own.empty()) {
-    const std::string small = text::Format("<size=20>{0}</size>", own);
-    words = level > 0 ? small : words + "\n" + small;  // who has them knows where arms come from
-  }
-  description->SetText(words);
+  description->SetText(GameAssets::GetLocalizeText(
+      tables::ResearchInfo::mapInfo.OrUnknown(told).Description, level + 1));
   return goes_on;
 }
 
@@ -101,11 +84,8 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
       tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child[level]);
   needGold = next.NeedGold;
   needFood = next.NeedFood;
-  if (needGold > 0) {
-    cost->Show(resource::kGold, needGold);
-  } else {
-    cost->Show(resource::kFood, needFood);
-  }
+  const int32_t paid_in = needGold > 0 ? resource::kGold : resource::kFood;
+  cost->ShowResourceCost(paid_in, needGold > 0 ? needGold : needFood, stock::GetResource(paid_in));
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
   busy_ = research::AvailableResearchSlot(player) <= 0;
   AddRequirement(!busy_);
@@ -114,9 +94,6 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
     const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
     AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
-  }
-  if (const std::string arms = WaitingArms(pos); level == 0 && !arms.empty()) {
-    AddRequirement(true, arms);
   }
   missing_ = MissingBuilding(pos);
   auto& words = *study->GetBelow<ui::Label>();
@@ -145,9 +122,10 @@ void ResearchUpgradeDetailUI::DoResearch() {
     const int32_t running = NextToEnd();
     return running > 0 ? OpenResearchProgress(running) : OpenResearch(position_);
   }
-  if (!building_screens::RequireStores(resource::kGold, needGold) ||
-      !building_screens::RequireStores(resource::kFood, needFood)) {
-    return;
+  for (const auto& [resource, need] :
+       {std::pair{resource::kGold, needGold}, {resource::kFood, needFood}}) {
+    if (!UIHelper::CheckRequireResources(need, stock::GetResource(resource), resource, true))
+      return;
   }
   const auto& info = tables::ResearchPosInfo::mapInfo.OrUnknown(position_);
   NET_Research(info.Type, position_, info.Child[static_cast<size_t>(level_)],

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "city/upgrade_cost.h"
+#include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 
 // What both research dialogs tell: the position, what it does now, and what its next level will do.
@@ -26,7 +26,7 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
   Ref<Object> groupUpgrade, study;
   Ref<ui::Label> requirementDone, requirementMissed;  // samples
   Ref<Object> requireNone;
-  Ref<UpgradeCost> cost;
+  Ref<ItemView> cost;
 
  private:
   void AddRequirement(bool done, const std::string& text = "");

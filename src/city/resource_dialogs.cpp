@@ -32,7 +32,7 @@ UI_BIND(ResourceDetailView, ResourceType, Current, Produce, Warehouse, fullness)
 UI_BIND(MilitaryEquipDetailView, Icon, kind, Amount, Produce)
 UI_BIND(ResourcesDetailUI, tabStrip, title, Views, TotalSoldiers, Morale, PeasantProduce,
         notiRecruitSoldier, barracksIdle, notiNhietHuyet, Soldiers, MilitaryEquips, armsRoom,
-        storehouse, ShowRecruitSoldiers, ShowTrainMorale, ShowStorehouse)
+        ShowRecruitSoldiers, ShowTrainMorale)
 UI_BIND(TurnDetailUI, CurrentTurn, Timer, fullness)
 UI_BIND(SeasonUI, title, sign, bonus, timer, background)
 
@@ -92,23 +92,9 @@ void ResourceDetailView::Refresh() {
   const int64_t an_hour = DataHelper::PerHour(store.good, Player().Castle(), Player());
   Produce->SetText(amount >= store.capacity ? UIHelper::Colored("gold-light", texts::StoreFull())
                                             : texts::ProducedPerHour(FormatNumberDecimal(an_hour)));
-  const std::string capacity = FormatNumber(store.capacity);
-  constexpr int64_t kHour = 3600, kSoon = 12;
-  const int64_t room = store.capacity - amount;
-  if (room <= 0) {
-    Warehouse->SetText(texts::StoreTakesNoMore(capacity));
-  } else {
-    std::string told = texts::WarehouseAndSafe(capacity, FormatNumber(store.safe));
-    if (room < an_hour * kSoon) {
-      told += texts::StoreIsFullAt(UIHelper::LocalHour(ServerNow() + room * kHour / an_hour));
-    }
-    Warehouse->SetText(told);
-  }
+  Warehouse->SetText(
+      texts::WarehouseAndSafe(FormatNumber(store.capacity), FormatNumber(store.safe)));
   ShowShare(*fullness, amount, store.capacity);
-}
-
-bool ResourceDetailView::IsFull() const {
-  return stock::GetResource(ResourceType) >= StoreOf(ResourceType).capacity;
 }
 
 void MilitaryEquipDetailView::Show(int type, int64_t amount, int64_t capacity, int64_t safe,
@@ -132,12 +118,7 @@ void ResourcesDetailUI::ShowTab(int tab) {
 }
 
 void ResourcesDetailUI::Refresh() {
-  bool full = false;
-  for (const Ref<ResourceDetailView> view : Views) {
-    view->Refresh();
-    full |= view->IsFull();
-  }
-  storehouse->SetActive(full);
+  for (const Ref<ResourceDetailView> view : Views) view->Refresh();
   RefreshSoldiers();
   constexpr int kFirst = 30;
   const int64_t capacity = DataHelper::WarehouseCapacityEquipment(WarehouseTotal());
@@ -192,10 +173,6 @@ void ResourcesDetailUI::ShowRecruitSoldiers() {
 }
 void ResourcesDetailUI::ShowTrainMorale() {
   building_screens::ShowBuilding(DataHelper::building::kMilitaryAcademy);
-}
-
-void ResourcesDetailUI::ShowStorehouse() {
-  building_screens::ShowBuilding(DataHelper::building::kWarehouse);
 }
 
 // --- Turns ---

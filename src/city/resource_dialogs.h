@@ -14,7 +14,6 @@
 class ResourceDetailView : public Component {
  public:
   void Refresh();
-  bool IsFull() const;
   int ResourceType = 0;
   Ref<ui::Label> Current, Produce, Warehouse;
   Ref<ui::Slider> fullness;
@@ -34,12 +33,10 @@ class ResourcesDetailUI : public UIController {
   void ShowTabSoldier() { ShowTab(1); }
   void ShowRecruitSoldiers();
   void ShowTrainMorale();
-  void ShowStorehouse();
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> title;
   Refs<ResourceDetailView> Views;
-  Ref<Object> storehouse;  // the way there, once something is lost for want of room
   Ref<ui::Label> TotalSoldiers, Morale, PeasantProduce;
   Ref<Object> notiRecruitSoldier, barracksIdle, notiNhietHuyet;
   Refs<Object> Soldiers;                         // a row for each kind, from 1 on

@@ -4,7 +4,6 @@
 
 #include "calls/city.h"
 #include "city/building_rows.h"
-#include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -54,15 +53,12 @@ void SendHeroUI::ShowAssignHero() {
   Refresh();
 }
 
-// Stocks have changed under his finger: the number that he has read stays, but who wanted all gets
-// also what he has unpacked for it.
-void SendHeroUI::ShowChangedStocks(bool unpacked) {
+// Stocks have changed under his finger: the number that he has read stays.
+void SendHeroUI::ShowChangedStocks() {
   const int64_t chosen = Chosen();
-  const bool all = unpacked && chosen == limits_.most;
   ShowAssignHero();
   if (chosen <= 0) return;
-  const int64_t kept = std::min(chosen, limits_.most);
-  amount->SetValue(all ? std::max(kept, limits_.preset) : kept);
+  amount->SetValue(std::min(chosen, limits_.most));
   Refresh();
 }
 
@@ -95,12 +91,11 @@ void SendHeroUI::Refresh() {
 }
 
 void SendHeroUI::Confirm() {
-  if (TellsLack(Chosen())) return;
   const int64_t turns = hero_ ? Turns(Chosen(), limits_.ability) : 0;
   const int64_t food = Food(Chosen(), hero_.Get());
-  const PlayerModel& player = Player();
-  if (!UIHelper::CheckRequireResources(turns, turns::RealTurns(player), resource::kTurns, true) ||
-      !building_screens::RequireStores(resource::kFood, food)) {
+  if (!UIHelper::CheckRequireResources(turns, turns::RealTurns(), resource::kTurns, true) ||
+      !UIHelper::CheckRequireResources(food, stock::GetResource(resource::kFood), resource::kFood,
+                                       true)) {
     return;
   }
   Send(Chosen(), hero_ ? hero_->Id() : 0, turns);
@@ -131,12 +126,9 @@ void BuildingExploreLandUI::Show(int32_t buildingId) {
 
 SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
   const int64_t ability = hero ? DataHelper::MaxExploreLandOfHero(hero, Player()) : 0;
-  const int64_t most = std::min(ability, landWaste);
-  const bool affordable = Turns(most, ability) <= turns::RealTurns();
   return {.ability = ability,
           .least = -std::min(ability, landBuilding),
-          .most = most,
-          .preset = affordable ? most : 0};
+          .most = std::min(ability, landWaste)};
 }
 
 int64_t BuildingExploreLandUI::Turns(int64_t chosen, int64_t ability) {

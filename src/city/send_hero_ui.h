@@ -22,7 +22,7 @@ class SendHeroUI : public UIController {
   Maybe<ui::Label> ableToDo;  // said when the stores allow less than the hero
   Ref<ItemView> costTime;
   Maybe<ItemView> costFood;        // of those that eat
-  Maybe<GrayscaleButton> confirm;  // grey while nobody goes or nothing is to be done
+  Maybe<GrayscaleButton> confirm;  // off while nobody goes or nothing is to be done
 
  protected:
   struct Limits {
@@ -36,14 +36,12 @@ class SendHeroUI : public UIController {
   virtual int64_t Food(int64_t, const models::Hero*) { return 0; }
   virtual void ShowResult(int64_t) {}
   virtual void Send(int64_t, int32_t, int64_t) {}
-  // Why nothing can be sent yet, and what helps; false when it can.
-  virtual bool TellsLack(int64_t) { return false; }
 
   void Choose(int filter);  // begins the choice among those who are good at it
   void ListHeroes();        // as busy as they are now
   void SuggestHero();       // so that the page begins with what could be done
   void ShowAssignHero();    // with what the stores allow by now
-  void ShowChangedStocks(bool unpacked);
+  void ShowChangedStocks();
   const models::Hero* Sent() const { return hero_.Get(); }
 
  private:

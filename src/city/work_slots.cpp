@@ -47,11 +47,6 @@ std::string WithLevel(const std::string& name, int level) {
   return text::Format("{0} ({1})", name, StringHelper::FormatLevel(level));
 }
 
-bool CanGrow(int32_t building) {
-  const auto next = building_screens::CalculateUpgradeBuildingData(Player().Castle(), building);
-  return next && next->HasRank() && next->CanPay();
-}
-
 // The most urgent quest that wants a building to grow on which nobody works yet.
 const models::Quest* QuestForBuilders() {
   const models::Quest* wanted = nullptr;
@@ -119,8 +114,7 @@ void UpgradeBuildingSlot::Open() {
   if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().building_id);
   if (Shown() == State::Closed) return building_screens::BuyUpgradeSlot();
   const models::Quest* quest = QuestForBuilders();
-  if (quest != nullptr && !QuestGuide::Instance().IsPlaying() &&
-      CanGrow(tables::QuestInfo::mapInfo.OrUnknown(quest->QuestId()).Params[0])) {
+  if (quest != nullptr && !QuestGuide::Instance().IsPlaying()) {
     return QuestGuide::Instance().PlayHintMainQuest(*quest);
   }
   ShowMessage(texts::BuildersIdleTitle(), texts::BuildersIdle(), text::Side::Start, 550);

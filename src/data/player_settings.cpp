@@ -40,15 +40,6 @@ template class Saved<int>;
 template class Saved<bool>;
 template class Saved<std::string>;
 
-int SavedTime::Get(std::string_view user) const {
-  return Device::Instance().settings->GetInt(fmt::format("{}_{}", key_, user));
-}
-void SavedTime::Set(std::string_view user, int64_t time) const {
-  SavedSettings& settings = *Device::Instance().settings;
-  settings.SetInt(fmt::format("{}_{}", key_, user), static_cast<int>(time));
-  settings.Save();
-}
-
 constinit const Saved<std::string> PlayerSettings::SelectedRemoteServerId("SelectedRemoteServer",
                                                                           "");
 constinit const Saved<int> PlayerSettings::SelectedLanguage("SelectedLanguage", -1);
@@ -61,8 +52,6 @@ constinit const Saved<bool> PlayerSettings::SfxOn("SfxOn", 1);
 constinit const Saved<bool> PlayerSettings::NotiSwitch("NotiOn", 1);
 constinit const Saved<bool> PlayerSettings::TutorialQuestHint("TutorialQuest", 1);
 constinit const Saved<int> PlayerSettings::LastReadNews("READ_NEWS", 0);
-constinit const SavedTime PlayerSettings::LastSeenRaid("SEEN_RAID");
-constinit const SavedTime PlayerSettings::LastToldRaid("TOLD_RAID");
 
 bool PlayerSettings::InitializedNotify = false;
 std::optional<ClientSettings::ServerConfig> PlayerSettings::SelectedServerConfigInfo;

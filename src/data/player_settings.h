@@ -34,17 +34,6 @@ bool Saved<bool>::Get() const;
 template <>
 std::string Saved<std::string>::Get() const;
 
-// A time that the device keeps for each of the accounts that play on it; 0 while it has none.
-class SavedTime {
- public:
-  explicit constexpr SavedTime(const char* key) : key_(key) {}
-  int Get(std::string_view user) const;
-  void Set(std::string_view user, int64_t time) const;
-
- private:
-  const char* key_;
-};
-
 // Which local notifications the player wants.
 struct NotiSettings {
   bool Upgrade = true, Research = true, RecruitSoldier = true, RecruitTicket = true, Patrol = true,
@@ -73,8 +62,6 @@ class PlayerSettings {
   static const Saved<bool> NotiSwitch;
   static const Saved<bool> TutorialQuestHint;
   static const Saved<int> LastReadNews;
-  static const SavedTime LastSeenRaid;
-  static const SavedTime LastToldRaid;
 
   // Off until the device's notifications are set up, whatever the player chose.
   static bool NotiOn() { return NotiSwitch && InitializedNotify; }

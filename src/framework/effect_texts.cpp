@@ -70,49 +70,19 @@ std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
          text::Format(kLine, texts::Health(), detail->HP);
 }
 
-// The figure, and in brackets what it has beyond the table.
-std::string WithBonus(int32_t value, const DataHelper::SoldierBonus& bonus) {
-  std::string reasons;
-  const auto add = [&reasons](const std::string& from, int64_t amount, const char* unit) {
-    if (amount == 0) return;
-    reasons += text::Format("{0}{1} +{2}{3}", reasons.empty() ? "" : ", ", from, amount, unit);
-  };
-  add(texts::BonusOfStudies(), bonus.studied, "");
-  add(texts::BonusOfLand(), bonus.kingdom, "%");
-  add(texts::BonusOfSpring(), bonus.season, "%");
-  add(texts::BonusOfVip(), bonus.vip, "%");
-  add(texts::BonusOfGuild(), bonus.guild, "%");
-  const std::string figure = text::Format("<b>{0}</b>", FormatNumberDecimal(value));
-  return reasons.empty() ? figure : text::Format("{0} ({1})", figure, reasons);
-}
-
 }  // namespace
 
-std::string OwnSoldiers(int32_t researchId) {
-  constexpr int32_t kSoldierLevel = 3;
-  const tables::ResearchInfo* research = tables::ResearchInfo::mapInfo.Find(researchId);
-  if (research == nullptr || research->Effect.size() < 3) return "";
-  if (research->Effect[0] != kSoldierLevel) return "";
-  const int32_t soldier = research->Effect[1], level = research->Effect[2];
-  const PlayerModel& player = Player();
-  const int32_t damage = DataHelper::SoldierDmg(soldier, level, player);
-  const int32_t health = DataHelper::SoldierHP(soldier, level, player);
-  const auto* plain =
-      tables::SoldierDetailInfo::mapInfo.Find(DataHelper::FindSoldierDetailId(soldier, level));
-  if (plain == nullptr || (plain->Dmg == damage && plain->HP == health)) return "";
-  return texts::OwnSoldiers(level, WithBonus(damage, DataHelper::DamageBonus(soldier, player)),
-                            WithBonus(health, DataHelper::HealthBonus(soldier, player)));
-}
-
 std::string HeroStats(int64_t base, int64_t stat) {
-  if (base == 0 || stat <= base) return FormatNumberDecimal(stat);
+  if (base == 0 || stat <= base) return std::to_string(stat);
   return text::Format("{0}<color=gain>+{1}</color>", FormatNumberDecimal(base),
                       FormatNumberDecimal(stat - base));
 }
 
 std::string BuildingDetailBonus(int64_t amount, double bonus, bool absolute) {
   if (absolute) return text::Format("-{0}%", bonus);
-  return text::Format("+{0} <color=gain>(+{1}%)</color>", FormatNumberDecimal(amount), bonus);
+  return text::Format("{0} <color=gain>(+{1}%)</color>",
+                      amount > 1000 ? StringHelper::FormatNumber(amount) : std::to_string(amount),
+                      bonus);
 }
 
 std::string ResearchEffect(int32_t researchId) {

@@ -15,8 +15,6 @@ namespace UIHelper {
 std::string HeroStats(int64_t base, int64_t stat);  // what was added is green
 std::string BuildingDetailBonus(int64_t amount, double bonus, bool absolute);
 std::string ResearchEffect(int32_t researchId);
-// What soldiers of the level that it teaches are worth to this player; "": no more than it tells.
-std::string OwnSoldiers(int32_t researchId);
 std::string GameFeatureName(int32_t feature);
 void SetGemEffectInfo(int32_t gemId, ui::Label& name, ui::Label& value);
 void SetExtraEffectInfo(ui::Label& name, ui::Label& value, int32_t attributeType,

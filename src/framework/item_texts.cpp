@@ -155,13 +155,7 @@ std::string NameAndUse(std::span<const int32_t> reward_tuple) {
   if (reward_tuple.size() > 1 && reward_tuple[0] == reward::kItem) {
     return NameAndUse(reward_tuple[1]);
   }
-  const int32_t hero = HeroOnCards(reward_tuple);
-  return hero == 0 ? GetRewardName(reward_tuple) : CardAndUse(hero);
-}
-
-std::string CardAndUse(int32_t heroId) {
-  return fmt::format("{}\n<size=20>{}</size>", texts::HeroCard(NameOf<tables::HeroInfo>(heroId)),
-                     UseOfCards(heroId));
+  return GetGoodsName(reward_tuple);
 }
 
 bool CallsHeroes(int32_t itemId) {
@@ -171,38 +165,7 @@ bool CallsHeroes(int32_t itemId) {
 
 std::string UseOfGoods(int32_t itemId) {
   const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
-  if (item == nullptr || item->EffectDetail <= 0) return {};
-  std::string told = GameAssets::GetLocalizeText(item->EffectDetail);
-  if (item->Usable > 0) {
-    told += " " + (CallsHeroes(itemId) ? texts::UsedToRecruit() : texts::UsedFromBag());
-  }
-  const int32_t owned = stock::GetItemCount(itemId);
-  return owned > 0 ? told + " " + texts::OwnedAlready(StringHelper::FormatNumber(owned)) : told;
-}
-
-std::string UseOfGift(int32_t itemId) {
-  const auto* item = tables::ItemInfo::mapInfo.Find(itemId);
-  if (item == nullptr || item->EffectDetail <= 0) return {};
-  const std::string use = GameAssets::GetLocalizeText(item->EffectDetail);
-  size_t rest = 0;
-  text::Next(use, rest);
-  const std::string told = text::Lower(std::string_view(use).substr(0, rest)) + use.substr(rest);
-  const std::string name = GameAssets::GetLocalizeText(item->Name);
-  return item->Usable > 0 && !CallsHeroes(itemId) ? texts::GiftUsedFromBag(name, told)
-                                                  : texts::GiftUse(name, told);
-}
-
-std::string UseOfCards(int32_t heroId) {
-  const auto* hero = tables::HeroInfo::mapInfo.Find(heroId);
-  if (hero == nullptr) return {};
-  const std::string name = HeroName(*hero);
-  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(heroId, Player());
-  if (!goal.serves) {
-    return goal.IsReached() ? texts::CardCallsNow(name, goal.needed, goal.held)
-                            : texts::CardCalls(name, goal.needed, goal.held);
-  }
-  return goal.needed > 0 ? texts::CardOfServant(name, goal.needed, goal.held)
-                         : texts::CardToSpare(name, goal.held);
+  return item && item->EffectDetail > 0 ? GameAssets::GetLocalizeText(item->EffectDetail) : "";
 }
 
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use) {

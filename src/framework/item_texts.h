@@ -31,11 +31,8 @@ std::string GetGiftWithCount(const models::Gift& gift);
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string NameAndUse(int32_t itemId);  // a line each
 std::string NameAndUse(std::span<const int32_t> reward_tuple);
-std::string CardAndUse(int32_t heroId);
-bool CallsHeroes(int32_t itemId);        // where heroes are recruited
-std::string UseOfGoods(int32_t itemId);  // to whoever is about to buy it
-std::string UseOfGift(int32_t itemId);   // to whoever has just got it: name, use and where
-std::string UseOfCards(int32_t heroId);  // and how many of them he has
+bool CallsHeroes(int32_t itemId);  // where heroes are recruited
+std::string UseOfGoods(int32_t itemId);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 
 // The pieces of a set, those that are missing in grey, and what the whole set gives. Its quality is

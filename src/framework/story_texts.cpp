@@ -1,15 +1,10 @@
 #include "framework/story_texts.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "data/player/player_model.h"
-#include "data/rules/army.h"
-#include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
-#include "data/rules/quests.h"
 #include "data/tables.h"
-#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/guild.h"
 #include "models/player.h"
@@ -23,8 +18,7 @@
 namespace UIHelper {
 namespace {
 
-constexpr int32_t kLearnFavouredSoldiers = 12, kRecruitFavouredSoldiers = 13, kInviteHero = 22,
-                  kInviteFounder = 41;
+constexpr int32_t kLearnFavouredSoldiers = 12, kRecruitFavouredSoldiers = 13, kInviteHero = 22;
 
 std::string FavouredSoldiers(const PlayerModel& player) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
@@ -37,18 +31,6 @@ std::string HeroOfKingdom(const PlayerModel& player, int32_t subId) {
   const auto& heroes = DataHelper::GetHeroesBySubId(player.Index().KingdomId(), subId);
   const auto* hero = heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes[0]);
   return hero ? HeroName(*hero) : "";
-}
-
-// Up to the rank that the next level of the headquarters asks for, where the quest is to raise it.
-int64_t MissingGlory(const tables::QuestInfo& quest, const PlayerModel& player) {
-  const bool asks = quest.Action == quest_action::kBuildingLevel && !quest.Params.empty() &&
-                    quest.Params[0] == DataHelper::building::kHeadquarters;
-  const int32_t level = DataHelper::LevelOf(player.Castle(), DataHelper::building::kHeadquarters);
-  const auto* next = tables::HQBuildingInfo::mapInfo.Find(level + 1);
-  if (!asks || level >= quest.Need || next == nullptr) return 0;
-  const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(next->NeedWarlordLv);
-  if (rank == nullptr || next->NeedWarlordLv <= player.Game().Level()) return 0;
-  return std::max<int64_t>(0, int64_t{rank->NeedGlory} - player.Game().Glory());
 }
 
 // By research type, from 1 on. Two of them lower something.
@@ -77,20 +59,8 @@ std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player) {
   if (info.id == kInviteHero && !info.Params.empty()) {
     return GameAssets::GetLocalizeText(info.Des, HeroOfKingdom(player, info.Params[0]));
   }
-  const int32_t founder = tables::KingdomInfo::mapInfo.OrUnknown(player.Index().KingdomId()).Leader;
-  if (info.id == kInviteFounder && army::GetHero(founder, player)) {  // other ways led to him
-    return texts::QuestForFoundersCards(quest.Info->Need,
-                                        HeroName(tables::HeroInfo::mapInfo.OrUnknown(founder)));
-  }
-  std::string text = GameAssets::GetLocalizeText(info.Des);
-  if (!quest.DesParams.empty()) text = text::FormatList(text, quest.DesParams);
-  const int64_t glory = MissingGlory(info, player);
-  return glory > 0 ? texts::GloryMissing(text, StringHelper::FormatNumberDecimal(glory)) : text;
-}
-
-std::string QuestLack(const QuestInfo2& quest, const PlayerModel& player) {
-  const int64_t glory = MissingGlory(*quest.Info, player);
-  return glory > 0 ? texts::PalaceLacksGlory(StringHelper::FormatNumberDecimal(glory)) : "";
+  const std::string text = GameAssets::GetLocalizeText(info.Des);
+  return quest.DesParams.empty() ? text : text::FormatList(text, quest.DesParams);
 }
 
 std::string GetSealEventQuestDesc(const models::Quest& progress) {

@@ -14,8 +14,6 @@ namespace UIHelper {
 // Some quests speak of the kingdom's favoured soldiers or of a hero of its own.
 std::string GetQuestName(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player);
-// The task with what keeps the player from it, in two short lines; mostly nothing does.
-std::string QuestLack(const QuestInfo2& quest, const PlayerModel& player);
 std::string GetSealEventQuestDesc(const models::Quest& progress);
 
 std::string GuildFunc(int32_t function_id);  // a member's post

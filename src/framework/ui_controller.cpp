@@ -45,6 +45,9 @@ void UIController::UIActive(int layer) {
   UILayer = layer;
   Step("activation", [this] { OnUIActive(); });
   IsActive = true;
+  for (const auto& listener : std::vector(active_listeners_)) {
+    if (!listener.IsGone()) Step("activation", [&] { listener.part->OnActiveUI(*this); });
+  }
 }
 
 void UIController::UIShow(const std::function<void(UIController&)>& show) {
@@ -54,6 +57,7 @@ void UIController::UIShow(const std::function<void(UIController&)>& show) {
 void UIController::UIStart() {
   Step("start", [this] { OnUIStart(); });
   IsStarted = true;
+  TellParts(&IActiveUIListener::OnStartUI);
 }
 
 void UIController::UIDeactive() {
@@ -61,6 +65,16 @@ void UIController::UIDeactive() {
   leaving = this;
   Step("deactivation", [this] { OnUIDeactive(); });
   leaving = nullptr;
+  TellParts(&IActiveUIListener::OnDeactiveUI);
+}
+
+// The last first. One may take itself off the list, or others.
+void UIController::TellParts(void (IActiveUIListener::*step)(UIController&)) {
+  for (size_t i = active_listeners_.size(); i-- > 0;) {
+    if (i >= active_listeners_.size() || active_listeners_[i].IsGone()) continue;
+    IActiveUIListener* part = active_listeners_[i].part;
+    Step("a part", [&] { (part->*step)(*this); });
+  }
 }
 
 void UIController::UIRefresh() {
@@ -73,8 +87,8 @@ void UIController::UIRefresh() {
   for (size_t i = refresh_listeners_.size(); i-- > 0;) {
     if (i >= refresh_listeners_.size()) continue;
     const bool second = std::exchange(refresh_listeners_[i].second, now) != now;
-    const Listener listener = refresh_listeners_[i];
-    if (listener.watched && !listener.life) continue;
+    const auto listener = refresh_listeners_[i];
+    if (listener.IsGone()) continue;
     Step("refresh", [&] {
       if (second) listener.part->OnUISecond();
       listener.part->OnRefreshUI(*this);
@@ -86,6 +100,8 @@ void UIController::UIRemoved() {
   // What is being written is handed over while the whole screen is there to take it.
   ui::InputField* field = ui::InputField::Focused();
   if (field != nullptr && field->GetObject().IsBelow(GetObject())) field->Unfocus();
+  TellParts(&IActiveUIListener::OnRemoveUI);
+  active_listeners_.clear();
   refresh_listeners_.clear();
   Step("removal", [this] { OnUIRemoved(); });
   closed.Clear();
@@ -94,14 +110,27 @@ void UIController::UIRemoved() {
   IsStarted = false;
 }
 
+void UIController::RegisterActiveListener(IActiveUIListener& listener) {
+  active_listeners_.emplace_back(listener);
+  if (IsActive) Step("activation", [&] { listener.OnActiveUI(*this); });
+}
+
 void UIController::RegisterRefreshListener(IRefreshUIListener& listener) {
-  const auto* watched = dynamic_cast<const Watched*>(&listener);
-  refresh_listeners_.push_back({&listener, RefBase(watched), watched != nullptr});
+  refresh_listeners_.emplace_back(listener);
+}
+
+template <class Heard, class Part>
+static void TakeOff(std::vector<Heard>& listeners, const Part& listener) {
+  const auto at = std::ranges::find(listeners, &listener, &Heard::part);
+  if (at != listeners.end()) listeners.erase(at);
+}
+
+void UIController::UnregisterActiveListener(const IActiveUIListener& listener) {
+  TakeOff(active_listeners_, listener);
 }
 
 void UIController::UnregisterRefreshListener(const IRefreshUIListener& listener) {
-  const auto at = std::ranges::find(refresh_listeners_, &listener, &Listener::part);
-  if (at != refresh_listeners_.end()) refresh_listeners_.erase(at);
+  TakeOff(refresh_listeners_, listener);
 }
 
 // --- Closing ---

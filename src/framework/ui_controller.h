@@ -24,6 +24,16 @@ class IRefreshUIListener {
   virtual void OnUISecond() {}  // at once, then each time a second has passed
 };
 
+// A part that follows its screen through its steps.
+class IActiveUIListener {
+ public:
+  virtual ~IActiveUIListener() = default;
+  virtual void OnStartUI(UIController&) {}
+  virtual void OnActiveUI(UIController&) {}
+  virtual void OnDeactiveUI(UIController&) {}
+  virtual void OnRemoveUI(UIController&) {}
+};
+
 // The base of every screen and dialog. UIManager moves it through its steps: started and activated
 // when shown, deactivated while another screen covers it, refreshed each frame while in front,
 // removed at the end. A step that fails is logged and ends only itself.
@@ -53,6 +63,9 @@ class UIController : public Component {
   // The back key, while it stands in front: true when it was used.
   virtual bool OnBackKey();
 
+  // Until the screen is removed. On one that is active it is told so at once.
+  void RegisterActiveListener(IActiveUIListener& listener);
+  void UnregisterActiveListener(const IActiveUIListener& listener);
   void RegisterRefreshListener(IRefreshUIListener& listener);
   void UnregisterRefreshListener(const IRefreshUIListener& listener);
 
@@ -81,17 +94,25 @@ class UIController : public Component {
   virtual void OnUIRemoved() {}
 
  private:
-  struct Listener {
-    IRefreshUIListener* part;
+  template <class Part>
+  struct Heard {
+    explicit Heard(Part& part)
+        : part(&part),
+          life(dynamic_cast<const Watched*>(&part)),
+          watched(static_cast<bool>(life)) {}
+    bool IsGone() const { return watched && !life; }
+    Part* part;
     RefBase life;
     bool watched;
     int64_t second = -1;
   };
+  void TellParts(void (IActiveUIListener::*step)(UIController&));
   void Fails(std::string_view step);
   template <class Run>
   void Step(std::string_view step, Run run);
 
-  std::vector<Listener> refresh_listeners_;
+  std::vector<Heard<IActiveUIListener>> active_listeners_;
+  std::vector<Heard<IRefreshUIListener>> refresh_listeners_;
   std::optional<RefBase> asker_;
   std::function<void(UIController&)> leave_;
   std::string failed_;  // the last step that did

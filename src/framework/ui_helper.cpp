@@ -6,13 +6,9 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
-#include "data/rules/production.h"
-#include "data/rules/resources.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
-#include "models/city.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/text/markup.h"
@@ -68,53 +64,6 @@ std::chrono::sys_seconds Local(int64_t seconds) {
   constexpr int64_t kYear9999 = 253'370'764'800;
   return std::chrono::sys_seconds(std::chrono::seconds(std::clamp<int64_t>(seconds, 0, kYear9999) +
                                                        server_clock::TimeZoneShiftSeconds));
-}
-
-// How one comes by more of it, where that isn't said on every screen.
-constexpr std::pair<int32_t, const ClientText<0>*> kSources[] = {
-    {resource::kTurns, &texts::SourceOfTurns},
-    {resource::kGuildPoints, &texts::SourceOfGuildPoints},
-    {resource::kGuildCoins, &texts::SourceOfGuildCoins},
-    {resource::kArenaCoins, &texts::SourceOfArenaCoins},
-    {resource::kBinhLoanCoins, &texts::SourceOfRebelCoins},
-};
-
-// What the castle makes itself: more hands help while their building has room for them.
-struct Made {
-  int32_t type;
-  DataHelper::Good good;  // its building, too
-  const ClientText<0>*more_hands, *all_hands;
-};
-constexpr Made kMade[] = {
-    {resource::kFood, DataHelper::Good::Food, &texts::SourceOfFood, &texts::SourceOfFoodFull},
-    {resource::kGold, DataHelper::Good::Gold, &texts::SourceOfGold, &texts::SourceOfGoldFull},
-    {resource::kHoaCuong, DataHelper::Good::Stone, &texts::SourceOfStone,
-     &texts::SourceOfStoneFull}};
-
-// Also when there will be enough without any of it, if that is soon.
-std::string SourceOf(const Made& made, int64_t need, int64_t current) {
-  const models::Castle& castle = Player().Castle();
-  const models::Building* building = castle.Buildings().Find(static_cast<int32_t>(made.good));
-  const bool full = building != nullptr && building->CurWorker() >= building->MaxWorker();
-  std::string source = full ? (*made.all_hands)() : (*made.more_hands)();
-  const int64_t hourly = DataHelper::PerHour(made.good, castle, Player());
-  const int64_t wait = hourly > 0 ? (need - current) * kHour / hourly + 60 : kDay;
-  const int64_t store =
-      DataHelper::CapacityOf(DataHelper::Capacity::Warehouse, castle, Player()).total;
-  const bool stone = made.type == resource::kHoaCuong;
-  const int64_t room = stone ? DataHelper::WarehouseCapacityStone(store) : store;
-  if (need <= room && wait < kDay / 2)
-    source += "\n" + texts::EnoughAt(LocalHour(ServerNow() + wait));
-  return source;
-}
-
-std::string SourceOf(int32_t type, int64_t need, int64_t current) {
-  const auto* made = std::ranges::find(kMade, type, &Made::type);
-  if (made != std::end(kMade)) return SourceOf(*made, need, current);
-  for (const auto& [id, words] : kSources) {
-    if (id == type) return (*words)();
-  }
-  return {};
 }
 
 }  // namespace
@@ -227,15 +176,9 @@ bool CheckRequireResources(int64_t need, int64_t current, const std::string& nam
 }
 
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message) {
-  if (current >= need) return true;
-  if (show_message) ShowMessage(texts::Notice(), WhatIsMissing(need, current, resourceType));
-  return false;
-}
-
-std::string WhatIsMissing(int64_t need, int64_t current, int32_t resourceType) {
-  const std::string name = text::Lower(ResourceName(resourceType));  // within a sentence
-  const std::string source = SourceOf(resourceType, need, current);
-  return texts::NotEnough(name) + (source.empty() ? "" : "\n" + source);
+  // Within a sentence.
+  return CheckRequireResources(need, current, text::Lower(ResourceName(resourceType)),
+                               show_message);
 }
 
 std::string LimitValue(int64_t value, int64_t max) {

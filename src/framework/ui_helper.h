@@ -50,7 +50,6 @@ std::string LocalHour(int64_t seconds);        // 6:05, for what begins at that 
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,
                            bool show_message);
 bool CheckRequireResources(int64_t need, int64_t current, int32_t resourceType, bool show_message);
-std::string WhatIsMissing(int64_t need, int64_t current, int32_t resourceType);  // and its source
 std::string LimitValue(int64_t value, int64_t max);  // 5/10, red when full
 std::string RequireMaterialCount(int64_t require, int64_t count);
 

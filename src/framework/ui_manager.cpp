@@ -222,6 +222,16 @@ UIController* UIManager::Load(const Opening& opening) {
   return screen;
 }
 
+void UIManager::PreloadUI(const std::string& path, bool createInstance) {
+  if (!createInstance) {
+    view::Prepare(GetUIPath(path));
+  } else {
+    Load({.path = path, .find = [](const Object& object) -> UIController* {
+            return object.Get<UIController>();
+          }});
+  }
+}
+
 UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
                                       Ref<ui::RawImage> background, int layer) {
   const Ref<UIController> shown = &screen;

@@ -62,6 +62,9 @@ class UIManager : public Component {
         OpenAtOnce(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
   }
 
+  // Makes a screen ahead of time, hidden, for the next Open to show; or only reads its template.
+  void PreloadUI(const std::string& path, bool createInstance);
+
   // All that stands over it.
   void ReleaseAbove(const UIController& screen);
   // One that stands alone on top goes below all others, which are seen again.

@@ -222,7 +222,7 @@ TEST_F(FeatureStates, NewsWaitsUntilTheirWindowIsClosed) {
 
 // From the castle, its lobby is a window over it and no state of its own.
 TEST_F(FeatureStates, TheTileWarLeavesNoLobbyBehind) {
-  HomeEntry::Enter("EnrolForTDC");
+  NET_TDCFetchRooms([](const auto&) { OpenWindow("ThanhDamWarUI"); }, true);
   const auto lobby = [] { return GameUI::Instance().GetLoadedUI("UI/ThanhDamWarUI"); };
   ASSERT_TRUE(player.RunUntil(lobby));
   NET_ViewTDCMap(

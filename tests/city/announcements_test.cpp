@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "city/level_up_ui.h"
-#include "city/quests/finished_quest_noti_group.h"
 #include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -80,14 +79,14 @@ TEST_F(Announcements, FinishedQuestsWaitUntilTheNewLevelWasSeen) {
   news::questDone(kFirst);
   LevelUpUI::Announce();
   Frames(10 * 60);
-  const auto* row = group.GetBelow<FinishedQuestRow>();
+  const auto* row = group.GetBelow<ui::Label>();
   ASSERT_NE(row, nullptr);
   EXPECT_EQ(ui::CanvasGroup::AlphaOf(row->GetObject()), 0);
   world.Find<LevelUpUI>()->Close();
   Frames(60);
   EXPECT_EQ(ui::CanvasGroup::AlphaOf(row->GetObject()), 1);
   Frames(5 * 60);
-  EXPECT_EQ(group.GetBelow<FinishedQuestRow>(), nullptr);
+  EXPECT_EQ(group.GetBelow<ui::Label>(), nullptr);
 }
 
 TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {

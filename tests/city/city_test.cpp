@@ -4,29 +4,24 @@
 #include "city/building_screens.h"
 #include "city/building_ui.h"
 #include "city/building_views.h"
-#include "city/contest_clocks.h"
 #include "city/errands.h"
 #include "city/home_entry.h"
 #include "city/home_resources_view.h"
 #include "city/home_ui.h"
-#include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/research_dialogs.h"
 #include "city/send_hero_ui.h"
 #include "city/skip_time_item_ui.h"
-#include "data/live/arena.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
-#include "framework/common_ui/broadcast_server_msg_bar.h"
+#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_job_management.h"
-#include "items/inventory/use_multi_item_ui.h"
 #include "models/activity.h"
-#include "models/arena.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "models/heroes.h"
@@ -39,7 +34,6 @@
 #include "platform/view/templates.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
-#include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/city.h"
 #include "realm/models/heroes.h"
@@ -49,7 +43,6 @@
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
-#include "texts/wars.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
@@ -282,51 +275,31 @@ TEST_F(City, ABuildingGrowsAndItsTimersEndTogether) {
   EXPECT_FALSE(home.listBuildings[1]->upgrade->GetObject().IsActiveSelf()) << "nobody is free";
 }
 
-TEST_F(City, WhoLacksFoodForABuildingIsLedToTheFields) {
-  constexpr int kFarm = 2, kBarracks = 7;
-  game.Resource.Food = 10;
-  Show();
+TEST_F(City, ABuildingNeedsItsPriceAndBuilders) {
+  constexpr int kBarracks = 7;
   building_screens::ShowBuilding(kBarracks);
   Shown<BuildingUI>().ShowUpgradeBuilding();
-  Shown<BuildingUpgradeUI>().Confirm();
-  Frames(5);
-  EXPECT_TRUE(courier.asked.empty());
-  auto* question = world.Find<MessageActionUI>();
-  ASSERT_TRUE(question);
-  EXPECT_THAT(question->textMessage->Text(), testing::HasSubstr("lương thực"));
-  question->OnAction(0);
-  Frames(60);
-  const UIController& top =
-      *GameUI::Instance().TopFrame(UIManager::UI_LAYER_NORMAL).ActiveControllers.back().Controller;
-  const auto* fields = dynamic_cast<const BuildingUI*>(&top);
-  ASSERT_TRUE(fields);
-  EXPECT_EQ(fields->BuildingName->Text(), GameAssets::NameOf<tables::BuildingInfo>(kFarm));
-}
-
-TEST_F(City, WithEveryBuilderAtWorkOneHurriesThemOrHiresMore) {
-  castle.Buildings[2].UpgradingLevel = 9;
-  castle.Buildings[2].FinishedUpgradeAt = now + 3600;
-  castle.NumUpgradeSlot = 1;
-  Show();
-  building_screens::ShowBuilding(3);
-  Shown<BuildingUI>().ShowUpgradeBuilding();
   auto& dialog = Shown<BuildingUpgradeUI>();
-  const Ref<Object> hurry = dialog.GetObject().Get<WorkCountdown>()->btnSkip;
-  EXPECT_TRUE(dialog.hire->IsActive() && hurry->IsActive() && !dialog.objUpgrade->IsActive());
-
-  castle.NumUpgradeSlot = 2;
-  castle.Buildings[4].UpgradingLevel = 9;
-  castle.Buildings[4].FinishedUpgradeAt = now + 1800;
-  Show();
-  EXPECT_TRUE(!dialog.hire->IsActive() && hurry->IsActive());
-  EXPECT_TRUE(dialog.objUpgrade->Get<ui::Button>()->IsGreyed());
-  EXPECT_EQ(dialog.GetObject().Get<WorkCountdown>()->Target().building_id, 4) << "the first";
-
-  castle.Buildings[4].UpgradingLevel = 0;
-  castle.Buildings[4].FinishedUpgradeAt = 0;
-  Show();
-  EXPECT_FALSE(hurry->IsActive());
-  EXPECT_FALSE(dialog.objUpgrade->Get<ui::Button>()->IsGreyed());
+  const auto asked = [&](int32_t food, int32_t slots, int32_t at_work) {
+    game.Resource.Food = food;
+    castle.NumUpgradeSlot = slots;
+    for (const int id : {2, 4}) {
+      castle.Buildings[id].UpgradingLevel = id / 2 <= at_work ? 9 : 0;
+      castle.Buildings[id].FinishedUpgradeAt = id / 2 <= at_work ? now + 3600 : 0;
+    }
+    Show();
+    courier.asked.clear();
+    dialog.Confirm();
+    Frames(5);
+    return courier.asked.size();
+  };
+  EXPECT_EQ(asked(10, 1, 0), 0u);
+  EXPECT_TRUE(world.Find<MessageUI>()) << "there is too little food";
+  GameUI::Instance().ReleaseAbove(dialog);
+  EXPECT_EQ(asked(900000, 1, 1), 0u);
+  EXPECT_TRUE(world.Find<ConfirmCostUI>()) << "a second team can be hired";
+  GameUI::Instance().ReleaseAbove(dialog);
+  EXPECT_EQ(asked(900000, 2, 2), 1u) << "the server decides";
 }
 
 TEST_F(City, AHeldButtonSendsOneRequest) {
@@ -356,6 +329,7 @@ TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
   BuildingExploreLandUI& dialog = Shown<BuildingExploreLandUI>();
   const HeroPtr cleverest = dialog.heroSelectList->GetHero(0);
   EXPECT_EQ(dialog.heroSelectList->Chosen(), cleverest) << "the page begins with him";
+  EXPECT_EQ(dialog.amount->Value(), 0);
   dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
   EXPECT_EQ(dialog.heroSelectList->Chosen(), cleverest) << "a touch agrees to who was proposed";
   const struct {
@@ -392,7 +366,7 @@ TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
     const auto& confirm = *dialog.confirm->GetObject().Get<ui::Button>();
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), c.preset) << c.shields << " " << c.peasants;
-    EXPECT_EQ(confirm.IsGreyed(), c.preset == 0);
+    EXPECT_EQ(confirm.IsInteractable(), c.preset > 0);
     EXPECT_THAT(dialog.ableToDo->Text(), testing::HasSubstr(c.bound));
     GameUI::Instance().ReleaseUI(&dialog, true);
     Frames(2);
@@ -414,12 +388,6 @@ TEST_F(City, TheNumberOfRecruitsIsTheOneThatWasRead) {
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), count) << shields;
   }
-  game.Turn = 600;
-  game.Resource.Shield = 173;  // he has wanted all 40, and opens a chest
-  inventory.Items = {{19, 2}};
-  Show();
-  Frames(2);
-  EXPECT_EQ(dialog.amount->Value(), 173);
 }
 
 TEST_F(City, RecruitsAreOfOneKindAtATime) {
@@ -430,26 +398,6 @@ TEST_F(City, RecruitsAreOfOneKindAtATime) {
     dialog.tabStrip->Show(shown);
     for (int i = 0; i < tabs.Count(); ++i) EXPECT_EQ(tabs[i]->IsOn(), i == shown) << i;
   }
-}
-
-TEST_F(City, WhoHasNoArmsIsLedToThem) {
-  constexpr int kElephants = 4;
-  game.Soldiers.Peasant = 9000;
-  inventory.Items = {{19, 3}};  // chests that hold some
-  Show();
-  auto& dialog = *GameUI::Instance().OpenNow<RecruitSoldierUI>(kElephants, 5000);
-  Frames(2);
-  dialog.Confirm();
-  EXPECT_TRUE(courier.asked.empty()) << "the server could only refuse";
-  Shown<MessageActionUI>().OnAction(0);
-  Shown<UseMultiItemUI>().Close();
-  Frames(40);
-
-  game.Resource.Elephant = 150;
-  inventory.Items = {{19, 1}};
-  Show();
-  Frames(2);
-  EXPECT_GT(dialog.amount->Value(), 0);
 }
 
 TEST_F(City, WhoHasGoneRecruitingStandsLast) {
@@ -465,13 +413,13 @@ TEST_F(City, WhoHasGoneRecruitingStandsLast) {
 
   // Who is chosen meanwhile stays when the recruits are there, and all else in its place.
   Frames(2);
-  const Vec2 arms = dialog.source->Place().WorldPosition();
+  const Vec2 arms = dialog.armsIcon->GetObject().Place().WorldPosition();
   dialog.SelectHeroCell(*dialog.heroSelectList->GetHeroCellAtIndex(0, 3));
   world.Frame(700);
   Frames(1);
   EXPECT_TRUE(dialog.objBtnRecruit->IsActiveSelf());
   EXPECT_TRUE(dialog.heroSelectList->Chosen());
-  EXPECT_EQ(dialog.source->Place().WorldPosition(), arms);
+  EXPECT_EQ(dialog.armsIcon->GetObject().Place().WorldPosition(), arms);
 }
 
 TEST_F(City, ANameOnAnothersPictureOpensItsOwnBuilding) {
@@ -505,7 +453,7 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
   EXPECT_FALSE(seen());
 }
 
-TEST_F(City, TheNextContestStandsAboveTheOthers) {
+TEST_F(City, EveryContestHasItsClock) {
   game.GameFeature = feature::kCoLoaWar | feature::kBinhLoan | feature::kThanhDamWar;
   Show();
   realm::Battle battle;
@@ -514,86 +462,21 @@ TEST_F(City, TheNextContestStandsAboveTheOthers) {
   battle.Coloa.Time = {now + 900, now + 1500};  // his own
   battle.Binhloan = {.SpawnedAt = now - 90, .StartAt = now - 60, .ExpiredAt = now + 800};
   battle.Tdc.ViewOnly = true;
-  constexpr int32_t kFull = TDCMatchData::kFull;
-  live::ThanhDam().TDCMatchInfo.Sync({0, kFull}, {now - 86400, now - 1700});  // ends soon
+  live::ThanhDam().TDCMatchInfo.Sync({0, 0}, {now - 86400, now - 1700});  // ends soon
   Fill(Player().Battle(), realm::Battle(), battle);
   const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
-  const Ref<HomeActivityTimer> contests[] = {home.arenaTimer, home.binhloanTimer, home.coloaTimer,
-                                             home.tdcViewTimer};
-  const auto seen = [&](const Ref<HomeActivityTimer>& one) {
+  const auto seen = [](const Ref<HomeActivityTimer>& one) {
     return one->GetObject().IsActiveSelf();
   };
   Frames(2);
-  for (const auto& one : contests) EXPECT_EQ(seen(one), one == home.arenaTimer);
-  home.otherTimes->SetOn(true);
-  Frames(2);
-  for (int i = 0; i < 4; ++i) {
-    EXPECT_TRUE(seen(contests[i]));
-    EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
-  }
-  EXPECT_NE(BroadcastServerMsgBar::Shown(), nullptr) << "other news still find their place by it";
-  realm::Battle later = battle;
-  later.Coloa.Time = {now + 300, now + 1500};  // before the arena
-  later.Binhloan.FinishedAt = now;
-  Fill(Player().Battle(), battle, later);
-  Frames(70);
-  for (int i = 0; i < 4; ++i) EXPECT_EQ(contests[i]->GetObject().SiblingIndex(), i);
-  EXPECT_FALSE(home.binhloanTimer->phase->GetObject().IsActive()) << "its place stays empty";
-  Fill(Player().Battle(), later, battle);
-  home.otherTimes->SetOn(false);
-  world.Frame(620);  // the arena is on for longer than the rebels stay
+  for (const auto& one : {home.arenaTimer, home.binhloanTimer, home.coloaTimer, home.tdcViewTimer})
+    EXPECT_TRUE(seen(one));
+  for (const auto& one : {home.tdcTimer, home.coloaViewTimer}) EXPECT_FALSE(seen(one));
+  world.Frame(850);
   Frames(1);
-  EXPECT_TRUE(seen(home.binhloanTimer));
-  world.Frame(300);
-  Frames(1);
-  EXPECT_TRUE(seen(home.coloaTimer)) << "though the arena ends first: he is awaited";
-}
-
-TEST_F(City, TheClockOfTheArenaCountsToWhatComesNext) {
-  constexpr int kCloses = 3, kGroupsOpen = 4, kGroupsClose = 5;
-  realm::Battle battle;
-  realm::ArenaSession session;
-  session.Time.assign(24, now);
-  session.Time[kCloses] = battle.Arena.FinishedRegisterAt = now - 10;
-  session.Time[kGroupsOpen] = now + 50;
-  session.Time[kGroupsClose] = now + 150;
-  for (size_t i = kGroupsClose + 1; i < 24; ++i) {  // a round: its vote opens, closes, it ends
-    session.Time[i] = session.Time[i - 1] + 100;
-  }
-  battle.Arena.FinishedRound2At = session.Time.back();
-  battle.Arena.DailyRegistered = battle.Arena.IsInsideRound64 = true;
-  Fill(Player().Battle(), realm::Battle(), battle);
-  live::ArenaSession() = Shared<models::ArenaSession>::Make();
-  Player().Merge(*live::ArenaSession(), wire::Value(realm::Blob(session)));
-  const struct {
-    int64_t after;  // the last one
-    const ClientText<0>& words;
-  } steps[] = {{0, texts::ArenaClockGroupsSoon}, {60, texts::ArenaClockGroups},
-               {100, texts::ArenaClockOwnFight}, {200, texts::ArenaClockNextRound},
-               {100, texts::ArenaClockVoteSoon},  // of others: he isn't among those drawn
-               {100, texts::ArenaClockVote}};
-  for (const auto& step : steps) {
-    world.Frame(static_cast<double>(step.after));
-    EXPECT_EQ(ArenaClock().words, step.words());
-    EXPECT_LE(ArenaClock().span.end - ServerNow(), 200);
-  }
-  const realm::Battle listed = battle;
-  battle.Arena.DailyRegistered = false;
-  Fill(Player().Battle(), listed, battle);
-  clocks::Freeze(1000, static_cast<double>(now));
-  EXPECT_EQ(ArenaClock().words, texts::ArenaClockVoteSoon()) << "the groups are not for him";
-  const realm::Battle left_out = battle;
-  battle.Arena.DailyRegistered = true;
-  battle.Arena.IsInsideRound64 = false;
-  battle.Arena.CanChallengeAt = now + 100;
-  Fill(Player().Battle(), left_out, battle);
-  world.Frame(60);
-  EXPECT_EQ(ArenaClock().words, texts::ArenaClockGroups()) << "he rests after a fight";
-  world.Frame(60);
-  EXPECT_EQ(ArenaClock().words, texts::ArenaClockFight());
-  battle.Arena.FinishedRegisterAt += 1;  // of another tournament, whose hours nobody knows
-  Fill(Player().Battle(), realm::Battle(), battle);
-  EXPECT_EQ(ArenaClock().words, texts::ArenaClockEnds());
+  EXPECT_FALSE(seen(home.binhloanTimer));
+  EXPECT_FALSE(seen(home.tdcViewTimer));
+  EXPECT_TRUE(seen(home.coloaTimer));
 }
 
 TEST_F(City, ADotTellsOfAFreePatrol) {
@@ -740,73 +623,6 @@ TEST_F(City, WhoIsSentToAResearchFindsItMarked) {
   Shown<ResearchUpgradeProgressUI>();
 }
 
-TEST_F(City, ThePageThatTheQuestBookNamesOpens) {
-  HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
-  const auto opened = [&] {
-    Show();
-    home.questRewards->GetObject().GetAbove<ui::Button>()->Click();  // the whole book
-    auto& quests = Shown<QuestUI>();
-    const int page = quests.tabStrip->Current();
-    quests.Close();
-    Frames(40);
-    return page;
-  };
-  const auto named = [&] { return home.questRewards->GetObject().IsActive(); };
-  EXPECT_EQ(opened(), 0);
-  EXPECT_FALSE(named());
-  activity.QuestAchievement.ActiveGroups = {{3, {.QuestId = 106, .Done = 5, .Need = 5}}};
-  EXPECT_EQ(opened(), 2);
-  EXPECT_TRUE(named());
-  EXPECT_EQ(home.questRewards->Text(), "Thành tích");
-  activity.QuestDaily.ActiveGroups = {{8, {.QuestId = 201, .Done = 3, .Need = 3}}};
-  EXPECT_EQ(opened(), 1);
-  EXPECT_EQ(home.questRewards->Text(), "Hằng ngày");
-  activity.QuestMain.ActiveGroups = {{1, {.QuestId = 1, .Done = 1, .Need = 1}}};
-  EXPECT_EQ(opened(), 0) << "the main quest's reward goes first";
-  EXPECT_FALSE(named());
-  activity.QuestTutor.ActiveGroups = {{1, {.QuestId = 1, .Done = 0, .Need = 1}}};
-  EXPECT_EQ(opened(), 0);
-  EXPECT_TRUE(named()) << "the card shows what the guide asks for";
-}
-
-TEST_F(City, NewBarracksOfferTheFirstSoldiersOnceTheyCanBeStudied) {
-  constexpr int kBarracks = 7, kLab = 9;
-  Fill(Player().Index(), realm::Index(), {.KingdomId = 1});
-  castle.Buildings[kLab].Level = 0;
-  Show();
-  building_screens::ShowBuilding(kBarracks);
-  Frames(5);
-  const auto& barracks = *world.Find<BarrackDetailView>();
-  EXPECT_FALSE(barracks.learn->IsActiveSelf());
-  EXPECT_TRUE(barracks.needs->IsActiveSelf());
-  EXPECT_EQ(barracks.needs->GetBelow<ui::Label>()->Text(), "Cần Viện nghiên cứu");
-  castle.Buildings[kLab].Level = 1;
-  Show();
-  Frames(2);
-  EXPECT_TRUE(barracks.learn->IsActiveSelf());
-  EXPECT_FALSE(barracks.needs->IsActiveSelf());
-  castle.Buildings[1].Level = 1;
-  Show();
-  Frames(2);
-  EXPECT_TRUE(barracks.needs->IsActiveSelf()) << "nobody can make their arms yet";
-}
-
-TEST_F(City, TheHallSaysWhereIdlePeopleAreOfUse) {
-  constexpr int kFarm = 2, kWorkshop = 3;
-  const auto said = [this](int32_t workers, int32_t waste) {
-    for (const int id : {kFarm, kWorkshop}) castle.Buildings[id].CurWorker = workers;
-    castle.Land.LandWaste = waste;
-    Show();
-    building_screens::ShowBuilding(DataHelper::building::kHeadquarters);
-    Frames(5);
-    return world.Find<TuongPhuDetailView>()->forIdle->Text();
-  };
-  constexpr int32_t kAll = 1'000'000'000;
-  EXPECT_EQ(said(0, 500), texts::IdleMayWork());
-  EXPECT_EQ(said(kAll, 500), texts::IdleNeedLand());
-  EXPECT_EQ(said(kAll, 0), texts::IdleHaveNoWork());
-}
-
 TEST_F(City, AnEmptyPlaceOnTheStaffAsksWhoShallHaveIt) {
   constexpr int kBarracks = 7;
   castle.Buildings[kBarracks].Staff = {1, 0, 0};
@@ -845,37 +661,5 @@ TEST_F(City, SoldiersThatCantBeStudiedYetNameTheBuildings) {
     EXPECT_EQ(question->btnAction->GetObject().GetBelow<ui::Label>()->Text(), test.way);
     question->Cancel();
     Frames(60);
-  }
-}
-
-TEST_F(City, TheBarracksLeadStraightToAStudyThatCanBegin) {
-  constexpr int kHeadquarters = 1, kBarracks = 7, kLab = 9, kSwords = 6;
-  castle.Buildings[kHeadquarters].Level = 3;
-  castle.Buildings[kLab].Level = castle.Buildings[kBarracks].Level = 1;
-  Show();
-  building_screens::ShowBuilding(kBarracks);
-  Frames(5);
-  for (const Ref<BarrackSoldierView> kind : world.Find<BarrackDetailView>()->soldierCells) {
-    if (kind->soldierType == kSwords) kind->ChieuMo();
-  }
-  Frames(5);
-  EXPECT_TRUE(world.Find<ResearchUpgradeDetailUI>());
-}
-
-TEST_F(City, TheBarracksKnowWhoIsBeingStudied) {
-  constexpr int kRiders = 5, kStudy = 1301, kBarracks = 7;
-  building_screens::ShowBuilding(kBarracks);
-  Frames(5);
-  auto& barracks = *world.Find<BarrackDetailView>();
-  for (const bool studied : {false, true}) {
-    if (studied) activity.Researching = {{kStudy, static_cast<int32_t>(now) + 200}};
-    Show();
-    Frames(2);
-    EXPECT_EQ(barracks.learn->IsActiveSelf(), !studied);
-    for (const Ref<BarrackSoldierView> kind : barracks.soldierCells) {
-      const bool runs = studied && kind->soldierType == kRiders;
-      EXPECT_EQ(kind->GetObject().Get<WorkCountdown>()->IsRunning(), runs) << kind->soldierType;
-      EXPECT_EQ(kind->lock->GetObject().IsActiveSelf(), !runs) << kind->soldierType;
-    }
   }
 }

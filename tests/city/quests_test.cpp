@@ -5,11 +5,9 @@
 #include "city/home_ui.h"
 #include "city/quests/daily_reward_bonus_ui.h"
 #include "city/quests/finished_quest_noti_group.h"
-#include "city/quests/quest_ways.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
-#include "heroes/recruit/hero_recruit_ui.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "platform/ui/stage.h"
@@ -112,38 +110,6 @@ TEST_F(Quests, ADayCountsDifferentQuestsAndOpensItsChests) {
   EXPECT_FALSE(ui_->GetLoadedUI("UI/DailyRewardBonusUI"));
 }
 
-TEST_F(Quests, EachTaskOfTheDayAndEachAchievementLeadsToWhereItIsDone) {
-  constexpr int32_t kAchievements = 3, kDaily = 4;
-  for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
-    if (quest.Line == kAchievements || quest.Line == kDaily) EXPECT_TRUE(HasWay(quest)) << quest.id;
-  }
-  activity.QuestDaily.ActiveGroups = {{10, {.QuestId = 203, .Done = 1, .Need = 3}}};
-  auto& patrol = Row<DailyQuestCell>(Page<QuestTabDaily>(Open(1)), 0);
-  EXPECT_TRUE(patrol.objNotFinished->IsActiveSelf());
-  patrol.GoOn();
-  Frames(40);
-  ASSERT_TRUE(world.Find<HeroRecruitUI>());
-  constexpr int kPatrol = 2;
-  EXPECT_EQ(world.Find<HeroRecruitUI>()->tabs->Current(), kPatrol);
-}
-
-TEST_F(Quests, AChestThatTheDayCantFillSaysWhatBringsMoreTasks) {
-  realm::QuestLine& daily = activity.QuestDaily;
-  for (int32_t id = 201; id <= 212; ++id) {
-    if (id != 207) daily.ActiveGroups[id] = {.QuestId = id, .Need = 1};
-  }
-  auto& tab = Page<QuestTabDaily>(Open(1));
-  for (const auto& [chest, hint] : {std::pair{1, false}, {2, true}}) {
-    tab.ShowBonusRewards(chest);
-    Frames(2);
-    auto* window = static_cast<DailyRewardBonusUI*>(ui_->GetLoadedUI("UI/DailyRewardBonusUI"));
-    ASSERT_TRUE(window);
-    EXPECT_EQ(window->Message->Text().find(texts::TaskNeedsGuild()) != std::string::npos, hint);
-    ui_->ReleaseUI(window, true);
-    Frames(2);
-  }
-}
-
 TEST_F(Quests, BetterErrandsComeFirstAndAllRestTogether) {
   realm::QuestLine& line = activity.QuestDelay;
   line.ActiveGroups = {{21, {.QuestId = 301, .DelayType = 3, .DelaySecond = 900}},
@@ -181,11 +147,8 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
   const std::vector<std::string> both = {texts::DailyQuestDone(name(201)),
                                          texts::DailyQuestDone(name(202))};
   EXPECT_EQ(Announced(), both);
-  world.Find<FinishedQuestRow>()->Lead();  // to where its reward is
   Frames(5 * 60);
   EXPECT_TRUE(Announced().empty());
-  constexpr int kDaily = 1;
-  EXPECT_EQ(world.Find<QuestUI>()->tabStrip->Current(), kDaily);
   Show();
   EXPECT_TRUE(Announced().empty());
 }
@@ -197,7 +160,8 @@ TEST_F(Quests, WhatWasDoneIsSaidBesideTheTitleOfWindowsAndDialogs) {
   const auto* window = &Open(0);
   activity.QuestDaily.ActiveGroups[8].Done = 3;
   Show();
-  const Object& row = *world.Find<FinishedQuestRow>()->GetObject().FindBelow("board");
+  const Object& row =
+      *world.Find<FinishedQuestNotiGroup>()->GetObject().GetBelow<ui::Label>()->GetObject().Parent();
   const auto beside_title_of = [&](const UIController& screen) {
     const Rect title = ui::Stage::Instance().ScreenRectOf(*screen.GetObject().FindBelow("title"));
     const Rect both = title.Intersect(ui::Stage::Instance().ScreenRectOf(row));

@@ -91,82 +91,9 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   Frames(20);
   EXPECT_EQ(popup.giftTitle->Text(), "Hai");  // the empty ones were closed at once
   Frames(120);
-  popup.Tap();
+  popup.HideGiftRewards();
   Frames(20);
   EXPECT_FALSE(popup.GetObject().IsActive());
-}
-
-TEST_F(CommonDialogs, ATouchAnywherePassesRewardsOnceTheyAreSeen) {
-  constexpr int kFade = 12, kRead = 150;
-  enum Then { Passes, PassesSoon, Stays };
-  const struct {
-    int things, touched_after;
-    Then then;
-  } cases[] = {{1, 3, PassesSoon}, {1, 20, Passes}, {4, 20, Passes},
-               {4, 200, Passes},   {9, 20, Stays},  {9, 200, Passes}};
-  const auto touch = [this](Vec2 to) {
-    const Vec2 at =
-        ui_->CameraUI()->ToScreen(ui_->rewardsUI->list->GetObject().Place().WorldPosition());
-    ui::Input::Instance().PointerDown(0, at);
-    Frames(3);
-    ui::Input::Instance().PointerMove(0, at + to);
-    Frames(2);
-    ui::Input::Instance().PointerUp(0, at + to);
-    Frames(kFade);
-    return !ui_->rewardsUI->GetObject().IsActive();
-  };
-  for (const auto& [things, touched_after, then] : cases) {
-    SCOPED_TRACE(fmt::format("{} things touched after {}", things, touched_after));
-    realm::Gift state;
-    for (int32_t i = 1; i <= things; ++i) {
-      tables::ItemInfo::mapInfo.Add({.id = kThing + i});
-      state.Items[i] = {.ItemType = kThing + i, .Quantity = 5};
-    }
-    ui_->ShowRewards(Gift(state));
-    Frames(touched_after);
-    EXPECT_EQ(touch({}), then == Passes);
-    Frames(kRead);
-    EXPECT_EQ(ui_->rewardsUI->GetObject().IsActive(), then == Stays);
-    if (then != Stays) continue;
-    EXPECT_FALSE(touch({0, 90})) << "looks through the list";
-    EXPECT_TRUE(touch({}));
-  }
-}
-
-TEST_F(CommonDialogs, RewardsSayWhichStoreTheyFill) {
-  ReceiveRewardUI& popup = *ui_->rewardsUI;
-  tables::ResourceTypeInfo::mapInfo.Add({.id = resource::kFood});
-  tables::ResourceTypeInfo::mapInfo.Add({.id = resource::kGold});
-  SetGame({.Resource = {.Gold = 120, .Food = 50}, .MaxResource = {.Gold = 100, .Food = 100}});
-  realm::Gift state;
-  state.Resources[1] = {.ResourceType = resource::kFood, .Quantity = 10};
-  ui_->ShowRewards(Gift(state));
-  EXPECT_FALSE(popup.full->GetObject().IsActive());
-  state.Resources[2] = {.ResourceType = resource::kGold, .Quantity = 30};
-  Frames(120);
-  popup.HideGiftRewards();
-  Frames(20);
-  ui_->ShowRewards(Gift(state));
-  EXPECT_TRUE(popup.full->GetObject().IsActive());
-  EXPECT_EQ(popup.full->Text(), texts::StoreIsFull());
-}
-
-TEST_F(CommonDialogs, RewardsSayWhatTheyAreForButRepeatNoLetter) {
-  ReceiveRewardUI& popup = *ui_->rewardsUI;
-  realm::Gift state;
-  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
-  state.Title = "Xong việc";
-  state.Description = "Đê đã đắp.";
-  ui_->ShowRewards(Gift(state));
-  EXPECT_EQ(popup.giftTitle->Text(), "Xong việc");
-  EXPECT_EQ(popup.told->Text(), "Đê đã đắp.");
-  Frames(120);
-  popup.HideGiftRewards();
-  Frames(20);
-  state.CreateAt = 1;
-  ui_->ShowRewards(Gift(state));
-  EXPECT_EQ(popup.giftTitle->Text(), texts::RewardsTitle());
-  EXPECT_EQ(popup.told->Text(), "");
 }
 
 TEST_F(CommonDialogs, LongTextsAreScrolledNotShrunk) {
@@ -185,40 +112,6 @@ TEST_F(CommonDialogs, LongTextsAreScrolledNotShrunk) {
     EXPECT_EQ(list.Content().Place().Height() <= list.GetObject().Place().Height() + 1, whole);
     ui_->ReleaseUI(dialog, true);
   }
-}
-
-TEST_F(CommonDialogs, RewardsInPassingGoByThemselves) {
-  ReceiveRewardUI& popup = *ui_->rewardsUI;
-  realm::Gift state;
-  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
-  ui_->ShowRewardsInPassing(Gift(state));
-  ui_->ShowRewardsInPassing(Gift({}));
-  ui_->ShowRewards(Gift(state), "Sau");
-  Frames(30);
-  EXPECT_TRUE(popup.passing->IsActive());
-  PressBack();  // who is faster doesn't lose what comes next
-  Frames(200);
-  EXPECT_EQ(popup.giftTitle->Text(), "Sau");
-  EXPECT_TRUE(popup.GetObject().IsActive());
-  EXPECT_FALSE(popup.passing->IsActive());
-  popup.HideGiftRewards();
-  Frames(20);
-  ui_->ShowRewardsInPassing(Gift(state));
-  Frames(150);
-  EXPECT_FALSE(popup.GetObject().IsActive());
-}
-
-TEST_F(CommonDialogs, ATouchReachesWhatLiesBelowRewardsInPassing) {
-  const Object& offer = OpenScreenBelow();
-  realm::Gift state;
-  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
-  ui_->ShowRewardsInPassing(Gift(state));
-  Frames(10);
-  ASSERT_TRUE(ui_->rewardsUI->GetObject().IsActive());
-  TouchMiddleOf(offer);
-  Frames(60);
-  EXPECT_TRUE(offer.Get<ui::Toggle>()->IsOn());
-  EXPECT_FALSE(ui_->rewardsUI->GetObject().IsActive());
 }
 
 TEST_F(CommonDialogs, ATouchThatWasMeantForAnEndedDialogReachesNothingElse) {
@@ -346,17 +239,6 @@ TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
   open({}, 0, 10);
   shop.ConfirmBuy();
   EXPECT_EQ(bought, 0);
-
-  struct Purse : IBuyShopItemDataSource {
-    int64_t GetAvailableCash(int32_t) override { return 560; }
-  } purse;
-  BuyShopItemUI& dear = *ui_->OpenNow<BuyShopItemUI>(
-      BuyShopItemUI::Goods{.name = "Nhang", .prices = {100}, .purse = &purse},
-      [](BuyShopItemUI&, int32_t, int32_t) {});
-  dear.inputCount->slider->SetValue(1);
-  EXPECT_EQ(dear.inputCount->Value(), 5);  // what he can pay
-  dear.inputCount->Plus();
-  EXPECT_EQ(dear.inputCount->Value(), 6);  // and sees what he lacks
 }
 
 TEST_F(CommonDialogs, AGiftShowsWhatFitsIt) {

@@ -6,6 +6,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/heroes.h"
 #include "data/rules/offers.h"
+#include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
 #include "platform/text/unicode.h"
@@ -54,6 +55,14 @@ const models::Hero& Leader(const Figures& figures, int32_t id) {
   return *hero;
 }
 
+// The first ever have practised in their villages.
+int64_t SecondsToTrain(int64_t soldiers, int64_t most, const PlayerModel& player) {
+  constexpr int64_t kFullBatch = 900;
+  constexpr int32_t kRecruited = 4;  // a goal of achievements
+  if (player.Activity().Achievement().ValueOr(kRecruited, 0) == 0) return 0;
+  return std::max<int64_t>(1, kFullBatch * soldiers / std::max<int64_t>(1, most));
+}
+
 void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   constexpr int32_t kFirst = 2, kLast = 6, kFood = 3, kPeasants = 24;
   Player& player = turn.player();
@@ -79,7 +88,7 @@ void Recruit(Turn& turn, const ask::RecruitSoldier& asked) {
   Pay(player, soldier.MaterialType, count);
   Pay(player, kPeasants, count * soldier.Unit);
   player.Castle->RecruitSoldierTime.*kSoldiers[type] =
-      turn.realm.Clock() + DataHelper::SecondsToRecruitSoldiers(count, most, figures.model);
+      turn.realm.Clock() + SecondsToTrain(count, most, figures.model);
   turn.person().notes[Batch(type)] = count;
   constexpr int64_t kOnTheirWay = 60;  // until then he sees that he has used up his own
   turn.person().notes[VillagesSend(type)] = turn.realm.Clock() + kOnTheirWay;

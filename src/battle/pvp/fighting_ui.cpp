@@ -137,7 +137,6 @@ void FightingUI::OnUIStart() {
 }
 
 void FightingUI::Refresh() {
-  notices::SeeRaids();
   numBookmarkedOpponents->SetText(fmt::format(
       "{}/{}", Player().Activity().BookmarkedOpponents().size() / 2, BlackListUI::kMostBookmarks));
   const models::CombatReport* combat = Newest(Player().Battle().CombatReports());

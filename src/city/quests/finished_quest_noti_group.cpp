@@ -1,6 +1,5 @@
 #include "city/quests/finished_quest_noti_group.h"
 
-#include "city/quests/quest_ui.h"
 #include "data/player/news.h"
 #include "data/player/player.h"
 #include "data/rules/quests.h"
@@ -16,11 +15,9 @@
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
 #include "session/game_states.h"
-#include "session/quest_guide.h"
 #include "texts/common.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
-UI_BIND(FinishedQuestRow, Lead)
 UI_BIND(FinishedQuestNotiGroup, RowSample)
 
 namespace {
@@ -29,20 +26,13 @@ namespace {
 struct Announced {
   int32_t line;
   const ClientText<1>& text;
-  int page;
 };
-const Announced kAnnounced[] = {{quest_line::kTutorial, texts::GuideQuestDone, 0},
-                                {quest_line::kMain, texts::MainQuestDone, 0},
-                                {quest_line::kAchievements, texts::AchievementDone, 2},
-                                {quest_line::kDaily, texts::DailyQuestDone, 1}};
+const Announced kAnnounced[] = {{quest_line::kTutorial, texts::GuideQuestDone},
+                                {quest_line::kMain, texts::MainQuestDone},
+                                {quest_line::kAchievements, texts::AchievementDone},
+                                {quest_line::kDaily, texts::DailyQuestDone}};
 
 }  // namespace
-
-// The guide leads by himself.
-void FinishedQuestRow::Lead() const {
-  if (QuestGuide::Instance().IsPlaying()) return;
-  GameUI::Instance().Open<QuestUI>(&QuestUI::ShowPage, page);
-}
 
 void FinishedQuestNotiGroup::OnCreated() {
   poolRows = ObjectPool(*RowSample);
@@ -66,9 +56,7 @@ bool FinishedQuestNotiGroup::IsLevelShown() {
 void FinishedQuestNotiGroup::OnLateFrame() {
   constexpr Vec2 kCorner{8, 8};
   constexpr float kGap = 8;
-  auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
-  sheet.blocks_pointer = !IsLevelShown();
-  sheet.alpha = sheet.blocks_pointer ? 1 : 0;
+  GetObject().GetOrAdd<ui::CanvasGroup>().alpha = IsLevelShown() ? 0 : 1;
   const GameUI& ui = GameUI::Instance();
   const bool rewarded = ui.IsShown(*ui.rewardsUI);
   const BroadcastServerMsgBar* bar = rewarded ? nullptr : BroadcastServerMsgBar::Shown();
@@ -77,7 +65,7 @@ void FinishedQuestNotiGroup::OnLateFrame() {
   if (taken > 0) corner.y = taken + kGap;
   GetObject().Place().SetAnchoredPosition(From(corner));
   const bool over_news = bar != nullptr && bar->noticesBelow == 0 && taken == 0;
-  if (over_news && GetObject().GetBelow<FinishedQuestRow>() != nullptr) {
+  if (over_news && GetObject().GetBelow<ui::Label>() != nullptr) {
     BroadcastServerMsgBar::Hold();
   }
 }
@@ -87,7 +75,7 @@ Vec2 FinishedQuestNotiGroup::CornerAt(const BroadcastServerMsgBar& bar) const {
   const Transform &place = bar.GetObject().Place(), &screen = GetObject().Parent()->Place();
   const Rect own = place.LocalRect(), all = screen.LocalRect();
   const Vec2 left = screen.FromWorld(place.ToWorld() * Vec2{own.x, own.Center().y});
-  const float over = RowSample->GetObject().Place().Height() / 2;
+  const float over = RowSample->Place().Height() / 2;
   const float down = bar.noticesBelow != 0 ? bar.noticesBelow : -over;
   return {left.x - all.x, all.y + all.h - left.y + down};
 }
@@ -107,16 +95,14 @@ void FinishedQuestNotiGroup::ShowQuest(int32_t quest) {
   const auto* announced =
       std::ranges::find(kAnnounced, info->Info->Line, [](const auto& each) { return each.line; });
   if (announced == std::end(kAnnounced)) return;
-  FinishedQuestRow& row = poolRows.Get();
-  row.page = announced->page;
-  row.GetObject().SetSiblingIndex(-1);  // below those that are still shown
-  row.GetObject().GetBelow<ui::Label>()->SetText(
-      announced->text(UIHelper::GetQuestName(*info, Player())));
+  Object& row = poolRows.Get();
+  row.SetSiblingIndex(-1);  // below those that are still shown
+  row.GetBelow<ui::Label>()->SetText(announced->text(UIHelper::GetQuestName(*info, Player())));
   StartTask(PlayHideRow(&row));
 }
 
-Task FinishedQuestNotiGroup::PlayHideRow(Ref<FinishedQuestRow> row) {
-  auto& sheet = *row->GetObject().Get<ui::CanvasGroup>();
+Task FinishedQuestNotiGroup::PlayHideRow(Ref<Object> row) {
+  auto& sheet = *row->Get<ui::CanvasGroup>();
   ui::Movements::Instance().Run(sheet, view::ThemeTime("page"),
                                 [&sheet](float part) { sheet.alpha = part; });
   constexpr float kShown = 3;
@@ -128,7 +114,5 @@ Task FinishedQuestNotiGroup::PlayHideRow(Ref<FinishedQuestRow> row) {
     co_await NextFrame();
     sheet.alpha = 1 - std::min(1.0f, fade.Step(clocks::FrameSeconds()));
   }
-  constexpr float kOnItsWay = 0.5f;  // a finger that was meant for it
-  co_await Seconds(kOnItsWay);
   poolRows.Store(*row);
 }

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "city/quests/quest_ways.h"
 #include "data/player/player.h"
 #include "data/rules/quests.h"
 #include "data/rules/rewards.h"
-#include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
 #include "data/texts.h"
@@ -18,7 +16,7 @@
 #include "models/player.h"
 
 UI_BIND(QuestCell, questType, title, description, progress, howFar, rewardViews, objGetReward,
-        objNotFinished, fillsStore, objLine, GoOn)
+        objNotFinished, objLine)
 UI_BIND(MainQuestCell, objNewbieGuide)
 UI_BIND(AchievementQuestCell)
 UI_BIND(DailyQuestCell)
@@ -70,22 +68,8 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
     howFar->SetFillAmount(static_cast<float>(quest.Done()) / static_cast<float>(quest.Need()));
   }
   if (objGetReward) objGetReward->SetActive(IsDone(quest));
-  info_ = InfoOf(quest).Info;
-  if (objNotFinished) objNotFinished->SetActive(!IsDone(quest) && HasWay(*info_));
+  if (objNotFinished) objNotFinished->SetActive(!IsDone(quest));
   objLine->SetActive(showLine);
-}
-
-void QuestCell::GoOn() {
-  GoTo(*info_);
-}
-
-template <class Rewards>
-void QuestCell::ShowReward(const models::Quest& quest, const Rewards& rewards) {
-  rewardViews->Show(rewards);
-  fillsStore->SetActive(IsDone(quest) && std::ranges::any_of(rewards, [](const auto& reward) {
-                          return reward[0] == reward::kResource &&
-                                 stock::Fills(reward[1], reward[2]);
-                        }));
 }
 
 void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
@@ -101,7 +85,7 @@ void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   }
   progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(quest.Done()),
                                  StringHelper::FormatNumber(quest.Need())));
-  ShowReward(quest, info.Info->Reward);
+  rewardViews->Show(info.Info->Reward);
 }
 
 void AchievementQuestCell::Show(const models::Quest& quest, int32_t counted, bool showLine) {
@@ -112,14 +96,14 @@ void AchievementQuestCell::Show(const models::Quest& quest, int32_t counted, boo
                   GameAssets::GetLocalizeText(info.Des, goal), showLine);
   if (howFar) howFar->SetFillAmount(static_cast<float>(counted) / static_cast<float>(needed));
   progress->SetText(text::Format("{0}/{1}", StringHelper::FormatNumber(counted), goal));
-  ShowReward(quest, info.Reward);
+  rewardViews->Show(info.Reward);
 }
 
 void DailyQuestCell::Show(const models::Quest& quest, const models::Gift* gift, bool showLine) {
   const QuestInfo2& info = InfoOf(quest);
   QuestCell::Show(quest, GameAssets::GetLocalizeText(info.Info->Name), Description(info), showLine);
   progress->SetText(text::Format("{0}/{1}", quest.Done(), quest.Need()));
-  ShowReward(quest, gift ? ResourcesAndItems(*gift) : std::vector<std::vector<int32_t>>());
+  rewardViews->Show(gift ? ResourcesAndItems(*gift) : std::vector<std::vector<int32_t>>());
 }
 
 void TimedQuestViews::Show(const models::Quest& quest, const models::Gift& gift) const {

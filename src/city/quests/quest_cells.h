@@ -5,10 +5,6 @@
 #include "framework/table_view.h"
 #include "models/quests.h"
 
-namespace tables {
-struct QuestInfo;
-}
-
 using QuestPtr = Shared<const models::Quest>;
 using GiftPtr = Shared<const models::Gift>;
 
@@ -22,25 +18,17 @@ std::vector<std::vector<int32_t>> GemsAndExperience(const models::Gift& gift);
 // A quest in a list: what is to be done, for what, and whether the reward waits.
 class QuestCell : public TableViewCell {
  public:
-  void GoOn();  // with it, where that is done
-
   Ref<ui::Image> questType;
   Ref<ui::Label> title, description;
   Maybe<ui::Label> progress;
   Maybe<ui::Image> howFar;
   Ref<RewardStrip> rewardViews;
-  Maybe<Object> objGetReward, objNotFinished, fillsStore;
+  Maybe<Object> objGetReward, objNotFinished;
   Ref<Object> objLine;
 
  protected:
   void Show(const models::Quest& quest, const std::string& name, const std::string& wanted,
             bool showLine);
-  // What it brings, and whether the store has no room for that.
-  template <class Rewards>
-  void ShowReward(const models::Quest& quest, const Rewards& rewards);
-
- private:
-  const tables::QuestInfo* info_ = nullptr;
 };
 
 // Of the main line, or the guide's quest on top of it.

@@ -17,11 +17,10 @@
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/mail.h"
-#include "session/quest_guide.h"
 #include "texts/city.h"
 
 UI_BIND(QuestTab, m_tableView, empty)
-UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ShowWay, ToggleQuestSuggestion)
+UI_BIND(QuestTabMain, rowTemplate, suggestQuest, GetReward, ToggleQuestSuggestion)
 UI_BIND(QuestTabAchievement, rowTemplate, GetReward)
 UI_BIND(DailyChest, chest, glow, objOpen)
 UI_BIND(QuestTabDaily, rowTemplate, progress, progressBar, chests, refreshTimer, GetReward,
@@ -115,12 +114,6 @@ void QuestTabMain::Reload(bool visible) {
 
 void QuestTabMain::GetReward(MainQuestCell& cell) {
   Claim(*quests_.Of(cell));
-}
-
-void QuestTabMain::ShowWay(MainQuestCell& cell) {
-  const QuestPtr quest = quests_.Of(cell);
-  GetObject().GetAbove<UIController>()->Close();
-  QuestGuide::Instance().PlayHintMainQuest(*quest);
 }
 
 MainQuestCell* QuestTabMain::GetQuestCell(int row) const {

@@ -33,7 +33,6 @@ class QuestTab : public UIGroup {
 class QuestTabMain : public QuestTab {
  public:
   void GetReward(MainQuestCell& cell);
-  void ShowWay(MainQuestCell& cell);  // the guide does, in the castle
   void ToggleQuestSuggestion(ui::Toggle& toggle);
   MainQuestCell* GetQuestCell(int row) const;  // none when it is out of view
 

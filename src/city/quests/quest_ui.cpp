@@ -25,11 +25,6 @@ void QuestUI::Show() {
   RefreshNotifications();
 }
 
-void QuestUI::ShowPage(int page) {
-  Show();
-  tabStrip->Show(page);
-}
-
 void QuestUI::RefreshNotifications() {
   const PlayerModel& player = Player();
   const models::Activity& activity = player.Activity();

@@ -7,7 +7,6 @@
 class QuestUI : public UIController {
  public:
   void Show() override;
-  void ShowPage(int page);
   void PlayTutorialQuest();
 
   Ref<TabStrip> tabStrip;

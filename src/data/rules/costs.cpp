@@ -8,7 +8,6 @@
 #include "data/rules/production.h"
 #include "data/rules/research.h"
 #include "data/rules/vip.h"
-#include "models/activity.h"
 #include "models/battle.h"
 #include "models/heroes.h"
 #include "tables/city.h"
@@ -185,12 +184,6 @@ int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player
 
 int64_t TurnToRecruitSoldiers(int64_t realSoliders, int64_t maxSoldiers) {
   return Turns(realSoliders, maxSoldiers);
-}
-int64_t SecondsToRecruitSoldiers(int64_t soldiers, int64_t maxSoldiers, const PlayerModel& player) {
-  constexpr int64_t kFullBatch = 900;
-  constexpr int32_t kRecruited = 4;  // a goal of achievements
-  if (player.Activity().Achievement().ValueOr(kRecruited, 0) == 0) return 0;
-  return std::max<int64_t>(1, kFullBatch * soldiers / std::max<int64_t>(1, maxSoldiers));
 }
 int64_t NumRecruitSoldiersFromTurns(int32_t turn, int64_t maxSoldiers) {
   return FromTurns(turn, maxSoldiers);

@@ -53,8 +53,6 @@ int64_t MaxRecruitSoldiersOfHero(const models::Hero* hero, int64_t range);
 int64_t MaxIncreaseMoraleOfHero(const models::Hero* hero, int64_t range);
 int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player);
 int64_t TurnToRecruitSoldiers(int64_t realSoliders, int64_t maxSoldiers);
-// 0 for the first ever: they have practised in their villages.
-int64_t SecondsToRecruitSoldiers(int64_t soldiers, int64_t maxSoldiers, const PlayerModel& player);
 int64_t NumRecruitSoldiersFromTurns(int32_t turn, int64_t maxSoldiers);
 // By how much a hero raises it in one go where the academy raises it by `range`. A small army is
 // easily roused.

@@ -2,13 +2,10 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/player_settings.h"
 #include "data/rules/offers.h"
-#include "data/rules/stock.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
-#include "models/fights.h"
 #include "models/guild.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -42,24 +39,9 @@ bool IsNotifyRecruitSoldiers(const PlayerModel& player) {
   for (size_t type = 2; type <= 6 && type < levels.size(); ++type) {
     if (levels[type] == 0) continue;
     if (type < busy.size() && busy[type] > ServerNow()) return false;
-    any =
-        any || stock::GetMilitaryEquip(static_cast<int32_t>(type), player) > 0;  // else nobody can
+    any = true;
   }
   return any;
-}
-
-const models::CombatReport* NewRaid(const PlayerModel& player) {
-  const models::CombatReport* latest = nullptr;
-  for (const auto& [id, report] : player.Battle().CombatReports()) {
-    if (report.DefenderId() != player.Index().UserId()) continue;
-    if (latest == nullptr || report.CreateAt() > latest->CreateAt()) latest = &report;
-  }
-  const int seen = PlayerSettings::LastSeenRaid.Get(player.Index().UserId());
-  return latest && latest->CreateAt() > seen ? latest : nullptr;
-}
-
-void SeeRaids() {
-  PlayerSettings::LastSeenRaid.Set(Player().Index().UserId(), ServerNow());
 }
 
 }  // namespace notices

@@ -11,9 +11,4 @@ bool IsNotifyCampaignReward(const PlayerModel& player = Player());
 bool IsNotifyFriends(const PlayerModel& player = Player());
 bool IsNotifyRecruitSoldiers(const PlayerModel& player = Player());
 
-// The latest attack on the player's castle, unless he has seen on this device who attacks him
-// since.
-const models::CombatReport* NewRaid(const PlayerModel& player = Player());
-void SeeRaids();
-
 }  // namespace notices

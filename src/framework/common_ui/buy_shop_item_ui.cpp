@@ -18,11 +18,6 @@ UI_BIND(BuyShopItemUI, itemName, use, itemCash, giftView, inputCount, btnBuy, Co
 namespace {
 constexpr int64_t kMostCost = std::numeric_limits<int32_t>::max();  // that a request can name
 
-std::string UseOf(const RewardTuple& reward) {
-  if (const int32_t hero = UIHelper::HeroOnCards(reward)) return UIHelper::UseOfCards(hero);
-  return reward.size() < 2 || reward[0] != reward::kItem ? "" : UIHelper::UseOfGoods(reward[1]);
-}
-
 }  // namespace
 
 void BuyShopItemUI::OnCreated() {
@@ -43,28 +38,28 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   on_buy_item_ = std::move(onBuyItem);
   goods_ = std::move(goods);
   itemName->SetText(goods_.name);
-  std::string does = UseOf(goods_.reward);
+  const RewardTuple brings = std::exchange(goods_.reward, {});  // others' numbers
+  std::string does;
+  if (brings.size() > 1 && brings[0] == reward::kItem) does = UIHelper::UseOfGoods(brings[1]);
   if (GetCostCash(2) > 2 * GetCostCash(1)) {
     does += (does.empty() ? "" : "\n") + texts::DearerEachTime();
   }
   use->SetShown(!does.empty());
   use->SetText(does);
-  giftView->ShowGift(goods_.reward);
-  goods_.reward = {};  // others' numbers
-  const int32_t most = MostCount(goods_.most, kMostCost);
+  giftView->ShowGift(brings);
+  const int32_t most = MostCount(goods_.most);
   btnBuy->SetInteractable(most > 0);
   inputCount->SetRange(std::min(most, 1), most);
-  inputCount->SetSliderEnd(MostCount(most, std::min(Money(), kMostCost)));
   inputCount->SetValue(1);
   RefreshCount();
 }
 
-int32_t BuyShopItemUI::MostCount(int32_t limit, int64_t money) const {
+int32_t BuyShopItemUI::MostCount(int32_t limit) const {
   if (goods_.prices.empty()) return 0;
   int64_t low = 0, high = limit == kNoLimit ? std::numeric_limits<int32_t>::max() : limit;
   while (low < high) {
     const int64_t middle = (low + high + 1) / 2;
-    if (GetCostCash(middle) <= money) {
+    if (GetCostCash(middle) <= kMostCost) {
       low = middle;
     } else {
       high = middle - 1;
@@ -86,13 +81,10 @@ int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
   return stock::GetResourceAvailable(costType);
 }
 
-int64_t BuyShopItemUI::Money() {
-  IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
-  return purse.GetAvailableCash(goods_.resource);
-}
-
 void BuyShopItemUI::RefreshCount() {
-  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()), Money());
+  IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
+  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()),
+                             purse.GetAvailableCash(goods_.resource));
 }
 
 void BuyShopItemUI::ConfirmBuy() {

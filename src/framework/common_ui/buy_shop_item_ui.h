@@ -48,8 +48,7 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   void OnCreated() override;
 
  private:
-  int32_t MostCount(int32_t limit, int64_t money) const;
-  int64_t Money();
+  int32_t MostCount(int32_t limit) const;  // that a request can name the price of
   void RefreshCount();
 
   Goods goods_;

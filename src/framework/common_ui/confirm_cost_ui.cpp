@@ -10,7 +10,7 @@ UI_BIND(ConfirmCash2UI, toggleNoAskAgain)
 
 void ConfirmCostUI::Show(const Question& question, std::function<void(Ref<UIController>)> agreed) {
   agreed_ = std::move(agreed);
-  textTitle->SetText(question.title);
+  textTitle->SetText(text::Upper(question.title));
   textMessage->SetText(question.message);
   if (!question.yes.empty()) btnConfirm->SetText(text::Capitalize(question.yes));
   const int64_t cost = *question.cost;

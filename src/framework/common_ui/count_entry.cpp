@@ -44,13 +44,7 @@ void CountEntry::SetRange(int64_t least, int64_t most) {
   least_ = least;
   most_ = std::max(least, most);
   if (field) field->SetInteractable(most_ > least_);
-  value_ = std::clamp(value_, least_, most_);
-  SetSliderEnd(most_);
-}
-
-void CountEntry::SetSliderEnd(int64_t last) {
-  slider_end_ = std::clamp(last, least_, most_);
-  if (slider) slider->SetInteractable(slider_end_ > least_);
+  if (slider) slider->SetInteractable(most_ > least_);
   SetValue(value_);
 }
 
@@ -63,7 +57,7 @@ void CountEntry::SetValue(int64_t value) {
 
 void CountEntry::SlideTo(float part) {
   const double exact =
-      static_cast<double>(least_) + double{part} * static_cast<double>(slider_end_ - least_);
+      static_cast<double>(least_) + double{part} * static_cast<double>(most_ - least_);
   const double whole = std::round(exact);
   double value = roundsUp ? std::ceil(exact) : std::trunc(exact);
   if (std::abs(exact - whole) < 0.001) value = whole;
@@ -94,9 +88,8 @@ void CountEntry::Choose(int64_t value) {
 }
 
 float CountEntry::PartOf(int64_t value) const {
-  const auto span = static_cast<double>(slider_end_ - least_);
-  const auto passed = static_cast<double>(std::min(value, slider_end_) - least_);
-  return span == 0 ? 0 : static_cast<float>(passed / span);
+  const auto span = static_cast<double>(most_ - least_);
+  return span == 0 ? 0 : static_cast<float>(static_cast<double>(value - least_) / span);
 }
 
 void CountEntry::ShowSlider() {

@@ -17,8 +17,6 @@ class CountEntry : public Component {
   // What can be chosen, from one end of the slider to the other; a value outside moves to the next
   // bound, silently. Without any choice it is locked.
   void SetRange(int64_t least, int64_t most);
-  // The slider ends before the most: what is beyond can only be typed or stepped to.
-  void SetSliderEnd(int64_t last);
   void SetValue(int64_t value);  // silently
   int64_t Value() const { return value_; }
 
@@ -48,5 +46,4 @@ class CountEntry : public Component {
 
   int64_t value_ = 0;
   int64_t least_ = 0, most_ = 0;
-  int64_t slider_end_ = 0;
 };

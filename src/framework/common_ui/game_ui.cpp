@@ -267,15 +267,6 @@ void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::stri
   });
 }
 
-void GameUI::ShowRewardsInPassing(const Shared<const models::Gift>& gift) {
-  SeeNext([=, this]() -> UIController* {
-    ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
-    rewardsUI->Show(gift.Get(), texts::RewardsTitle(), false);
-    rewardsUI->Pass();
-    return rewardsUI.Get();
-  });
-}
-
 // --- Waits and toasts ---------------------------------------------------------------------------
 
 void GameUI::ShowLoading(const std::string& message, Loading comes) {

@@ -70,8 +70,6 @@ class GameUI : public UIManager {
   // unless the caller says whether it plays.
   void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
                    std::optional<bool> plays = {}, const RewardMark& besides = {});
-  // The same for a moment, to who has no time: in the middle of a war.
-  void ShowRewardsInPassing(const Shared<const models::Gift>& gift);
 
   // A word that floats up from a place on the screen.
   enum class Toast { Done, Note };  // only what was done has a tick

@@ -25,8 +25,8 @@ void ShowCloseButton(const UIController& dialog, bool shown) {
   if (Object* corner = dialog.GetObject().FindBelow("corner")) corner->SetActive(!shown);
 }
 
-void Name(ui::Button& button, const std::string& name) {
-  if (!name.empty()) button.SetText(text::Capitalize(name));
+void Name(ui::Button& button, const std::string& name, const std::string& usual) {
+  button.SetText(name.empty() ? usual : text::Capitalize(name));
 }
 
 }  // namespace
@@ -56,16 +56,21 @@ void MessageUI::OnUISecond() {
   if (textTimer) textTimer->SetText(UIHelper::RunningTimer(left));
 }
 
+void MessageActionUI::OnCreated() {
+  usual_yes_ = btnAction->Text();
+  usual_no_ = btnCancel->Text();
+}
+
 void MessageActionUI::Show(const Question& question,
                            std::function<void(Ref<UIController>)> agreed) {
   agreed_ = std::move(agreed);
   otherwise_ = question.otherwise;
-  textTitle->SetText(question.title);
+  textTitle->SetText(text::Upper(question.title));
   textMessage->SetText(question.message);
   Align(*textMessage, question.side);
-  Name(*btnAction, question.yes);
-  Name(*btnCancel, question.no);
-  if (btnOther) Name(*btnOther, question.other);
+  Name(*btnAction, question.yes, usual_yes_);
+  Name(*btnCancel, question.no, usual_no_);
+  if (btnOther) btnOther->SetText(text::Capitalize(question.other));
   btnCancel->SetShown(question.has_no);
   ShowCloseButton(*this, !question.has_no);
   if (question.grave) {

@@ -44,7 +44,10 @@ class MessageActionUI : public UIController {
   Ref<ui::Button> btnAction, btnCancel;
   Maybe<ui::Button> btnOther;
 
+  void OnCreated() override;
+
  private:
+  std::string usual_yes_, usual_no_;  // the template's words
   std::function<void(Ref<UIController>)> agreed_;
   std::function<void()> otherwise_;
 };

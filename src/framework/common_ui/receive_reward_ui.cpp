@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/player_settings.h"
-#include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "framework/item_texts.h"
@@ -13,7 +12,6 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
-#include "platform/ui/input.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/movements.h"
 #include "platform/view/theme.h"
@@ -22,35 +20,14 @@
 #include "tables/heroes.h"
 #include "texts/common.h"
 
-UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, told, guest, guestFrame, guestImage, btnConfirm,
-        groupAllowSkip, toggleSkipPlayAnimVfx, animBGVFX, giftHero, giftItem, giftCard, giftEquip,
-        giftExpHero, giftMark, effectReward, list, full, anywhere, feast, passing, HideGiftRewards,
-        Tap, ToggleSkipPlayAnimValueChanged)
+UI_BIND(ReceiveRewardUI, canvasGroup, giftTitle, btnConfirm, groupAllowSkip, toggleSkipPlayAnimVfx,
+        animBGVFX, giftHero, giftItem, giftCard, giftEquip, giftExpHero, giftMark, effectReward,
+        list, HideGiftRewards, ToggleSkipPlayAnimValueChanged)
 
 namespace {
 constexpr float kFadeSeconds = 0.15f;
 constexpr float kGlance = 0.3f;  // what is there for a shorter time nobody has seen
 constexpr size_t kFew = 4;       // things, that a glance takes in
-constexpr float kRead = 1.2f;    // more of them, as after a war that ended under the finger
-
-// What things are for that somebody may never have had. Of many nobody reads it, and they leave no
-// room for it.
-std::string UsesOf(const models::Gift& gift, size_t entries) {
-  constexpr size_t kLines = 2;
-  std::string uses;
-  if (entries > kFew || !gift.UpdatedHeroes().empty() ||
-      gift.Items().size() + gift.Cards().size() > kLines) {
-    return uses;
-  }
-  const auto add = [&uses](const std::string& use) {
-    if (!use.empty()) uses += (uses.empty() ? "" : "\n") + use;
-  };
-  for (const auto& [key, cell] : gift.Items()) add(UIHelper::UseOfGift(cell.ItemType()));
-  for (const auto& [key, cell] : gift.Cards()) {  // in one colour: gold is lost on its rays
-    add(UIHelper::RemoveRichTextFormat(UIHelper::UseOfCards(cell.HeroId())));
-  }
-  return uses;
-}
 
 Object& ObjectOf(Object& object) {
   return object;
@@ -90,10 +67,7 @@ void ReceiveRewardUI::OnCreated() {
 void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
                            std::optional<bool> plays, const RewardMark& besides) {
   constexpr float kUsualBoard = 560, kBoardEnds = 200;
-  const bool letter = gift != nullptr && gift->CreateAt() > 0;  // has been read already
-  const std::string own = gift != nullptr && !letter ? gift->Title() : "";
-  giftTitle->SetText(!title.empty() ? title : !own.empty() ? own : texts::RewardsTitle());
-  told->SetText(gift != nullptr && !letter ? gift->Description() : "");
+  giftTitle->SetText(title.empty() ? texts::RewardsTitle() : title);
   giftTitle->GetObject().Parent()->Place().SetWidth(
       std::max(kUsualBoard, giftTitle->PreferredWidth() + kBoardEnds));
   allow_skip_ = !plays;
@@ -104,16 +78,10 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   groupAllowSkip->SetActive(false);
   btnConfirm->SetActive(false);
   canvasGroup->interactable = false;
-  canvasGroup->blocks_pointer = true;
   canvasGroup->alpha = 1;
   showing_rewards_ = true;
-  seen_from_ = clocks::GameSeconds() + kGlance;
-  pass_.Stop();
-  feast->SetActive(true);
-  passing->SetActive(false);
 
   if (gift != nullptr) Fill(*gift);
-  WarnOfFullStores(gift);
   for (int i = 0; i < besides.count; ++i) {
     Object& mark = marks_.Take();
     mark.FindBelow("icon")->Get<ui::Image>()->SetSprite(besides.picture);
@@ -122,7 +90,6 @@ void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
   Arrange(*giftItem);
   Arrange(*giftExpHero);
   FitList();
-  if (gift != nullptr && told->Text().empty()) told->SetText(UsesOf(*gift, entries_.size()));
   const auto last = std::find_if(entries_.rbegin(), entries_.rend(),
                                  [](const Ref<Object>& entry) { return static_cast<bool>(entry); });
   if (entries_.empty()) {
@@ -167,24 +134,8 @@ void ReceiveRewardUI::FitList() {
   place.SetScale({scale, scale});
 }
 
-// Who comes alone is seen as he stands there.
-bool ReceiveRewardUI::Welcome(const models::Gift& gift) {
-  const bool alone = gift.Heroes().size() == 1 && gift.Items().empty() && gift.Cards().empty() &&
-                     gift.Gems().empty() && gift.Equips().empty() && gift.Resources().empty() &&
-                     gift.UpdatedHeroes().empty();
-  const auto* hero =
-      alone ? tables::HeroInfo::mapInfo.Find((*gift.Heroes().begin()).Id()) : nullptr;
-  if (hero == nullptr) return false;
-  guest->SetActive(true);
-  guestFrame->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
-  guestImage->SetSprite(GameAssets::GetHeroImage(hero->id));
-  Add(*guest, GameAssets::GetLocalizeText(hero->Name));
-  return true;
-}
-
 // What no table knows is left out.
 void ReceiveRewardUI::Fill(const models::Gift& gift) {
-  if (Welcome(gift)) return;
   const auto hero_name = [](int32_t id) { return GameAssets::NameOf<tables::HeroInfo>(id); };
   const auto name = [](int32_t kind, int32_t id) {
     const int32_t tuple[] = {kind, id};
@@ -224,26 +175,13 @@ void ReceiveRewardUI::Fill(const models::Gift& gift) {
     if (!tables::ResourceTypeInfo::mapInfo.Contains(cell.ResourceType())) continue;
     ItemView& view = items_.Take();
     view.ShowResource(cell.ResourceType(), cell.Quantity());
-    const std::string goods = name(1, cell.ResourceType());
-    Add(view.GetObject(),
-        stock::Fills(cell.ResourceType(), 0) ? texts::FillsStoreBelow(goods) : goods);
+    Add(view.GetObject(), name(1, cell.ResourceType()));
   }
   for (const auto& [key, cell] : gift.UpdatedHeroes()) {
     if (!tables::HeroInfo::mapInfo.Contains(static_cast<int32_t>(cell.HeroType()))) continue;
     experience_.Take().Show(cell);
     entries_.emplace_back();
   }
-}
-
-// Nothing of it is lost.
-void ReceiveRewardUI::WarnOfFullStores(const models::Gift* gift) {
-  bool fills = false;
-  if (gift != nullptr) {
-    for (const auto& [key, cell] : gift->Resources()) fills |= stock::Fills(cell.ResourceType(), 0);
-  }
-  full->GetObject().Parent()->SetActive(fills);
-  anywhere->SetActive(!fills);
-  full->SetText(texts::StoreIsFull());
 }
 
 void ReceiveRewardUI::Add(Object& shown, const std::string& name) {
@@ -282,35 +220,9 @@ Task ReceiveRewardUI::Reveal(Ref<Object> shown, bool last) {
 
 void ReceiveRewardUI::EndReveal() {
   showing_rewards_ = false;
-  if (entries_.size() > kFew) seen_from_ = clocks::GameSeconds() + kRead;
   btnConfirm->SetActive(true);
-  btnConfirm->GetBelow<ui::Label>()->SetText(guest->IsActive() ? texts::WelcomeGuest()
-                                                               : texts::TakeRewards());
   canvasGroup->interactable = true;
   groupAllowSkip->SetActive(allow_skip_ && entries_.size() > kFew);  // few are there at once
-}
-
-void ReceiveRewardUI::Pass() {
-  if (entries_.empty()) return;
-  feast->SetActive(false);
-  passing->SetActive(true);
-  canvasGroup->blocks_pointer = false;
-  pass_ = StartTask(LeaveSoon());
-}
-
-// A touch is meant for what lies below, and gets there.
-Task ReceiveRewardUI::LeaveSoon() {
-  constexpr double kLongEnough = 1.4;
-  bool touched = false;
-  const auto is_touched = [&touched] {
-    touched = touched || ui::Input::Instance().HasTouchBegun();
-    return touched;
-  };
-  co_await Until([&] { return is_touched(), !showing_rewards_; });
-  btnConfirm->SetActive(false);
-  const double enough = clocks::GameSeconds() + kLongEnough;
-  co_await Until([&] { return is_touched() || clocks::GameSeconds() >= enough; });
-  HideGiftRewards();
 }
 
 void ReceiveRewardUI::HideGiftRewards() {
@@ -321,15 +233,7 @@ void ReceiveRewardUI::HideGiftRewards() {
 
 // What is announced meanwhile would run unseen behind it.
 void ReceiveRewardUI::OnFrame() {
-  if (feast->IsActive()) BroadcastServerMsgBar::Hold();
-}
-
-// The finger has already brought all of it into view. What nobody can have seen yet stays for a
-// moment, and many things until the next touch.
-void ReceiveRewardUI::Tap() {
-  if (!showing_rewards_ && clocks::GameSeconds() >= seen_from_) return HideGiftRewards();
-  const bool is_read_soon = entries_.size() <= kFew && !full->GetObject().IsActive();
-  if (is_read_soon) pass_ = StartTask(LeaveSoon());
+  BroadcastServerMsgBar::Hold();
 }
 
 Task ReceiveRewardUI::FadeOut() {
@@ -343,7 +247,6 @@ Task ReceiveRewardUI::FadeOut() {
 }
 
 void ReceiveRewardUI::OnUIRemoved() {
-  pass_.Stop();
   showing_rewards_ = hiding_rewards_ = false;
   StoreRewards();
 }
@@ -355,7 +258,6 @@ void ReceiveRewardUI::StoreRewards() {
   heroes_.StoreAll();
   experience_.StoreAll();
   marks_.StoreAll();
-  guest->SetActive(false);
   dust_.StoreAll();
   entries_.clear();
 }

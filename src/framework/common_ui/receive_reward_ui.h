@@ -19,22 +19,14 @@ class ReceiveRewardUI : public UIController {
  public:
   void Show(const models::Gift* gift, const std::string& title, std::optional<bool> plays,
             const RewardMark& besides = {});
-  void Pass();  // goes by itself, and leaves what lies behind it in view
   void HideGiftRewards();
-  void Tap();  // anywhere
   void ToggleSkipPlayAnimValueChanged();
 
   Ref<ui::CanvasGroup> canvasGroup;
-  Ref<ui::Label> giftTitle, told;  // told: by who brings it
+  Ref<ui::Label> giftTitle;
   Ref<Object> btnConfirm, groupAllowSkip;
-  Ref<ui::Label> full;         // said when one of the things fills its store
-  Ref<Object> anywhere;        // else, that any touch goes on
-  Ref<Object> feast, passing;  // the grounds of either way to show it
   Ref<ui::Toggle> toggleSkipPlayAnimVfx;
   Maybe<anim::Animator> animBGVFX;
-  // Somebody who comes alone.
-  Ref<Object> guest;
-  Ref<ui::Image> guestFrame, guestImage;
   // Samples, one for each kind of thing.
   Ref<GiftView> giftHero;
   Ref<ItemView> giftItem;
@@ -65,8 +57,6 @@ class ReceiveRewardUI : public UIController {
     std::vector<Ref<View>> shown_;
   };
   void Fill(const models::Gift& gift);
-  bool Welcome(const models::Gift& gift);
-  void WarnOfFullStores(const models::Gift* gift);
   static void Arrange(const Component& sample);
   void FitList();
   void Add(Object& shown, const std::string& name = "");
@@ -75,7 +65,6 @@ class ReceiveRewardUI : public UIController {
   Task Reveal(Ref<Object> shown, bool last);
   void EndReveal();
   Task FadeOut();
-  Task LeaveSoon();
   void StoreRewards();
 
   Cells<GiftView> heroes_;
@@ -86,9 +75,7 @@ class ReceiveRewardUI : public UIController {
   Cells<Object> marks_;
   Cells<anim::SkeletalAnimation> dust_;
   std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
-  TaskHandle pass_;
-  double seen_from_ = 0;
-  float most_height_ = 0;  // of the list
+  float most_height_ = 0;             // of the list
   bool allow_skip_ = false;
   bool showing_rewards_ = false;
   bool hiding_rewards_ = false;

@@ -94,7 +94,7 @@ void RewardHeroExpView::Show(const models::UpdateHeroCell& updateInfo) {
   running_.Stop();
   if (risen) risen->SetActive(false);
   ShowBar();
-  running_ = StartTask(BonusExp());
+  if (GetObject().IsActive()) running_ = StartTask(BonusExp());
 }
 
 void RewardHeroExpView::OnEnabled() {

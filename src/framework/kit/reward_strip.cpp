@@ -92,6 +92,6 @@ void RewardStrip::AddGift(const models::Gift& gift) {
          [&](const auto& cell) { return named(reward::kEquipment, cell.EquipId()); });
   for (const auto& [key, cell] : gift.Cards()) {
     const int32_t hero = cell.HeroId();
-    Add(texts::HeroCard(hero_name(hero)), UIHelper::CardAndUse(hero)).ShowGift(cell);
+    Add(texts::HeroCard(hero_name(hero))).ShowGift(cell);
   }
 }

@@ -14,8 +14,8 @@
 #include "tables/heroes.h"
 #include "texts/heroes.h"
 
-UI_BIND(OpenChestHeroCardUI, TalentBg, Image, Name, CardsHeld, kingdoms, grid, inputCount,
-        buttonOpen, OnTabChanged, Confirm)
+UI_BIND(OpenChestHeroCardUI, TalentBg, Image, Name, kingdoms, grid, inputCount, buttonOpen,
+        OnTabChanged, Confirm)
 
 void OpenChestHeroCardUI::OnCreated() {
   grid->Init(
@@ -50,12 +50,10 @@ void OpenChestHeroCardUI::ShowChosen(const tables::HeroInfo* hero) {
   buttonOpen->SetInteractable(hero != nullptr);
   TalentBg->SetShown(hero != nullptr);
   Name->SetShown(hero != nullptr);
-  CardsHeld->SetShown(hero != nullptr);
   if (hero == nullptr) return;
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
   Image->SetSprite(GameAssets::GetHeroImage(hero->id));
   Name->SetText(UIHelper::HeroName(*hero));
-  CardsHeld->SetText(UIHelper::UseOfCards(hero->id));
 }
 
 void OpenChestHeroCardUI::ShowCards() {

@@ -16,7 +16,7 @@ class OpenChestHeroCardUI : public UIController {
   void OnCreated() override;
 
   Ref<ui::Image> TalentBg, Image;  // who is chosen
-  Ref<ui::Label> Name, CardsHeld;
+  Ref<ui::Label> Name;
 
   Ref<TabStrip> kingdoms;
   Ref<HeroCardGrid> grid;

@@ -130,7 +130,7 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
       return;
     }
     const auto show = [this](const auto& reply) {
-      GameUI::Instance().ShowRewardsInPassing(reply->Reward);
+      GameUI::Instance().ShowRewards(reply->Reward);
       Refresh();
     };
     dataSource->BuyItem(id, count, with_cash ? cost : 0,

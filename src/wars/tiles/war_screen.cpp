@@ -151,7 +151,7 @@ void TileWarScreen::Attend(TileWarItems& items) {
           const int32_t cash = more->resource == resource::kCash ? more->price : 0;
           const NamedPrice named(cash);
           BuyItem(more->shop_id, 1, cash, [](const std::shared_ptr<TdcBuyItemResponse>& reply) {
-            if (reply->Success()) GameUI::Instance().ShowRewardsInPassing(reply->Reward);
+            if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
           });
         }));
   });

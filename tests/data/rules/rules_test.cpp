@@ -2,7 +2,6 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/player_settings.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -10,7 +9,6 @@
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
-#include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/rules/production.h"
 #include "data/rules/turns.h"
@@ -239,20 +237,6 @@ TEST_F(Rules, QuestChestsWaitForDifferentQuests) {
     Fill(line, realm::QuestLine{.ListFinishedQuestId = c.finished, .ListOpenedChestId = c.opened});
     EXPECT_EQ(CheckGotDailyDone(line), c.waits);
     EXPECT_FALSE(CheckGotQuestDone(line));  // other lines have no chests
-  }
-}
-
-TEST_F(Rules, EachAccountOfADeviceHearsOfItsOwnRaids) {
-  Device::Use(Device::InMemory());
-  for (const auto& [user, raided] : {std::pair("1", 500), std::pair("2", 400)}) {
-    PlayerModel own;
-    Fill(own.Index(), realm::Index{.UserId = user});
-    realm::Battle battle;
-    battle.CombatReports[1] = {.CreateAt = raided, .DefenderId = user};
-    Fill(own.Battle(), battle);
-    EXPECT_NE(notices::NewRaid(own), nullptr) << user;
-    PlayerSettings::LastSeenRaid.Set(user, raided);
-    EXPECT_EQ(notices::NewRaid(own), nullptr) << user;
   }
 }
 
