@@ -14,7 +14,6 @@
 #include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "texts/wars.h"
-#include "wars/arena/arena_duel_report_ui.h"
 #include "wars/arena/arena_tab_fighting.h"
 #include "wars/arena/arena_tab_register.h"
 #include "wars/arena/arena_ui.h"
@@ -83,10 +82,9 @@ TEST_F(ArenaWindow, SaysWhoMayRegister) {
     std::string says;
   };
   const Case cases[] = {
-      {6, false, 2, "", texts::ArenaOpen()},     {5, false, 2, "", texts::ArenaLevelLow()},
-      {6, false, 3, "", texts::ArenaClosed()},   {6, true, 2, "", texts::ArenaGroupsSoon()},
-      {6, true, 4, "", texts::ArenaGroupsNow()}, {6, true, 9, "", texts::ArenaRegistered()},
-      {6, true, 9, "2", texts::ArenaOver()}};
+      {6, false, 2, "", texts::ArenaOpen()},      {5, false, 2, "", texts::ArenaLevelLow()},
+      {6, false, 3, "", texts::ArenaClosed()},    {6, true, 2, "", texts::ArenaRegistered()},
+      {6, true, 9, "", texts::ArenaRegistered()}, {6, true, 9, "2", texts::ArenaOver()}};
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
   for (const Case& one : cases) {
     SCOPED_TRACE(one.says);
@@ -98,7 +96,6 @@ TEST_F(ArenaWindow, SaysWhoMayRegister) {
     Show();
     EXPECT_EQ(tab.registerStatus->Text(), one.says);
     EXPECT_EQ(IsEnabled(*tab.btnRegister), one.says == texts::ArenaOpen());
-    EXPECT_EQ(tab.next->GetObject().IsActiveSelf(), one.minutes >= 3) << "the next lists' hour";
   }
 }
 
@@ -113,10 +110,8 @@ TEST_F(ArenaWindow, ClosesTheListsWhileOneLooks) {
 TEST_F(ArenaWindow, OpensTheListsAgainForTheNextTournament) {
   battle.Arena.DailyRegistered = true;
   auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
-  ++session.Id;
-  Show();
-  EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaGroupsSoon());
   battle.Arena.DailyRegistered = false;
+  ++session.Id;
   Show();
   EXPECT_EQ(tab.registerStatus->Text(), texts::ArenaOpen());
 }
@@ -158,19 +153,6 @@ TEST_F(ArenaWindow, LetsThoseFightWhoAreRegisteredAndRested) {
   EXPECT_EQ(tab.StatusText->Text(), texts::ArenaLevelLow()) << "he couldn't register either";
 }
 
-// Once the groups are over, only the last 64 are listed.
-TEST_F(ArenaWindow, NamesThePlaceOfWhoIsListed) {
-  battle.Arena.Strong = 3;
-  session.ListWarrior = {{.UserId = "2", .Strong = 5}, {.UserId = kMe, .Strong = 3}};
-  const auto& tab = *Open(1).GetObject().GetBelow<ArenaTabGroupStage>();
-  const auto is_shown = [&tab] { return tab.PlaceText->GetObject().Parent()->IsActiveSelf(); };
-  EXPECT_TRUE(is_shown());
-  EXPECT_EQ(tab.PlaceText->Text(), "2/2");
-  session.ListWarrior.pop_back();
-  Show();
-  EXPECT_FALSE(is_shown());
-}
-
 TEST_F(ArenaWindow, TellsTheNewestThirtyFights) {
   for (int32_t i = 1; i <= 45; ++i) {
     session.ChallengeReports[i] = {
@@ -210,20 +192,10 @@ TEST_F(ArenaWindow, OpensOnWhatIsRunning) {
   EXPECT_EQ(tab.tabResult->champion->LeaderName->Text(), "Lê Minh");
 }
 
-TEST_F(ArenaWindow, OffersVotesWhileTheVoteIsOpenAndCheersUntilItCloses) {
+TEST_F(ArenaWindow, OffersVotesAndCheersUntilTheVoteCloses) {
   Draw(session.Round16, 400);
   Clock(11);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
-  EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
-  tab.VoteB(Duel(tab));  // it says when
-  Frames(3);
-  UIController* soon = ui_->GetLoadedUI("UI/MessageTimerUI");
-  ASSERT_TRUE(soon);
-  ui_->ReleaseUI(soon, true);
-  Frames(2);
-
-  Clock(12);
-  Frames(61);
   EXPECT_TRUE(IsEnabled(*Duel(tab).warriorB->btnVote));
   EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
   EXPECT_EQ(Duel(tab).myMoraleBonus->Text(), "+24%");
@@ -275,7 +247,7 @@ TEST_F(ArenaWindow, AsksCoinsForTheSecondVoteAndTakesNoFourth) {
   }
 }
 
-TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
+TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRound) {
   Draw(session.Round32, 500);
   Draw(session.Round16, 400);
   battle.Arena.DailyVoteCount = 1;
@@ -284,30 +256,19 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRoundAndWhyADrawIsWon) {
   Clock(12);
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
   EXPECT_TRUE(Duel(tab).warriorA->objVotedBefore->IsActive());
-  for (const bool has_lost : {true, false}) {
-    session.Round16[0].Winner = has_lost ? "2" : "";
-    Show();
-    tab.VoteA(Duel(tab));
-    Frames(3);
-    auto* told_why = static_cast<MessageUI*>(ui_->GetLoadedUI("UI/MessageUI"));
-    ASSERT_TRUE(told_why);
-    EXPECT_EQ(told_why->textMessage->Text() == texts::VoteEnded("Lê Minh"), has_lost);
-    EXPECT_TRUE(courier.asked.empty());
-    ui_->ReleaseUI(told_why, true);
-    Frames(2);
-  }
+  tab.VoteA(Duel(tab));
+  Frames(3);
+  UIController* why_not = ui_->GetLoadedUI("UI/MessageUI");
+  ASSERT_TRUE(why_not);
+  EXPECT_TRUE(courier.asked.empty());
+  ui_->ReleaseUI(why_not, true);
+  Frames(2);
   EXPECT_FALSE(Duel(tab).warriorA->objVoted->IsActive());
   EXPECT_FALSE(Duel(tab).warriorA->powerNow->IsActive());
 
-  for (const int32_t wins_of_other : {2, 1}) {
-    realm::ArenaDuel& duel = session.Round16[0];
-    duel.Winner = kMe;
-    duel.TeamAWin = 4 - wins_of_other;
-    duel.TeamBWin = wins_of_other;
-    Show();
-    EXPECT_EQ(Duel(tab).warriorA->objWonByMen->IsActive(), wins_of_other == 2);
-    EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
-  }
+  session.Round16[0].Winner = kMe;
+  Show();
+  EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
 }
 
 TEST_F(ArenaWindow, OffersCheersInTheListOnlyToWhoHasThemLeft) {
@@ -362,26 +323,6 @@ TEST_F(ArenaWindow, KeepsCheersOfOthersSecretUntilTheirRoundIsOver) {
   }
 }
 
-TEST_F(ArenaWindow, TellsWhoWonEachFightOfADuel) {
-  Show();
-  auto* fights = ui_->OpenNow<ArenaDuelReportUI>(400, "Lê Minh", "Hồ Sơn");
-  Frames(2);
-  for (const bool attacker_wins : {true, false}) {
-    ASSERT_EQ(courier.asked.size(), 1U) << "one after the other";
-    const auto script = Shared<models::FightingScript>::Make();
-    Fill(*script, realm::FightingScript{.Attacker = {.UserName = "Lê Minh"},
-                                        .IsAttackerWin = attacker_wins,
-                                        .Defender = {.UserName = "Hồ Sơn"}});
-    std::static_pointer_cast<ArenaLoadCombatScriptResponse>(courier.asked[0].reply)->Script =
-        script;
-    Answer(true);
-  }
-  EXPECT_EQ(fights->winners[0]->Text(), texts::DuelFightWon("Lê Minh"));
-  EXPECT_EQ(fights->winners[1]->Text(), texts::DuelFightWon("Hồ Sơn"));
-  Answer(false);
-  EXPECT_TRUE(courier.asked.empty()) << "a refusal is told once";
-}
-
 TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
   for (int32_t i = 0; i < 5; ++i) {
     session.TopChampion.push_back({.UserId = "8001", .UserName = "x", .Power = 9 - i});
@@ -399,12 +340,6 @@ TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
   cell.formatRankColor = true;
   EXPECT_EQ(cell.RankText(7), "<color=indigo>7</color>");
   EXPECT_EQ(cell.RankText(21), "21");
-
-  const size_t asked = courier.asked.size();
-  tab.playerRank->ShowWho();
-  EXPECT_EQ(courier.asked.size(), asked);
-  cell.ShowWho();
-  EXPECT_EQ(courier.asked.size(), asked + 1) << "who the champion is";
 }
 
 TEST(ArenaRounds, HaveTheirHoursAndCheers) {

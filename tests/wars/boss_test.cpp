@@ -76,6 +76,12 @@ TEST_F(Boss, HitPointsRunDownBlowByBlow) {
   Run(0.15f);
   EXPECT_NEAR(Hp(tab), 1000, 1);
   EXPECT_EQ(tab.health->hpBar->GetColor(), tab.health->hpColor50) << "half, not more than half";
+  realm::BossBinhLoanSession quiet = struck;
+  quiet.HealOfBoss = 700;
+  quiet.DecBossHp = {};
+  Tell(quiet);
+  Run(0.05f);
+  EXPECT_NEAR(Hp(tab), 700, 1) << "also when no blow is named";
   struck.HealOfBoss = 190;
   struck.DecBossHp = {810};
   Tell(struck);
@@ -200,16 +206,4 @@ TEST_F(Boss, HisFallIsToldForAMoment) {
   told.OnBackKey();
   Run(0.5f);
   EXPECT_EQ(world.Find<BinhLoanAttackBossRewardUI>(), nullptr);
-}
-
-TEST_F(Boss, IsCalledFromHisPageWhileHeMayBe) {
-  Fill(Player().Battle(), realm::Battle{},
-       realm::Battle{.Binhloan = {.ActivateStartAt = kNow - 1, .ActivateEndAt = kNow + 2}});
-  Tell({.Id = 4});
-  BinhLoanTabEvent& tab = Open();
-  EXPECT_TRUE(tab.objCallable->IsActive());
-  EXPECT_FALSE(tab.objHiding->IsActive());
-  Run(3);
-  EXPECT_FALSE(tab.objCallable->IsActive());
-  EXPECT_TRUE(tab.objHiding->IsActive());
 }

@@ -36,7 +36,8 @@ void Enrol(Turn& turn, const ask::TdcRegister& asked) {
   Turn::Require(MembersOf(turn.realm, asked.room_id) < kFull, "Bãi chiến này đã đủ người.");
   RequireArmy(March(turn.player(), own.Force));
   const int64_t now = turn.realm.Clock();
-  Turn::Require(now < StartOf(asked.room_id, now) + kWar - DataHelper::kThanhDamLastEntry,
+  constexpr int64_t kLastEntry = 240;  // seconds before its end
+  Turn::Require(now < StartOf(asked.room_id, now) + kWar - kLastEntry,
                 "Trận này sắp xong, không kịp ra quân nữa. Mời ngài chọn giờ khác.");
   Join(turn.realm, turn.player(), asked.room_id);
   turn.realm.Push(push::kTileWarRooms, Rooms(turn.realm));

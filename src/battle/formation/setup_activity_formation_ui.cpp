@@ -8,7 +8,6 @@
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
-#include "texts/wars.h"
 
 UI_BIND(SetupActivityFormationUI, title, totalPower)
 
@@ -25,10 +24,6 @@ battle::Soldiers Plenty() {
 
 battle::Heroes ISetupActivityFormationDataSource::GetListHeroes() {
   return Player().Heroes().Heroes_().Values();
-}
-
-std::string ISetupActivityFormationDataSource::ForcesAction() {
-  return texts::WarForceTitle();
 }
 
 void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSource) {

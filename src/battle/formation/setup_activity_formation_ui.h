@@ -20,21 +20,6 @@ class ISetupActivityFormationDataSource {
   virtual const DataHelper::Force& GetForcesData() = 0;
   virtual battle::Heroes GetListHeroes();  // who may serve: all whom the player has
   virtual void SendForce(const ForceData& force, OnSuccess sent) = 0;
-
-  // Until their callers are gone.
-  virtual std::string BeforeItGoes() { return {}; }
-  virtual battle::Soldiers GetSoldiers() { return {}; }
-  virtual ForceData AsItGoes() { return {}; }
-  std::string ForcesAction();
-  bool HasRoom() { return false; }
-  template <class Event>
-  void OfferStronger(const Event&, const std::function<void()>& on) {
-    on();
-  }
-  template <class Event>
-  void OfferSoldiers(const Event&, const std::function<void()>& on = nullptr) {
-    if (on) on();
-  }
 };
 
 // The one army of an event. Its soldiers cost nothing.

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <deque>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "data/player/player.h"
@@ -31,12 +30,6 @@ struct CoLoaWar {
   int CoLoaBattleId = 0;
   std::shared_ptr<const ColoaGetMapResponse> CoLoaMoveInfo;
   std::deque<std::string> CoLoaBattleNofityMsgs;
-  // Those that he has beaten for his next fight, also when he leaves the war before it.
-  struct Drums {
-    int battle_id = 0;
-    std::optional<int64_t> rested_until;    // before he last beat them
-    int64_t work_until = 0, kept_left = 0;  // a defeat ends them early: the rest is kept
-  } drums;
 
   // Before the map of a battle is asked for; `init`: with nothing of the last one.
   void SetupColoaBattle(int roomId, bool init);

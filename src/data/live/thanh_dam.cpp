@@ -25,14 +25,11 @@ std::span<const TDCMatchData> TDCMatchesData::Offered() const {
 }
 
 const TDCMatchData* TDCMatchesData::BestFree() const {
-  constexpr int64_t kWorthwhile = 600;
   const auto rooms = Offered();
-  const TDCMatchData* best = nullptr;
-  for (const TDCMatchData& room : rooms) {  // by their start
-    if (room.JoinedMembers >= TDCMatchData::kFull || room.SecondsLeft() <= kWorthwhile) continue;
-    if (best == nullptr || room.StartAt <= ServerNow()) best = &room;
-  }
-  return best;
+  const auto next = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
+    return room.JoinedMembers < TDCMatchData::kFull && room.StartAt > ServerNow();
+  });
+  return next == rooms.end() ? nullptr : &*next;
 }
 
 namespace live {

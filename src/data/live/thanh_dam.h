@@ -33,8 +33,7 @@ struct TDCMatchesData {
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
   // Those that are offered: never the earliest.
   std::span<const TDCMatchData> Offered() const;
-  // Of these, where there is a place, the one in which most can still be done: the latest that
-  // runs, unless it has only time for a few moves, else the next.
+  // The next of them that has room.
   const TDCMatchData* BestFree() const;
 };
 

@@ -55,10 +55,6 @@ int64_t ArenaGroupsOpen(const models::ArenaSession& session) {
 int64_t ArenaGroupsClose(const models::ArenaSession& session) {
   return At(session, 5);
 }
-int64_t NextArenaOpens(const models::ArenaSession& session) {
-  const int64_t next = At(session, 24);
-  return next >= StopTimeOfRound(session, 1) ? next : 0;
-}
 int64_t StartTimeOfRound(const models::ArenaSession& session, int32_t round) {
   return At(session, 23 - 3 * round);
 }

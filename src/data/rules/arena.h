@@ -27,7 +27,6 @@ inline constexpr int32_t kTooLowForArena = 5;  // the highest level that may not
 int64_t ArenaRegistrationCloses(const models::ArenaSession& session);
 int64_t ArenaGroupsOpen(const models::ArenaSession& session);
 int64_t ArenaGroupsClose(const models::ArenaSession& session);
-int64_t NextArenaOpens(const models::ArenaSession& session);  // its lists
 int64_t StartTimeOfRound(const models::ArenaSession& session, int32_t round);
 int64_t StartVoteTimeOfRound(const models::ArenaSession& session, int32_t round);
 int64_t StopVoteTimeOfRound(const models::ArenaSession& session, int32_t round);

@@ -15,8 +15,7 @@ struct Span {
 Span TimeOfArena(const models::Battle& battle);
 Span TimeOfThanhDam(const models::Battle& battle);
 Span TimeOfCoLoa(const models::Battle& battle);
-constexpr int64_t kCoLoaGatesOpen = 300;     // seconds before it begins
-constexpr int64_t kThanhDamLastEntry = 240;  // and before it ends
+constexpr int64_t kCoLoaGatesOpen = 300;  // seconds before it begins
 // A boss who has been fought down is gone, though his time is not.
 Span TimeOfBoss(const models::Battle& battle);
 int64_t BossMayBeCalledUntil(const models::Battle& battle);  // 0: not now

@@ -9,7 +9,6 @@
 
 #include "framework/table_view.h"
 #include "platform/core/object.h"
-#include "platform/core/task.h"
 #include "platform/core/while_alive.h"
 #include "protocol/sync/sync_object.h"
 
@@ -91,19 +90,13 @@ class RankingList : public ITableViewDataSource {
     current_ = ranking;
     Reload();
     if (!fetch || known || (once && cache->contains(ranking))) return;
-    Ask(fetch, [this] { Reload(); });
-  }
-
-  // Of what goes on meanwhile: the lines change where they stand. `renew` lets him touch on.
-  Task KeepUp(Fetch renew) {
-    constexpr float kEvery = 5;
-    for (;;) {
-      co_await Seconds(kEvery);
-      Ask(renew, [this] {
-        if (empty_) empty_->SetActive(Count() == 0);
-        list_->ReloadVisible();
-      });
-    }
+    const auto held = cache->find(ranking);
+    fetch(ranking, held == cache->end() ? 0 : held->second.version,
+          WhileAlive(list_.Get(), [this, ranking](Lines lines, int32_t version) {
+            if (lines.empty()) return;
+            Keep(ranking, std::move(lines), version);
+            if (ranking == current_) Reload();
+          }));
   }
 
   int32_t Current() const { return current_; }
@@ -143,16 +136,6 @@ class RankingList : public ITableViewDataSource {
   }
   Place PlaceOf(int line) const {
     return {line + 1, own && own(*Shown()[static_cast<size_t>(line)])};
-  }
-  void Ask(const Fetch& of, std::function<void()> show) {
-    const int32_t ranking = current_;
-    const auto held = cache->find(ranking);
-    of(ranking, held == cache->end() ? 0 : held->second.version,
-       WhileAlive(list_.Get(), [this, ranking, show](Lines lines, int32_t version) {
-         if (lines.empty()) return;
-         Keep(ranking, std::move(lines), version);
-         if (ranking == current_) show();
-       }));
   }
   void Reload() {
     if (empty_) empty_->SetActive(Count() == 0);

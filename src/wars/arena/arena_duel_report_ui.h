@@ -13,10 +13,8 @@ class ArenaDuelReportUI : public UIController {
   void ShowReport(int idx);
   void PlayReport(int idx);
 
-  Refs<ui::Label> reports, winners;
+  Refs<ui::Label> reports;
 
  private:
-  void TellWinner(int idx);
-
   int32_t duelId = 0;
 };

@@ -11,7 +11,7 @@
 
 UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
         warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
-        objVotedBefore, objWonByMen, powerNow, objMoraleEffect, objMoraleReady, objMoraleActivated)
+        objVotedBefore, powerNow, objMoraleEffect, objMoraleReady, objMoraleActivated)
 UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
         myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
         groupMyMorale, objActivated, btnActivateMyMorale)
@@ -49,8 +49,8 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool d
   const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
   const bool can_vote = DataHelper::CanVote(warrior->UserId(), player);
-  btnVote->interactableInDisabled = !now.is_vote_time_up;  // it says why not, and when
-  btnVote->SetEnableButton(has_vote || (now.is_vote_open && can_vote));
+  btnVote->interactableInDisabled = !now.is_vote_time_up;  // it says why not
+  btnVote->SetEnableButton(has_vote || (!now.is_vote_time_up && can_vote));
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote && voted == now.round);
   objVotedBefore->SetActive(has_vote && voted != now.round);
@@ -73,9 +73,6 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
   const bool decided = !arenaDuel.Winner().empty();
   warriorA->Show(teamA, arenaDuel.TeamAVote(), decided, now);
   warriorB->Show(teamB, arenaDuel.TeamBVote(), decided, now);
-  const bool drawn = decided && arenaDuel.TeamAWin() == arenaDuel.TeamBWin();
-  warriorA->objWonByMen->SetActive(drawn && arenaDuel.Winner() == arenaDuel.TeamA());
-  warriorB->objWonByMen->SetActive(drawn && arenaDuel.Winner() == arenaDuel.TeamB());
   const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
   btnReports->SetActive(fought && teamA != nullptr && teamB != nullptr);
   objGroupWiner->SetActive(decided);

@@ -11,7 +11,7 @@
 struct ArenaRoundNow {
   int32_t round = 0;    // to which the duel belongs
   int32_t running = 0;  // -1 once the tournament is over
-  bool is_vote_open = false, is_vote_time_up = false;
+  bool is_vote_time_up = false;
 };
 
 // One side of a duel.
@@ -24,7 +24,7 @@ class ArenaWarriorDuel : public Component {
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
   Ref<GrayscaleButton> btnVote;
   Ref<Object> objVote, objVoted, objVotedBefore;  // what it says
-  Ref<Object> objWonByMen, powerNow;
+  Ref<Object> powerNow;
   // A warrior may be cheered once: he has yet to be, or it was in this round.
   Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
 };

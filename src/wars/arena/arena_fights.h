@@ -1,18 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 
 #include "models/arena.h"
-#include "models/fights.h"
 
 // The tournament as the server last told it; an empty one before that.
 const models::ArenaSession& ArenaNow();
 // The player's own part in it.
 const models::Arena& OwnArena();
-// Whether he has entered his name, and nobody has thrown him out yet.
-bool IsStillIn();
 
 // A fight that can be seen again: one of a duel by its place in it, or a challenge by its report.
 struct ArenaFight {
@@ -23,6 +19,3 @@ struct ArenaFight {
 };
 void PlayArenaFight(const ArenaFight& fight);
 void ReportArenaFight(const ArenaFight& fight);
-// Beside what the player does meanwhile.
-void AskForArenaFight(const ArenaFight& fight,
-                      std::function<void(const models::FightingScript&)> heard);

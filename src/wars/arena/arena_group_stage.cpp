@@ -22,9 +22,9 @@
 
 UI_BIND(ArenaGroupStageLogRow, textLine)
 UI_BIND(ArenaGroupStageReportRow, Log, Timer, ReportType)
-UI_BIND(ArenaTabGroupStage, Avatar, Name, Id, StrengthText, PowerText, PlaceText, StatusText,
-        TimerText, BtnText, BtnFight, m_tableViewHistory, m_tableView, m_cellTemplateHistory,
-        m_cellTemplate, emptyHistory, emptyLog, Challenge, SkipCooldown, PlayReport, ShowReport)
+UI_BIND(ArenaTabGroupStage, Avatar, Name, Id, StrengthText, PowerText, StatusText, TimerText,
+        BtnText, BtnFight, m_tableViewHistory, m_tableView, m_cellTemplateHistory, m_cellTemplate,
+        emptyHistory, emptyLog, Challenge, SkipCooldown, PlayReport, ShowReport)
 
 namespace {
 
@@ -84,22 +84,7 @@ void ArenaTabGroupStage::RefreshPlayerArena() {
   PowerText->SetText(StringHelper::FormatNumber(OwnArena().Power()));
   playerReports.Show(InOrder(OwnArena().ChallengeReports()));
   m_tableViewHistory->ReloadAtScroll(1);
-  RefreshPlace();
   RefreshArenaTimer();
-}
-
-// Among all who want to be in the last 64, as soon as he has a point. In the end only they are
-// listed.
-void ArenaTabGroupStage::RefreshPlace() {
-  const auto& all = ArenaNow().ListWarrior();
-  const int32_t own = OwnArena().Strong();
-  const auto better = std::ranges::count_if(
-      all, [own](const models::Warrior& warrior) { return warrior.Strong() > own; });
-  const bool is_listed = std::ranges::any_of(all, [](const models::Warrior& warrior) {
-    return warrior.UserId() == Player().Index().UserId();
-  });
-  PlaceText->GetObject().Parent()->SetActive(is_listed && own > 0);
-  PlaceText->SetText(fmt::format("{}/{}", better + 1, all.size()));
 }
 
 void ArenaTabGroupStage::RefreshArenaTimer() {
@@ -163,7 +148,6 @@ void ArenaTabGroupStage::RefreshArenaSession() {
     arenaReports.erase(arenaReports.begin(), arenaReports.end() - kNewest);
   emptyLog->SetActive(arenaReports.empty());
   m_tableView->ReloadAtScroll(1);
-  RefreshPlace();
 }
 
 int ArenaTabGroupStage::GetNumberOfRowsForTableView(TableView&) {

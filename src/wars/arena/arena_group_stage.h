@@ -54,7 +54,7 @@ class ArenaTabGroupStage : public UIGroup, public IRefreshUIListener, public ITa
   TableViewCell* GetCellForRowInTableView(TableView& table, int row) override;
 
   Ref<ui::Image> Avatar;
-  Ref<ui::Label> Name, Id, StrengthText, PowerText, PlaceText, StatusText, TimerText, BtnText;
+  Ref<ui::Label> Name, Id, StrengthText, PowerText, StatusText, TimerText, BtnText;
   Ref<GrayscaleButton> BtnFight;
   Ref<TableView> m_tableViewHistory, m_tableView;
   Ref<ArenaGroupStageReportRow> m_cellTemplateHistory;
@@ -66,7 +66,6 @@ class ArenaTabGroupStage : public UIGroup, public IRefreshUIListener, public ITa
   void RefreshPlayerArena();
   void RefreshArenaSession();
   void RefreshArenaTimer();
-  void RefreshPlace();
 
   ListRows<Report, ArenaGroupStageReportRow> playerReports;
   std::vector<Report> arenaReports;

@@ -40,17 +40,13 @@ void ArenaPhase::Choose() {
 
 void ArenaTabFighting::OnCreated() {
   duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel) {
-    const int64_t now = ServerNow();
     row.Show(*duel, Find(duel->TeamA()), Find(duel->TeamB()),
-             {selectedRoundId, latestRoundId, IsVoteOpen(now),
-              DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < now});
+             {selectedRoundId, latestRoundId, IsVoteTimeUp(ServerNow())});
   });
 }
 
-// Duels are drawn some time before one may vote.
-bool ArenaTabFighting::IsVoteOpen(int64_t at) const {
-  return DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId) <= at &&
-         at <= DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId);
+bool ArenaTabFighting::IsVoteTimeUp(int64_t at) const {
+  return DataHelper::StopVoteTimeOfRound(ArenaNow(), selectedRoundId) < at;
 }
 
 const models::Warrior* ArenaTabFighting::Find(const std::string& id) const {
@@ -74,7 +70,7 @@ void ArenaTabFighting::RefreshRunningRoundTimer() {
   const bool goes_on = running != latestRoundId;
   latestRoundId = running;
   if (goes_on) RefreshRoundsStatus();
-  const bool vote_changes = IsVoteOpen(preServerTime) != IsVoteOpen(now);
+  const bool vote_changes = IsVoteTimeUp(preServerTime) != IsVoteTimeUp(now);
   if (selectedRoundId >= 1 && (goes_on || vote_changes)) RefreshCurrentRound(false);
   preServerTime = now;
 
@@ -168,29 +164,18 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
-  constexpr int32_t kCost = 25, kFinal = 1;
+  constexpr int32_t kCost = 25;
   const PlayerModel& player = Player();
   if (player.Game().Level() < DataHelper::kLevelToVote) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
   const models::Warrior* warrior = Find(warriorId);
   if (warrior != nullptr && DataHelper::FindVotedRound(warriorId, player) > 0) {
-    const models::ArenaDuel* latest = LatestDuelOf(warriorId);
-    const bool goes_on =
-        latest != nullptr &&
-        (latest->Winner().empty() || (latest->Winner() == warriorId && latestRoundId > kFinal));
-    if (!goes_on) return ShowMessage(texts::VoteTitle(), texts::VoteEnded(warrior->UserName()));
-    const int32_t left =
-        std::max(0, DataHelper::kVotesADay - player.Battle().Arena().DailyVoteCount());
-    return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName(), left));
+    return ShowMessage(texts::VoteTitle(), texts::VoteHolds(warrior->UserName()));
   }
   if (warrior == nullptr) return;
   if (!DataHelper::CanVote(warriorId, player)) {
     return ShowMessage(texts::VoteTitle(), texts::VotesSpent(DataHelper::kVotesADay));
-  }
-  const int64_t opens = DataHelper::StartVoteTimeOfRound(ArenaNow(), selectedRoundId);
-  if (ServerNow() < opens) {
-    return ShowMessageTimer(texts::VoteTitle(), texts::VoteOpensSoon(), opens);
   }
   const int32_t cost = player.Battle().Arena().DailyVoteCount() == 0 ? 0 : kCost;
   AskThenRequest(

@@ -53,7 +53,7 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   void RefreshCurrentRound(bool reload);
   const models::Warrior* Find(const std::string& id) const;
   const models::ArenaDuel* LatestDuelOf(const std::string& warriorId) const;
-  bool IsVoteOpen(int64_t at) const;
+  bool IsVoteTimeUp(int64_t at) const;
   void Vote(const models::ArenaDuel& duel, const std::string& warriorId);
 
   ListRows<Duel, ArenaDuelRow> duels;

@@ -14,34 +14,21 @@
 #include "platform/core/while_alive.h"
 #include "texts/wars.h"
 #include "wars/arena/arena_fights.h"
-#include "wars/arena/arena_ui.h"
 
-UI_BIND(ArenaTabRegister, tabStrip, registerStatus, forcesName, numOfRegister, closes, next,
-        btnRegister, objNotifyForce, m_tableView, m_cellTemplate, playerRank, Register, SetupForces,
-        OnTabChanged)
+UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, btnRegister, objNotifyForce,
+        prizes, m_tableView, m_cellTemplate, playerRank, Register, SetupForces, OnTabChanged)
 
 namespace {
 
-// Where the player stands, and until when; 0 when nothing comes by itself.
-struct Status {
-  const ClientText<0>& text;
-  int64_t until = 0;
-};
+bool IsTimeUp() {
+  return ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow());
+}
 
-Status StatusNow() {
-  using namespace DataHelper;
-  const models::ArenaSession& session = ArenaNow();
-  const int64_t now = ServerNow();
-  if (RunningRound(session) < 0) return {texts::ArenaOver};
-  if (OwnArena().DailyRegistered()) {
-    if (now < ArenaGroupsOpen(session)) return {texts::ArenaGroupsSoon, ArenaGroupsOpen(session)};
-    if (now < ArenaGroupsClose(session)) return {texts::ArenaGroupsNow, ArenaGroupsClose(session)};
-    return {texts::ArenaRegistered};
-  }
-  if (Player().Game().Level() <= kTooLowForArena) return {texts::ArenaLevelLow};
-  const int64_t closes = ArenaRegistrationCloses(session);
-  if (now < closes) return {texts::ArenaOpen, closes};
-  return {texts::ArenaClosed, StopTimeOfRound(session, 1)};
+const ClientText<0>& StatusNow() {
+  if (DataHelper::RunningRound(ArenaNow()) < 0) return texts::ArenaOver;
+  if (OwnArena().DailyRegistered()) return texts::ArenaRegistered;
+  if (Player().Game().Level() <= DataHelper::kTooLowForArena) return texts::ArenaLevelLow;
+  return IsTimeUp() ? texts::ArenaClosed : texts::ArenaOpen;
 }
 
 }  // namespace
@@ -63,14 +50,10 @@ void ArenaTabRegister::RefreshRegister() {
 }
 
 void ArenaTabRegister::RefreshStatus() {
-  const Status status = StatusNow();
-  until_ = status.until;
-  registerStatus->SetText(status.text());
-  closes->SetEnd(until_);
-  btnRegister->SetEnableButton(&status.text == &texts::ArenaOpen);
-  const int64_t opens = DataHelper::NextArenaOpens(ArenaNow());
-  next->SetShown(opens > 0 && ServerNow() >= DataHelper::ArenaRegistrationCloses(ArenaNow()));
-  next->SetText(texts::ArenaNext(UIHelper::LocalHour(opens)));
+  const ClientText<0>& status = StatusNow();
+  timeupForRegister = IsTimeUp();
+  registerStatus->SetText(status());
+  btnRegister->SetEnableButton(&status == &texts::ArenaOpen);
 }
 
 void ArenaTabRegister::RefreshNumRegistered() {
@@ -80,16 +63,11 @@ void ArenaTabRegister::RefreshNumRegistered() {
 void ArenaTabRegister::RefreshForces() {
   const bool may_fight = Player().Game().Level() > DataHelper::kTooLowForArena;
   objNotifyForce->SetActive(may_fight && DataHelper::CheckNotifyForces(OwnArena().Force()) != 0);
-  forcesName->SetText(ForcesAction());
 }
 
 void ArenaTabRegister::Register() {
   if (DataHelper::CheckNotifyForces(OwnArena().Force()) >= 0) {
-    return NET_ArenaRegister(WhileAlive(this, [this](bool success) {
-      RefreshStatus();
-      GetObject().GetAbove<ArenaUI>()->RefreshClock();  // before a question covers both
-      if (success) OfferStronger(*this, [this] { OfferSoldiers(*this); });
-    }));
+    return NET_ArenaRegister(WhileAlive(this, [this](bool) { RefreshStatus(); }));
   }
   Ask({.title = texts::Register(), .message = texts::WarNeedsForce(), .yes = texts::ArrangeForce()},
       WhileAlive(this, [this] { SetupForces(); }));
@@ -117,7 +95,17 @@ const DataHelper::Force& ArenaTabRegister::GetForcesData() {
   return OwnArena().Force();
 }
 
-// --- Champions ---
+// --- Prizes and champions ---
+
+void ArenaTabRegister::RefreshPrizes() {
+  const models::ArenaSession& session = ArenaNow();
+  const int32_t coins[] = {session.CoinOfChampion(), session.CoinOfLuckyWarrior(),
+                           session.CoinOfLuckyVoter()};
+  for (int i = 0; i < prizes.Count(); ++i) {
+    prizes[i]->GetObject().Parent()->SetActive(coins[i] > 0);  // not known yet
+    prizes[i]->SetText(StringHelper::FormatNumberDecimal(coins[i]));
+  }
+}
 
 void ArenaTabRegister::RefreshLeaderboard() {
   topPlayers.Keep(0, LinesOf(ArenaNow().TopChampion()));
@@ -134,6 +122,7 @@ void ArenaTabRegister::RefreshPlayerRank() {
 
 void ArenaTabRegister::OnTabChanged(int tab) {
   if (tab == kRegister) RefreshRegister();
+  if (tab == kReward) RefreshPrizes();
   if (tab != kLeaderboard) return;
   RefreshLeaderboard();
   RefreshPlayerRank();
@@ -153,5 +142,5 @@ void ArenaTabRegister::Clean() {
 }
 
 void ArenaTabRegister::OnUISecond() {
-  if (tabStrip->Current() == kRegister && until_ > 0 && ServerNow() >= until_) RefreshStatus();
+  if (tabStrip->Current() == kRegister && IsTimeUp() != timeupForRegister) RefreshStatus();
 }

@@ -2,7 +2,6 @@
 
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "framework/common_ui/touch_parts.h"
-#include "framework/kit/countdown_label.h"
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
@@ -29,11 +28,10 @@ class ArenaTabRegister : public UIGroup,
   void SendForce(const ForceData& force, OnSuccess sent) override;
 
   Ref<TabStrip> tabStrip;
-  Ref<ui::Label> registerStatus, numOfRegister, forcesName;
-  Ref<ui::Label> next;  // when one can register again
-  Ref<CountdownLabel> closes;
+  Ref<ui::Label> registerStatus, numOfRegister;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;
+  Refs<ui::Label> prizes;  // of the champion, the lucky warrior and the lucky voter
   Ref<TableView> m_tableView;
   Ref<ArenaTopRow> m_cellTemplate;
   Ref<ArenaTopCell> playerRank;
@@ -44,9 +42,10 @@ class ArenaTabRegister : public UIGroup,
   void RefreshStatus();
   void RefreshNumRegistered();
   void RefreshForces();
+  void RefreshPrizes();
   void RefreshLeaderboard();
   void RefreshPlayerRank();
 
   RankingList<models::TopRecord> topPlayers;
-  int64_t until_ = 0;  // what is said of the registration holds
+  bool timeupForRegister = false;
 };

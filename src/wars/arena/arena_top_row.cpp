@@ -1,21 +1,17 @@
 #include "wars/arena/arena_top_row.h"
 
-#include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/arena.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
-#include "social/people.h"
 
-UI_BIND(ArenaTopCell, formatRankColor, badge, leaderImage, rank, leaderName, leaderId, winCount,
-        ShowWho)
+UI_BIND(ArenaTopCell, formatRankColor, badge, leaderImage, rank, leaderName, leaderId, winCount)
 UI_BIND(ArenaTopRow, cells)
 
 void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserName,
                         const std::string& UserId, int64_t numWin) {
-  user_id_ = UserId;
   leaderImage->SetSprite(GameAssets::GetHeroAvatar(WarlordId));
   leaderName->SetText(UserName);
   leaderId->SetText(text::Format("({0})", UserId));
@@ -27,10 +23,6 @@ void ArenaTopCell::Show(int32_t rnk, int32_t WarlordId, const std::string& UserN
 
 void ArenaTopCell::Show(int32_t rnk, const models::TopRecord& record) {
   Show(rnk, record.WarlordId(), record.UserName(), record.UserId(), record.Power());
-}
-
-void ArenaTopCell::ShowWho() {
-  if (user_id_ != Player().Index().UserId()) people::ShowWho(user_id_);
 }
 
 std::string ArenaTopCell::RankText(int32_t rnk) const {

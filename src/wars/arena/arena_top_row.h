@@ -22,15 +22,11 @@ class ArenaTopCell : public Component {
             int64_t numWin);
   void Show(int32_t rnk, const models::TopRecord& record);
   std::string RankText(int32_t rnk) const;
-  void ShowWho();
 
   bool formatRankColor = false;  // the first twenty in colours
   Ref<ui::Image> badge, leaderImage;
   Ref<ui::Label> rank;  // on its badge
   Ref<ui::Label> leaderName, leaderId, winCount;
-
- private:
-  std::string user_id_;
 };
 
 // Players side by side, as many as the template has cells: a row of a RankingList.

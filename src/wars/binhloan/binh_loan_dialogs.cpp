@@ -9,26 +9,22 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/boss.h"
 #include "models/arena.h"
 #include "models/battle.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
-#include "session/game_states.h"
-#include "session/requests/events.h"
 #include "tables/battles.h"
 #include "texts/wars.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
-        rewards, Spawn, ReceiveReward, GoToFight, Close)
+        rewards, Spawn, ReceiveReward, Close)
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
-UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
-UI_BIND(BinhLoanBuyBuffItemUI, buffs, left, Buy, Close)
+UI_BIND(BinhLoanBuffView, item, gives, bonus, numBought, cost, buy)
+UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
         btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, outcome, how, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
@@ -82,18 +78,6 @@ void BinhLoanSpawnBossUI::ReceiveReward() {
   Close();
 }
 
-// Whoever has called him wants to be there.
-void BinhLoanSpawnBossUI::GoToFight() {
-  ReceiveReward();
-  if (GameUI::Instance().GetLoadedUI("UI/BinhLoanUI") != nullptr) return;  // he is
-  NET_FetchBinhLoan(
-      0,
-      [](bool success) {
-        if (success) OpenStateScreen(GameStates::BinhLoan);
-      },
-      true);
-}
-
 // --- Attacking sooner, and harder ---
 
 void BinhLoanSkipAttackCooldownUI::Show(const Ref<BinhLoanTabEvent>& fight) {
@@ -119,6 +103,7 @@ void BinhLoanSkipAttackCooldownUI::Confirm() {
 void BinhLoanBuffView::Refresh() {
   constexpr int kDamage = 1;
   const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(item);
+  gives->SetText(texts::RebelsBuffGives(info.Bonus));
   bonus->SetText(fmt::format("+{}%", item == kDamage ? Own().BuffDmg() : Own().BuffCritical()));
   const int32_t bought = Own().BoughtItems().ValueOr(item, 0);
   numBought->SetText(fmt::format("({}/{})", bought, info.Max));
@@ -131,15 +116,8 @@ void BinhLoanBuyBuffItemUI::Show() {
   Refresh();
 }
 
-// Others strike meanwhile: whoever pays sees whether it is still worth it.
 void BinhLoanBuyBuffItemUI::Refresh() {
   for (const Ref<BinhLoanBuffView> buff : buffs) buff->Refresh();
-  const auto& boss = live::BinhLoanSession();
-  left->SetShown(boss && boss->MaxHp() > 0);
-  if (!left->GetObject().IsActiveSelf()) return;
-  const int64_t health = boss->HealOfBoss();
-  left->SetText(texts::RebelsChiefLeft(StringHelper::FormatNumberDecimal(health),
-                                       (health * 100 + boss->MaxHp() - 1) / boss->MaxHp()));
 }
 
 void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {

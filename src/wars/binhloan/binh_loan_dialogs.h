@@ -24,7 +24,6 @@ class BinhLoanSpawnBossUI : public UIController {
   void Show(int64_t expiredAt);
   void Spawn();
   void ReceiveReward();
-  void GoToFight();
   void ShowInformBossReward(const Shared<const models::Gift>& gift);
 
   Refs<Object> objGroupInform, objGroupResult;  // what is there before it, and after it
@@ -55,7 +54,7 @@ class BinhLoanBuffView : public Component {
   void Refresh();
 
   int item = 1;  // of BinhLoanBuffItemInfo: damage, then critical blows
-  Ref<ui::Label> bonus, numBought;
+  Ref<ui::Label> gives, bonus, numBought;
   Ref<ItemView> cost;
   Ref<GrayscaleButton> buy;
 };
@@ -66,7 +65,6 @@ class BinhLoanBuyBuffItemUI : public UIController {
   void Buy(const BinhLoanBuffView& buff);
 
   Refs<BinhLoanBuffView> buffs;
-  Ref<ui::Label> left;  // of him against whom it helps
 
  private:
   void Refresh();

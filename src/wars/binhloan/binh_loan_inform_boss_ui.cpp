@@ -5,7 +5,6 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
@@ -35,7 +34,6 @@ bool IsInCastle() {
 
 void BinhLoanInformBossUI::Announce(int64_t expiredAt) {
   if (!GameControl::Instance().IsIntroFinished()) return;
-  if (feature::IsGameFeatureLocked(feature::kBinhLoan)) return;  // he could call, but not fight
   GameUI::Instance().OpenNow<BinhLoanInformBossUI>(OnLayer{GameUI::UI_LAYER_TUTORIAL}, expiredAt);
 }
 

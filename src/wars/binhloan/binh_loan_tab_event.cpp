@@ -38,13 +38,12 @@
 UI_BIND(BinhLoanAttackLogRow, logText, btnReport, btnPlay)
 UI_BIND(BinhLoanDmgTopCell, formatRankColor, badge, rank, unranked, leaderName, damageText)
 UI_BIND(BinhLoanDmgTopRow, content)
-UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objCallable,
-        objHiding, objEventEnded, mayReturn, btnSpoils, objNotifyForce, callTimerText,
-        waitingTimerText, timerText, atkCooldownTimerText, costAttackItem, btnAttack,
-        btnBuyBuffItem, bossImage, bonusDmgText, bonusCriticalText, spawnerBossText, health, flight,
-        myTopDmgRecord, myLatestLog, tableViewLeaderboard, tableViewLogs, cellTemplateLeaderboard,
-        cellTemplateLog, AttackBoss, ShowForce, ShowBuyBuffItem, ShowTopChampion, ShowAttackReward,
-        ShowAttackReportRow, PlayAttackLogRow, CallHim)
+UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, objEventEnded,
+        mayReturn, btnSpoils, objNotifyForce, waitingTimerText, timerText, atkCooldownTimerText,
+        costAttackItem, btnAttack, btnBuyBuffItem, bossImage, bonusDmgText, bonusCriticalText,
+        spawnerBossText, health, flight, myTopDmgRecord, myLatestLog, tableViewLeaderboard,
+        tableViewLogs, cellTemplateLeaderboard, cellTemplateLog, AttackBoss, ShowForce,
+        ShowBuyBuffItem, ShowTopChampion, ShowAttackReward, ShowAttackReportRow, PlayAttackLogRow)
 
 ModelWatch::Objects FightWithBoss(PlayerModel& player) {
   ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
@@ -103,8 +102,8 @@ void BinhLoanTabEvent::Bind() {
   logs_.Bind(*tableViewLogs, *cellTemplateLog, [](BinhLoanAttackLogRow& row, const auto& log) {
     row.ShowLog(log->AttackerName(), *log);
   });
-  // He hides again or comes out, or the men have rested.
-  for (const Ref<CountdownLabel>& time : {callTimerText, waitingTimerText, atkCooldownTimerText}) {
+  // He comes out, or the men have rested.
+  for (const Ref<CountdownLabel>& time : {waitingTimerText, atkCooldownTimerText}) {
     time->finished.Add(this, [this] { Refresh(); });
   }
   ModelWatch::On(*this).Watch(FightWithBoss, [this] { Refresh(); });
@@ -132,11 +131,7 @@ void BinhLoanTabEvent::Refresh() {
   RefreshTimers();
   const bool spawned = session->StartAt() != 0;
   const bool running = spawned && ServerNow() >= session->StartAt();
-  const int64_t callable = DataHelper::BossMayBeCalledUntil(Player().Battle());
   objGroupNotSpawned->SetActive(!spawned);
-  objCallable->SetActive(callable > 0);
-  objHiding->SetActive(callable == 0);
-  callTimerText->SetEnd(callable);
   TellOfReturn();
   objGroupWaiting->SetActive(spawned && !running);
   objGroupRunning->SetActive(running);
@@ -206,38 +201,6 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
   return force;
 }
 
-namespace {
-
-// It goes out as it stands against others, with the soldiers of the camp.
-class RebelsForce : public ISetupActivityFormationDataSource {
- public:
-  static RebelsForce& Instance() {
-    static RebelsForce force;
-    return force;
-  }
-  std::string ForceTitle() override { return texts::WarForceTitle(); }
-  int32_t Power() override { return 0; }
-  const DataHelper::Force& GetForcesData() override {
-    return army::GetPVPForce(AttackForceFormationIndex(), Player());
-  }
-  battle::Soldiers GetSoldiers() override { return battle::SoldiersOfCamp(); }
-  void SendForce(const ForceData& force, OnSuccess sent) override {
-    constexpr int32_t kForces = 3;
-    Forces forces;
-    for (int32_t i = 0; i < kForces; ++i) {
-      forces.push_back(DataHelper::RecordsOf(army::GetPVPForce(i, Player())));
-    }
-    const int32_t chosen = AttackForceFormationIndex();
-    forces[static_cast<size_t>(chosen)] = force;
-    NET_Setup_PVP_Forces(forces, chosen, std::move(sent));
-  }
-
- protected:
-  ForceData AsItGoes() override { return BinhLoanTabEvent::RefreshAttackForce(); }
-};
-
-}  // namespace
-
 void BinhLoanTabEvent::RefreshNotifyForce() {
   const ForceData force = RefreshAttackForce();
   const int64_t deployed = DataHelper::NumDeploySoldiers(force);
@@ -270,10 +233,6 @@ void BinhLoanTabEvent::AttackBoss() {
 }
 
 void BinhLoanTabEvent::DoAttack(int32_t cash) {
-  RebelsForce::Instance().OfferStronger(*this, WhileAlive(this, [this, cash] { Strike(cash); }));
-}
-
-void BinhLoanTabEvent::Strike(int32_t cash) {
   const NamedPrice named(cash);
   NET_BinhLoanAtkBoss(cash, RefreshAttackForce(),
                       WhileAlive(this,
@@ -282,34 +241,8 @@ void BinhLoanTabEvent::Strike(int32_t cash) {
                                    RefreshNotifyForce();
                                    if (!reply->Reward) return;
                                    flight->PlayCollectRewardEffects(*reply->Reward);
-                                   TellWhatItBrought(*reply->Reward);
                                  }),
                       true);
-}
-
-// The last one is told with all the others.
-void BinhLoanTabEvent::TellWhatItBrought(const models::Gift& gift) {
-  if (session->HealOfBoss() <= 0) return;
-  std::string goods;
-  const auto add = [&goods](int32_t kind, int32_t type, int64_t count) {
-    const int32_t tuple[] = {kind, type};
-    goods += fmt::format("{}{} +{}", goods.empty() ? "" : ", ", UIHelper::GetRewardName(tuple),
-                         StringHelper::FormatNumberDecimal(count));
-  };
-  for (const auto& [place, cell] : gift.Resources()) add(1, cell.ResourceType(), cell.Quantity());
-  for (const auto& [place, cell] : gift.Items()) add(2, cell.ItemType(), cell.Quantity());
-  if (goods.empty()) return;
-  // Above the tabs: where he stands now can be read beside it.
-  constexpr float kAbove = 84;
-  const Rect page = GetObject().Place().LocalRect();
-  const Vec2 above{page.Center().x, page.y + page.h + kAbove};
-  GameUI::Instance().ShowToast(texts::RebelsBlowBrought(goods),
-                               GetObject().Place().ToWorld() * above);
-}
-
-void BinhLoanTabEvent::CallHim() {
-  const int64_t until = DataHelper::BossMayBeCalledUntil(Player().Battle());
-  if (until > 0) GameUI::Instance().Open<BinhLoanSpawnBossUI>(until);
 }
 
 // --- What opens from here ---

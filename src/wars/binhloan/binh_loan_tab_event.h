@@ -53,7 +53,6 @@ class BinhLoanTabEvent : public UIGroup {
   void AttackBoss();
   void DoAttack(int32_t cash);            // that pays for not waiting
   static ForceData RefreshAttackForce();  // with whom the player attacks now
-  void CallHim();                         // to battle, as long as nobody else has
   void ShowForce();
   void ShowBuyBuffItem();
   void ShowTopChampion();
@@ -64,11 +63,10 @@ class BinhLoanTabEvent : public UIGroup {
   void OnSwitch(bool active) override;
 
   Ref<Object> objGroupNotSpawned, objGroupWaiting, objGroupRunning;  // one of them is shown
-  Ref<Object> objCallable, objHiding;                                // why there is nobody to fight
   Ref<ui::Label> objEventEnded;                                      // and how
   Refs<ui::Label> mayReturn;
   Ref<Object> objNotifyForce, btnSpoils;
-  Ref<CountdownLabel> callTimerText, waitingTimerText, timerText, atkCooldownTimerText;
+  Ref<CountdownLabel> waitingTimerText, timerText, atkCooldownTimerText;
   Ref<ItemView> costAttackItem;
   Ref<GrayscaleButton> btnAttack, btnBuyBuffItem;
   Ref<ui::Image> bossImage;
@@ -88,8 +86,6 @@ class BinhLoanTabEvent : public UIGroup {
   void TellOfReturn();
   void RefreshBinhLoan();
   void RefreshTimers();
-  void Strike(int32_t cash);
-  void TellWhatItBrought(const models::Gift& gift);
   void RefreshNotifyForce();
 
   // Once the fight is over, copies that no news can change.

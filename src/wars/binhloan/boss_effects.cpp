@@ -36,14 +36,11 @@ void BossHealth::Show(const models::BossBinhLoanSession& boss) {
   told_max_ = boss.MaxHp();
   const auto& losses = boss.DecBossHp();
   const int32_t version = losses.Version();
-  const bool told = !losses.empty() || (bossHPOfLastPlayDmgEffect != 0 &&
-                                        bossHPOfLastPlayDmgEffect != boss.HealOfBoss());
   const bool known = version == versionDecHp;
   versionDecHp = version;
   if (known && playDmgEffectCoroutine.IsRunning()) return;
-  if (known || !told) return ShowHp(boss.HealOfBoss(), boss.MaxHp());
   playDmgEffectCoroutine.Stop();
-  bossHPOfLastPlayDmgEffect = boss.HealOfBoss();
+  if (known || losses.empty()) return ShowHp(boss.HealOfBoss(), boss.MaxHp());
   playDmgEffectCoroutine =
       StartTask(PlayDmageHpEffect(losses.CopyValues(), boss.HealOfBoss(), boss.MaxHp()));
 }

@@ -37,7 +37,6 @@ class BossHealth : public Component {
 
   ObjectPool<ui::Label> poolHpDamage;
   TaskHandle playDmgEffectCoroutine;
-  int32_t bossHPOfLastPlayDmgEffect = 0;
   int32_t versionDecHp = 0;
   int64_t told_left_ = 0, told_max_ = 0;
 };

@@ -7,10 +7,6 @@
 
 namespace {
 
-constexpr float kReach = 75;  // of a finger
-// Who rides two places away was still where the finger went when it set out.
-constexpr float kBeside = 110;
-
 void Attach(Object& effect, Object& to, int order = -1) {
   effect.SetParent(to);
   effect.Place().SetPosition({0, 0});
@@ -70,40 +66,6 @@ void CoLoaWarMap::HightLightPlayerAtCell(int cell) {
   effect->Play(enemy ? "red" : "green");
 }
 
-bool CoLoaWarMap::IsOfOtherSide(const CoLoaBattlePlayer& player) const {
-  if (targets_ == Targets::None) return false;
-  for (int cell = 0; cell < CELL_NUM; ++cell) {
-    if (PlayerAt(cell) == &player) {
-      return IsEnemyCell(Record(cell)) != (targets_ == Targets::Enemies);
-    }
-  }
-  return false;
-}
-
-CoLoaBattlePlayer* CoLoaWarMap::TargetNear(Vec2 place) const {
-  CoLoaBattlePlayer* closest = nullptr;
-  float least = kReach;
-  for (int cell = 0; cell < CELL_NUM; ++cell) {
-    CoLoaBattlePlayer* player = PlayerAt(cell);
-    if (!player || !activeSelectedPlayers.contains(player)) continue;
-    const Vec2 way =
-        GetObject().Place().FromWorld(player->GetObject().Place().WorldPosition()) - place;
-    if (way.Length() >= least) continue;
-    least = way.Length();
-    closest = player;
-  }
-  return closest;
-}
-
-CoLoaBattlePlayer* CoLoaWarMap::OwnBeside(const CoLoaBattlePlayer& player) const {
-  for (int cell = 0; cell < CELL_NUM; ++cell) {
-    CoLoaBattlePlayer* own = PlayerAt(cell);
-    if (!own || own == &player || fmt::to_string(own->PlayerId) != myPlayerName) continue;
-    return (PlaceOf(*own) - PlaceOf(player)).Length() < kBeside ? own : nullptr;
-  }
-  return nullptr;
-}
-
 void CoLoaWarMap::HideHighLightPlayers() {
   targets_ = Targets::None;
   for (const auto& [player, effect] : activeSelectedPlayers) {
@@ -135,10 +97,6 @@ void CoLoaWarMap::EndDefenseAuras(int64_t now) {
     activeBuffPlayers.erase(activeBuffPlayers.begin() + static_cast<std::ptrdiff_t>(i));
     StartTask(RemoveDefensAuraOfPlayer(player));
   }
-}
-
-bool CoLoaWarMap::IsSheltered(const CoLoaBattlePlayer& player) const {
-  return ServerNow() < _battleData->BuffBaoHo().ValueOr(player.PlayerId, 0);
 }
 
 Task CoLoaWarMap::RefreshDefenseAuraOfPlayer(int32_t playerId, int64_t stopAt) {

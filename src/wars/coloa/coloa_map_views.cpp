@@ -10,7 +10,7 @@
 
 UI_BIND(CoLoaBattlePlayer, animPlayer, objArrowMyPlayer, glow, namePlate, playerName, followers,
         transDir)
-UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag, own)
+UI_BIND(CoLoaBattleCell, isReadyCell, numPlayers, flag)
 UI_BIND(CoLoaArrowEffect, transRoot, arrow)
 UI_BIND(CoLoaCastleLostHpEffect, hp, EffectEnd)
 

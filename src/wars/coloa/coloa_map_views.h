@@ -51,7 +51,6 @@ class CoLoaBattleCell : public Component {
   bool isReadyCell = false;
   Maybe<ui::Label> numPlayers;
   Maybe<ui::Image> flag;  // whose camp it is
-  Maybe<ui::Image> own;   // light, while he waits for the war to begin
   Ref<CoLoaBattlePlayer> Player;
 };
 

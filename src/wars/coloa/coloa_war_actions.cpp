@@ -1,6 +1,5 @@
 // What the player does in the war for the castle, and what the dialogs are told that it opens.
 #include "calls/coloa_war.h"
-#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
@@ -11,14 +10,11 @@
 #include "models/player.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
-#include "session/game_states.h"
-#include "session/requests/events.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_battle_ui.h"
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/tiles/log_texts.h"
-#include "wars/tiles/war_force.h"
 
 namespace {
 
@@ -29,11 +25,10 @@ constexpr int32_t kOffTheMap = -1;
 // --- Going out ---
 
 void CoLoaWarBattleUI::Go(int cellId) {
-  if (!CanAct()) return;
+  if (!CanFight()) return;
   const models::ColoaCell* cell = _battleData->Cells().Find(cellId);
   if (cell == nullptr) return;
-  if (map->IsEnemyCell(*cell)) return notifyMsg->Answer(texts::CampIsTheirs());
-  if (isCountDownStart) return notifyMsg->Answer(texts::CampsFromStart());
+  if (map->IsEnemyCell(*cell)) return Tell(texts::CampIsTheirs());
   NET_COLOA_FetchDuPhong(cellId, WhileAlive(this, [this, cellId](const auto& reply) {
                            if (reply->Success()) {
                              ShowReserves(cellId, reply->ListWarrior->CopyValues());
@@ -76,32 +71,6 @@ void CoLoaWarBattleUI::ShowLog() {
 
 void CoLoaWarBattleUI::ShowHelp() {
   GameUI::Instance().OpenNow<UIController>(Template{"CoLoaWarBattleHelpUI"}, ClosesWith(this));
-}
-
-// --- For who only watches ---
-
-std::string CoLoaWarBattleUI::NextWar() const {
-  return MyTeamId() > 0 ? texts::CastleWarNext() : texts::CastleWarNeedsGuild();
-}
-TileWarScreen::Way CoLoaWarBattleUI::ToLobby() const {
-  return [] {
-    if (GameUI::Instance().GetLoadedUI("UI/ColoaWarRegisterUI") != nullptr) return;  // he came so
-    NET_COLOA_FetchRegisteredData([](bool success) {
-      if (success) OpenStateScreen(GameStates::CoLoaCastle);
-    });
-  };
-}
-
-TileWarScreen::Way CoLoaWarBattleUI::ToFight() const {
-  if (!live::CoLoa().CoLoaRegister.HasOwnGuild()) return nullptr;
-  return [] {
-    WarForce::CoLoa().Enter([] {
-      const auto enter = [](bool success) {
-        if (success) GameStates::Instance().PushGameState(GameStates::CoLoaWar);
-      };
-      NET_COLOA_GetMap(Player().Battle().Coloa().RoomId(), 0, enter, true);
-    });
-  };
 }
 
 // --- For the dialogs ---

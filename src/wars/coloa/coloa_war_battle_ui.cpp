@@ -21,11 +21,10 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, startsHint, beatenBy, advicePlate, advice,
-        defHPBar, defHP, castleName, castleLost, hpDLMBonus, strengthPlate, leadersRow,
-        rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef,
-        objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop, ShowRank, ShowLog,
-        ShowHelp, Close)
+        _2ndGuildPoints, online, defGuildIcon, crest, defHPBar, defHP, castleName, castleLost,
+        hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
+        objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer,
+        SetupForces, ShowShop, ShowRank, ShowLog, ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -36,18 +35,12 @@ void CoLoaWarBattleUI::Show() {
   ShowSides();
   FitMap();
 
-  items->used.Add(this, [this](int32_t) { RefreshPlayerInfo(); });
-  Attend(*items);
+  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->refused.Add(this, [this] { CanFight(); });
   items->Show(*dataSource, *map);
-  field->GetObject().GetOrAdd<ui::EventTrigger>().click.Add(
-      this,
-      [this](const ui::PointerEvent& event) { items->CastItemNear(event.In(map->GetObject())); });
   map->castle_hp_shown.Add(this, [this](int32_t hp) { RefreshHpCastle(hp); });
   map->step_shown.Add(this, [this] {
     UpdatePlayerPos();
-    // Whoever rides needs no more to hear when he can set out.
-    const bool rides = map->IsPlayerOut();
-    if (!std::exchange(rides_, rides) && rides) notifyMsg->ForgetOwnFights();
     const int32_t count = live::CoLoa().CoLoaMoveInfo->NumOnline;  // 0: nobody has counted yet
     online->SetShown(count > 0);
     online->SetText(texts::OnlineNow(UIHelper::Colored("gain", fmt::to_string(count))));
@@ -58,7 +51,6 @@ void CoLoaWarBattleUI::Show() {
   RefreshLog(_battleData->CombatLogs());
   RefreshTimer();
   Listen();
-  CanAct();  // who only watches is told so at once
 }
 
 void CoLoaWarBattleUI::ShowSides() {
@@ -104,13 +96,6 @@ void CoLoaWarBattleUI::Listen() {
              [this] { RefreshLog(_battleData->CombatLogs()); });
   watch.Also([this](PlayerModel&) { return Objects{&_battleData->Top2AttGuilds()}; },
              [this] { RefreshBattle2TopPoints(); });
-  watch.Also(
-      [](PlayerModel& player) {
-        return Objects{{&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
-      },
-      [this] {
-        if (ToFight()) CanAct();
-      });
 }
 
 void CoLoaWarBattleUI::OnFrame() {
@@ -135,17 +120,12 @@ void CoLoaWarBattleUI::RefreshTimer() {
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
   if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return EndWar();
   RefreshWaitingReborn(now);
-  Advise();
   RefreshCastleLost(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
-    notifyMsg->ForgetOwnFights();  // nor that he has to wait for it
     UpdatePlayerPos();
     items->Start();
     items->ShowUsableItems();
   }
-  const bool will_fight = isCountDownStart && !dataSource->ViewOnly();
-  startsHint->SetActive(will_fight);
-  map->LightOwnCamps(will_fight);
   if (!isCountDownStart) {
     items->RefreshEachSecond();
     map->EndDefenseAuras(now);
@@ -155,13 +135,8 @@ void CoLoaWarBattleUI::RefreshTimer() {
 void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
-  const bool returns = left >= 0 && !RestsToTheEnd();  // else advice stands in their place
-  timer.GetObject().Parent()->SetActive(returns);
+  timer.GetObject().Parent()->SetActive(left >= 0);
   if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
-  const bool is_beaten = returns && dataSource->Strong() == 0;
-  const std::string& how = notifyMsg->LastDefeat();
-  beatenBy->SetText(how);
-  beatenBy->GetObject().Parent()->SetActive(is_beaten && !how.empty());
 }
 
 // --- The player and his side ---
@@ -172,34 +147,6 @@ void CoLoaWarBattleUI::UpdatePlayerPos() {
                     _battleData->StartTime()[0] < ServerNow();
   objHintMoveStartDef->SetActive(hint && playerIsDef);
   objHintMoveStartAtk->SetActive(hint && !playerIsDef);
-  Advise();
-}
-
-void CoLoaWarBattleUI::Advise() {
-  const std::string told = Advice();
-  advicePlate->SetActive(!told.empty());
-  advice->SetText(told);
-}
-
-std::string CoLoaWarBattleUI::WhereToGoOut() const {
-  const CoLoaWarMap::Road road = map->RoadInNeed();
-  if (road.is_fought) return texts::CastleGoOut(road.name, road.enemies, road.own);
-  if (road.is_awaited) return texts::CastleGoOutSoon(road.name);
-  if (road.is_late) return texts::CastleEnemyAtWalls(road.name);
-  return playerIsDef ? texts::CastleEnemyRests() : texts::CastleRoadsFree();
-}
-
-// None while a countdown stands in its place, and on the road only to who has yet to fight.
-std::string CoLoaWarBattleUI::Advice() const {
-  if (dataSource->ViewOnly() || _battleData->StartTime()[0] >= ServerNow()) return "";
-  const int32_t cell = dataSource->Position();
-  if (cell < 0 && RestsToTheEnd()) return texts::CastleRestsToTheEnd();
-  if (cell < 0) return IsWaitingReborn() ? "" : WhereToGoOut();
-  // The map hears first that he has gone out.
-  const bool waits =
-      cell < map->cells.Count() && map->cells[cell]->isReadyCell && !map->IsPlayerOut();
-  if (waits) return texts::CastleQueues();
-  return dataSource->PeakCongHuan() == 0 ? texts::CastleMarches() : "";
 }
 
 void CoLoaWarBattleUI::RefreshPlayerInfo() {

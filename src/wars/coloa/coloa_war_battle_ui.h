@@ -17,7 +17,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void Go(int cellId);
   void CastItemOnPlayer(CoLoaBattlePlayer& player) { items->CastItemOnPlayer(player); }
   void SetupForces();
-  void ShowShop() override;
+  void ShowShop();
   void ShowRank();
   void ShowLog();
   void ShowHelp();
@@ -43,11 +43,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Ref<Object> leadersRow;
   Ref<Object> strengthPlate;  // with both the player's strength and the bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
-  Ref<Object> crest;       // on the map, before the castle's gate
-  Ref<Object> startsHint;  // how one goes out, once it begins
-  Ref<ui::Label> beatenBy;
-  Ref<Object> advicePlate;
-  Ref<ui::Label> advice;  // what he can do now, or why he waits
+  Ref<Object> crest;  // on the map, before the castle's gate
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -56,10 +52,6 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void OnUISecond() override;
   void OnUIRefresh() override;
 
-  std::string NextWar() const override;
-  Way ToLobby() const override;
-  Way ToFight() const override;
-
  private:
   void ShowSides();
   void FitMap();
@@ -67,9 +59,6 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshTimer();
   void RefreshWaitingReborn(int64_t now);
   void UpdatePlayerPos();
-  void Advise();
-  std::string Advice() const;
-  std::string WhereToGoOut() const;
   void RefreshPlayerInfo();
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);
@@ -77,12 +66,10 @@ class CoLoaWarBattleUI : public TileWarScreen {
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }
-  bool RestsToTheEnd() const { return dataSource->LockTo() >= _battleData->StartTime()[1]; }
 
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
-  bool rides_ = false;  // the player, on a road
   int32_t castle_hp_ = 0, castle_lost_ = 0;
   int64_t lost_until_ = 0;  // it is told
 };

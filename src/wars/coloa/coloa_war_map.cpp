@@ -96,50 +96,6 @@ bool CoLoaWarMap::IsGone(const CoLoaBattlePlayer& player) const {
   return true;
 }
 
-// Who waits in a camp will come out, on either side, but nobody knows when: first comes a road
-// where he will meet somebody, and of those one that has nobody of his side. Comrades who are asked
-// count the same way.
-std::string CoLoaWarMap::RoadOf(int cell) {
-  const std::array roads{texts::UpperRoad, texts::MiddleRoad, texts::LowerRoad};
-  return roads[Index(std::clamp(cell / kLane, 0, 2))]();
-}
-
-CoLoaWarMap::Road CoLoaWarMap::RoadInNeed() const {
-  constexpr int kPassed = 4;  // cells before the walls: who attacks is there before he is out
-  std::array roads{Road{RoadOf(0)}, Road{RoadOf(kLane)}, Road{RoadOf(2 * kLane)}};
-  for (int id = 0; id < std::ssize(_battleCellsData); ++id) {  // as he sees them
-    const models::ColoaCell& cell = Record(id);
-    Road& road = roads[Index(id / kLane)];
-    const bool is_enemy = IsEnemyCell(cell);
-    (is_enemy ? road.enemies : road.own) += cell.NumOfWarrior();
-    const int last = kLane - 1 - (playerIsDef ? kPassed : 0);
-    const bool is_met = id % kLane > 0 && id % kLane < last;
-    if (!is_enemy || cell.NumOfWarrior() == 0) continue;
-    const bool in_camp = id % kLane == 0 || id % kLane == kLane - 1;
-    road.is_fought = road.is_fought || is_met;
-    road.is_awaited = road.is_awaited || in_camp;
-    road.is_late = road.is_late || (!is_met && !in_camp);
-  }
-  const auto need = [](const Road& road) {
-    const int soon = road.is_fought ? 3 : road.is_awaited ? 2 : road.is_late ? 1 : 0;
-    return std::tuple(soon, road.own == 0, road.enemies - road.own);
-  };
-  return *std::ranges::max_element(roads, {}, need);
-}
-
-bool CoLoaWarMap::IsPlayerOut() const {
-  return std::ranges::any_of(_battleCellsData, [this](const Shared<models::ColoaCell>& cell) {
-    return fmt::to_string(cell->OwnerId()) == myPlayerName;
-  });
-}
-
-void CoLoaWarMap::LightOwnCamps(bool lit) {
-  for (int cell = 0; cell < CELL_NUM; ++cell) {
-    const auto& light = cells[cell]->own;
-    if (light) light->SetShown(lit && !IsEnemyCell(Record(cell)));
-  }
-}
-
 // --- What the server tells ---
 
 // A move that can't be shown is left out; its cells are then drawn as they are.

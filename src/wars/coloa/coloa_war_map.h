@@ -33,33 +33,14 @@ class CoLoaWarMap : public Component {
   void HighLightAllies() { HighLight(Targets::Allies); }
   void HighLightEnemies() { HighLight(Targets::Enemies); }
   void HideHighLightPlayers();
-  bool IsOfOtherSide(const CoLoaBattlePlayer& player) const;  // than the item in hand is for
-  // The one whom it is for and who is closest to a place: warriors don't wait for a finger.
-  CoLoaBattlePlayer* TargetNear(Vec2 place) const;
-  // The player's own warrior, if he rides beside this one.
-  CoLoaBattlePlayer* OwnBeside(const CoLoaBattlePlayer& player) const;
 
   Task ShowArrowEffect(Ref<CoLoaBattlePlayer> player);
   void StoreLostHpEffect(CoLoaCastleLostHpEffect& effect) { poolLostHpEffect.Store(effect); }
   // Protections that have run out; `now` is the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
-  bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
-  bool IsSheltered(const CoLoaBattlePlayer& player) const;
-  struct Road {
-    std::string name;
-    int32_t enemies = 0, own = 0;  // with those in the camps
-    bool is_fought = false;        // somebody is out whom he would meet
-    bool is_awaited = false;       // somebody is about to come out
-    bool is_late = false;          // somebody is out whom he would miss
-  };
-  static std::string RoadOf(int cell);
-  Road RoadInNeed() const;   // where enemies are, and his side is most outnumbered
-  bool IsPlayerOut() const;  // on a road
   // Of his troop, his name is shown from now on.
   void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }
-  // Where the player will go out, before he can.
-  void LightOwnCamps(bool lit);
 
   Ref<ui::RawImage> ground;
   Refs<CoLoaBattleCell> cells;
@@ -104,6 +85,7 @@ class CoLoaWarMap : public Component {
   CoLoaBattlePlayer* EmptyCell(int cell);
   void StorePlayer(CoLoaBattlePlayer& player);
   void HideDeadPlayer(CoLoaBattlePlayer* player);
+  bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
   void HideGone();  // arrows have felled them, or they made way: no move tells of it
   CoLoaBattlePlayer* FindPlayer(int32_t playerId) const;
 

@@ -12,8 +12,6 @@
 #include "platform/text/format.h"
 #include "texts/common.h"
 #include "texts/wars.h"
-#include "wars/coloa/coloa_war_map.h"
-#include "wars/tiles/data_sources.h"
 
 UI_BIND(CoLoaWarPlayerReadyCell, number, leaderName, power, leaderImage)
 UI_BIND(CoLoaWarPlayerReadyRow, cells)
@@ -39,7 +37,7 @@ void CoLoaWarPlayerReadyUI::Show(const WayOut& way, Warriors::Lines listWarriors
     timerRebornCost->SetText(fmt::to_string(way.cash));
     OnUISecond();
   }
-  numOfPlayers->SetText(texts::Reserves(CoLoaWarMap::RoadOf(way.cell), listWarriors.size()));
+  numOfPlayers->SetText(texts::Reserves(listWarriors.size()));
   if (Player().Game().Level() <= kLastFreeLevel) {
     skipTimeMessageText->SetText(
         text::Format("{0} {1}", texts::SkipWaitTitle(), texts::SkipFreeForNewcomers()));
@@ -61,7 +59,7 @@ void CoLoaWarPlayerReadyUI::OnUISecond() {
   if (!isRunning) return;
   const int64_t left = way_.locked_until - ServerNow();
   isRunning = left >= 0;
-  objReborn->SetActive(left > kShortWait);
+  objReborn->SetActive(isRunning);
   objBtnGo->SetActive(!isRunning);
   timerReborn->SetText(isRunning ? texts::BackIn(UIHelper::RunningTimerDaysEarly(left)) : "");
 }

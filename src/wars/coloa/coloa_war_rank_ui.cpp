@@ -1,21 +1,15 @@
 #include "wars/coloa/coloa_war_rank_ui.h"
 
-#include <algorithm>
-
 #include "calls/coloa_war.h"
-#include "data/live/coloa.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
-#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
-#include "texts/wars.h"
 
 UI_BIND(CoLoaRankingsUI, m_tableView, guildTemplate, memberTemplate, noRanking, OnTabChanged, Close)
 UI_BIND(CoLoaWarRankUI)
-UI_BIND(CoLoaWarLastRankUI, winner)
+UI_BIND(CoLoaWarLastRankUI)
 
 void CoLoaRankingsUI::Begin(Rankings::Lines guilds, int32_t version) {
   const auto write_member = [](TileBattleTopRow& row, const models::TopRecord& member,
@@ -49,16 +43,12 @@ void CoLoaWarRankUI::Open(const UIController& war, int32_t roomId) {
 }
 
 void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t version) {
-  const auto by = [roomId](auto ask) {
-    return [=](int32_t ranking, int32_t known, const Rankings::Arrived& arrived) {
-      ask(roomId, ranking, known, [arrived](const auto& reply) {
-        if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
-      });
-    };
+  rankings_.fetch = [roomId](int32_t ranking, int32_t known, const Rankings::Arrived& arrived) {
+    NET_COLOA_PullTop(roomId, ranking, known, [arrived](const auto& reply) {
+      if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
+    });
   };
-  rankings_.fetch = by(NET_COLOA_PullTop);
   Begin(std::move(guilds), version);
-  StartTask(rankings_.KeepUp(by(NET_COLOA_RenewTop)));
 }
 
 // A ranking that can't be had is an empty one.
@@ -76,9 +66,5 @@ void CoLoaWarLastRankUI::Show(Rankings::Lines guilds) {
       if (reply->Success()) arrived(LinesOf(*reply->TopArray), reply->DataVersion);
     });
   };
-  const std::string& holder = live::CoLoa().CoLoaRegister.Data->OwnerGuild->Name();
-  winner->SetShown(
-      std::ranges::any_of(guilds, [&](const auto& guild) { return guild->UserName() == holder; }));
-  winner->SetText(texts::CastleWarWinner(UIHelper::GuildName(holder)));
   Begin(std::move(guilds), 0);
 }

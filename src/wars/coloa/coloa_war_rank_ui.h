@@ -39,5 +39,4 @@ class CoLoaWarLastRankUI : public CoLoaRankingsUI {
  public:
   static void Open();
   void Show(Rankings::Lines guilds);
-  Ref<ui::Label> winner;
 };

@@ -10,8 +10,6 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
-#include "framework/dialogs.h"
-#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -19,23 +17,19 @@
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/tile_war.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "session/game_states.h"
 #include "session/requests/events.h"
-#include "social/guild/guild_scene_ui.h"
-#include "texts/battle.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_war_rank_ui.h"
 #include "wars/tiles/war_force.h"
 
 UI_BIND(CoLoaWarRegisteredGuildCell, own, guildIcon, guildName, guildPower, guildStrong)
 UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
-        objNotifyForce, forcesName, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong,
-        guildName, guildPower, guildStrong, guildNumDailyJoined, enrolled, exempt, warMatchTime,
-        starts, attack, registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView,
-        m_cellTemplate, noGuilds, next, Register, FindGuild, Play, View, SetupWarForces, ShowHelp,
-        ShowLastTop, Close)
+        objNotifyForce, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong, guildName,
+        guildPower, guildStrong, guildNumDailyJoined, enrolled, exempt, warMatchTime, starts,
+        attack, registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate,
+        noGuilds, next, Register, Play, View, SetupWarForces, ShowHelp, ShowLastTop, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -65,12 +59,6 @@ void ColoaWarRegisterUI::Show() {
   guilds_.Bind(*m_tableView, *m_cellTemplate, noGuilds.Get());
   RefreshRegisteredGuilds();
   live::CoLoa().CoLoaRegister.changed.Add(this, [this] { RefreshRegisteredGuilds(); });
-  ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
-        return ModelWatch::Objects{
-            {&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
-      },
-      [this] { OnUIActive(); });
 }
 
 void ColoaWarRegisterUI::OnUISecond() {
@@ -79,9 +67,8 @@ void ColoaWarRegisterUI::OnUISecond() {
 }
 
 void ColoaWarRegisterUI::RefreshForces() {
-  WarForce& force = WarForce::CoLoa();
-  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force.GetForcesData()) != 0);
-  forcesName->SetText(force.ForcesAction());
+  const DataHelper::Force& force = WarForce::CoLoa().GetForcesData();
+  objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force) != 0);
 }
 
 void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
@@ -114,7 +101,6 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   const bool holds = owner.Id() > 0 && owner.Id() == own;
   enrolled->SetActive(!holds);
   exempt->SetActive(holds);
-  isRegisteredGuild = live::CoLoa().CoLoaRegister.HasOwnGuild();
   RefreshPlay();
   guilds_.Show(war.RegisterGuilds->CopyValues());
 }
@@ -122,6 +108,7 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
 void ColoaWarRegisterUI::RefreshPlay() {
   constexpr int64_t kEarly = DataHelper::kCoLoaGatesOpen;
   const ColoaFetchRegisterDataResponse& war = Told();
+  const bool isRegisteredGuild = live::CoLoa().CoLoaRegister.HasOwnGuild();
   const int64_t now = ServerNow();
   const int64_t opens = (*war.RegisterTime)[0], closes = (*war.RegisterTime)[1];
   const bool fights = (*war.StartTime)[0] - kEarly <= now && now <= (*war.StartTime)[1];
@@ -132,9 +119,7 @@ void ColoaWarRegisterUI::RefreshPlay() {
   objBtnPlay->SetShown(isRegisteredGuild && fights);
   objBtnView->SetShown(!isRegisteredGuild && closes < now && fights);
   const bool waits = isRegisteredGuild ? !fights : now < opens;
-  const bool may_enter = isRegisteredGuild && fights && !WarForce::CoLoa().HasEntered();
-  next->SetShown(waits || may_enter);
-  if (may_enter) return next->SetText(texts::WarForceIsLast());
+  next->SetShown(waits);
   if (!waits) return;
   next->SetText(isRegisteredGuild
                     ? texts::CastleGatesOpen(UIHelper::LocalHour((*war.StartTime)[0] - kEarly))
@@ -143,29 +128,11 @@ void ColoaWarRegisterUI::RefreshPlay() {
 
 // The server answers with new registration data.
 void ColoaWarRegisterUI::Register() {
-  const ColoaFetchRegisterDataResponse& war = Told();
-  if (war.MyGuild->Id() == 0) return NET_COLOA_Register(war.SessionId);  // it says what he lacks
-  Ask({.title = texts::Register(),
-       .message = texts::CastleEnrolQuestion(UIHelper::GuildName(war.MyGuild->Name()),
-                                             UIHelper::LocalHour((*war.StartTime)[0])),
-       .yes = texts::Register()},
-      [war = war.SessionId] { NET_COLOA_Register(war); });
-}
-
-void ColoaWarRegisterUI::FindGuild() {
-  GuildSceneUI::FetchFirstGuilds([](bool success) {
-    if (success) OpenStateScreen(GameStates::Guild);
-  });
-}
-
-// He may have joined a guild, or left his own.
-void ColoaWarRegisterUI::OnUIActive() {
-  if (Told().MyGuild->Id() == Player().Communication().GuildId()) return;
-  NET_COLOA_FetchRegisteredData(nullptr, false);
+  NET_COLOA_Register(Told().SessionId);
 }
 
 void ColoaWarRegisterUI::Play() {
-  WarForce::CoLoa().Enter([war = Told().SessionId] { NET_COLOA_GetMap(war, 0, EnterWar, true); });
+  NET_COLOA_GetMap(Told().SessionId, 0, EnterWar, true);
 }
 
 void ColoaWarRegisterUI::View() {

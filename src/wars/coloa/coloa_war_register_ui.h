@@ -21,7 +21,6 @@ class ColoaWarRegisterUI : public UIController {
   bool IsPlace() const override { return true; }  // how the war ended is told here
   void Show() override;
   void Register();
-  void FindGuild();
   void Play();
   void View();
   void SetupWarForces();
@@ -38,11 +37,9 @@ class ColoaWarRegisterUI : public UIController {
   Ref<TableView> m_tableView;
   Ref<CoLoaWarRegisteredGuildCell> m_cellTemplate;
   Ref<Object> noGuilds, enrolled, exempt;
-  Ref<ui::Label> forcesName;
   Ref<ui::Label> next;  // what to wait for while there is nothing to do
 
  protected:
-  void OnUIActive() override;
   void OnUISecond() override;
 
  private:
@@ -50,6 +47,5 @@ class ColoaWarRegisterUI : public UIController {
   void RefreshRegisteredGuilds();
   void RefreshPlay();
 
-  bool isRegisteredGuild = false;
   ListRows<Shared<const models::Guild>, CoLoaWarRegisteredGuildCell> guilds_;
 };

@@ -7,7 +7,6 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/contests.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"
@@ -31,11 +30,11 @@
 #include "wars/tiles/tile_battle_top_ui.h"
 #include "wars/tiles/war_force.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers, today, tomorrow, closed, full, chosen)
-UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, forcesName, objNotifyForces, Choose,
-        ShowRegister, SetupWarForce, ShowLastTop, Close)
-UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, advice, actionName, Register,
-        OnFilterValueChanged, Close)
+UI_BIND(ThanhDamTimeRow, time, numMembers, day, chosen)
+UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
+        SetupWarForce, ShowLastTop, Close)
+UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, explanation, actionName,
+        Register, OnFilterValueChanged, Close)
 
 namespace {
 
@@ -50,22 +49,15 @@ std::span<const TDCMatchData> Rooms() {
   return live::ThanhDam().TDCMatchInfo.Offered();
 }
 
-int64_t SecondsLeft(int64_t startAt) {
-  return TDCMatchData{.StartAt = startAt}.SecondsLeft();
-}
-bool Runs(int64_t startAt) {
-  return startAt <= ServerNow() && SecondsLeft(startAt) > 0;
-}
-bool TakesMen(int64_t startAt) {
-  return SecondsLeft(startAt) > DataHelper::kThanhDamLastEntry;
-}
-int64_t MinutesLeft(int64_t startAt) {
-  return (SecondsLeft(startAt) + 59) / 60;
+bool MayEnter(int64_t startAt) {
+  const int64_t now = ServerNow();
+  return startAt <= now && now < startAt + TDCMatchData::kSeconds;
 }
 
-int32_t BestFreeRoom() {
-  const TDCMatchData* free = live::ThanhDam().TDCMatchInfo.BestFree();
-  return free == nullptr ? 0 : free->MatchId;
+int32_t NextFreeRoom() {
+  const TDCMatchData* next = live::ThanhDam().TDCMatchInfo.BestFree();
+  if (next != nullptr) return next->MatchId;
+  return Rooms().empty() ? 0 : Rooms().front().MatchId;
 }
 
 // 0 when the server doesn't offer it.
@@ -87,15 +79,9 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
   const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
-  const bool over = SecondsLeft(startAt) <= 0, own = matchId == myMatchId;
-  const bool open = !over && (own || (num < kFull && TakesMen(startAt)));
-  today->SetShown(open && !later);
-  today->SetText(Runs(startAt) ? texts::WarMinutesLeft(MinutesLeft(startAt)) : texts::WarToday());
-  tomorrow->SetActive(open && later);
-  closed->SetActive(!open);
-  full->SetText(over                ? texts::WarOver()
-                : TakesMen(startAt) ? texts::WarFull()
-                                    : texts::WarNearlyOver());
+  day->SetText(MayEnter(startAt) ? texts::WarRuns()
+               : later           ? texts::WarTomorrow()
+                                 : texts::WarToday());
   time->SetColor(color);
   numMembers->SetColor(color);
 }
@@ -103,7 +89,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  Prefer(BestFreeRoom());
+  Prefer(NextFreeRoom());
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
@@ -118,7 +104,6 @@ void ThanhDamWarUI::Show() {
 
 void ThanhDamWarUI::OnUIRemoved() {
   NET_ListenUISync(LiveScreen::ThanhDamLobby, false);
-  NET_ListenUISync(LiveScreen::ThanhDamWar, false);  // began with the rooms
 }
 
 void ThanhDamWarUI::OnUISecond() {
@@ -151,9 +136,7 @@ int ThanhDamWarUI::MeantBy(int row) const {
 }
 
 void ThanhDamWarUI::Refresh() {
-  if (StartOf(chosen_room_id_) != chosen_start_ || !TakesMen(chosen_start_)) {
-    Prefer(BestFreeRoom());
-  }
+  if (StartOf(chosen_room_id_) != chosen_start_) Prefer(NextFreeRoom());
   RefreshPlaces();
   joinedRoomIdx = -1;
   const auto& rooms = rows_;
@@ -181,22 +164,19 @@ void ThanhDamWarUI::RefreshEntry() {
     return actionName->SetText(text::Capitalize(texts::Register()));
   }
   const int64_t start = rows_[static_cast<size_t>(joinedRoomIdx)].StartAt;
-  const int64_t now = ServerNow();
-  const bool open = start <= now && now < start + TDCMatchData::kSeconds;
+  const bool open = MayEnter(start);
   btnRegister->SetEnableButton(open);
-  actionName->SetText(text::Capitalize(now < start ? texts::WarNotBegun()
-                                       : open      ? texts::WarEnter()
-                                                   : texts::WarEntryClosed()));
+  actionName->SetText(text::Capitalize(open                  ? texts::WarEnter()
+                                       : ServerNow() < start ? texts::WarNotBegun()
+                                                             : texts::WarEntryClosed()));
 }
 
 void ThanhDamWarUI::RefreshForces() {
   objNotifyForces->SetActive(DataHelper::CheckNotifyForces(Tdc().Force()) != 0);
-  forcesName->SetText(WarForce::ThanhDam().ForcesAction());
 }
 
 void ThanhDamWarUI::Choose(int touched) {
   const int row = MeantBy(touched);
-  if (warMatches[row]->closed->IsActiveSelf()) return;
   const auto& rooms = rows_;
   if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);
   Refresh();
@@ -226,15 +206,12 @@ void ThanhDamWarUI::ShowRegister() {
 }
 
 void ThanhDamWarUI::Enter(int32_t room) {
-  const auto enter = [room] {
-    NET_Get_TDCMap(
-        room, 0,
-        [](bool success) {
-          if (success) GameStates::Instance().PushGameState(GameStates::ThanhDamWar);
-        },
-        true);
-  };
-  WarForce::ThanhDam().Enter(enter);
+  NET_Get_TDCMap(
+      room, 0,
+      [](bool success) {
+        if (success) GameStates::Instance().PushGameState(GameStates::ThanhDamWar);
+      },
+      true);
 }
 
 void ThanhDamWarUI::SetupWarForce() {
@@ -258,7 +235,7 @@ void TDCRegisterRoomUI::Show(int32_t roomId, OnEnter enter) {
 void TDCRegisterRoomUI::Refresh() {
   const auto rooms = Rooms();
   if (StartOf(selected_room_id_) != selected_start_) {  // nobody is sent to another hour unasked
-    ShowMessage(texts::Register(), texts::WarOverChoose());
+    ShowMessage(texts::Register(), texts::WarMovedChoose());
     return Close();
   }
   std::vector<std::string> options;
@@ -289,23 +266,18 @@ void TDCRegisterRoomUI::RefreshSelected() {
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));
-  const bool runs = Runs(room->StartAt);
-  advice->SetText(!TakesMen(room->StartAt) ? texts::WarTooLate()
-                  : runs                   ? texts::WarRuns(MinutesLeft(room->StartAt))
-                                           : texts::WarComes());
+  const bool runs = MayEnter(room->StartAt);
+  explanation->SetText(runs ? texts::WarRuns() : texts::WarComes());
   actionName->SetText(text::Capitalize(runs ? texts::WarEnter() : texts::Register()));
 }
 
 void TDCRegisterRoomUI::Register() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
-  if (SecondsLeft(room->StartAt) <= 0) {
-    return ShowMessage(texts::Register(), texts::WarOverChoose());
-  }
   if (room->JoinedMembers >= kFull) {
     return ShowMessage(texts::Register(), texts::WarRoomFull());
   }
-  const auto enter = Runs(room->StartAt) ? enter_ : nullptr;
+  const auto enter = MayEnter(room->StartAt) ? enter_ : nullptr;
   NET_TDCRegister(room->MatchId, WhileAlive(this, [this, id = room->MatchId, enter](bool success) {
                     if (!success) return;
                     Close();

@@ -8,8 +8,8 @@
 class ThanhDamTimeRow : public Component {
  public:
   void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
-  Ref<ui::Label> time, numMembers, today, full;
-  Ref<Object> tomorrow, closed, chosen;
+  Ref<ui::Label> time, numMembers, day;
+  Ref<Object> chosen;
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
@@ -24,7 +24,7 @@ class ThanhDamWarUI : public UIController {
 
   Refs<ThanhDamTimeRow> warMatches;
   Ref<GrayscaleButton> btnRegister;
-  Ref<ui::Label> actionName, forcesName;
+  Ref<ui::Label> actionName;
   Ref<Object> objNotifyForces;
 
  protected:
@@ -57,7 +57,7 @@ class TDCRegisterRoomUI : public UIController {
   void OnFilterValueChanged() { RefreshSelected(); }
 
   Ref<ui::DropDown> filterRoom;
-  Ref<ui::Label> selectedRoom, joinedMembers, advice, actionName;
+  Ref<ui::Label> selectedRoom, joinedMembers, explanation, actionName;
 
  private:
   void Refresh();

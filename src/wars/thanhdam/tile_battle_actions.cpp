@@ -1,5 +1,4 @@
 // What the player does on the board of the ThanhDam war, and the dialogs that it opens.
-#include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
@@ -8,11 +7,9 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
-#include "session/requests/events.h"
 #include "texts/wars.h"
 #include "wars/thanhdam/tile_battle_ui.h"
 #include "wars/tiles/log_texts.h"
@@ -28,10 +25,8 @@ enum Action { Defeated, Moved };  // that the player waits after
 // --- On the board ---
 
 void TileBattleUI::Touch(int tile) {
-  if (!CanAct()) return;
-  if (isCountDownStart) return notifyMsg->Answer(texts::MovesFromStart());
+  if (!CanFight()) return;
   if (items->IsItemSelected()) return items->CastOn(tile);
-  if (items->WasMeantBy(tile)) return;
   if (tile == dataSource->Position()) {
     isPlayerSelected = !isPlayerSelected;
     return mapRect->SelectPlayer(isPlayerSelected);
@@ -45,25 +40,10 @@ bool TileBattleUI::WasBeaten() const {
   return dataSource->LastAction() == Defeated && dataSource->DiedAt() > 0;
 }
 
-std::string TileBattleUI::WhyOnlyNear() const {
-  if (!WasBeaten()) return texts::TileTooFar();
-  const std::string& how = notifyMsg->LastDefeat();
-  return how.empty() ? texts::TileBeatenBack() : texts::TileBeatenBackBy(how);
-}
-
-// Who leads may have meant to send others there.
-void TileBattleUI::RefuseFar(int tile) {
-  if (!dataSource->MaySetMissions()) return ShowMessage(texts::TileMoveTitle(), WhyOnlyNear());
-  Ask({.title = texts::TileMoveTitle(),
-       .message = WhyOnlyNear(),
-       .yes = texts::TileSetMission(),
-       .asker = this},
-      WhileAlive(this, [this, tile] { ShowTile(tile); }));
-}
-
 void TileBattleUI::TouchAsPlayer(int tile) {
-  if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) return RefuseFar(tile);
-  if (mapRect->IsBossAway(tile)) return ShowTile(tile);  // nobody to fight, and nothing to take
+  if (!TileGrid::IsWithinStep(dataSource->Position(), tile)) {
+    return ShowMessage(texts::TileMoveTitle(), texts::TileTooFar());
+  }
   if (dataSource->LockTo() < ServerNow()) return MoveToCell(tile, false, 0, nullptr);
   ShowSkipMove(tile);
 }
@@ -77,7 +57,6 @@ void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
         RefreshWaiting();
         if (onSuccess) onSuccess();
         if (!reply->Script || reply->Script->Id() <= 0) return UpdatePlayerPos();
-        notifyMsg->ForgetOwnFights();
         ShowBattle(reply->Script, false);
       }));
 }
@@ -88,9 +67,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
   const PlayerModel& player = Player();
   const int32_t action = dataSource->LastAction();
   const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
-  TileBattleSkipMoveUI::Wait wait{
-      .until = dataSource->LockTo(),
-      .over = WhileAlive(this, [this, tile] { MoveToCell(tile, false, 0, nullptr); })};
+  TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};
   if (action == Defeated) {
     wait.defeated = true;
     wait.price = DataHelper::TileBattleCostRebornGold(lived, player.Game().Level());
@@ -183,27 +160,6 @@ void TileBattleUI::ShowSetupForces() {
   const int position = dataSource->Position();
   if (!CanAct()) return;
   OpenForces(playerIsTeamA ? TileGrid::IsCellBaseA(position) : TileGrid::IsCellBaseB(position));
-}
-
-// --- For who only watches ---
-
-std::string TileBattleUI::NextWar() const {
-  const TDCMatchData* room = live::ThanhDam().TDCMatchInfo.BestFree();
-  if (room == nullptr) return "";
-  const std::string hour = UIHelper::LocalHour(room->StartAt);
-  if (room->StartAt > ServerNow()) return texts::WarNext(hour);
-  return texts::WarNextRuns(hour, (room->SecondsLeft() + 59) / 60);
-}
-TileWarScreen::Way TileBattleUI::ToLobby() const {
-  return [] {
-    constexpr const char* kLobby = "ThanhDamWarUI";
-    if (GameUI::Instance().GetLoadedUI(fmt::format("UI/{}", kLobby)) != nullptr) return;
-    NET_TDCFetchRooms(
-        [](const auto& reply) {
-          if (reply->Success()) OpenWindow(kLobby);
-        },
-        true);
-  };
 }
 
 // --- What the dialogs ask ---

@@ -14,7 +14,7 @@
 
 UI_BIND(TileBattleUI, ground, mapRect, items, winPoints, losePoints, waitMoveTimer, winTeamIcon,
         loseTeamIcon, winners, losers, AIcon, BIcon, frameFever, timeFireFever, btnSetupTeam, waits,
-        beaten, struck, Close, ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
+        beaten, Close, ShowShop, ShowHelp, ShowRank, ShowLog, ShowBase, ShowSetupForces)
 
 namespace {
 
@@ -65,22 +65,12 @@ void TileBattleUI::Listen() {
                items->RefreshTargets();
              });
   mapRect->touched.Add(this, [this](int tile) { Touch(tile); });
-  items->used.Add(this, [this](int32_t item) {
-    RefreshPlayerInfo();
-    if (item == TileBattleItems::NhanSam) notifyMsg->ForgetBlow();  // all his men stand again
-    const bool marches = item == TileBattleItems::ThanHanh;
-    if (marches && !isPlayerSelected) notifyMsg->Answer(texts::ArmyCameOver());
-  });
-  Attend(*items);
+  items->used.Add(this, [this] { RefreshPlayerInfo(); });
+  items->refused.Add(this, [this] { CanFight(); });
 }
 
 void TileBattleUI::OnUISecond() {
   if (dataSource) RefreshTimer();
-}
-
-void TileBattleUI::OnUIRefresh() {
-  struck->SetShown(!notifyMsg->LastBlow().empty());
-  struck->SetText(notifyMsg->LastBlow());
 }
 
 // --- What is shown around the board ---
@@ -127,7 +117,6 @@ void TileBattleUI::RefreshTimer() {
     UpdatePlayerPos();
   }
   items->RefreshEachSecond();
-  mapRect->ShowReach();
   if (left <= 0) EndWar();
 }
 

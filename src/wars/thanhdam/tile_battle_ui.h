@@ -14,7 +14,7 @@ class TileBattleUI : public TileWarScreen {
  public:
   void Show() override;  // the one that the server has just told
 
-  void ShowShop() override;
+  void ShowShop();
   void ShowHelp();
   void ShowRank();
   void ShowLog();
@@ -36,13 +36,9 @@ class TileBattleUI : public TileWarScreen {
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
   Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
   Ref<Object> waits, beaten;  // what the player waits after
-  Ref<ui::Label> struck;      // what the enemy has just cost him
 
  protected:
   void OnUISecond() override;
-  void OnUIRefresh() override;
-  std::string NextWar() const override;
-  Way ToLobby() const override;
 
  private:
   void Listen();
@@ -54,9 +50,7 @@ class TileBattleUI : public TileWarScreen {
   // What the player does on the board.
   void Touch(int tile);
   void TouchAsPlayer(int tile);
-  void RefuseFar(int tile);
   bool WasBeaten() const;  // and hasn't gone on since
-  std::string WhyOnlyNear() const;
   void ShowTile(int tile);
   void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
   void ShowSkipMove(int tile);

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "data/player/server_clock.h"
 #include "data/sprites.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
@@ -102,11 +101,6 @@ void TileBoard::SetUpTiles() {
 bool TileBoard::HasBoss(int id) {
   const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(id).Type;
   return kind == BigBoss || kind == SmallBoss;
-}
-
-bool TileBoard::IsBossAway(int id) const {
-  const models::TileBrief* brief = HasBoss(id) ? battleData->BriefTiles().Find(id) : nullptr;
-  return brief && brief->BossReturnAt() > ServerNow();
 }
 
 bool TileBoard::HasLandmark(int id) {
@@ -303,9 +297,6 @@ void TileBoard::ShowReach() {
   for (const auto& [arrow, columns, rows] : Arrows()) {
     const int id = chooses ? Beside(position_, columns, rows) : -1;
     if (id < 0 || IsCellBase(id)) continue;
-    const bool away = IsBossAway(id);
-    arrow->SetActive(!away);
-    if (away) continue;
     const Vec2 way = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * CELL_SIZE;
     const bool barred = IsBarred(id);
     arrow->Place().SetAnchoredPosition(way * kEdge);

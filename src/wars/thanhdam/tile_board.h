@@ -26,14 +26,12 @@ class TileBoard : public Component, public TileGrid {
   // touch.
   void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
-  void ShowReach();  // also once a boss is back
 
   using Cells = std::set<int>;
   void HighLightCells(const Cells& cells);
   void HideHighLightCells();
 
   static bool HasBoss(int id);
-  bool IsBossAway(int id) const;    // he was beaten, and isn't back yet
   static bool HasLandmark(int id);  // a store, a tower, a harbour
   bool IsAllyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 1 : 2); }
   bool IsEnemyCell(int id) const { return OwnerOf(id) == (playerIsTeamA ? 2 : 1); }
@@ -69,6 +67,7 @@ class TileBoard : public Component, public TileGrid {
   int LandAt(int id) const;    // whose colour lies on it
   void ShowBorders();
   void ShowNear(int id);
+  void ShowReach();
   bool IsBarred(int id) const;  // by a boss, or by others' troops
 
   struct Arrow {

@@ -20,9 +20,6 @@ class TdcPullTopResponse;
 // What the dialogs and widgets of both guild wars know of a war. None of them reads its state or
 // sends its requests; each war's screen hands them one of these. Every answer is read afresh.
 
-// Seconds that nobody is asked to pay for.
-constexpr int64_t kShortWait = 5;
-
 // The notices that drop in from above the map.
 class ITileBattleNotifyMsgDataSource {
  public:

@@ -1,7 +1,5 @@
 #include "wars/tiles/tile_battle_log_ui.h"
 
-#include <algorithm>
-
 #include "battle/screens/battle_report_ui.h"
 #include "framework/kit/fit_list.h"
 #include "models/tile_war.h"
@@ -9,32 +7,20 @@
 #include "session/game_states.h"
 #include "wars/tiles/war_screen.h"
 
-UI_BIND(TileBattleLogUI, m_tableView, m_cellTemplate, m_cellTemplateNoTile, noLogs, newer,
-        ShowReport, PlayReport, ShowNewer, Close)
+UI_BIND(TileBattleLogUI, m_tableView, m_cellTemplate, m_cellTemplateNoTile, noLogs, ShowReport,
+        PlayReport, Close)
 
-void TileBattleLogUI::ShowLogs(const Ref<TileWarScreen>& war, Logs logs, bool hideTileId) {
+void TileBattleLogUI::ShowLogs(const Ref<TileWarScreen>& war, std::vector<Line> logs,
+                               bool hideTileId) {
   war_ = war;
-  logs_ = std::move(logs);
   rows_.Bind(
       *m_tableView, hideTileId ? *m_cellTemplateNoTile : *m_cellTemplate,
       [this](TileBattleLogRow& row, const Line& line, int index) { row.Show(index, *line, *war_); },
       noLogs.Get());
   rows_.SortBy({[](const Line& a, const Line& b) { return a->Id() > b->Id(); }});
-  ShowNewer();
+  rows_.Show(std::move(logs));
   FitList(*this, *m_tableView->GetObject().Parent(), rows_.Count(),
           m_cellTemplate->GetObject().Place().Height());
-}
-
-void TileBattleLogUI::ShowNewer() {
-  newer->SetActive(false);
-  rows_.Show(logs_());
-}
-
-void TileBattleLogUI::OnUISecond() {
-  if (!war_ || !logs_) return;
-  const int32_t shown = rows_.Count() > 0 ? rows_.At(0)->Id() : 0;
-  newer->SetActive(
-      std::ranges::any_of(logs_(), [shown](const Line& line) { return line->Id() > shown; }));
 }
 
 bool TileBattleLogUI::IsAttacker(const models::TileBattleLog& line) const {

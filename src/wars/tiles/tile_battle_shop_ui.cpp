@@ -1,7 +1,6 @@
 #include "wars/tiles/tile_battle_shop_ui.h"
 
 #include <algorithm>
-#include <span>
 
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
@@ -40,23 +39,6 @@ int64_t Held(int32_t resource, const ITileBattleShopDataSource& source) {
 }
 
 }  // namespace
-
-std::optional<OneMore> OneMore::Of(int32_t item, const ITileBattleShopDataSource& source) {
-  for (const TileBattleShopInfo& offer : TileBattleShopInfo::mapInfo) {
-    if (offer.Reward.ValueOr(1, 0) != item) continue;
-    const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, source);
-    const int32_t with_cash = DataHelper::GetBoughtItemCashCount(offer.id, source);
-    const bool sold_out = offer.Max > 0 && bought >= offer.Max;
-    const OneMore ways[] = {
-        {offer.id, offer.NeedResType, PriceAt(offer.NeedResQuantity, bought)},
-        {offer.id, resource::kCash, PriceAt(offer.CashPrice, with_cash)},
-    };
-    for (const OneMore& way : std::span(ways).subspan(sold_out ? 1 : 0)) {
-      if (way.price <= Held(way.resource, source)) return way;
-    }
-  }
-  return {};
-}
 
 void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
                               IBuyShopItemDataSource& dataSource) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "data/rules/offers.h"
 #include "data/tables/row.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
@@ -11,13 +9,6 @@
 namespace tables {
 struct TileBattleShopInfo;
 }
-
-// What one more of an item costs now, in jade if it must be. None when he has too little.
-struct OneMore {
-  static std::optional<OneMore> Of(int32_t item, const ITileBattleShopDataSource& source);
-
-  int32_t shop_id = 0, resource = 0, price = 0;
-};
 
 // An offer of a war's shop: for a resource, a number of times and at a rising price, or for cash.
 class TileBattleShopItem : public Component {

@@ -1,20 +1,15 @@
 #include "wars/tiles/tile_battle_top_ui.h"
 
-#include <numeric>
-
 #include "calls/tile_war.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
-#include "framework/string_helper.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
-#include "texts/launch.h"
-#include "texts/wars.h"
 
 UI_BIND(TileBattleRankingsUI, m_tableView, m_cellTemplate, icons, noRanking, OnTabChanged, Close)
 UI_BIND(TileBattleTopUI)
-UI_BIND(ThanhDamLastTopUI, outcome)
+UI_BIND(ThanhDamLastTopUI)
 
 namespace {
 
@@ -95,23 +90,11 @@ void TileBattleTopUI::Show(bool playerIsTeamA, int32_t battleId,
     });
   };
   Begin({OwnGuild(playerIsTeamA, *battleData), OwnGuild(!playerIsTeamA, *battleData)});
-  StartTask(rankings_.KeepUp(
-      [battleId](int32_t guild, int32_t version, const Rankings::Arrived& arrived) {
-        NET_TileBattleRenewTop(battleId, guild, version, [arrived](const auto& reply) {
-          if (reply->Success()) arrived(LinesOf(*reply), reply->DataVersion);
-        });
-      }));
 }
 
 // --- The last war ---
 
 constexpr int32_t kHoaLu = 1, kTayPhuLiet = 2;
-
-static int64_t MeritOf(const RankingList<models::GMember>::Lines& side) {
-  return std::accumulate(side.begin(), side.end(), int64_t{0}, [](int64_t sum, const auto& member) {
-    return sum + member->TileBattleCongHuan();
-  });
-}
 
 // A ranking that can't be had is an empty one.
 void ThanhDamLastTopUI::Open() {
@@ -128,23 +111,5 @@ void ThanhDamLastTopUI::Show(Rankings::Lines hoa_lu) {
     });
   };
   Begin({kHoaLu, kTayPhuLiet});
-  rankings_.fetch(
-      kTayPhuLiet, 0,
-      WhileAlive(this, [this, merit = MeritOf(hoa_lu)](Rankings::Lines others, int32_t) {
-        if (others.empty()) return;
-        NameWinner(merit, MeritOf(others));
-        rankings_.Keep(kTayPhuLiet, std::move(others));
-      }));
   rankings_.Keep(kHoaLu, std::move(hoa_lu));
-}
-
-void ThanhDamLastTopUI::NameWinner(int64_t hoa_lu, int64_t tay_phu_liet) {
-  const auto [less, more] = std::minmax(hoa_lu, tay_phu_liet);
-  if (less == 0) return;
-  outcome->SetShown(true);
-  outcome->SetText(texts::WarScore(hoa_lu > tay_phu_liet   ? texts::HoaLuWon()
-                                   : hoa_lu < tay_phu_liet ? texts::TayPhuLietWon()
-                                                           : texts::TileWarDrawn(),
-                                   StringHelper::FormatNumberDecimal(more),
-                                   StringHelper::FormatNumberDecimal(less)));
 }

@@ -49,8 +49,4 @@ class ThanhDamLastTopUI : public TileBattleRankingsUI {
  public:
   static void Open();
   void Show(Rankings::Lines hoa_lu);
-  Ref<ui::Label> outcome;
-
- private:
-  void NameWinner(int64_t hoa_lu, int64_t tay_phu_liet);  // by their merit
 };

@@ -25,7 +25,7 @@ UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
 UI_BIND(TileBattleBossUI, bossTimer, strength, timerGroup, objHasReturned, objBig, objSmall,
         rectStrong, personalReward, teamReward)
 UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests, objDefeated,
-        objNewbie, explanation, buttons, soon, Confirm, Close)
+        objNewbie, Confirm, Close)
 
 namespace {
 
@@ -150,12 +150,8 @@ void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>
     if (objFlagEnemy) objFlagEnemy->SetActive(!is_npc);
     if (objFlagNPC) objFlagNPC->SetActive(is_npc);
   }
-  std::string there = is_npc ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
-                             : texts::EnemyWarriors(tileData->NumOfWarrior());
-  if (const int32_t most = dataSource->MaxStrong(); most > 0) {
-    there += "\n" + texts::OwnStrengthLeft(100 * dataSource->Strong() / most);
-  }
-  numMembers->SetText(there);
+  numMembers->SetText(is_npc ? texts::NpcWarriors(info.Level, tileData->NumOfWarrior())
+                             : texts::EnemyWarriors(tileData->NumOfWarrior()));
 }
 
 // --- Bosses ---
@@ -218,7 +214,6 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   constexpr int32_t kNoNewbie = 9;
   stopAt = wait.until;
   _onConfirm = std::move(onConfirm);
-  over_ = wait.over;
   if (wait.defeated) title->SetText(texts::ReviveTitle());
   objRests->SetActive(!wait.defeated);
   objDefeated->SetActive(wait.defeated);
@@ -228,20 +223,8 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   OnUISecond();
 }
 
-void TileBattleSkipMoveUI::Confirm(bool isCash) {
-  over_ = nullptr;
-  _onConfirm(*this, isCash);
-}
-
 void TileBattleSkipMoveUI::OnUISecond() {
   const int64_t left = stopAt - ServerNow();
-  if (left < 0) {
-    if (const auto order = std::exchange(over_, nullptr)) order();
-    return End();
-  }
+  if (left < 0) return End();
   textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
-  const bool pays = left > kShortWait;
-  explanation->SetActive(pays);
-  buttons->SetActive(pays);
-  soon->SetActive(!pays);
 }

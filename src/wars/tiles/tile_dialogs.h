@@ -109,19 +109,16 @@ class TileBattleSkipMoveUI : public UIController {
   struct Wait {
     int64_t until = 0;
     bool defeated = false;
-    int64_t price = 0;           // in gold after a defeat, else in turns
-    int64_t cash = 0;            // instead
-    std::function<void()> over;  // what he does then, unless he pays or closes it
+    int64_t price = 0;  // in gold after a defeat, else in turns
+    int64_t cash = 0;   // instead
   };
   void Show(const Wait& wait, OnConfirm onConfirm);
-  void Confirm(bool isCash);
+  void Confirm(bool isCash) { _onConfirm(*this, isCash); }
 
   Ref<ui::Label> title, textTimer;
   Ref<ItemView> costResource, costCash;
   Ref<Object> objRests, objDefeated;  // what the player waits for
   Ref<Object> objNewbie;
-  Ref<Object> explanation, buttons;  // of what can be paid
-  Ref<Object> soon;                  // instead: he hardly waits any longer
 
  protected:
   void OnUISecond() override;
@@ -129,5 +126,4 @@ class TileBattleSkipMoveUI : public UIController {
  private:
   int64_t stopAt = 0;
   OnConfirm _onConfirm;
-  std::function<void()> over_;
 };

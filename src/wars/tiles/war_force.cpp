@@ -4,9 +4,7 @@
 #include "calls/tile_war.h"
 #include "data/player/player_model.h"
 #include "models/battle.h"
-#include "models/heroes.h"
 #include "models/tile_war.h"
-#include "texts/battle.h"
 #include "texts/wars.h"
 
 WarForce& WarForce::ThanhDam() {
@@ -24,9 +22,6 @@ const models::TileBattle& WarForce::State() const {
 std::string WarForce::ForceTitle() {
   return title_();
 }
-std::string WarForce::BeforeItGoes() {
-  return texts::WarForceIsLast();
-}
 int32_t WarForce::Power() {
   return State().Power();
 }
@@ -35,15 +30,4 @@ const DataHelper::Force& WarForce::GetForcesData() {
 }
 void WarForce::SendForce(const ForceData& force, OnSuccess sent) {
   send_(force, std::move(sent));
-}
-
-// Of a war that he hasn't seen yet he has neither a room nor heroes there.
-bool WarForce::HasEntered() const {
-  return State().RoomId() > 0 && State().Heroes().Count() > 0;
-}
-
-void WarForce::Enter(std::function<void()> on) {
-  if (HasEntered()) return on();
-  OfferStronger(GameUI::Instance(),
-                [this, on = std::move(on)] { OfferSoldiers(GameUI::Instance(), on); });
 }

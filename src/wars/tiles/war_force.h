@@ -4,8 +4,7 @@
 #include "data/client_text.h"
 #include "models/forward.h"
 
-// The army for the next war of a kind. It goes in as it stands when the player comes there for the
-// first time; within the war only its places can be changed.
+// The army for the next war of a kind. Within the war only its places can be changed.
 class WarForce : public ISetupActivityFormationDataSource {
  public:
   static WarForce& ThanhDam();
@@ -15,13 +14,6 @@ class WarForce : public ISetupActivityFormationDataSource {
   int32_t Power() override;
   const DataHelper::Force& GetForcesData() override;
   void SendForce(const ForceData& force, OnSuccess sent) override;
-  std::string BeforeItGoes() override;
-
-  bool HasEntered() const;
-
-  // On his way into the war: who comes for the first time can still fill it, or
-  // make it stronger.
-  void Enter(std::function<void()> on);
 
  private:
   using OwnState = const models::TileBattle& (models::Battle::*)() const;

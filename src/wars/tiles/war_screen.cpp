@@ -6,7 +6,6 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "messages/common.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "models/tile_war.h"
@@ -38,13 +37,6 @@ std::string ForWhom(const ChatStore& chat) {
   return UIHelper::Colored("gold-light", own && talk ? texts::ChatForOne(talk->ChannelName)
                                                      : texts::ChatForPlayer()) +
          " ";
-}
-
-// Nobody signs up from within a war, or changes from a watcher into a warrior.
-Task OpenAfter(Ref<TileWarScreen> screen, TileWarScreen::Way way) {
-  co_await Until([screen] { return !screen; });
-  co_await NextFrame();
-  way();
 }
 
 }  // namespace
@@ -117,44 +109,18 @@ void TileWarScreen::EndWar() {
 // --- What both wars open ---
 
 bool TileWarScreen::CanAct() {
-  if (!dataSource->ViewOnly()) return true;
-  const bool fights = ToFight() != nullptr;
-  Ask({.title = texts::Notice(),
-       .message = fights ? texts::OwnGuildFights() : texts::OnlyWatching() + "\n" + NextWar(),
-       .yes = fights ? texts::WarEnter() : texts::Register(),
-       .no = texts::WatchOn(),
-       .asker = this},
-      WhileAlive(this, [this] {
-        const Way now = ToFight();  // he may have been asked before
-        GameUI::Instance().StartTask(OpenAfter(this, now ? now : ToLobby()));
-        Close();
-      }));
-  return false;
+  if (dataSource->ViewOnly()) ShowMessage(texts::Notice(), texts::OnlyWatching());
+  return !dataSource->ViewOnly();
 }
 
-void TileWarScreen::Attend(TileWarItems& items) {
-  items.refused.Add(this, [this] { CanAct(); });
-  items.said.Add(this, [this](const std::string& text) { notifyMsg->Answer(text); });
-  // Who can pay for another buys it here: the shop would hide the war.
-  items.missing.Add(this, [this](int32_t item) {
-    const std::optional<OneMore> more = OneMore::Of(item, *this);
-    const std::string price =
-        more ? "\n" + texts::OneMoreCosts(FormatNumberDecimal(more->price),
-                                          text::Lower(UIHelper::ResourceName(more->resource)))
-             : "";
-    Ask({.title = texts::ItemTitle(),
-         .message = texts::ItemMissing() + price,
-         .yes = texts::ToWarShop(),
-         .asker = this},
-        WhileAlive(this, [this, more] {
-          if (!more) return ShowShop();
-          const int32_t cash = more->resource == resource::kCash ? more->price : 0;
-          const NamedPrice named(cash);
-          BuyItem(more->shop_id, 1, cash, [](const std::shared_ptr<TdcBuyItemResponse>& reply) {
-            if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
-          });
-        }));
-  });
+bool TileWarScreen::CanFight() {
+  if (!CanAct()) return false;
+  if (isCountDownStart) Tell(texts::WarFromStart());
+  return !isCountDownStart;
+}
+
+void TileWarScreen::Tell(const std::string& text) {
+  GameUI::Instance().ShowToast(text, GetObject().Place().WorldPosition(), GameUI::Toast::Note);
 }
 
 // The war goes on behind it.
@@ -166,9 +132,8 @@ void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
 }
 
 void TileWarScreen::OpenLog(const Logs& logs, bool hide_tiles) {
-  GameUI::Instance().Open<TileBattleLogUI>(
-      ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this), [&logs] { return logs.Values(); },
-      hide_tiles);
+  GameUI::Instance().Open<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
+                                           logs.Values(), hide_tiles);
 }
 
 void TileWarScreen::OpenForces(bool is_home) {

@@ -18,8 +18,6 @@ class TileWarScreen : public UIController,
                       public ITileBattleShopDataSource,
                       public ISetupActivityFormationDataSource {
  public:
-  using Way = void (*)();
-
   bool IsPlace() const override { return true; }
   bool GoesOn() const override { return true; }
 
@@ -67,14 +65,10 @@ class TileWarScreen : public UIController,
 
   void EndWar();  // the screen goes, with its dialogs; who writes to others finishes that first
 
-  // Those who only watch are told that they can't, and how they can take part in this war or the
-  // next.
-  bool CanAct();
-  virtual std::string NextWar() const = 0;
-  virtual Way ToLobby() const = 0;
-  virtual Way ToFight() const { return nullptr; }  // once his own guild is in it
-  void Attend(TileWarItems& items);                // what they say, and can't do
-  virtual void ShowShop() = 0;
+  // Who can't is told why.
+  bool CanAct();    // those who only watch never do
+  bool CanFight();  // and nobody before it begins
+  void Tell(const std::string& text);
   void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hide_tiles);
   void OpenForces(bool is_home);  // only who is at home can change them

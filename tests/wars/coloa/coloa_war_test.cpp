@@ -74,52 +74,7 @@ struct CoLoaWar : FeatureFixture {
   std::vector<int32_t> castle;
 };
 
-void TellLobby(const realm::ColoaFetchRegisterDataResponse& told) {
-  wire::FieldWriter fields;
-  realm::Write(fields, told);
-  const auto reply = std::make_shared<ColoaFetchRegisterDataResponse>();
-  reply->Init(Envelope(0, std::move(fields)));
-  live::SyncCoLoaRegister(reply);
-}
-
 }  // namespace
-
-TEST_F(CoLoaWar, AGuildIsSignedUpOnceItsMemberHasAgreed) {
-  constexpr int32_t kGuild = 7;
-  Fill(Player().Communication(), realm::Communication{.GuildId = kGuild});
-  TellLobby({.SessionId = 5,
-             .StartTime = {now + 600, now + 900},
-             .RegisterTime = {now - 60, now + 60},
-             .MyGuild = {.Id = kGuild},
-             .Hours = {20, 0}});
-  auto* lobby = GameUI::Instance().OpenNow<ColoaWarRegisterUI>();
-  Frames(3);
-  lobby->Register();
-  Frames(40);
-  EXPECT_TRUE(courier.asked.empty());
-  world.Find<MessageActionUI>()->OnAction(0);
-  EXPECT_EQ(courier.asked.size(), 1u);
-}
-
-TEST_F(CoLoaWar, TheLobbyHearsOfANewGuildWhileItIsOpen) {
-  constexpr int32_t kHolder = 7, kOther = 8;
-  TellLobby({.StartTime = {now - 60, now + 300},
-             .RegisterTime = {now - 600, now - 180},
-             .OwnerGuild = {.Id = kHolder},
-             .Hours = {20, 0}});
-  auto* lobby = GameUI::Instance().OpenNow<ColoaWarRegisterUI>();
-  Frames(40);
-  EXPECT_TRUE(courier.asked.empty());
-  for (const int32_t guild : {kOther, kHolder}) {
-    courier.asked.clear();
-    ::Fill(Player().Communication(), realm::Communication(),
-           realm::Communication{.GuildId = guild});
-    Frames(3);
-    EXPECT_EQ(courier.asked.size(), 1u) << "for what is told of it";
-    EXPECT_EQ(live::CoLoa().CoLoaRegister.HasOwnGuild(), guild == kHolder);
-  }
-  lobby->Close();
-}
 
 TEST_F(CoLoaWar, WarriorsGoAsTheServerSays) {
   Stand(3, 7, kAttacks);
@@ -227,58 +182,7 @@ TEST_F(CoLoaWar, ACampCountsWhoComesAndShowsNoFigure) {
   EXPECT_FALSE(map->cells[1]->Player);
 }
 
-TEST_F(CoLoaWar, WhoComesLateIsSentWhereHisSideIsMostOutnumbered) {
-  Stand(5, 1, kAttacks);
-  Stand(25, 2, kAttacks);
-  Stand(28, 3, kDefends);
-  Stand(45, 4, kDefends);
-  Tell({}, 1);
-  Open();
-  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad());
-  map->Show(live::CoLoa().CoLoaBattleData, true);
-  EXPECT_EQ(map->RoadInNeed().name, texts::UpperRoad());
-  Leave(5);
-  Tell({}, 2);
-  Pass(6);
-  EXPECT_EQ(map->RoadInNeed().name, texts::MiddleRoad())
-      << "nobody comes to a road without enemies";
-  Leave(25), Stand(16, 5, kAttacks), Stand(17, 6, kAttacks), Stand(41, 7, kAttacks);
-  Tell({}, 3);
-  Pass(6);
-  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "those before the walls are gone soon";
-  for (const int32_t cell : {20, 21, 22}) Stand(cell, cell, kAttacks);
-  Stand(30, 8, kDefends), Leave(45);
-  Tell({}, 4);
-  Pass(6);
-  EXPECT_EQ(map->RoadInNeed().name, texts::LowerRoad()) << "nobody of his side is there";
-  for (const int32_t cell : {20, 21, 22, 41}) Leave(cell);
-  Tell({}, 5);
-  Pass(6);
-  EXPECT_EQ(map->RoadInNeed().name, texts::UpperRoad());
-  EXPECT_TRUE(map->RoadInNeed().is_late) << "who stands before the walls isn't denied";
-}
-
-// With nobody out there an attacker reaches the walls: only defenders wait.
-TEST_F(CoLoaWar, OnAnEmptyMapAttackersGoAndDefendersWait) {
-  session.OwnerGuildId = 5;
-  Tell({}, 1);
-  realm::Battle battle;
-  battle.Coloa = {.Position = -1, .RoomId = 1};
-  ::Fill(Player().Battle(), realm::Battle(), battle);
-  ::Fill(Player().Game(), realm::Game(), realm::Game{.Resource = {.Gold = 1}});
-  for (const int32_t guild : {5, 6}) {
-    ::Fill(Player().Communication(), realm::Communication(),
-           realm::Communication{.GuildId = guild});
-    auto* war = ui_->OpenNow<CoLoaWarBattleUI>();
-    ASSERT_TRUE(war);
-    Frames(3);
-    EXPECT_EQ(war->advice->Text(),
-              guild == 5 ? texts::CastleEnemyRests() : texts::CastleRoadsFree());
-    ui_->ReleaseUI(war, true);
-  }
-}
-
-TEST_F(CoLoaWar, ACampSaysWhyNobodyGoesOutThere) {
+TEST_F(CoLoaWar, OneGoesOutFromHisOwnSidesCampsOnceItHasBegun) {
   constexpr int kTheirs = 0, kOwn = 18;
   session.OwnerGuildId = 5;
   session.StartTime = {now + 60, now + 600};
@@ -292,19 +196,15 @@ TEST_F(CoLoaWar, ACampSaysWhyNobodyGoesOutThere) {
   ::Fill(Player().Communication(), realm::Communication(), realm::Communication{.GuildId = 5});
   auto* war = ui_->OpenNow<CoLoaWarBattleUI>();
   ASSERT_TRUE(war);
-  Frames(3);
-  war->Go(kOwn);
-  EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampsFromStart());
-  war->Go(kTheirs);
-  EXPECT_EQ(war->notifyMsg->messageNofity->Text(), texts::CampIsTheirs());
-  war->Go(kOwn);
-  const auto seen = [&war] { return war->notifyMsg->groupBroadcast->alpha > 0; };
-  Frames(120);
-  EXPECT_TRUE(seen());
-  session.StartTime[0] = now - 1;
-  Tell({}, 2);
-  Frames(120);
-  EXPECT_FALSE(seen()) << "the war has begun";
+  for (const bool begun : {false, true}) {
+    session.StartTime[0] = now + (begun ? -1 : 60);
+    Tell({}, begun ? 3 : 2);
+    Frames(120);
+    war->Go(kTheirs);
+    EXPECT_TRUE(courier.asked.empty());
+    war->Go(kOwn);
+    EXPECT_EQ(courier.asked.size(), begun ? 1U : 0U);
+  }
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
@@ -410,13 +310,10 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   Open();
   auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
   CoLoaBattleDataSource source(player);
-  int32_t strong = 1000;
   const auto lock = [&](int32_t item, int64_t until) {
     const realm::Battle before;
     realm::Battle battle;
     battle.Coloa.Items = {{kArrows, 2}, {kGinseng, 1}};
-    battle.Coloa.Strong = strong;
-    battle.Coloa.MaxStrong = 1000;
     battle.Coloa.UseItemsDelay = {{item, static_cast<int32_t>(until)}};
     player.Battle().Reset();
     Fill(player.Battle(), before, battle);
@@ -443,99 +340,24 @@ TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
     if (one.ready) items.UseItem(kArrows);
     EXPECT_FALSE(items.objSelectedItem->IsActiveSelf());
   }
+  // Whoever is touched is meant; the server decides.
   items.UseItem(kArrows);
-  items.CastItemOnPlayer(*map->cells[30]->Player);
-  EXPECT_TRUE(courier.asked.empty()) << "arrows are for the other side";
-  session.BuffBaoHo[8] = static_cast<int32_t>(now) + 30;
-  Tell({}, 4);
-  items.CastItemOnPlayer(*map->cells[3]->Player);
-  EXPECT_TRUE(courier.asked.empty()) << "arrows don't hit whom shelter protects";
-  session.BuffBaoHo[8] = 0;
-  Tell({}, 4);
-  items.CastItemOnPlayer(*map->cells[3]->Player);
-  ASSERT_EQ(courier.asked.size(), 1U) << "the enemy whom he fights was meant";
-  EXPECT_EQ(courier.asked[0].command, 163);
-  Leave(4);
-  Tell({}, 5);
-  items.CastItemOnPlayer(*map->cells[4]->Player);
-  EXPECT_EQ(courier.asked.size(), 1U) << "he has fallen and can still be seen";
+  for (const int cell : {30, 4}) {
+    items.CastItemOnPlayer(*map->cells[cell]->Player);
+    ASSERT_EQ(courier.asked.size(), 1U);
+    EXPECT_EQ(courier.asked.front().command, 163);
+    Answer(false);
+  }
 
-  items.UseItem(kGinseng);
-  EXPECT_EQ(courier.asked.size(), 1U) << "his army has its full strength";
-  lock(kGinseng, 0);
-  items.UseItem(kGinseng);
-  EXPECT_EQ(courier.asked.size(), 1U) << "his army has its full strength";
-  strong = 400;
-  lock(kGinseng, now);
-  items.UseItem(kGinseng);
-  EXPECT_EQ(courier.asked.size(), 1U) << "still locked at that second";
-  Pass(1.5f);
-  EXPECT_EQ(courier.asked.size(), 2U) << "a touch in the last moments of the wait counts after it";
-
-  lock(kGinseng, 0);
-  items.UseItem(kArrows);
   items.UseItem(kGinseng);
   EXPECT_FALSE(items.IsItemSelected());
-  EXPECT_EQ(courier.asked.size(), 3U) << "what was in hand goes back, and the other is used";
-
-  const auto drums = [&](int64_t until) {
-    lock(CoLoaWarItems::CoVu, until);
-    items.ShowUsableItems();
-    return items.drumsWait->IsActiveSelf() ? items.drumsLeft->Text() : "";
-  };
-  drums(0);
-  items.used(CoLoaWarItems::CoVu);
-  EXPECT_EQ(drums(0), texts::DrumsForNext());
-  EXPECT_EQ(drums(ServerNow() + 43), "") << "a fight has begun";
-  EXPECT_EQ(drums(0), texts::DrumsLeft(43)) << "which he has lost: the rest is for the next";
-  auto& again = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
-  again.Show(source, *map);
-  EXPECT_TRUE(again.drumsWait->IsActiveSelf()) << "he has left the war and come back";
-}
-
-TEST_F(CoLoaWar, AmongComradesThePlayerIsShelteredFirst) {
-  constexpr int32_t kShelter = 81, kOwn = 7, kComrade = 8, kFar = 9;
-  struct Source : CoLoaBattleDataSource {
-    using CoLoaBattleDataSource::CoLoaBattleDataSource;
-    void UseItem(int32_t, const std::vector<int32_t>& options,
-                 std::function<void(bool)> onResponse) override {
-      sheltered.push_back(options.front());
-      onResponse(true);
-    }
-    std::vector<int32_t> sheltered;
-  };
-  PlayerModel& player = Player();
-  Fill(player.Index(), realm::Index{.UserId = fmt::to_string(kOwn)});
-  realm::Battle battle;
-  battle.Coloa.Items = {{kShelter, 9}};
-  Fill(player.Battle(), realm::Battle(), battle);
-  Stand(3, kOwn, kAttacks);
-  Stand(5, kComrade, kAttacks);
-  Stand(12, kFar, kAttacks);
-  Tell({}, 4);
-  Open();
-  auto& items = *view::Instantiate("UI/CoLoaWarItems", world.Root())->Get<CoLoaWarItems>();
-  Source source(player);
-  items.Show(source, *map);
-  items.Start();
-  const auto touch = [&](int cell) {
-    if (!items.IsItemSelected()) items.UseItem(kShelter);
-    items.CastItemOnPlayer(*map->cells[cell]->Player);
-  };
-  touch(5);
-  touch(12);
-  session.BuffBaoHo[kOwn] = static_cast<int32_t>(now) + 30;
-  Tell({}, 4);
-  touch(5);
-  EXPECT_EQ(source.sheltered, (std::vector{kOwn, kFar, kComrade}));
-
-  items.UseItem(kShelter);
-  const realm::Battle out = battle;
-  battle.Coloa.Position = -1;
-  Fill(player.Battle(), out, battle);
-  items.Refresh();
-  EXPECT_FALSE(items.IsItemSelected()) << "it was for the army that has just been beaten";
-  items.UseItem(kShelter);
-  items.Refresh();
-  EXPECT_TRUE(items.IsItemSelected()) << "now it is for a comrade";
+  EXPECT_TRUE(courier.asked.empty()) << "that only puts the arrows back";
+  lock(kGinseng, ServerNow());
+  items.UseItem(kGinseng);
+  EXPECT_TRUE(courier.asked.empty()) << "still locked at that second";
+  lock(kGinseng, ServerNow() - 1);
+  for (const size_t uses : {1U, 2U}) {
+    items.UseItem(kGinseng);
+    EXPECT_EQ(courier.asked.size(), uses) << "as often as the server lets him";
+  }
 }

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "city/contest_clocks.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
@@ -125,6 +124,17 @@ TEST_F(TileWar, TheFigureGoesOneStepAndNeverIntoACamp) {
   EXPECT_NE(Shown<MessageUI>(), nullptr);
 }
 
+TEST_F(TileWar, ABossesTileIsAttackedAlsoWhileHeIsAway) {
+  constexpr int kBoss = 45;
+  own.Position = kBoss - 1;
+  map.BriefTiles[kBoss] = {.Id = kBoss, .Owner = 2, .BossReturnAt = static_cast<int32_t>(now) + 60};
+  Open();
+  Touch(own.Position);
+  EXPECT_TRUE(screen->mapRect->arrowRight->IsActiveSelf());
+  Touch(kBoss);
+  EXPECT_EQ(Sent(), (Commands{kMove}));
+}
+
 TEST_F(TileWar, ArrowsPointWhereTheFigureCanGo) {
   TileBoard& board = *Open().mapRect;
   const auto arrows = [&] {
@@ -180,60 +190,10 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     CloseShown<TileBattleSkipMoveUI>();
   }
   Touch(67);
-  EXPECT_TRUE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive());
-  clocks::Advance(static_cast<double>(own.LockTo - ServerNow() - 3));
-  Frames(12);
-  ASSERT_NE(Shown<TileBattleSkipMoveUI>(), nullptr);
-  EXPECT_FALSE(Shown<TileBattleSkipMoveUI>()->buttons->IsActive()) << "a few seconds cost nothing";
-  clocks::Advance(80);
+  clocks::Advance(130);
   Frames(20);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
-  EXPECT_EQ(Sent(), (Commands{kMove})) << "his army marches";
-}
-
-TEST_F(TileWar, WhoWasBeatenBackIsToldSoWhereverHeLooks) {
-  own.LockTo = now + 20;
-  Open();
-  Touch(66);
-  const auto refusal = [&] {
-    Touch(48);
-    const std::string text = Shown<MessageUI>()->textMessage->Text();
-    CloseShown<MessageUI>();
-    return text;
-  };
-  EXPECT_FALSE(screen->beaten->IsActive()) << "nobody has died yet";
-  EXPECT_EQ(refusal(), texts::TileTooFar());
-  own.DiedAt = now - 20;
-  Tell();
-  Frames(20);
-  EXPECT_TRUE(screen->beaten->IsActive());
-  EXPECT_EQ(refusal(), texts::TileBeatenBack());
-  live::ThanhDam().TDCNofityMsgs.emplace_back("Mạc đánh tan quân ngài ở ô E8. Quân về trại.");
-  Frames(2);
-  EXPECT_EQ(refusal(), texts::TileBeatenBackBy("Mạc đánh tan quân ngài ở ô E8"));
-}
-
-TEST_F(TileWar, NobodyIsLedToABossWhoIsAwayNorPaysToGetThereSooner) {
-  constexpr int kBoss = 45;  // D7
-  ASSERT_TRUE(TileBoard::HasBoss(kBoss));
-  own.Position = kBoss - 1;
-  own.LockTo = now + 20;
-  own.LastAction = 1;
-  map.BriefTiles[kBoss].BossReturnAt = static_cast<int32_t>(now) + 60;
-  const auto is_shown = [&] { return screen->mapRect->arrowRight->IsActiveSelf(); };
-  Open();
-  Touch(own.Position);
-  EXPECT_FALSE(is_shown());
-  Touch(kBoss);
-  EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr);
-  EXPECT_EQ(Sent(), (Commands{kTile})) << "it is looked at: when will he be back?";
-  own.LockTo = now - 1;
-  Tell();
-  Touch(kBoss);
-  EXPECT_EQ(Sent(), (Commands{kTile})) << "also by whose army could march";
-  clocks::Advance(61);
-  Frames(20);
-  EXPECT_TRUE(is_shown());
+  EXPECT_TRUE(Sent().empty()) << "nobody marches untold";
 }
 
 TEST_F(TileWar, ItsScoreIsKnownWhileTheServerTellsOfIt) {
@@ -263,15 +223,14 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   items.UseItem(ChatDoc);
   items.UseItem(NhanSam);
   EXPECT_FALSE(items.IsItemSelected());
-  EXPECT_TRUE(Sent().empty()) << "his army is fresh, and what was in hand goes back";
+  EXPECT_TRUE(Sent().empty()) << "what was in hand goes back, and nothing is used";
 
   items.UseItem(ChatDoc);
   items.UseItem(DongHo);
-  for (const auto& [tile, why] :
-       {std::pair(44, texts::ItemNoTarget()), {27, texts::ItemNoEnemyHere()}}) {
+  for (const int tile : {44, 27}) {
     Touch(tile);
     EXPECT_TRUE(Sent().empty());
-    EXPECT_EQ(Shown<MessageUI>()->textMessage->Text(), why);
+    EXPECT_EQ(Shown<MessageUI>()->textMessage->Text(), texts::ItemNoTarget());
     CloseShown<MessageUI>();
   }
   Touch(40);
@@ -280,67 +239,6 @@ TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   EXPECT_TRUE(items.IsItemSelected()) << "until the server agrees";
   courier.Answer(realm::GiftResponse{});
   EXPECT_FALSE(items.IsItemSelected());
-}
-
-TEST_F(TileWar, AnArmyThatHasRestedTellsOfNoLoss) {
-  own.MaxStrong = 1000;
-  Open();
-  live::ThanhDam().TDCNofityMsgs = {"Địch đánh quân ngài ở ô E8: mất 41 sinh lực, địch là Mạc."};
-  Frames(3);
-  EXPECT_EQ(screen->struck->Text(), "mất 41 sinh lực");
-  screen->items->UseItem(NhanSam);
-  ASSERT_EQ(courier.asked.size(), 1u);
-  courier.Answer(realm::GiftResponse{});
-  Frames(3);
-  EXPECT_FALSE(screen->struck->GetObject().IsActive());
-}
-
-TEST_F(TileWar, ADefeatThatOvertakesAnOrderIsToldOnceTheRefusalIsRead) {
-  Open();
-  GameUI& ui = GameUI::Instance();
-  ui.ShowServerError("Thông báo", "Chỉ sang được ô kề bên.", nullptr);
-  const std::string defeat = "Mạc đánh tan quân ngài ở ô E7.";
-  live::ThanhDam().TDCNofityMsgs = {defeat, "Voi trận ô D7: Sen hạ được sau trận của ngài."};
-  Frames(90);
-  ui.serverErrorUI->Confirm();
-  Frames(10);
-  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), defeat);
-}
-
-TEST_F(TileWar, AnItemWithoutTargetsGoesBackAndWhoeverStillAimsItDoesNotMarch) {
-  own.Position = 39;
-  map.BriefTiles[40].Owner = 2;
-  map.BriefTiles[40].NumOfWarrior = 1;
-  TileBattleItems& items = *Open().items;
-  items.UseItem(ChatDoc);
-  EXPECT_TRUE(items.IsItemSelected());
-  map.BriefTiles[40].NumOfWarrior = 0;
-  Tell();
-  Frames(3);
-  EXPECT_FALSE(items.IsItemSelected());
-  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::ItemNoEnemyNear());
-  Touch(40);
-  EXPECT_TRUE(Sent().empty()) << "it was still being aimed";
-  Frames(20);
-  Touch(40);
-  EXPECT_TRUE(Sent().empty()) << "he has yet to see that it is gone";
-  Touch(39);
-  Touch(40);
-  EXPECT_EQ(Sent(), (Commands{kMove}));
-
-  map.BriefTiles[40].NumOfWarrior = 1;
-  Tell();
-  items.UseItem(ChatDoc);
-  own.Position = TileGrid::TILE_BASE_A;
-  own.LastAction = 0;
-  own.LockTo = ServerNow() + 45;
-  Tell();
-  Frames(20);
-  for (const bool touches : {false, true}) {
-    if (touches) Touch(40);
-    EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::ItemBackInCamp())
-        << "the enemy is still there, he isn't";
-  }
 }
 
 TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
@@ -355,10 +253,6 @@ TEST_F(TileWar, ShoesCarryOverAWaitButNotOverADefeat) {
   Tell();
   Touch(50);
   EXPECT_TRUE(Sent().empty());
-  CloseShown<MessageUI>();
-  items.UseItem(ThanHanh);  // back
-  items.UseItem(ThanHanh);
-  EXPECT_FALSE(items.IsItemSelected()) << "nothing is lit for who has to wait";
 }
 
 TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
@@ -367,7 +261,6 @@ TEST_F(TileWar, BeforeItBeginsNothingMovesAndAfterItsEndItCloses) {
   Touch(66);
   Touch(67);
   EXPECT_TRUE(Sent().empty());
-  EXPECT_EQ(screen->notifyMsg->messageNofity->Text(), texts::MovesFromStart());
   EXPECT_TRUE(screen->startingCountdown->GetObject().IsActive());
   clocks::Advance(30);
   Frames(20);
@@ -395,26 +288,16 @@ TEST_F(TileWar, GoesOnAndEndsBehindAMessage) {
   EXPECT_EQ(Shown<MessageUI>(), nullptr);
 }
 
-TEST_F(TileWar, WatchersSeeNoFigureCannotActAndAreLedToTheNextWar) {
+TEST_F(TileWar, WatchersSeeNoFigureAndCannotAct) {
   own.CongHuan = own.Strong = 80;
   own.ViewOnly = true;
-  // The first isn't offered, the second is full, the third nearly over: the fourth can be entered.
-  live::ThanhDam().TDCMatchInfo.Sync({0, 120, 40, 50, 0},
-                                     {now - 86400, now - 1000, now - 1500, now - 880, now + 600});
   Open();
   EXPECT_FALSE(screen->mapRect->objCurrentPosition->IsActive());
   EXPECT_EQ(screen->battlePoints->Text(), "0/0");
   EXPECT_EQ(screen->battleStrength->Text(), "0/0");
   Touch(67);
   EXPECT_TRUE(Sent().empty());
-  ASSERT_NE(Shown<MessageActionUI>(), nullptr);
-  EXPECT_THAT(Shown<MessageActionUI>()->textMessage->Text(),
-              testing::HasSubstr("đang đánh, còn 16 phút"));
-  Shown<MessageActionUI>()->OnAction(0);
-  Frames(10);
-  EXPECT_TRUE(closed);
-  constexpr int32_t kRooms = 142;
-  EXPECT_EQ(Sent(), (Commands{kRooms}));
+  CloseShown<MessageUI>();
 }
 
 TEST_F(TileWar, TilesFollowTheNews) {
@@ -458,23 +341,6 @@ TEST_F(TileWar, ABossStandsInTheLandAroundHim) {
     EXPECT_EQ((*boss)->land->GetObject().IsActive(), land != nullptr);
     if (land) EXPECT_EQ((*boss)->land->GetSprite(), draw::FindSprite(land));
   }
-}
-
-TEST_F(TileWar, WhoLeadsIsLedToTheMissionOfATileThatHisArmyCannotReach) {
-  own.Title = 2;
-  Open();
-  Touch(66);
-  Touch(48);
-  auto* asked = Shown<MessageActionUI>();
-  ASSERT_NE(asked, nullptr);
-  EXPECT_TRUE(Sent().empty());
-  asked->OnAction(0);
-  Frames(2);
-  courier.Answer(realm::TdcGetTileResponse{
-      .TileData = realm::Blob(realm::Tile{.Id = 48, .OwnerId = 1, .ExcelId = 48})});
-  Frames(3);
-  ASSERT_NE(Shown<TileBattlePlayerUI>(), nullptr);
-  EXPECT_TRUE(Shown<TileBattlePlayerUI>()->filterMission->IsInteractable());
 }
 
 TEST_F(TileWar, ABossWhoFallsWhileHeIsLookedAtIsSeenToBeAway) {
@@ -527,32 +393,6 @@ TEST_F(TileWar, OnlyLeadersGiveMissions) {
     CloseShown<TileBattlePlayerUI>();
     screen->Close();
     Frames(2);
-  }
-}
-
-TEST_F(TileWar, AnotherItemIsBoughtInPlaceByWhoCanPay) {
-  constexpr int32_t kBuy = 148;
-  struct Case {
-    int32_t merit, cash;
-    const char* names;  // the price
-  };
-  own.Items[ChatDoc] = 0;
-  for (const Case& one : {Case{100, 10, "100 chiến công"}, {99, 10, "10 ngọc"}, {99, 9, ""}}) {
-    SCOPED_TRACE(one.names);
-    own.CongHuan = one.merit;
-    Fill(Player().Game(), realm::Game{}, realm::Game{.Cash = one.cash, .Level = 8});
-    Open();
-    screen->items->UseItem(ChatDoc);
-    Frames(3);
-    ASSERT_NE(Shown<MessageActionUI>(), nullptr);
-    EXPECT_THAT(Shown<MessageActionUI>()->textMessage->Text(), testing::HasSubstr(one.names));
-    Shown<MessageActionUI>()->OnAction(0);
-    Frames(5);
-    const bool can_pay = *one.names != '\0';
-    EXPECT_EQ(Sent(), can_pay ? Commands{kBuy} : Commands{});
-    EXPECT_EQ(Shown<TileBattleShopUI>() == nullptr, can_pay);
-    screen->Close();
-    Frames(10);
   }
 }
 
@@ -719,33 +559,6 @@ TEST_F(TileWar, EachSideReadsItsOwnPartOfTheChronicle) {
   }
 }
 
-TEST_F(TileWar, OffersTheWarInWhichMostCanBeDone) {
-  constexpr int64_t kFull = TDCMatchData::kFull;
-  const int64_t now = ServerNow();
-  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
-  const struct {
-    std::vector<int64_t> members, ago;
-    int32_t best;  // 0: none
-  } cases[] = {{{0, 24, 24, 24, 20}, {9999, 1500, 900, 300, -300}, 3},
-               {{0, 24, 24, kFull, 20}, {9999, 1500, 900, 300, -300}, 2},
-               {{0, 24, 24, 20}, {9999, 1500, -300, -900}, 2},
-               {{0, kFull}, {9999, -300}, 0}};
-  for (const auto& [members, ago, best] : cases) {
-    std::vector<int64_t> starts;
-    for (const int64_t seconds : ago) starts.push_back(now - seconds);
-    rooms.Sync(members, starts);
-    const TDCMatchData* offered = rooms.BestFree();
-    EXPECT_EQ(offered == nullptr ? 0 : offered->MatchId, best);
-    if (offered == nullptr || offered->StartAt > now) continue;
-    EXPECT_EQ(FreeThanhDamClock().span.end, offered->StartAt + TDCMatchData::kSeconds);
-  }
-}
-
-static void TouchAside() {
-  ui::Input::Instance().PointerDown(0, {5, 5});
-  ui::Input::Instance().PointerUp(0, {5, 5});
-}
-
 TEST_F(TileWar, NoticesFollowEachOther) {
   struct Queue : ITileBattleNotifyMsgDataSource {
     std::deque<std::string> texts{"một", "hai"};
@@ -768,181 +581,11 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   Frames(25);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
 
-  queue.texts = {"Quân ngài thắng.", "ba"};
-  Frames(100);
-  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thắng.") << "his own stay";
+  world.AddScene("battle");
+  queue.texts = {"ba"};
+  Frames(60);
+  world.RemoveScene("battle");
+  Frames(8);
+  EXPECT_EQ(bar.messageNofity->Text(), "ba") << "it waits while nobody can see it";
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
-  queue.texts = {"Quân ngài thua."};
-  Frames(15);
-  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thua.") << "but don't hide what came later";
-
-  Frames(15);
-  const std::string hit = "Mũi tên của ngài trúng quân Sen: mất 300 sinh lực, còn 700.";
-  TouchAside();
-  Frames(1);
-  queue.texts = {hit};
-  for (int i = 0; i < 60 && bar.messageNofity->Text() != hit; ++i) Frames(1);
-  for (const bool shown : {true, false}) {
-    Frames(20);
-    EXPECT_EQ(bar.groupBroadcast->alpha, shown) << "what an item did is over untouched";
-  }
-  const std::string back = "Ngay sau đó quân Sen rời trận, nên Xạ tiễn đã trả lại ngài.";
-  queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài thắng.", "Thợ Sen chiếm ô D5!", back};
-  Frames(20);
-  EXPECT_EQ(bar.messageNofity->Text(), back) << "while he looks at its count";
-  Frames(40);
-  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài thắng.") << "which isn't lost";
-  Frames(40);
-  queue.texts = {back};
-  Frames(100);
-  EXPECT_EQ(bar.messageNofity->Text(), back) << "and stays until he touches something";
-  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
-
-  queue.texts = {"Quân ngài thắng Chài."};
-  Frames(20);
-  queue.texts = {"Quân ngài mất 5 sinh lực.", "Quân ngài mất 6 sinh lực.", hit,
-                 "Quân ngài mất 7 sinh lực.", "Quân ngài mất 8 sinh lực."};
-  Frames(15);
-  EXPECT_EQ(bar.messageNofity->Text(), hit) << "what he has aimed comes first";
-  queue.texts = {"Quân ngài mất 9 sinh lực.", "Bảo hộ của ngài che chở quân Sen 30 giây."};
-  Frames(1);
-  EXPECT_EQ(bar.messageNofity->Text(), "Bảo hộ của ngài che chở quân Sen 30 giây.") << "at once";
-  EXPECT_EQ(bar.words->alpha, 1);
-  queue.texts = {"Quân ngài mất 10 sinh lực."};
-  Frames(20);
-  EXPECT_EQ(bar.messageNofity->Text(), "Bảo hộ của ngài che chở quân Sen 30 giây.") << "for long";
-  bar.ForgetOwnFights();
-  for (int i = 0; i < 10; ++i) {
-    TouchAside();
-    Frames(20);
-  }
-
-  world.AddScene("battle");
-  queue.texts = {"Thợ Sen chiếm ô D4!", "Quân ngài mất 46 sinh lực."};
-  Frames(20);
-  world.RemoveScene("battle");
-  Frames(60);
-  EXPECT_EQ(bar.messageNofity->Text(), "Quân ngài mất 46 sinh lực.") << "what others did is old";
-
-  queue.texts = {"Quân ngài thắng."};
-  for (int i = 0; i < 60 && bar.messageNofity->Text() != "Quân ngài thắng."; ++i) Frames(1);
-  for (const bool seen : {false, true}) {
-    TouchAside();
-    Frames(1);
-    world.AddScene("battle");
-    Frames(20);
-    world.RemoveScene("battle");
-    Frames(20);
-    EXPECT_EQ(bar.groupBroadcast->alpha, !seen) << "he has read it and fought again";
-  }
-
-  world.AddScene("battle");
-  queue.texts = {"Tướng ô F8: còn 500 sức sau trận của ngài.", "Thợ Sen chiếm ô D4!",
-                 "Tướng ô F8: Thợ Sen hạ được sau trận của ngài."};
-  Frames(5);
-  world.RemoveScene("battle");
-  Frames(20);
-  EXPECT_EQ(bar.messageNofity->Text(), "Tướng ô F8: Thợ Sen hạ được sau trận của ngài.");
-  EXPECT_EQ(bar.groupBroadcast->alpha, 1);
-
-  for (const char* told : {"Sau trận của ngài, ô F8 còn 1 đội địch.", "Mạc vừa đánh quân ngài!"}) {
-    for (const bool is_shown : {true, false}) {
-      queue.texts = {told};
-      if (is_shown) Frames(20);
-      bar.ForgetOwnFights();
-      world.AddScene("battle");
-      Frames(20);
-      world.RemoveScene("battle");
-      Frames(20);
-      EXPECT_EQ(bar.groupBroadcast->alpha, told[0] == 'M') << told << is_shown;
-      TouchAside();
-      Frames(20);
-    }
-  }
-
-  // Blows that fell while he watched his own battle come first, all of them, long enough to be
-  // read.
-  const std::string blow = "Địch đánh quân ngài ở ô E8: mất 200 sinh lực, địch là Đồ Lụa.",
-                    both = "Địch đánh quân ngài ở ô E8: mất 294 sinh lực, địch là Đồ Lụa, Mạc.";
-  world.AddScene("battle");
-  queue.texts = {"Quân ngài thắng trận.", "Voi trận ô D7: còn 500 sức sau trận của ngài.",
-                 "Sau trận của ngài, ô D7 còn 1 đội địch."};
-  Frames(5);
-  queue.texts = {blow};
-  Frames(5);
-  queue.texts = {both};
-  Frames(5);
-  world.RemoveScene("battle");
-  Frames(11);
-  TouchAside();
-  for (int i = 0; i < 20; ++i) {
-    Frames(1);
-    ASSERT_EQ(bar.messageNofity->Text(), both) << i;
-  }
-  world.AddScene("battle");
-  Frames(60);
-  world.RemoveScene("battle");
-  Frames(20);
-  EXPECT_EQ(bar.messageNofity->Text(), both) << "he had no time to read it";
-  for (int i = 0; i < 10; ++i) {
-    TouchAside();
-    Frames(20);
-  }
-  queue.texts = {"Quân ngài thắng trận."};
-  Frames(30);
-  queue.texts = {"Thợ Sen chiếm ô D4!", blow};
-  Frames(15);
-  EXPECT_EQ(bar.messageNofity->Text(), blow) << "at once, on the open map";
-  for (int i = 0; i < 10; ++i) {
-    TouchAside();
-    Frames(20);
-  }
-  world.AddScene("battle");
-  Frames(3000);
-  world.RemoveScene("battle");
-  Frames(20);
-  EXPECT_EQ(bar.LastBlow(), "mất 200 sinh lực")
-      << "beside his strength, also after a long battle of his own";
-
-  // Both come at once, or the defeat while the victory is shown or waits behind a battle.
-  const std::string victory = "Quân ngài thắng Chài.";
-  const std::string wound =
-      "Mũi tên của Mạc trúng quân ngài: mất 300 sinh lực cuối cùng, tan hàng.";
-  for (const char* defeat :
-       {"Mạc đánh tan quân ngài ở ô D4.", "Mũi tên của Mạc làm quân ngài tan."}) {
-    for (const bool hidden : {false, true}) {
-      for (const int between : {0, 8}) {
-        if (hidden) world.AddScene("battle");
-        queue.texts = {"Thợ Sen chiếm ô D4!", victory};
-        if (between > 0) Frames(between);
-        queue.texts.insert(queue.texts.end(), {wound, back, defeat});
-        if (hidden) Frames(5);
-        if (hidden) world.RemoveScene("battle");
-        Frames(80);
-        EXPECT_EQ(bar.messageNofity->Text(), defeat) << hidden << between << " stays";
-        TouchAside();
-        for (int i = 0; i < 40; ++i) {
-          Frames(1);
-          EXPECT_NE(bar.messageNofity->Text(), victory) << hidden << between;
-        }
-      }
-    }
-  }
-
-  queue.texts = {victory};
-  for (int i = 0; i < 60 && bar.messageNofity->Text() != victory; ++i) Frames(1);
-  const std::string answer = "Hãy để dành món này.";
-  bar.Answer(answer);
-  EXPECT_EQ(bar.messageNofity->Text(), answer) << "to a touch, whatever was just shown";
-  EXPECT_EQ(bar.words->alpha, 1);
-  Frames(60);
-  EXPECT_EQ(bar.messageNofity->Text(), victory) << "which isn't lost";
-
-  const std::string defeat = "Mạc đánh tan quân ngài ở ô D4.";
-  queue.texts = {defeat};
-  for (int i = 0; i < 60 && bar.messageNofity->Text() != defeat; ++i) Frames(1);
-  Frames(40);
-  bar.Answer(answer);
-  Frames(60);
-  EXPECT_EQ(bar.messageNofity->Text(), defeat) << "he may not have read all of it";
 }
