@@ -54,25 +54,27 @@ Task Follow(std::shared_ptr<const Operation> fetched, bool& play) {
   }
 }
 
-}  // namespace
-
-Task AskWhetherToPlay(std::string problem, bool& play) {
-  co_await AskToPlay(GetExtraText("error"), std::move(problem), GetExtraText("try_again"), nullptr,
-                     play);
+// Says what has failed; the player tries again or plays with what there is.
+Task AskWhetherToPlay(bool& play) {
+  co_await AskToPlay(GetExtraText("error"), GetExtraText("download_error"),
+                     GetExtraText("try_again"), nullptr, play);
   if (!play) GameUI::Instance().ShowLoading(GetExtraText("checking_update"));
 }
 
-Task UpdateContent(bool& updated, bool& play) {
+}  // namespace
+
+Task UpdateContent(bool& updated) {
   constexpr float kServerTime = 5;  // without an answer the game starts with what it has
   constexpr int kRounds = 2;        // a server that always has something newer keeps nobody waiting
   const auto whole = downloads::Check();
+  bool play = false;
   for (int round = 0; round < kRounds;) {
     const auto check = downloads::CheckForUpdates();
     co_await Until([check, patience = TimeLimit(kServerTime)]() mutable {
       return check->IsDone() || patience.IsUp();
     });
     co_await whole;
-    if (!check->Succeeded()) co_return;
+    if (!check->Succeeded()) co_return downloads::GiveUp();
     const bool newer = !check->Value().empty();
     bool here = true;
     if (newer) {
@@ -86,11 +88,8 @@ Task UpdateContent(bool& updated, bool& play) {
       here = files->Succeeded();
       updated |= here && files->Value();
     }
-    if (!here && !play) co_await AskWhetherToPlay(GetExtraText("download_error"), play);
-    if (play) {
-      downloads::GiveUp();
-      co_return;
-    }
+    if (!here && !play) co_await AskWhetherToPlay(play);
+    if (play) co_return downloads::GiveUp();
     if (here && !newer) co_return;
     if (here) ++round;
   }

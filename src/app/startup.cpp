@@ -12,10 +12,8 @@
 #include "platform/core/guard.h"
 #include "platform/core/time_limit.h"
 #include "platform/device/device.h"
-#include "platform/device/downloads.h"
 #include "platform/device/http.h"
 #include "platform/shell/shell.h"
-#include "platform/view/look.h"
 #include "session/sound/scene_sound.h"
 #include "texts/common.h"
 #include "texts/launch.h"
@@ -41,25 +39,12 @@ void Startup::OnState(GameFlow& game, GSMachine::StateEvent event) {
 
 Task Startup::InitFlow() {
   GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
-  for (bool play = false;;) {
-    bool updated = false;
-    co_await UpdateContent(updated, play);
-    if (updated) ForgetGameData();
-    co_await LoadGameData();
-    if (GameAssets::TextsAreWhole() || !downloads::Discard()) break;
-    ForgetGameData();
-    co_await LoadGameData();  // the built-in texts can be read
-    if (!play) co_await AskWhetherToPlay(GameAssets::GetExtraText("download_error"), play);
-    if (play) break;
-  }
+  bool updated = false;
+  co_await UpdateContent(updated);
+  if (updated) game_data_loaded_ = false;
+  co_await LoadGameData();
   SceneSound::Instance();  // touches are heard from here on
   co_await CheckServerStatus();
-}
-
-// Other files serve from now on: screens, fonts and pictures change with texts and tables.
-void Startup::ForgetGameData() {
-  game_data_loaded_ = false;
-  view::LoadLook();
 }
 
 Task Startup::LoadGameData() {

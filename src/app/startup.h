@@ -11,7 +11,6 @@ class Startup : public Component {
 
  private:
   Task InitFlow();
-  void ForgetGameData();
   Task LoadGameData();
   Task CheckServerStatus();
   Task LoadServerDocuments();

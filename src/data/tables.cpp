@@ -29,9 +29,10 @@ Task ReadAllExcels() {
     const std::string path = fmt::format("Excels/{}.bytes", table.name);
     loads.push_back(files::ReadAsync(path, [path, &table](std::optional<std::string> bytes) {
       const std::string_view file = bytes ? std::string_view(*bytes) : std::string_view();
-      if (!tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(file.data()), file.size()})) {
-        logging::Error("Tables", "{} ends inside a row; those before it stay", path);
-      }
+      const bool whole =
+          tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+      if (!whole) logging::Error("Tables", "{} ends inside a row; those before it stay", path);
+      return whole;
     }));
   }
   co_await files::All(std::move(loads));

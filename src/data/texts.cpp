@@ -22,7 +22,6 @@ TextMap client_texts;
 TextMap localize_texts;
 std::map<std::string, std::vector<std::string>, std::less<>> extra_texts;
 std::unordered_set<char16_t> supported_characters;
-bool whole = false;
 
 // As an index. Vietnamese until one was chosen.
 size_t ChosenLanguage() {
@@ -35,7 +34,7 @@ size_t ChosenLanguage() {
 std::shared_ptr<const Operation> Load(std::string path, TextMap& texts) {
   texts.Clear();
   return files::ReadAsync(path, [path, &texts](std::optional<std::string> bytes) {
-    whole &= bytes && !bytes->empty() && texts.Read(path, std::move(*bytes));
+    return bytes && !bytes->empty() && texts.Read(path, std::move(*bytes));
   });
 }
 
@@ -109,7 +108,7 @@ Task ReadAsync(std::string path, TextMap& texts) {
   // The file may still come when the task, and with it `texts`, has gone.
   const auto read = std::make_shared<TextMap>();
   co_await files::ReadAsync(path, [path, read](std::optional<std::string> bytes) {
-    if (bytes) read->Read(path, std::move(*bytes));
+    return bytes && read->Read(path, std::move(*bytes));
   });
   texts = std::move(*read);
 }
@@ -130,7 +129,6 @@ void ReadInitialTexts() {
 }
 
 Task ReadAllTexts() {
-  whole = true;
   const std::string language = text::Lower(kLanguages[ChosenLanguage()]);
   co_await files::All({
       Load(GetTextPathLocalize("ClientText"), client_texts),
@@ -138,10 +136,6 @@ Task ReadAllTexts() {
   });
   const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));
   supported_characters = {units.begin(), units.end()};
-}
-
-bool TextsAreWhole() {
-  return whole;
 }
 
 }  // namespace GameAssets

@@ -77,7 +77,5 @@ Task ReadAsync(std::string path, TextMap& texts);
 void ReadInitialTexts();
 // Once a run, and after new content has come.
 Task ReadAllTexts();
-// Whether the last reading found all texts.
-bool TextsAreWhole();
 
 }  // namespace GameAssets

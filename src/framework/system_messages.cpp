@@ -10,8 +10,10 @@ SystemMessages& SystemMessages::Instance() {
 }
 
 void SystemMessages::Push(const std::string& message, int32_t priority, int32_t count) {
-  const SystemMsgData added{
-      .Message = message, .Priority = priority, .Count = count, .TimeAdd = clocks::RealSeconds()};
+  const SystemMsgData added{.Message = message,
+                            .Priority = priority,
+                            .Count = std::max(count, 0),
+                            .TimeAdd = clocks::RealSeconds()};
   const auto head = std::find_if(messages_.begin(), messages_.end(),
                                  [](const SystemMsgData& one) { return one.Count > 0; });
   SystemMsgData* first = head == messages_.end() ? nullptr : &*head;

@@ -76,7 +76,7 @@ Task GameChat::Login() {
   constexpr float kPatience = 5;
   Player().Chat().StartAnew();
   answered_ = false;
-  for (asked_ = 1; !answered_ && client_->Connected(); ++asked_) {
+  while (!answered_ && client_->Connected()) {
     client_->SendRequest(
         ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
                                  Player().Index().UserId()),
@@ -93,8 +93,8 @@ Task GameChat::Login() {
 }
 
 void GameChat::TakeHistory(const FetchWorldChatHistoryResponse& history) {
-  const bool repeated = std::exchange(answered_, true) && asked_ > 1;
-  if (!repeated) Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, history);
+  answered_ = true;
+  Player().Chat().ReceiveChatHistory(ChatStore::CHAT_CHANNEL_WORLD, history);
 }
 
 template <class Reply, class Store>

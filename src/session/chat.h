@@ -53,7 +53,6 @@ class GameChat {
   std::unique_ptr<NetUDPClient2> client_;
   TaskHandle connecting_;
   bool answered_ = false;
-  int asked_ = 0;  // since it was connected
   bool lost_ = false;
   double next_attempt_ = 0;
 };

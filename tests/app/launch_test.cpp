@@ -21,6 +21,7 @@
 #include "platform/device/downloads.h"
 #include "protocol/wire/hex.h"
 #include "session/identity.h"
+#include "tables/heroes.h"
 #include "texts/common.h"
 
 namespace {
@@ -384,7 +385,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     if (title.empty()) changed = "no texts";
     fs::create_directories((folder / "content" / kTexts).parent_path());
     std::ofstream(folder / "content" / kTexts, std::ios::binary) << changed;
-    const std::ofstream empty(folder / "content" / "empty.txt");  // comes with the others
+    const std::ofstream empty(folder / "content/Texts/Empty.bytes");  // comes with the others
     const std::string command = fmt::format("tools/publish {0}/content {0}/site", folder.string());
     ASSERT_EQ(std::system(command.c_str()), 0);
   };
@@ -423,19 +424,42 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     EXPECT_EQ(texts::Notice(), one.title) << one.fault;
   }
 
-  // Texts that nobody can read: the built-in ones serve again.
-  publish("");
-  for (const bool tries_again : {false, true}) {
-    player.tries_again = tries_again;
+  // Texts that nobody can read: those of the game serve.
+  for (const char* published : {"", "", "Tin moi so5"}) {
+    publish(published);
     player.Start();
-    const auto asks = [] {
-      return GameUI::Instance().GetLoadedUI("UI/MessageActionUI") != nullptr;
-    };
-    ASSERT_TRUE(player.RunUntil(asks));
-    EXPECT_EQ(texts::Notice(), "Thông báo");
-    if (tries_again) publish("Tin moi so5");
-    EXPECT_EQ(player.Play(), failed + "castle");
-    EXPECT_EQ(texts::Notice(), tries_again ? "Tin moi so5" : "Thông báo");
+    EXPECT_EQ(player.Play(), "castle");
+    EXPECT_EQ(texts::Notice(), *published == 0 ? "Thông báo" : published);
   }
+  fs::remove_all(folder);
+}
+
+// Whether its publisher has damaged it or a phone that ran out of power.
+TEST(Launch, NothingThatWasDownloadedKeepsTheGameFromStarting) {
+  namespace fs = std::filesystem;
+  const fs::path folder = fs::temp_directory_path() / fmt::format("damaged{}", getpid());
+  std::map<std::string, std::map<std::string, std::string, std::less<>>> damaged;
+  for (const auto& file : fs::recursive_directory_iterator(
+           CONTENT_FOLDER, fs::directory_options::follow_directory_symlink)) {
+    if (!file.is_regular_file()) continue;
+    const std::string path = file.path().lexically_relative(CONTENT_FOLDER);
+    for (const char* damage : {"cut", "zeroed", "renamed"}) {
+      damaged[damage][path] = folder / damage / path;
+      fs::create_directories((folder / damage / path).parent_path());
+    }
+    const size_t size = file.file_size();
+    fs::copy_file(file, damaged["cut"][path]);
+    fs::resize_file(damaged["cut"][path], size / 2);
+    std::ofstream(damaged["zeroed"][path]) << std::string(size, '\0');
+  }
+  const LocalRealm realm(REALM_PROGRAM);
+  for (const auto& [damage, downloaded] : damaged) {
+    SCOPED_TRACE(damage);
+    Newcomer player(realm, [&] { files::SetNewer(downloaded); });
+    EXPECT_EQ(player.Play(), "castle");
+    EXPECT_EQ(texts::Notice(), "Thông báo");
+    EXPECT_EQ(GameAssets::GetLocalizeText(tables::HeroInfo::mapInfo[25].Name), "Trần Hưng Đạo");
+  }
+  files::SetNewer({});
   fs::remove_all(folder);
 }

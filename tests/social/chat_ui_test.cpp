@@ -288,6 +288,7 @@ TEST_F(Chat, LinesFromBeforeTheWordListAreMaskedToo) {
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("*** quá"));
+  EXPECT_EQ(word_filter::FilterCharacters("≮size=300≯<b>"), "size=300><b>");
   PlayerSettings::ChatBadWords = "";
   word_filter::InitFilterChat(true);
 }

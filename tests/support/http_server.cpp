@@ -67,6 +67,7 @@ void HttpServer::Run() {
     }
     const size_t begin = request.find(' ') + 1;
     const Answer answer = Find(request.substr(begin, request.find(' ', begin) - begin));
+    std::this_thread::sleep_for(pause_.load());
     const std::string reply =
         "HTTP/1.1 " + std::to_string(answer.status) +
         " x\r\nConnection: close\r\nContent-Length: " + std::to_string(answer.body.size()) +

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <string>
@@ -20,6 +22,7 @@ class HttpServer {
   std::string Address() const { return "http://127.0.0.1:" + std::to_string(port_); }
   void Serve(const std::string& path, Answer answer);
   void ServeFolder(std::string folder);
+  void TakeTime(std::chrono::milliseconds for_each) { pause_ = for_each; }
   // Paths with their queries, in the order asked.
   std::vector<std::string> Asked() const;
 
@@ -31,6 +34,7 @@ class HttpServer {
   std::map<std::string, Answer> answers_;
   std::string folder_;
   std::vector<std::string> asked_;
+  std::atomic<std::chrono::milliseconds> pause_{};
   int socket_ = -1;
   int port_ = 0;
   std::thread thread_;

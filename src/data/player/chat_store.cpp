@@ -103,8 +103,17 @@ void ChatStore::ReceiveChatHistory(const std::string& channelId,
   if (!response.Success()) return;
   ChatChannel& channel = channels_[channelId];
   channel.ChannelId = channelId;
+  // A login that seemed lost is sent again, and each may be answered with the same lines.
+  const auto is_known = [known = channel.ChatRecords](const models::ChatRecord& record) {
+    return std::ranges::any_of(known, [&](const auto& line) {
+      return line->CreateAt() == record.CreateAt() && line->UserId() == record.UserId() &&
+             line->ChatContent() == record.ChatContent();
+    });
+  };
   for (const models::ChatRecord& record : *response.Records) {
-    if (!IsInBlackList(record.UserId())) channel.ChatRecords.emplace_back(record);
+    if (!IsInBlackList(record.UserId()) && !is_known(record)) {
+      channel.ChatRecords.emplace_back(record);
+    }
   }
   if (channel.ChatRecords.empty()) return;
   std::sort(channel.ChatRecords.begin(), channel.ChatRecords.end(),

@@ -25,7 +25,8 @@ void Reset(const JoinGameResponse& response, int timeZone) {
 }
 
 void SetServerTime(int64_t seconds) {
-  server_time = seconds;
+  constexpr int64_t kYear10000 = 253'402'300'800;  // nobody's clock, and safe to count with
+  server_time = std::clamp<int64_t>(seconds, 0, kYear10000);
   client_time = clocks::RealSeconds();
 }
 

@@ -14,9 +14,10 @@ std::unique_ptr<text::WordMatcher> bad_words;
 std::unique_ptr<text::WordMatcher> refused_names;
 
 std::vector<std::string> Lines(const std::string& text) {
+  constexpr size_t kMost = 256 << 10;  // bytes: what a phone can keep ready to be found
   std::vector<std::string> lines;
   size_t from = 0;
-  while (from < text.size()) {
+  while (from < std::min(text.size(), kMost)) {
     const size_t end = std::min(text.find('\n', from), text.size());
     std::string line = text.substr(from, end - from);
     if (!line.empty() && line.back() == '\r') line.pop_back();
@@ -30,11 +31,8 @@ std::vector<std::string> Lines(const std::string& text) {
 
 void InitFilterChat(bool updated) {
   if (!updated && bad_words) return;
-  std::vector<std::string> words = Lines(PlayerSettings::ChatBadWords);
-  bad_words = std::make_unique<text::WordMatcher>(words);
-  const auto& names = GameSettings::Instance().FilteredRoleNames;
-  words.insert(words.end(), names.begin(), names.end());
-  refused_names = std::make_unique<text::WordMatcher>(words);
+  bad_words = std::make_unique<text::WordMatcher>(Lines(PlayerSettings::ChatBadWords));
+  refused_names = std::make_unique<text::WordMatcher>(GameSettings::Instance().FilteredRoleNames);
 }
 
 std::string FilterCharacters(std::string_view text) {
@@ -47,7 +45,8 @@ std::string FilterCharacters(std::string_view text) {
       continue;
     }
     const std::u16string parts = text::ToUtf16(text::Decompose(text::FromUtf16({&unit, 1})));
-    if (!parts.empty() && supported.contains(parts[0])) kept += parts[0];
+    // Of ≮ nothing stays: what is no tag must not become one.
+    if (!parts.empty() && parts[0] != u'<' && supported.contains(parts[0])) kept += parts[0];
   }
   return text::FromUtf16(kept);
 }
@@ -63,7 +62,7 @@ std::string GetFilteredInputString(std::string_view text) {
 }
 
 bool IsInvalidRoleName(std::string_view roleName) {
-  return refused_names && refused_names->IsFoundIn(roleName);
+  return bad_words && (bad_words->IsFoundIn(roleName) || refused_names->IsFoundIn(roleName));
 }
 
 }  // namespace word_filter

@@ -1,7 +1,6 @@
 #include "platform/device/desktop_services.h"
 
 #include <SDL.h>
-#include <sodium.h>
 
 #include <algorithm>
 
@@ -10,6 +9,7 @@
 #include "platform/core/log.h"
 #include "platform/core/world.h"
 #include "platform/device/durable_file.h"
+#include "platform/device/md5.h"
 
 namespace {
 
@@ -49,12 +49,13 @@ void LaterCalls::Add(double seconds, std::function<void()> call) {
 }
 
 void LaterCalls::Run() {
-  const auto waiting = std::ranges::stable_partition(
-      calls_, [now = clocks::RealSeconds()](const auto& call) { return call.first <= now; });
-  std::vector due(std::make_move_iterator(calls_.begin()),
-                  std::make_move_iterator(waiting.begin()));
-  calls_.erase(calls_.begin(), waiting.begin());
-  for (const auto& [at, call] : due) Guarded("answer of a service", call);
+  std::vector<std::function<void()>> due;
+  std::erase_if(calls_, [&due, now = clocks::RealSeconds()](auto& call) {
+    const bool is_due = call.first <= now;
+    if (is_due) due.push_back(std::move(call.second));
+    return is_due;
+  });
+  for (const auto& call : due) Guarded("answer of a service", call);
 }
 
 DesktopAccount* FindDesktopAccount(std::string_view service) {
@@ -88,10 +89,9 @@ void DesktopClipboard::SetText(const std::string& text) {
 DesktopIdentity::DesktopIdentity(const std::string& path) {
   if (!path.empty()) id_ = durable::Read(path).value_or("");
   if (!id_.empty()) return;
-  if (sodium_init() < 0) throw std::runtime_error("no device id can be drawn");
-  unsigned char drawn[8];
-  randombytes_buf(drawn, sizeof drawn);
-  id_ = fmt::format("{:02x}", fmt::join(drawn, ""));
+  // On a full disk nothing can be kept, and the next start must find the same player.
+  const std::string machine = path.empty() ? "" : durable::Read("/etc/machine-id").value_or("");
+  id_ = machine.empty() ? MadeUpId() : Md5(machine + path);
   if (!path.empty()) durable::Write(path, id_);
 }
 

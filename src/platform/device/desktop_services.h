@@ -32,7 +32,7 @@ class DesktopClipboard : public Clipboard {
 
 class DesktopIdentity : public DeviceIdentity {
  public:
-  // Draws the id at the first start and keeps it in this file; without one only for the run.
+  // Keeps the id of the first start in this file; without one only for the run.
   explicit DesktopIdentity(const std::string& path);
 
   std::string Language() const override;

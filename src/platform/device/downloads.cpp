@@ -114,7 +114,7 @@ class Store {
       result->Succeed({});
       return result;
     }
-    http::Get(address_ + "/catalogs.json", [this, result](const http::Request& request) {
+    check_ = http::Get(address_ + "/catalogs.json", [this, result](const http::Request& request) {
       if (!request.Ok()) return result->Fail(std::string(request.Error()));
       try {
         offered_ = ReadNames(request.Body());
@@ -175,20 +175,9 @@ class Store {
     return result;
   }
 
-  void GiveUp() { ++batch_; }
-
-  bool Discard() {
-    if (installed_.empty()) return false;
-    catalogs_.clear();
-    wanted_.clear();
-    sizes_.clear();
-    installed_.clear();
-    for (const char* list : {"/catalogs.json", "/installed.json"}) {
-      durable::Write(folder_ + list, WriteNames({}));
-    }
-    Serve();
-    Sweep();
-    return true;
+  void GiveUp() {
+    check_ = nullptr;
+    transfers_.clear();
   }
 
   Progress CurrentProgress() const {
@@ -278,12 +267,11 @@ class Store {
                 std::function<void(const std::string& problem)> done) {
     if (paths.empty()) return done({});
     struct Batch {
-      int number;
       size_t left;
       std::string problem;
       std::function<void(const std::string&)> done;
     };
-    const auto batch = std::make_shared<Batch>(Batch{++batch_, paths.size(), {}, std::move(done)});
+    const auto batch = std::make_shared<Batch>(Batch{paths.size(), {}, std::move(done)});
     transfers_.clear();
     total_ = 0;
     for (const auto& [path, size] : paths) {
@@ -296,10 +284,9 @@ class Store {
       // What no catalog tells the size of is a catalog.
       const size_t limit = size > 0 ? static_cast<size_t>(size) : http::kLargestDocument;
       transfers_.push_back(http::Fetch(address_ + path, limit, std::move(keep),
-                                       [this, batch](const http::Request& request) {
+                                       [batch](const http::Request& request) {
                                          if (!request.Ok()) batch->problem = request.Error();
-                                         if (--batch->left > 0 || batch->number != batch_) return;
-                                         batch->done(batch->problem);
+                                         if (--batch->left == 0) batch->done(batch->problem);
                                        }));
     }
   }
@@ -347,7 +334,7 @@ class Store {
   std::map<std::string, int64_t, std::less<>> sizes_;  // of those, by hash
   Names installed_;
   std::vector<std::shared_ptr<Reading>> readings_;
-  int batch_ = 0;                                                // the one that counts
+  std::shared_ptr<const http::Request> check_;
   std::vector<std::shared_ptr<const http::Request>> transfers_;  // of the latest batch
   int64_t total_ = 0;
 };
@@ -379,15 +366,8 @@ Pending<bool> Download(std::string_view label) {
 void GiveUp() {
   TheStore().GiveUp();
 }
-bool Discard() {
-  return TheStore().Discard();
-}
 Progress CurrentProgress() {
   return TheStore().CurrentProgress();
-}
-std::optional<std::string> Bytes(std::string_view key) {
-  if (!files::Exists(key)) return std::nullopt;
-  return files::Read(key);
 }
 
 }  // namespace downloads

@@ -9,8 +9,8 @@
 
 #include "platform/core/task.h"
 
-// Content that is newer than the build. Catalogs list files by key and label; files are fetched by
-// label and then stand before the built-in ones of the same path.
+// Data that is newer than the build. Catalogs list files by key and label; files are fetched by
+// label, and files::ReadAsync then finds them in place of the built-in ones of the same path.
 //
 //   const auto check = downloads::CheckForUpdates();
 //   co_await check;
@@ -64,13 +64,8 @@ Pending<int64_t> DownloadSize(std::string_view label);
 // Succeeds when all files of the label are here and whole; true when any of them are new to the
 // game.
 Pending<bool> Download(std::string_view label);
-// What is under way changes nothing in this run. Files that still arrive serve the next one.
+// Ends what is under way. The files that have come are not fetched again.
 void GiveUp();
-// What was fetched is of no use: the built-in content serves again. False when it did anyway.
-bool Discard();
 Progress CurrentProgress();
-
-// The bytes of a key, built-in ones where nothing newer has been fetched; none when there are none.
-std::optional<std::string> Bytes(std::string_view key);
 
 }  // namespace downloads

@@ -14,7 +14,7 @@ namespace {
 
 constexpr long kConnectSeconds = 10;
 constexpr long kSilentSeconds = 30;  // a transfer that stands still this long has failed
-constexpr long kConnections = 6;
+constexpr size_t kFilesAtOnce = 6;
 
 using RequestPtr = std::shared_ptr<Request>;
 
@@ -27,7 +27,6 @@ class Client {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = ready == CURLE_OK ? curl_multi_init() : nullptr;
     if (multi_ == nullptr) throw std::runtime_error("there is no HTTP client");
-    curl_multi_setopt(multi_, CURLMOPT_MAX_TOTAL_CONNECTIONS, kConnections);
     World::Instance().AddStep(Phase::HandIn, [this] { HandIn(); });
     thread_ = std::thread([this] { Run(); });
   }
@@ -69,19 +68,44 @@ class Client {
         if (ended_) break;
         asked.swap(asked_);
       }
-      for (RequestPtr& request : asked) Begin(std::move(request));
+      for (RequestPtr& request : asked) {
+        request->keep_ ? files_.push_back(std::move(request)) : Begin(std::move(request));
+      }
       int running = 0;
       curl_multi_perform(multi_, &running);
       int left = 0;
       while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
         if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
       }
+      ForgetWhatNobodyHolds();
+      for (; !files_.empty() && FilesUnderWay() < kFilesAtOnce; files_.pop_front()) {
+        Begin(std::move(files_.front()));
+      }
       curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
     }
-    for (auto& [easy, transfer] : transfers_) {
-      curl_multi_remove_handle(multi_, easy);
-      curl_easy_cleanup(easy);
-    }
+    for (auto& [easy, transfer] : transfers_) Drop(easy);
+  }
+
+  void Drop(CURL* easy) {
+    curl_multi_remove_handle(multi_, easy);
+    curl_easy_cleanup(easy);
+  }
+
+  static bool IsForgotten(const RequestPtr& request) { return request.use_count() == 1; }
+
+  void ForgetWhatNobodyHolds() {
+    std::erase_if(files_, IsForgotten);
+    std::erase_if(transfers_, [&](const auto& transfer) {
+      if (!IsForgotten(transfer.second.request)) return false;
+      Drop(transfer.first);
+      return true;
+    });
+  }
+
+  size_t FilesUnderWay() const {
+    return static_cast<size_t>(std::ranges::count_if(transfers_, [](const auto& transfer) {
+      return transfer.second.request->keep_ != nullptr;
+    }));
   }
 
   void Begin(RequestPtr request) {
@@ -136,8 +160,7 @@ class Client {
       request.ending_ = Outcome::Answer;
       if (request.keep_) Keep(request);
     }
-    curl_multi_remove_handle(multi_, easy);
-    curl_easy_cleanup(easy);
+    Drop(easy);
     const std::lock_guard lock(lock_);
     ended_requests_.push_back(std::move(found->second.request));
     transfers_.erase(found);
@@ -159,6 +182,7 @@ class Client {
       ended.swap(ended_requests_);
     }
     for (const RequestPtr& request : ended) {
+      if (IsForgotten(request)) continue;
       request->outcome_ = request->ending_;
       // Addresses may carry what is nobody's business after the question mark.
       const std::string address = request->url_.substr(0, request->url_.find('?'));
@@ -175,7 +199,9 @@ class Client {
   bool ended_ = false;
 
   CURLM* multi_ = nullptr;
-  std::unordered_map<CURL*, Transfer> transfers_;  // of the thread
+  // Of the thread.
+  std::unordered_map<CURL*, Transfer> transfers_;
+  std::deque<RequestPtr> files_;  // that wait for their turn
   std::thread thread_;
 };
 

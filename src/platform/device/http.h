@@ -8,8 +8,8 @@
 
 #include "platform/core/task.h"
 
-// Plain GET requests beside the game. The outcome is handed in on the main thread, before the tasks
-// of that frame:
+// Plain GET requests beside the game. A request runs as long as somebody holds it. The outcome is
+// handed in on the main thread, before the tasks of that frame:
 //
 //   const auto request = http::Get(url);
 //   co_await request;
@@ -60,7 +60,7 @@ std::shared_ptr<const Request> Get(std::string url, Request::Done done = nullptr
 
 // Gives the body to `keep` on the network's own thread, for what takes long, such as checking and
 // storing a large file. When that throws, the request has failed, as when the body has more than
-// `limit` bytes.
+// `limit` bytes. However many files are fetched, documents don't wait for them.
 std::shared_ptr<const Request> Fetch(std::string url, size_t limit, Request::Keep keep,
                                      Request::Done done = nullptr);
 

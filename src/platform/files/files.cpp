@@ -1,7 +1,6 @@
 #include "platform/files/files.h"
 
 #include <algorithm>
-#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
@@ -29,11 +28,14 @@ std::map<std::string, std::string, std::less<>>& Newer() {
   return newer;
 }
 
-std::atomic<int> newer_version = 0;
+std::optional<std::string> FindNewer(std::string_view path) {
+  const std::lock_guard lock(folders_lock);
+  const auto newer = Newer().find(path);
+  return newer == Newer().end() ? std::nullopt : std::optional(newer->second);
+}
 
 std::optional<std::string> Find(std::string_view path) {
   const std::lock_guard lock(folders_lock);
-  if (const auto newer = Newer().find(path); newer != Newer().end()) return newer->second;
   for (const std::string& folder : Folders()) {
     std::string whole = folder + "/" + std::string(path);
     std::error_code error;
@@ -42,8 +44,26 @@ std::optional<std::string> Find(std::string_view path) {
   return std::nullopt;
 }
 
+std::string ReadWhole(const std::optional<std::string>& place, std::string_view path) {
+  std::ifstream in;
+  if (place) in.open(*place, std::ios::binary | std::ios::ate);
+  if (!in.is_open()) throw std::runtime_error(fmt::format("there is no file {}", path));
+  std::string bytes(static_cast<size_t>(in.tellg()), '\0');
+  in.seekg(0);
+  if (!in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) {
+    throw std::runtime_error(fmt::format("{} can't be read", path));
+  }
+  return bytes;
+}
+
+// A power cut can leave a file of zeros. An empty one may be meant.
+bool HoldsAnything(const std::optional<std::string>& bytes) {
+  return bytes && (bytes->empty() || bytes->find_first_not_of('\0') != std::string::npos);
+}
+
 struct Load : Operation {
   std::string path;
+  std::optional<std::string> downloaded;  // where
   Received received;
   std::optional<std::string> bytes;
   std::string error;
@@ -84,7 +104,7 @@ class Reader {
       asked_.pop_front();
       lock.unlock();
       try {
-        load->bytes = Read(load->path);
+        load->bytes = ReadWhole(load->downloaded ? load->downloaded : Find(load->path), load->path);
       } catch (const std::exception& error) {
         load->error = error.what();
       }
@@ -98,9 +118,19 @@ class Reader {
       const std::lock_guard lock(lock_);
       ready.swap(read_);
     }
-    for (const auto& load : ready) {
+    for (const std::shared_ptr<Load>& load : ready) {
       if (!load->bytes) logging::Error("Files", "{}", load->error);
-      Guarded(load->path, [&] { load->received(std::move(load->bytes)); });
+      bool used = false;
+      if (!load->downloaded || HoldsAnything(load->bytes)) {
+        Guarded(load->path, [&] { used = load->received(std::move(load->bytes)); });
+      }
+      if (load->downloaded && !used) {
+        logging::Warning("Files", "{} was downloaded and is of no use", load->path);
+        load->downloaded.reset();
+        load->bytes.reset();
+        Ask(load);
+        continue;
+      }
       load->received = nullptr;
       load->done = true;
     }
@@ -124,21 +154,6 @@ void SetFolders(std::vector<std::string> folders) {
 void SetNewer(std::map<std::string, std::string, std::less<>> files) {
   const std::lock_guard lock(folders_lock);
   Newer() = std::move(files);
-  ++newer_version;
-}
-
-std::map<std::string, std::string, std::less<>> NewerBelow(std::string_view folder) {
-  const std::lock_guard lock(folders_lock);
-  std::map<std::string, std::string, std::less<>> below;
-  for (auto file = Newer().lower_bound(folder);
-       file != Newer().end() && file->first.starts_with(folder); ++file) {
-    below.insert(*file);
-  }
-  return below;
-}
-
-int NewerVersion() {
-  return newer_version;
 }
 
 bool Exists(std::string_view path) {
@@ -146,20 +161,12 @@ bool Exists(std::string_view path) {
 }
 
 std::string Read(std::string_view path) {
-  const std::optional<std::string> whole = Find(path);
-  std::ifstream in;
-  if (whole) in.open(*whole, std::ios::binary | std::ios::ate);
-  if (!in.is_open()) throw std::runtime_error(fmt::format("there is no file {}", path));
-  std::string bytes(static_cast<size_t>(in.tellg()), '\0');
-  in.seekg(0);
-  if (!in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) {
-    throw std::runtime_error(fmt::format("{} can't be read", path));
-  }
-  return bytes;
+  return ReadWhole(Find(path), path);
 }
 
 std::shared_ptr<const Operation> ReadAsync(std::string path, Received received) {
   auto load = std::make_shared<Load>();
+  load->downloaded = FindNewer(path);
   load->path = std::move(path);
   load->received = std::move(received);
   World::Instance().Part<Reader>().Ask(load);

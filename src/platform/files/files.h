@@ -10,26 +10,26 @@
 
 #include "platform/core/task.h"
 
-// What the game comes with and what it has downloaded, by path: "Excels/HeroInfo.bytes".
+// What the game comes with, by path: "ui/Theme.view"; and data that may be newer than the game.
 namespace files {
 
-// Folders in which paths are looked up, the first that has the file wins: newer content stands
-// before that of the build.
+// Folders in which paths are looked up, the first that has the file wins.
 void SetFolders(std::vector<std::string> folders);
-
-// Single files that stand before those of all folders: where each path is found on the disk.
-void SetNewer(std::map<std::string, std::string, std::less<>> files);
-// Those below a folder, "ui/"; and how often any have been set.
-std::map<std::string, std::string, std::less<>> NewerBelow(std::string_view folder);
-int NewerVersion();
 
 bool Exists(std::string_view path);
 // Throws when there is no such file.
 std::string Read(std::string_view path);
 
+// Files that were downloaded, by the paths of those whose place they take: where each is found on
+// the disk. Only what is read beside the game can be newer: the first screens must come up whatever
+// has been published.
+void SetNewer(std::map<std::string, std::string, std::less<>> files);
+
 // Reads beside the game and hands the bytes in on the main thread, in the next frame that finds
 // them ready; none when the file can't be read, which is logged. The operation is done after that.
-using Received = std::function<void(std::optional<std::string> bytes)>;
+// Whoever receives them says whether they are of any use. If not, and they had been downloaded, he
+// is given those that the game came with.
+using Received = std::function<bool(std::optional<std::string> bytes)>;
 std::shared_ptr<const Operation> ReadAsync(std::string path, Received received);
 
 // Done when all of them are.

@@ -8,7 +8,6 @@
 
 #include "platform/core/log.h"
 #include "platform/core/world.h"
-#include "platform/files/files.h"
 #include "platform/view/builder.h"
 #include "platform/view/templates.h"
 
@@ -87,32 +86,24 @@ void Library::Refresh(Source& source) {
 // Files may lie in folders of their own; their names are known without them.
 void Library::LookForFiles() {
   namespace fs = std::filesystem;
-  bool changed = folders_.empty() || newer_version_ != files::NewerVersion();
+  bool changed = folders_.empty();
   for (const auto& [path, saved] : folders_) changed = changed || SavedAt(path) != saved;
   if (!changed) return;
-  newer_version_ = files::NewerVersion();
   folders_.clear();
   folders_[folder] = SavedAt(folder);
   std::error_code error;
-  std::map<std::string, std::string, std::less<>> found;  // by name
   for (const auto& entry : fs::recursive_directory_iterator(folder, error)) {
     const std::string path = entry.path().generic_string();
     if (entry.is_directory(error)) {
       folders_[path] = SavedAt(path);
     } else if (entry.path().extension() == kEnding) {
-      found[entry.path().stem().string()] = path;
+      auto& source = sources_[entry.path().stem().string()];
+      if (!source) source = std::make_unique<Source>();
+      if (source->file == path) continue;
+      *source = Source();  // in its place: what was made of the former text looks here again
+      source->name = entry.path().stem().string();
+      source->file = path;
     }
-  }
-  for (const auto& [key, path] : files::NewerBelow("ui/")) {
-    if (fs::path(key).extension() == kEnding) found[fs::path(key).stem().string()] = path;
-  }
-  for (const auto& [name, path] : found) {
-    auto& source = sources_[name];
-    if (!source) source = std::make_unique<Source>();
-    if (source->file == path) continue;
-    *source = Source();  // in its place: what was made of the former text looks here again
-    source->name = name;
-    source->file = path;
   }
 }
 
@@ -140,7 +131,7 @@ const std::vector<Line>* Library::Find(std::string_view name) {
 
 const std::vector<Line>& Library::ThemeLines() {
   static const std::vector<Line> kNone;
-  if (folders_.empty() || newer_version_ != files::NewerVersion()) LookForFiles();
+  if (folders_.empty()) LookForFiles();
   const std::vector<Line>* lines = Find(kTheme);
   return lines ? *lines : kNone;
 }

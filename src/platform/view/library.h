@@ -67,7 +67,6 @@ class Library : public Files {
   std::map<std::string, Entry, std::less<>> entries_;
   std::vector<Source*>* uses_ = nullptr;    // of the template being made
   std::map<std::string, int64_t> folders_;  // and when they last changed
-  int newer_version_ = 0;                   // of the downloaded files
   uint64_t version_ = 0;
   std::map<std::string, std::string, std::less<>> values_;  // "Colors gold"
   uint64_t values_version_ = 0;                             // of the theme they were read from

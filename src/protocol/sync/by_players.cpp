@@ -5,6 +5,8 @@
 #include <optional>
 #include <string_view>
 
+#include "platform/text/unicode.h"
+
 namespace by_players {
 namespace {
 
@@ -109,7 +111,9 @@ std::string Name(std::string written) {
   return Letter(std::move(written));
 }
 
-std::string ChatLine(const std::string& written) {
+std::string ChatLine(const std::string& sent) {
+  constexpr size_t kLongest = 128;  // 16-bit units: clients write no longer ones
+  const std::string_view written = text::Utf16Prefix(sent, kLongest);
   if (auto call = Call(written)) return *std::move(call);
   constexpr std::string_view kLink = "<link=\"";
   std::string line;

@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+namespace {
+
+// Nothing that a server tells is as large as this. More would only fill the memory.
+constexpr uint32_t kLargestPayload = 16 << 20;
+
+}  // namespace
+
 wire::Bytes NetworkSend::CreateSendBytes(const NetRequest& netReq) {
   return CreateSendBytes(netReq.ToArray());
 }
@@ -35,7 +42,7 @@ void NetworkReceiver::Receive(wire::BytesView chunk, std::vector<MsgDecode>& mes
     if (part_ == Part::Length) {
       length_ = length_ << 8 | next();
       if (--length_bytes_ > 0) continue;
-      part_ = length_ <= INT32_MAX ? Part::Payload : Part::Lost;
+      part_ = length_ <= kLargestPayload ? Part::Payload : Part::Lost;
     }
     if (part_ == Part::Payload) {
       const wire::BytesView part = chunk.first(std::min(chunk.size(), length_ - payload_.size()));

@@ -129,8 +129,7 @@ void Link::ReadDatagrams() {
   NetworkReceiver receiver;
   double frame_began = 0;
   std::vector<MsgDecode> messages;
-  for (;;) {
-    const size_t size = socket_.Receive(buffer, stop_);
+  for (size_t size = socket_.Receive(buffer, stop_);;) {
     const double now = clocks::RealSeconds();
     if (size == 1) {
       HandOver(messages, true);
@@ -142,7 +141,10 @@ void Link::ReadDatagrams() {
       if (!continued || !messages.empty()) frame_began = now;
       HandOver(messages);
     }
-    if (!stop_.Pause(transport_.pause)) return;
+    // It rests only when nothing waits: else a busy chat would fall behind and lose lines.
+    const std::optional<size_t> next = socket_.ReceiveReady(buffer, stop_);
+    if (!next && !stop_.Pause(transport_.pause)) return;
+    size = next ? *next : socket_.Receive(buffer, stop_);
   }
 }
 

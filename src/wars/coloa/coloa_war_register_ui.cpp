@@ -82,7 +82,8 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   ownerPower->SetText(FormatNumberDecimal(owner.Power()));
   ownerStrong->SetText(FormatNumberDecimal(owner.ColoaBonusDefStrong()));
 
-  warMatchTime->SetText(text::Format("{0}:{1:00}", (*war.Hours)[0], (*war.Hours)[1]));
+  const auto& hours = *war.Hours;
+  warMatchTime->SetText(hours.size() < 2 ? "" : text::Format("{0}:{1:00}", hours[0], hours[1]));
   registerTime->SetText(text::Format("{0} - {1}", UIHelper::LocalHour((*war.RegisterTime)[0]),
                                      UIHelper::LocalHour((*war.RegisterTime)[1])));
 

@@ -56,7 +56,7 @@ void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
   constexpr int64_t kNews = 60;  // seconds
   const models::ChatRecord* said = Player().Chat().LatestChat();
-  const int64_t left = said != nullptr ? said->CreateAt() + kNews - ServerNow() : 0;
+  const int64_t left = said != nullptr ? said->CreateAt() - ServerNow() + kNews : 0;
   latestChat->GetObject().Parent()->SetActive(left > 0);
   chat_leaves_.Stop();
   if (left <= 0) return;

@@ -276,3 +276,17 @@ TEST_F(PlayersState, ChatsFindTheirChannelAndKeepTheLatestLine) {
   EXPECT_EQ(player.Chat().FindChannel("an"), nullptr);
   player.Chat().ReadChatChannel("an");  // its screen may still be open
 }
+
+// After a login that was sent twice.
+TEST_F(PlayersState, AHistoryThatIsToldAgainStandsOnce) {
+  const auto tell = [&](const std::vector<wire::Bytes>& lines) {
+    player.Chat().ReceiveChatHistory(
+        ChatStore::CHAT_CHANNEL_GUILD,
+        Message<FetchWorldChatHistoryResponse>(
+            [&](FieldWriter& fields) { fields.BlockArray(0, lines); }));
+    return player.Chat().FindChannel(ChatStore::CHAT_CHANNEL_GUILD)->ChatRecords.size();
+  };
+  EXPECT_EQ(tell({Line("an", 10), Line("an", 20), Line("an", 20)}), 3) << "he may repeat himself";
+  EXPECT_EQ(tell({Line("an", 10), Line("an", 20), Line("an", 20)}), 3);
+  EXPECT_EQ(tell({Line("an", 20), Line("binh", 20), Line("an", 30)}), 5);
+}

@@ -61,6 +61,32 @@ TEST(Http, AWorldEndsWithoutWaitingForAnswers) {
   http::Get(server.Address() + "/late", [](const http::Request&) { FAIL() << "nobody listens"; });
 }
 
+// Whoever can't prove whose server it is gets no question.
+TEST(Http, ACertificateOfNobodyIsRefused) {
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("https{}", getpid());
+  std::filesystem::create_directories(folder);
+  const std::string own = fmt::format("-keyout {0}/key -out {0}/cert 2> {0}/log", folder.string());
+  ASSERT_EQ(
+      std::system(("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost " + own).c_str()),
+      0);
+  FILE* server = popen(fmt::format("exec openssl s_server -www -accept 127.0.0.1:0 -naccept 1 "
+                                   "-key {0}/key -cert {0}/cert 2> {0}/log < /dev/null",
+                                   folder.string())
+                           .c_str(),
+                       "r");
+  int port = 0;
+  for (char line[200]; port == 0 && std::fgets(line, sizeof line, server) != nullptr;) {
+    std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
+  }
+  World world;
+  const auto request = http::Get(fmt::format("https://localhost:{}/", port));
+  RunUntilDone(world, *request);
+  EXPECT_EQ(request->GetOutcome(), http::Outcome::ConnectionError);
+  EXPECT_NE(request->Error().find("certificate"), std::string::npos) << request->Error();
+  pclose(server);
+  std::filesystem::remove_all(folder);
+}
+
 // A server's folder made by the tool that content teams use, and a client's folder beside it.
 class Downloads : public testing::Test {
  protected:
@@ -91,6 +117,14 @@ class Downloads : public testing::Test {
     kept_.push_back(pending);
     return *pending;
   }
+  std::string Read(const std::string& key) {
+    std::string read;
+    RunUntilDone(world_, *files::ReadAsync(key, [&read](const std::optional<std::string>& bytes) {
+                   read = bytes.value_or("nothing");
+                   return bytes.has_value();
+                 }));
+    return read;
+  }
   // All that a start does to be up to date.
   bool Update() {
     const auto& newer = Await(downloads::CheckForUpdates());
@@ -107,16 +141,17 @@ class Downloads : public testing::Test {
 };
 
 TEST_F(Downloads, BringNewerContentAndKeepItForTheNextStart) {
-  Publish({{"Excels/Hero.bytes", "heroes 1"}, {"Texts/a.bytes", "text"}});
+  Publish(
+      {{"Excels/Hero.bytes", "heroes 1"}, {"Texts/a.bytes", "text"}, {"ui/HomeUI.view", "Box"}});
   ASSERT_TRUE(Await(downloads::Check()).Value());
   EXPECT_EQ(Await(downloads::CheckForUpdates()).Value(), std::vector<std::string>{"main"});
   ASSERT_TRUE(Await(downloads::UpdateCatalogs({"main"})).Succeeded());
   EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 12);
-  EXPECT_EQ(downloads::Bytes("Excels/Hero.bytes"), std::nullopt);
+  EXPECT_EQ(Read("Excels/Hero.bytes"), "nothing");
   ASSERT_TRUE(Await(downloads::Download("master-data")).Succeeded());
   EXPECT_EQ(downloads::CurrentProgress().received, 12);
-  EXPECT_EQ(downloads::Bytes("Excels/Hero.bytes"), "heroes 1");
-  EXPECT_EQ(files::Read("Texts/a.bytes"), "text");
+  EXPECT_EQ(Read("Excels/Hero.bytes"), "heroes 1");
+  EXPECT_EQ(Read("Texts/a.bytes"), "text");
   EXPECT_TRUE(Await(downloads::CheckForUpdates()).Value().empty());
 
   // Only what has changed is fetched; what is gone there goes here.
@@ -124,22 +159,22 @@ TEST_F(Downloads, BringNewerContentAndKeepItForTheNextStart) {
   ASSERT_EQ(Await(downloads::CheckForUpdates()).Value().size(), 1U);
   ASSERT_TRUE(Await(downloads::UpdateCatalogs({"main"})).Succeeded());
   EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 9);
-  EXPECT_EQ(downloads::Bytes("Excels/Hero.bytes"), "heroes 1") << "all files of a label at once";
+  EXPECT_EQ(Read("Excels/Hero.bytes"), "heroes 1") << "all files of a label at once";
   ASSERT_TRUE(Await(downloads::Download("master-data")).Succeeded());
-  EXPECT_FALSE(files::Exists("Texts/a.bytes"));
+  EXPECT_EQ(Read("Texts/a.bytes"), "nothing");
 
   files::SetNewer({});
   Start();
   ASSERT_TRUE(Await(downloads::Check()).Value());
-  EXPECT_EQ(downloads::Bytes("Excels/Hero.bytes"), "heroes 22");
+  EXPECT_EQ(Read("Excels/Hero.bytes"), "heroes 22");
   EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 0);
 }
 
 TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
-  Publish({{"a", "old a"}, {"b", "old b"}});
+  Publish({{"Texts/a.bytes", "old a"}, {"Texts/b.bytes", "old b"}});
   ASSERT_TRUE(Update());
 
-  Publish({{"a", "new a"}, {"b", "new b"}});
+  Publish({{"Texts/a.bytes", "new a"}, {"Texts/b.bytes", "new b"}});
   const std::string hash_of_b = [this] {
     for (const auto& file : std::filesystem::directory_iterator(folder_ / "site/files")) {
       std::ifstream in(file.path());
@@ -150,47 +185,52 @@ TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
   }();
   server_.Serve("/files/" + hash_of_b, {200, "bad b"});
   EXPECT_FALSE(Update());
-  EXPECT_EQ(files::Read("a") + files::Read("b"), "old aold b");
+  EXPECT_EQ(Read("Texts/a.bytes") + Read("Texts/b.bytes"), "old aold b");
 
   server_.Serve("/files/" + hash_of_b, {200, "new b"});
   ASSERT_TRUE(Await(downloads::Download("master-data")).Succeeded());
-  EXPECT_EQ(files::Read("a") + files::Read("b"), "new anew b");
+  EXPECT_EQ(Read("Texts/a.bytes") + Read("Texts/b.bytes"), "new anew b");
 }
 
 // By a phone that ran out of power, or of room.
 TEST_F(Downloads, AFileThatWasDamagedHereIsFetchedAnew) {
-  Publish({{"a", "all of a"}});
+  Publish({{"Texts/a.bytes", "all of a"}});
   ASSERT_TRUE(Update());
-  const std::string file = files::NewerBelow("a").at("a");
+  const auto file = std::filesystem::directory_iterator(folder_ / "client/files")->path();
   for (const char* damage : {"all", "ALL of a"}) {
     SCOPED_TRACE(damage);
     std::ofstream(file, std::ios::binary) << damage;
     Start();
     Await(downloads::Check());
-    EXPECT_FALSE(files::Exists("a")) << "the built-in one serves, if there is one";
+    EXPECT_EQ(Read("Texts/a.bytes"), "nothing") << "the built-in one serves, if there is one";
     ASSERT_TRUE(Update());
-    EXPECT_EQ(files::Read("a"), "all of a");
+    EXPECT_EQ(Read("Texts/a.bytes"), "all of a");
   }
 }
 
-// Whoever plays meanwhile keeps what he began with; the next start is quick.
-TEST_F(Downloads, WhatIsGivenUpServesTheNextStart) {
-  Publish({{"a", "old"}});
-  ASSERT_TRUE(Update());
-  Publish({{"a", "newer"}});
+// Whoever plays meanwhile has the line for himself; the next start goes on with the rest.
+TEST_F(Downloads, LetDocumentsPassAndEndWhenTheyAreGivenUp) {
+  constexpr size_t kFiles = 60, kUnderWay = 10;
+  std::map<std::string, std::string> content;
+  for (size_t i = 0; i < kFiles; ++i) content[fmt::format("Texts/{}.bytes", i)] = std::to_string(i);
+  Publish(content);
   Await(downloads::CheckForUpdates());
   ASSERT_TRUE(Await(downloads::UpdateCatalogs({"main"})).Succeeded());
-  const auto late = downloads::Download("master-data");
+  const int64_t size = Await(downloads::DownloadSize("master-data")).Value();
+  server_.TakeTime(std::chrono::milliseconds(10));
+  const auto files = downloads::Download("master-data");
+  const size_t before = server_.Asked().size();
+  while (server_.Asked().size() < before + kUnderWay) world_.Frame(0.001f);
+  RunUntilDone(world_, *http::Get(server_.Address() + "/list"));
+  EXPECT_LT(server_.Asked().size(), before + 3 * kUnderWay);
+
   downloads::GiveUp();
-  while (downloads::CurrentProgress().received < 5) world_.Frame(0.001f);
-  for (int i = 0; i < 100; ++i) {
-    world_.Frame(0.001f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_FALSE(late->IsDone());
-  EXPECT_EQ(files::Read("a"), "old");
-  Start();
-  EXPECT_EQ(Await(downloads::DownloadSize("master-data")).Value(), 0);
+  const size_t asked = server_.Asked().size();
+  std::this_thread::sleep_for(std::chrono::milliseconds(10 * kFiles));
+  world_.Frame(0.001f);
+  EXPECT_LT(server_.Asked().size(), asked + kUnderWay);
+  EXPECT_FALSE(files->IsDone());
+  EXPECT_LT(Await(downloads::DownloadSize("master-data")).Value(), size);
 }
 
 TEST_F(Downloads, WithoutAServerTheBuiltInContentServes) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "platform/core/world.h"
 #include "platform/device/desktop_services.h"
@@ -35,7 +36,10 @@ TEST(Services, DigestsAreThoseOfTheStandard) {
 TEST(Services, ADeviceKeepsItsIdAndOthersHaveAnother) {
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("device{}", getpid());
   const std::string id = Device::Desktop(folder).identity->Id();
-  EXPECT_EQ(id.size(), 16U);
+  EXPECT_EQ(id.size(), 32U);
+  EXPECT_EQ(Device::Desktop(folder).identity->Id(), id);
+  std::filesystem::remove_all(folder);
+  const std::ofstream full(folder);  // no file can be made below it
   EXPECT_EQ(Device::Desktop(folder).identity->Id(), id);
   EXPECT_NE(Device::InMemory().identity->Id(), id);
   std::filesystem::remove_all(folder);

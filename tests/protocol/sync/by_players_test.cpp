@@ -33,6 +33,7 @@ TEST(ByPlayers, OfAChatLineStaysWhatClientsWriteThemselves) {
       {"<color=#FFFF00><i><size=99>x</i></color>", "<color=#FFFF00><i>‹size=99>x</i></color>"},
       {"<color=#FFFF00><i>", "‹color=#FFFF00>‹i>"},
       {"<color=red>x</color>", "‹color=red>x‹/color>"},
+      {std::string(3000, 'x'), std::string(128, 'x')},
   };
   for (const auto& [written, kept] : cases) {
     EXPECT_EQ(by_players::ChatLine(written), kept);

@@ -43,7 +43,7 @@ TEST(Frames, MessagesComeOutWhereverTheStreamIsCut) {
 }
 
 TEST(Frames, AfterAnInvalidSizeTheRestIsDropped) {
-  for (const char* fault : {"05", "00", "04 FF FF FF FF"}) {
+  for (const char* fault : {"05", "00", "04 FF FF FF FF", "04 01 00 00 01"}) {
     NetworkReceiver receiver;
     std::vector<MsgDecode> messages;
     receiver.Receive(FromHex("01 00"), messages);

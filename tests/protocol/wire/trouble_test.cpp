@@ -175,6 +175,13 @@ TEST_F(Trouble, WithTheChatServer) {
          EXPECT_EQ(player.Hears(), "push 6 line");
          EXPECT_EQ(player.Hears(), "push 6 line");
        }},
+      {"everybody talks at once",
+       [&](ChatPeer& server, ChatPlayer& player) {
+         constexpr size_t kLines = 50;
+         for (size_t i = 0; i < kLines; ++i) server.Sends(push);
+         EXPECT_TRUE(player.Until([&] { return player.heard.size() == kLines; }, 2000));
+         player.heard.clear();
+       }},
       {"half a frame is lost",
        [&](ChatPeer& server, ChatPlayer& player) {
          server.Sends(half);
