@@ -1,11 +1,13 @@
 // Plays random battles that keep to the rules, unseen, and prints what a player would find wrong in
-// them, with the numbers of the worst: build/play/bench_any_battles [COUNT [FIRST]]
+// them, with the numbers of the worst: of any mix of troops, then of full armies.
+//     build/play/bench_any_battles [COUNT [FIRST [any | full]]]
 // One alone is told turn by turn, with the moment of each fault.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <set>
+#include <string_view>
 
 #include "battle/counted.h"
 #include "battle/playback/script.h"
@@ -66,6 +68,55 @@ struct View {
   const CloseUp& view;
 };
 
+// Who can be seen, and among whom he stands.
+class Onlooker {
+ public:
+  void Look(BattleController& battle) {
+    men_.clear();
+    const View view(battle);
+    for (const int team : {kAttacker, kDefender}) {
+      for (int id = 0; id < kGroups; ++id) {
+        const auto* troop = battle.GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+        if (troop == nullptr) continue;
+        for (const SoldierUnit* man : troop->Units) {
+          if (!man->lost && !man->Hides() && view.Has(*man)) men_.push_back({troop, man->at});
+        }
+      }
+    }
+  }
+  // The part of a troop's men who have somebody beside them of troops to whom this applies.
+  template <class Is>
+  float Among(const SoldierGroup& troop, const Is& is) const {
+    constexpr Vec2 kBeside{0.3f, 0.2f};
+    float own = 0, among = 0;
+    for (const Man& man : men_) {
+      if (man.troop != &troop) continue;
+      ++own;
+      among += std::ranges::any_of(men_, [&](const Man& other) {
+        const Vec2 apart = other.at - man.at;
+        return std::abs(apart.x) < kBeside.x && std::abs(apart.y) < kBeside.y && is(*other.troop);
+      });
+    }
+    return own == 0 ? 0 : among / own;
+  }
+  // Whose man is the nearest; horses and elephants reach farther.
+  const SoldierGroup* NearestTo(Vec2 at) const {
+    const auto nearest = std::ranges::min_element(men_, {}, [at](const Man& man) {
+      const int kind = man.troop->SoldierType;
+      const float reach = kind == kElephants ? 1.1f : kind == kRiders ? 0.6f : 0.2f;
+      return (man.at - at).Length() - reach;
+    });
+    return nearest == men_.end() ? nullptr : nearest->troop;
+  }
+
+ private:
+  struct Man {
+    const SoldierGroup* troop;
+    Vec2 at;
+  };
+  std::vector<Man> men_;
+};
+
 struct Judge : Counting {
   void ShowLog(const std::string& message) override {
     Counting::ShowLog(message);
@@ -75,10 +126,37 @@ struct Judge : Counting {
     const auto turn = turns.lower_bound(message);
     if (turn == turns.end() || turn->first != message || !controller) return;
     const View view(*controller);
+    onlooker.Look(*controller);
+    const auto is_other = [&](const SoldierGroup& troop) {
+      return std::ranges::find(turn->second, &troop) == turn->second.end();
+    };
     for (const SoldierGroup* troop : turn->second) {
-      if (troop == nullptr || view.Has(*troop)) continue;
-      ++unseen;
-      if (tells) Tell("out of view", *troop);
+      if (troop == nullptr) continue;
+      if (!view.Has(*troop)) {
+        ++unseen;
+        if (tells) Tell("out of view", *troop);
+      }
+      if (onlooker.Among(*troop, is_other) > 0.5f) {
+        ++crowded;
+        if (tells) Tell("not free of others", *troop);
+        if (tells)
+          for (int t : {1, 2})
+            for (int id = 0; id < kGroups; ++id) {
+              auto* o = controller->GetSoldierGroup(t, static_cast<SoldierGroupId>(id));
+              if (!o || o == troop) continue;
+              float a = onlooker.Among(*troop, [&](const SoldierGroup& x) { return &x == o; });
+              if (a > 0) {
+                std::printf("   %.2f ", static_cast<double>(a));
+                Tell("with", *o);
+              }
+            }
+      }
+      // There its losses rise.
+      const SoldierGroup* nearest = onlooker.NearestTo(troop->Hero->Foot());
+      if (nearest != nullptr && is_other(*nearest)) {
+        ++misplaced;
+        if (tells) Tell("standard at another", *troop);
+      }
     }
     turns.erase(turn);
   }
@@ -132,6 +210,29 @@ struct Judge : Counting {
     }
     return men;
   }
+  // Troops that have stood for longer than a moment among enemies whom they don't fight.
+  void FindStrangers(float seconds) {
+    constexpr float kMost = 0.6f, kMoment = 1;
+    onlooker.Look(*controller);
+    for (const int team : {kAttacker, kDefender}) {
+      for (int id = 0; id < kGroups; ++id) {
+        const auto* troop = controller->GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+        if (troop == nullptr) continue;
+        const bool called = troop->Hero->called;
+        const float among = onlooker.Among(*troop, [&](const SoldierGroup& other) {
+          return other.Team != team && !(called && other.Hero->called);
+        });
+        float& stands = strangers[troop];
+        const float before = std::exchange(stands, among >= kMost ? stands + seconds : 0);
+        if (tells && before <= kMoment && stands > kMoment) Tell("among enemies", *troop);
+        longest_among = std::max(longest_among, stands);
+      }
+    }
+  }
+  Onlooker onlooker;
+  std::map<const SoldierGroup*, float> strangers;
+  float longest_among = 0;
+  int crowded = 0, misplaced = 0;
   std::set<const SoldierGroup*> caught;
   std::multimap<std::string, std::vector<const SoldierGroup*>> turns;
   float time = 0, since = 0, longest = 0;
@@ -139,27 +240,23 @@ struct Judge : Counting {
   bool tells = false;
 };
 
-}  // namespace
-
-int main(int argc, char** argv) {
-  const int count = argc > 1 ? std::atoi(argv[1]) : 500;
-  const auto first = static_cast<uint32_t>(argc > 2 ? std::atoi(argv[2]) : 1);
-  World world;
-  files::SetFolders({CONTENT_FOLDER});
-  ui::Screen::Instance().Set(1280, 720);
-  SceneSound::Instance();
-  const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
-  const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
-  while (tables.IsRunning() || texts.IsRunning()) world.Frame(kFrame);
-
+void Play(World& world, int count, uint32_t first, bool full) {
+  constexpr int kLooks = 3;  // every so many frames
   Finding gaps{"seconds without a turn, over 10"}, unseen{"troops out of view at their turn"};
+  Finding strangers{"seconds among enemies, over 1"}, crowded{"troops not free at their turn"};
+  Finding misplaced{"losses written at another troop"};
   Finding tents{"seconds of men in others' camps"}, told{"turns not told once"};
   Finding counted{"soldiers not counted"}, ended{"not ended properly"};
   float longest = 0;
   int turns = 0;
   double seconds = 0;
   for (uint32_t seed = first; seed < first + static_cast<uint32_t>(count); ++seed) {
-    const realm::Fought fought = realm::AnyBattle(seed);
+    const realm::Fought fought = realm::AnyBattle(seed, full);
+    if (const char* to = std::getenv("WRITE")) {
+      std::FILE* f = std::fopen(to, "w");
+      std::fputs(realm::WriteBattle(fought).c_str(), f);
+      std::fclose(f);
+    }
     const auto script = AsSent(fought.script);
     chance::Seed(seed);
     Judge hud;
@@ -170,16 +267,32 @@ int main(int argc, char** argv) {
     hud.Learn(*script);
     float& time = hud.time;
     float among = 0;
-    for (; hud.skips == 0 && time < 600; time += kFrame) {
+    for (int frame = 0; hud.skips == 0 && time < 600; ++frame, time += kFrame) {
       world.Frame(kFrame);
       hud.since += kFrame;
+      if (hud.tells && frame % 30 == 0 && std::getenv("TRACE")) {
+        std::printf("%5.1f", static_cast<double>(time));
+        for (int t : {1, 2})
+          for (int id = 0; id < kGroups; ++id) {
+            auto* o = controller.GetSoldierGroup(t, static_cast<SoldierGroupId>(id));
+            if (!o || o->IsGone()) continue;
+            std::printf(" | %d.%d%s %.1f..%.1f,%.1f", t, id, o->Hero->called ? "*" : "",
+                        static_cast<double>(o->Front().x), static_cast<double>(o->Place().x),
+                        static_cast<double>(o->Front().y));
+          }
+        std::printf("\n");
+      }
       among += static_cast<float>(hud.AmongTents()) * kFrame;
+      if (frame % kLooks == 0) hud.FindStrangers(kFrame * kLooks);
     }
     turns += TurnCount(fought.script);
     seconds += time;
     longest = std::max(longest, hud.longest);
     gaps.Note(hud.longest > 10 ? hud.longest : 0, seed);
     unseen.Note(static_cast<float>(hud.unseen), seed);
+    strangers.Note(hud.longest_among > 1 ? hud.longest_among : 0, seed);
+    crowded.Note(static_cast<float>(hud.crowded), seed);
+    misplaced.Note(static_cast<float>(hud.misplaced), seed);
     tents.Note(among, seed);
     const auto lines = std::ssize(hud.lines);
     told.Note(static_cast<float>(std::abs(lines - TurnCount(fought.script))) +
@@ -192,7 +305,28 @@ int main(int argc, char** argv) {
     controller.GetObject().Destroy();
     world.Frame(kFrame);
   }
-  std::printf("%d battles, %d turns, %.0f s each; longest time without a turn: %.1f s\n", count,
-              turns, seconds / count, static_cast<double>(longest));
-  for (Finding* finding : {&gaps, &unseen, &tents, &told, &counted, &ended}) finding->Print();
+  std::printf("%d battles of %s, %d turns, %.0f s each; longest time without a turn: %.1f s\n",
+              count, full ? "full armies" : "any mix", turns, seconds / count,
+              static_cast<double>(longest));
+  for (Finding* finding :
+       {&gaps, &unseen, &strangers, &crowded, &misplaced, &tents, &told, &counted, &ended}) {
+    finding->Print();
+  }
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const int count = argc > 1 ? std::atoi(argv[1]) : 500;
+  const auto first = static_cast<uint32_t>(argc > 2 ? std::atoi(argv[2]) : 1);
+  const std::string_view only = argc > 3 ? argv[3] : "";
+  World world;
+  files::SetFolders({CONTENT_FOLDER});
+  ui::Screen::Instance().Set(1280, 720);
+  SceneSound::Instance();
+  const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
+  const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
+  while (tables.IsRunning() || texts.IsRunning()) world.Frame(kFrame);
+  if (only != "full") Play(world, count, first, false);
+  if (only != "any") Play(world, count, first, true);
 }

@@ -227,7 +227,7 @@ Fought Fight(std::string_view wanted) {
   return {};
 }
 
-Fought AnyBattle(uint32_t seed) {
+Fought AnyBattle(uint32_t seed, bool full) {
   constexpr int kHeroes[2][7] = {{5, 7, 12, 15, 21, 22, 24}, {30, 33, 36, 38, 41, 44, 47}};
   constexpr int kMost[] = {1500, 1500, 1200, 60, 700, 1300};  // by kind of soldiers
   const int strategies = battle::CountStrategies();
@@ -237,12 +237,13 @@ Fought AnyBattle(uint32_t seed) {
   armies.script().IsAttacker = any(2) == 0;
   for (const Side side : {Attacker, Defender}) {
     // Some march without supplies and centre; a defender who lacks them is never seen fighting.
-    const int last = side == Attacker && any(4) == 0 ? RightWing : Centre3;
+    const int last = !full && side == Attacker && any(4) == 0 ? RightWing : Centre3;
     const int first = last == RightWing ? any(3) : Centre + any(3);  // there must be one
     for (int role = Vanguard; role <= last; ++role) {
-      if (role != Supply && role != first && any(2) == 0) continue;
+      if (!full && role != Supply && role != first && any(2) == 0) continue;
       const bool wing = role == LeftWing || role == RightWing;
-      const Tactic tactic = wing && any(4) == 0             ? Ambush
+      const Tactic tactic = full                            ? March
+                            : wing && any(4) == 0           ? Ambush
                             : role == Supply && any(3) == 0 ? Defend
                                                             : March;
       const int kind = any(6);

@@ -25,8 +25,9 @@ struct Fought {
 std::vector<std::string_view> BattleNames();
 Fought Fight(std::string_view name);
 
-// Any mix of troops, tactics and turns that keeps to the rules; the same number gives the same.
-Fought AnyBattle(uint32_t seed);
+// Any mix of troops, tactics and turns that keeps to the rules, or seven troops on each side that
+// all march; the same number gives the same.
+Fought AnyBattle(uint32_t seed, bool full = false);
 
 // In percent, how often a strategy works at a level.
 using ChanceOf = int32_t (*)(int32_t strategy, int32_t level);

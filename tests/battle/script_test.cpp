@@ -175,8 +175,8 @@ TEST_F(Script, DamagedTurnsAreLeftOutWhole) {
       << "a hero of newer tables fights, too";
 }
 
-// Who rests his own men plays no trick on those who stand opposite.
-TEST_F(Script, OnlyStrategiesAgainstEnemiesAreMet) {
+// Also one that only helps its own men counts for who stands opposite.
+TEST_F(Script, EveryStrategyIsCountedOnBothSides) {
   constexpr int32_t kRest = 3, kArrows = 7;
   const auto met = [](int32_t strategy, bool works) {
     realm::Referee referee(1);
@@ -192,8 +192,8 @@ TEST_F(Script, OnlyStrategiesAgainstEnemiesAreMet) {
     return std::array<int64_t, 4>{used.NumAtkTacticsSuccess, used.TotalAtkTactics,
                                   against.NumDefTacticsSuccess, against.TotalDefTactics};
   };
-  EXPECT_EQ(met(kRest, true), (std::array<int64_t, 4>{1, 1, 0, 0}));
-  EXPECT_EQ(met(kRest, false), (std::array<int64_t, 4>{0, 1, 0, 0}));
+  EXPECT_EQ(met(kRest, true), (std::array<int64_t, 4>{1, 1, 1, 1}));
+  EXPECT_EQ(met(kRest, false), (std::array<int64_t, 4>{0, 1, 0, 1}));
   EXPECT_EQ(met(kArrows, true), (std::array<int64_t, 4>{1, 1, 1, 1}));
   EXPECT_EQ(met(kArrows, false), (std::array<int64_t, 4>{0, 1, 0, 1}));
 }

@@ -11,11 +11,15 @@
 namespace battle {
 namespace {
 
-// Runs there, past others along a height of its own; true when nobody has called him back.
-Task RunTo(SoldierUnit& man, Vec2 to, float along, float speed, void (*arrives)(SoldierUnit&)) {
+// From one place aslant to a height, toward another.
+Vec2 Aslant(Vec2 from, Vec2 to, float height) {
+  return {from.x + std::copysign(std::abs(height - from.y) / 2, to.x - from.x), height};
+}
+
+// Runs there, around the others by way of `turn`, unless somebody calls him back.
+Task RunTo(SoldierUnit& man, Vec2 turn, Vec2 to, float speed, void (*arrives)(SoldierUnit&)) {
   constexpr float kOnFoot = 1.25f, kRiding = 2.3f;
   const Vec2 from = man.at;
-  const Vec2 turn{from.x + std::copysign(std::abs(along - from.y) / 2, to.x - from.x), along};
   const float first = (turn - from).Length(), whole = first + (to - turn).Length();
   const float seconds = whole / (speed * (man.SoldierType == kRiders ? kRiding : kOnFoot));
   man.leaves = true;
@@ -223,14 +227,8 @@ void Armies::Join(SoldierGroup& group, Place place) {
 }
 
 void Armies::GoAround(SoldierGroup& group) {
-  if (group.IsGone() || orders_[Field].IsBehindEnemy(group)) return;
-  Leave(group);
-  orders_[Field].Add(group, BattleOrder::By::EnemysBack);
-}
-
-void Armies::TurnBack(SoldierGroup& group) {
-  Leave(group);
-  orders_[Field].Add(group, BattleOrder::By::Edge);
+  Join(group, Field);
+  orders_[Field].GoAround(&group);
 }
 
 void Armies::Hide(SoldierGroup& group) {
@@ -247,7 +245,9 @@ void Armies::Hide(SoldierGroup& group) {
     SoldierUnit& man = *group.Units[i];
     const Vec2 to =
         thicket + InRanks(formation, i, lanes, back) - Vec2{middle.x, 0} + man.sway * kOutOfLine;
-    if (!man.lost) Run(RunTo(man, to, to.y, BattleConfigs::Instance().SpeedCharge(), LieInWait));
+    if (man.lost) continue;
+    const Vec2 turn = Aslant(to, man.at, man.at.y);
+    Run(RunTo(man, turn, to, BattleConfigs::Instance().SpeedCharge(), LieInWait));
   }
 }
 
@@ -259,7 +259,8 @@ void Armies::MakeCamp(SoldierGroup& group) {
   camp.shown = true;
   for (SoldierUnit* man : group.AliveUnits()) {
     const Vec2 to = camp.at + Vec2{chance::Real(-kWide, kWide), 0};
-    Run(RunTo(*man, to, to.y, BattleConfigs::Instance().SpeedBuildCamp(), Vanish));
+    const Vec2 turn = Aslant(to, man->at, man->at.y);  // behind those who still fight
+    Run(RunTo(*man, turn, to, BattleConfigs::Instance().SpeedBuildCamp(), Vanish));
   }
 }
 
@@ -309,8 +310,9 @@ void Armies::Flee(int team, SoldierGroupId id) {
     float along = order != orders_.end() ? order->GapNear(man->at.y) : man->at.y;
     along += chance::Real(-0.25f, 0.25f);
     const float front = order != orders_.end() ? order->Front() : 0;
-    Run(RunTo(*man, {front + home, along}, along, BattleConfigs::Instance().SpeedRunAway(),
-              Vanish));
+    const Vec2 to{front + home, along};
+    const Vec2 turn = Aslant(man->at, to, along);
+    Run(RunTo(*man, turn, to, BattleConfigs::Instance().SpeedRunAway(), Vanish));
     if (chance::Int(0, 100) >= kKeepsWeapon) man->clip = SoldierUnit::Flee;
   }
 }

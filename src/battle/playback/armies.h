@@ -32,7 +32,6 @@ class Armies {
   // From wherever it is; who is there already stays.
   void Join(SoldierGroup& group, Place place);
   void GoAround(SoldierGroup& group);
-  void TurnBack(SoldierGroup& group);  // to its own side
   void Hide(SoldierGroup& group);
   void MakeCamp(SoldierGroup& group);
   bool IsCamping(const SoldierGroup& group) const;

@@ -16,8 +16,8 @@ constexpr float kCrowded = 0.5f;  // what a long row costs, by the square of its
 constexpr float kLean = 0.9f, kLeanSpeed = 0.12f;
 constexpr float kKeepsUp = 1.15f;  // a man with his troop
 // Of the common speed.
-constexpr float kMarch = 1.3f, kHurry = 2.1f, kAround = 3, kLate = 4, kUnseen = 16;
-constexpr float kNever = 100, kTaken = 1000;  // efforts that nobody makes
+constexpr float kMarch = 1.3f, kHurry = 2.1f, kLeaves = 3, kLate = 4, kUnseen = 16;
+constexpr float kTaken = 1000;  // an effort that nobody makes
 constexpr float kStage = 7.2f;  // from the front: who is farther behind needn't be in the picture
 constexpr float kBeyondEdge = 8.2f, kOutOfSight = 11.5f;
 constexpr float kSeenDepth = 3.2f;  // of elephants, two of whom one sees
@@ -74,7 +74,7 @@ const BattleOrder::Place* BattleOrder::At(int team, int row, int line) const {
 }
 
 bool BattleOrder::IsIn(const Place& place, int team, int row) {
-  return place.troop.Group().Team == team && !place.troop.InBack() && place.row == row;
+  return place.troop.Group().Team == team && place.LinesUp() && place.row == row;
 }
 
 bool BattleOrder::IsBefore(const Place& place, const TroopBlock& troop, int row) {
@@ -89,13 +89,10 @@ int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from) const {
   constexpr float kFreely = 1, kUnwillingly = 2;
   const bool chooses = open_ && std::abs(comes_from.x - front_) > kNearFront;
   const float change = chooses ? kFreely : kUnwillingly;
-  const int enemy = BattleHelper::EnemyTeamId(troop.Group().Team);
   const auto effort = [&](int row) {
-    float length = 0;  // of those before it, or of the enemies in whose back it stands
+    float length = 0;  // of those before it
     for (const Place& place : places_) {
-      const bool crowds = troop.InBack() ? place.troop.Group().Team == enemy && place.row == row
-                                         : IsBefore(place, troop, row);
-      if (crowds) length += place.troop.Depth();
+      if (IsBefore(place, troop, row)) length += place.troop.Depth();
     }
     const float tall = troop.IsTall() ? TallCost(row) : 0;
     return std::abs(Height(row) - comes_from.y) * change + tall + kCrowded * length * length;
@@ -103,26 +100,29 @@ int BattleOrder::RowFor(const TroopBlock& troop, Vec2 comes_from) const {
   return Cheapest(effort);
 }
 
+int BattleOrder::Length(int team, int row) const {
+  return static_cast<int>(
+      std::ranges::count_if(places_, [&](const Place& place) { return IsIn(place, team, row); }));
+}
+
 void BattleOrder::Add(SoldierGroup& group, By by) {
   group.Appear(SoldierUnit::RUN);
   const std::vector<SoldierUnit*> men = group.AliveUnits();
   if (men.empty()) return;
   const Vec2 middle = GetCenterPoint(men);
-  TroopBlock troop(group, by == By::EnemysBack);
+  TroopBlock troop(group, false);
   const int row = RowFor(troop, middle);
-  int line = 0;
-  if (!troop.InBack()) {
-    const auto before = [&](const Place& place) {  // nobody pushes in before who has his turn
-      return IsBefore(place, troop, row) || (IsIn(place, group.Team, row) && place.fights);
-    };
-    line = static_cast<int>(std::ranges::count_if(places_, before));
-    for (Place& place : places_) {
-      if (IsIn(place, group.Team, row) && place.line >= line) ++place.line;
-    }
+  const auto before = [&](const Place& place) {  // nobody pushes in before who has his turn
+    return IsBefore(place, troop, row) || (IsIn(place, group.Team, row) && place.fights);
+  };
+  const int line = static_cast<int>(std::ranges::count_if(places_, before));
+  for (Place& place : places_) {
+    if (IsIn(place, group.Team, row) && place.line >= line) ++place.line;
   }
   if (by == By::Edge) troop.GoAround(Edge(middle.y));
   places_.push_back({std::move(troop), row, line});
   places_.back().fights = open_;
+
   joined_[group.Team - 1] += static_cast<int>(men.size());
   changed_ = true;
 }
@@ -157,7 +157,6 @@ void BattleOrder::CloseLines(int team) {
 // What it takes to bring a troop to the front of a row.
 float BattleOrder::Effort(const Place& place, int row) const {
   constexpr float kMakesRoom = 3;  // who stands there
-  if (place.troop.InBack()) return !place.IsCalled() || place.row == row ? 0 : kNever;
   if (place.line == 0 && place.row == row) return 0;
   const int team = place.troop.Group().Team;
   const int rows = std::abs(place.row - row);
@@ -168,12 +167,6 @@ float BattleOrder::Effort(const Place& place, int row) const {
 }
 
 void BattleOrder::Step(Place& place, int row) {
-  if (place.troop.InBack()) {  // once behind an enemy, a wing stays there
-    if (place.IsCalled()) return;
-    place.row = row;
-    place.called = ++calls_;
-    return;
-  }
   if (place.line == 0 && place.row == row) return;
   const int team = place.troop.Group().Team;
   for (Place& other : places_) {
@@ -191,7 +184,7 @@ void BattleOrder::FillFront(int team) {
       continue;
     Place* best = nullptr;
     for (Place& place : places_) {
-      if (place.troop.Group().Team != team || place.troop.InBack()) continue;
+      if (place.troop.Group().Team != team || !place.LinesUp()) continue;
       if (place.line == 0 && At(BattleHelper::EnemyTeamId(team), place.row, 0) != nullptr) continue;
       if (best == nullptr || Effort(place, row) < Effort(*best, row)) best = &place;
     }
@@ -210,6 +203,7 @@ int BattleOrder::RowForBoth(const Place& own, const Place& other, int taken) con
 
 void BattleOrder::LineUp(Place& own, Place& other, int row) {
   for (Place* place : {&own, &other}) {
+    if (!place->LinesUp()) GoHome(*place);
     Step(*place, row);
     place->hurries = place->fights = true;
   }
@@ -231,6 +225,9 @@ bool BattleOrder::Prepare(const SoldierGroup* first, const SoldierGroup* second)
   if (own == nullptr || other == nullptr) return true;
   const auto fights = [&](const Place* place) { return place->row == told_ && place->Meets(); };
   const int next = RowForBoth(*own, *other, told_);
+  // Between the upper and the lowest row the way leads through those who fight.
+  const auto passes = [&](const Place* place) { return (place->row - told_) * (next - told_) < 0; };
+  if (passes(own) || passes(other)) return false;
   if (!fights(own) && !fights(other)) {
     LineUp(*own, *other, next);
     return true;
@@ -251,36 +248,74 @@ void BattleOrder::TurnTo(const SoldierGroup* group) {
 
 bool BattleOrder::HasCome(const SoldierGroup* group) const {
   const Place* const place = Find(group);
-  return place == nullptr || (!changed_ && !place->troop.Walks() && place->troop.HasFront());
+  if (place == nullptr) return true;
+  const bool in_place = place->raid == Raid::None || place->raid == Raid::Strikes;
+  const bool stands = !changed_ && in_place && !place->troop.Walks() && place->troop.HasFront();
+  return stands && std::ranges::none_of(places_, [&](const Place& other) {
+           return other.troop.Walks() && Touch(*place, place->troop.At(), other);
+         });
 }
 
-void BattleOrder::BringUp(const SoldierGroup* group, const SoldierGroup* enemy) {
-  Place* const place = Find(group);
-  if (place == nullptr) return;
-  if (place->troop.InBack()) return FallUpon(*place, Find(enemy));
-  place->called = ++calls_;
-  place->hurries = place->fights = true;
-  told_ = place->row;
-  if (place->line == 0) return;
-  // Who had no turn for the longest time makes room.
-  told_ = Cheapest([&](int row) {
-    const Place* front = At(group->Team, row, 0);
-    return std::pair(front != nullptr ? front->called : -1, Effort(*place, row));
-  });
-  Step(*place, told_);
+void BattleOrder::GoAround(const SoldierGroup* wing) {
+  Place* const place = Find(wing);
+  if (place == nullptr || place->raid != Raid::None) return;
+  place->raid = Raid::GoesAround;
   changed_ = true;
 }
 
-// Behind its enemy, unless another wing is there already.
-void BattleOrder::FallUpon(Place& wing, const Place* enemy) {
-  if (wing.IsCalled()) return;
-  const int row = enemy != nullptr ? enemy->row : wing.row;
-  const bool taken = std::ranges::any_of(places_, [&](const Place& other) {
-    return other.troop.InBack() && other.troop.Forward() == wing.troop.Forward() &&
-           other.IsCalled() && other.row == row;
-  });
-  Step(wing, taken ? (row + 1) % kRows : row);
-  wing.hurries = wing.fights = changed_ = true;
+void BattleOrder::FallUpon(const SoldierGroup* wing, const SoldierGroup* enemy) {
+  for (Place& place : places_) place.hurries = false;
+  Place* const striker = Find(wing);
+  Place* const target = Find(enemy);
+  if (striker == nullptr || target == nullptr) return;
+  if (!target->LinesUp()) GoHome(*target);
+  told_ = Cheapest(
+      [&](int row) { return Effort(*target, row) + static_cast<float>(Length(enemy->Team, row)); });
+  Step(*target, told_);
+  LeaveBehind(*target);
+  striker->row = told_;
+  striker->called = true;
+  for (Place* place : {striker, target}) place->hurries = place->fights = true;
+  changed_ = true;
+}
+
+// Those behind it go to the other rows.
+void BattleOrder::LeaveBehind(Place& front) {
+  const int team = front.troop.Group().Team;
+  for (Place& place : places_) {
+    if (&place == &front || !IsIn(place, team, front.row)) continue;
+    const int row = Cheapest([&](int other) {
+      return other == front.row ? kTaken : static_cast<float>(Length(team, other));
+    });
+    place.line = Length(team, row);
+    place.row = row;
+  }
+}
+
+void BattleOrder::GoHome(const SoldierGroup* wing) {
+  Place* const place = Find(wing);
+  if (place != nullptr && !place->LinesUp()) GoHome(*place);
+}
+
+// Behind the last of its own side, whom the next turns may still send elsewhere.
+void BattleOrder::GoHome(Place& wing) {
+  wing.line = Length(wing.troop.Group().Team, wing.row);
+  wing.raid = Raid::GoesHome;
+  changed_ = true;
+}
+
+void BattleOrder::CrossOver(Place& wing) {
+  SoldierGroup& group = wing.troop.Group();
+  const auto cross = [&](Vec2& at) { at.x = 2 * front_ - at.x; };
+  for (SoldierUnit* man : group.AliveUnits()) {
+    cross(man->at);
+    man->fights = false;
+  }
+  if (group.Hero != nullptr) cross(group.Hero->at);
+  const bool behind = wing.raid == Raid::GoesAround;
+  wing.troop = TroopBlock(group, behind);
+  wing.raid = behind ? Raid::Waits : Raid::None;
+  changed_ = true;
 }
 
 void BattleOrder::LookOn(const SoldierGroup* group, float seconds) {
@@ -303,16 +338,10 @@ void BattleOrder::FindDistances() {
     }
   }
   for (Place& place : places_) {
-    if (!place.troop.InBack()) continue;
-    const Place* enemy = At(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row, 0);
-    if (!place.IsCalled() || !place.around) {
-      place.ahead = kOutOfSight + place.troop.Lead();
-    } else if (enemy != nullptr) {  // who has come, and won, stays there
-      place.ahead = enemy->ahead + std::min(enemy->troop.Depth(), kSeenDepth) + kBetweenFronts +
-                    place.troop.Lead();
-    } else if (place.ahead > kOutOfSight) {
-      place.ahead = kBetweenFronts * 1.5f - kBetweenLines + place.troop.Lead();
-    }
+    const Place* enemy = Enemy(place);
+    if (place.raid != Raid::Strikes || enemy == nullptr) continue;  // who has won stays there
+    place.ahead = enemy->ahead + std::min(enemy->troop.Depth(), kSeenDepth) + kBetweenFronts +
+                  place.troop.Lead();
   }
 }
 
@@ -327,18 +356,22 @@ void BattleOrder::Arrange() {
   }
 }
 
+// Whether one of two troops of a side, when it is there, stands on the other's ground.
+bool BattleOrder::Touch(const Place& place, Vec2 at, const Place& other) {
+  if (&other == &place || !IsIn(other, place.troop.Group().Team, other.row)) return false;
+  const float ahead = (at.x - other.troop.At().x) * place.troop.Forward();  // of the other's front
+  constexpr float kStandard = 1;  // flies behind its men, with what they have lost
+  const bool beside = ahead < place.troop.Depth() + kStandard && ahead > -other.troop.Depth();
+  return beside && std::abs(at.y - other.troop.At().y) < kRowHeight / 2;
+}
+
 // Whether the straight way there leads through none of its own side.
 bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
   constexpr int kSteps = 8;
   const Vec2 from = place.troop.At();
-  const float forward = place.troop.Forward();
   return std::ranges::none_of(places_, [&](const Place& other) {
-    if (&other == &place || other.troop.Forward() != forward) return false;
     for (int i = 1; i < kSteps; ++i) {
-      const Vec2 at = from + (to - from) * (static_cast<float>(i) / kSteps);
-      const float ahead = (at.x - other.troop.At().x) * forward;  // of the other one's front
-      const bool beside = ahead < place.troop.Depth() && ahead > -other.troop.Depth();
-      if (beside && std::abs(at.y - other.troop.At().y) < kRowHeight / 2) return true;
+      if (Touch(place, from + (to - from) * (static_cast<float>(i) / kSteps), other)) return true;
     }
     return false;
   });
@@ -350,11 +383,11 @@ bool BattleOrder::IsFree(const Place& place, Vec2 to) const {
 std::optional<float> BattleOrder::WayPastOthers(const Place& place) const {
   constexpr float kHalf = kRowHeight / 2, kNear = kHalf + 0.1f;
   const Vec2 from = place.troop.At(), to = Post(place);
-  if (place.troop.InBack() && !place.around) return Edge(from.y);
+  if (place.troop.InBack()) return std::nullopt;
   const std::optional<float> now = place.troop.WayAround();
   if (now && (std::abs(*now - to.y) < kNear || *now == Edge(*now))) return now;
   const auto passed = std::ranges::find_if(places_, [&](const Place& other) {
-    const bool beside = other.troop.Forward() == place.troop.Forward() && other.row == place.row;
+    const bool beside = IsIn(other, place.troop.Group().Team, place.row);
     return beside && (other.troop.At().x - from.x) * (Post(other).x - to.x) < 0;
   });
   const bool passes = passed != places_.end();
@@ -392,7 +425,7 @@ void BattleOrder::StepAside(float way) {
 void BattleOrder::KeepOnLand() {
   constexpr float kLand = 12.6f, kStandard = 1.4f;
   for (const Place& place : places_) {
-    if (place.troop.InBack() || place.line > 0) continue;
+    if (place.raid != Raid::None || place.line > 0) continue;
     const float deep = place.ahead + std::min(place.troop.Depth(), kSeenDepth) + kStandard;
     front_ =
         place.troop.Forward() > 0 ? std::max(front_, deep - kLand) : std::min(front_, kLand - deep);
@@ -408,7 +441,11 @@ Vec2 BattleOrder::Post(const Place& place) const {
   constexpr float kForChampions = 0.4f, kForRiders = 0.8f, kForDuel = 0.9f, kUntilItsTurn = 1;
   const float forward = place.troop.Forward();
   const Vec2 post{front_ - forward * place.ahead, Height(place.row)};
-  if (place.troop.InBack()) return post;
+  if (place.raid == Raid::Strikes) return post;
+  if (place.raid != Raid::None) {
+    const float y = place.Leaves() ? place.troop.At().y : post.y;
+    return {front_ - forward * (kOutOfSight + place.troop.Lead()), y};
+  }
   const Place* first = At(place.troop.Group().Team, place.row, 0);
   const Place* enemy = first != nullptr ? Enemy(*first) : nullptr;
   if (first != nullptr && (!first->fights || (enemy != nullptr && !enemy->fights))) {
@@ -416,10 +453,32 @@ Vec2 BattleOrder::Post(const Place& place) const {
   }
   const bool look_on =
       (first != nullptr && first->looks_on > 0) || (enemy != nullptr && enemy->looks_on > 0);
-  if (look_on) return {post.x - forward * kForDuel, post.y};
+  const bool makes_room = IsRaided(BattleHelper::EnemyTeamId(place.troop.Group().Team), place.row);
+  if (look_on || makes_room) return {post.x - forward * kForDuel, post.y};
   if (HasTurn(place.row)) return post;
   const bool rides = first != nullptr && first->troop.Group().SoldierType == kRiders;
   return {post.x - forward * (rides ? kForRiders : kForChampions), post.y};
+}
+
+// Its men are there, and nobody is on their way.
+bool BattleOrder::MayStrike(const Place& wing) const {
+  constexpr float kNear = 0.5f, kBeside = 0.7f, kTallBeside = 1.1f;
+  const float row = Height(wing.row);
+  return std::abs(wing.troop.Group().Front().y - row) < kNear &&
+         std::ranges::none_of(
+             places_,
+             [&](const Place& other) {
+               return other.troop.Group().Team != wing.troop.Group().Team && other.troop.Walks() &&
+                      other.row != wing.row &&
+                      std::abs(other.troop.At().y - row) <
+                          (other.troop.IsTall() ? kTallBeside : kBeside);
+             });
+}
+
+bool BattleOrder::IsRaided(int team, int row) const {
+  return std::ranges::any_of(places_, [&](const Place& place) {
+    return place.raid == Raid::Strikes && place.row == row && place.troop.Group().Team != team;
+  });
 }
 
 const BattleOrder::Place* BattleOrder::Enemy(const Place& place) const {
@@ -430,20 +489,21 @@ TroopBlock::Orders BattleOrder::OrdersFor(const Place& place) const {
   constexpr float kShot = 5, kBehindFront = 1.2f;  // arrows fall among those who stand there
   const Place* enemy = Enemy(place);
   if (place.troop.Walks() || !place.fights || enemy == nullptr || !enemy->fights) return {};
-  if (place.troop.InBack()) return {.strikes = place.IsCalled()};
+  if (place.raid != Raid::None) return {.strikes = place.raid == Raid::Strikes};
   const bool meets = !enemy->troop.Walks();
   if (place.troop.Group().SoldierType == kArchers) {
     const float away = std::abs(place.troop.At().x - front_);
     return {.shoots = meets && away < kShot ? away + kBehindFront : 0};
   }
   const bool crowds = meets && enemy->troop.IsTall() && !place.troop.IsTall();
-  return {.strikes = meets && HasTurn(place.row) && place.line == 0, .crowds = crowds};
+  const bool strikes = meets && HasTurn(place.row) && place.line == 0;
+  return {.strikes = strikes && !IsRaided(enemy->troop.Group().Team, place.row), .crowds = crowds};
 }
 
 // Who comes from behind, and of those who face each other the attacker, runs into the enemy.
 void BattleOrder::Attack(Place& place, float seconds) {
-  const bool in_back = place.troop.InBack();
-  if (!in_back && (place.troop.Group().Team == kDefender || place.line > 0)) return;
+  const bool in_back = place.raid == Raid::Strikes;
+  if (!in_back && (place.troop.Group().Team == kDefender || !place.Meets())) return;
   Place* enemy = const_cast<Place*>(Enemy(place));
   if (enemy == nullptr || !place.fights || !enemy->fights) return;
   if (std::max(place.looks_on, enemy->looks_on) > 0) return;
@@ -484,25 +544,29 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
   for (Place& place : places_) {
     const float x = place.troop.At().x;
     const bool unseen = std::min(std::abs(x), std::abs(x - front_)) > kBeyondEdge;
-    const bool behind = (front_ - x) * place.troop.Forward() > 0;
-    if (place.troop.InBack() && !place.around && unseen && behind) place.around = changed_ = true;
-    const bool goes_around = place.troop.InBack() && !place.around;
-    const float pace = speed * (unseen          ? kUnseen
-                                : goes_around   ? place.hurries ? kLate : kAround
-                                : place.hurries ? kHurry
-                                                : kMarch);
+    if (unseen && !looked_at) continue;  // nobody comes through those who fight elsewhere
+    const float pace = speed * (unseen           ? kUnseen
+                                : place.Leaves() ? place.hurries ? kLate : kLeaves
+                                : place.hurries  ? kHurry
+                                                 : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
-    // His standard flies behind his men, also in the enemy's back.
+    // His standard flies behind his men, also in the enemy's back; when that is struck, over them.
     if (SoldierGroupHero* hero = place.troop.Group().Hero; hero != nullptr) {
-      hero->forward =
-          place.troop.InBack() && !place.around ? -place.troop.Forward() : place.troop.Forward();
+      const bool struck = place.Meets() && IsRaided(place.troop.Group().Team, place.row);
+      hero->forward = place.Leaves() || struck ? -place.troop.Forward() : place.troop.Forward();
     }
     place.troop.MoveMen(OrdersFor(place), seconds, pace * kKeepsUp);
-    const bool strikes = place.troop.InBack() && place.IsCalled() && place.around;
+    const bool strikes = place.raid == Raid::Strikes;
     for (SoldierUnit* unit : place.troop.Group().Units) {
       const bool stands = unit->fights || place.troop.InBack();
       const float from = stands && !strikes ? front_ : x;  // on its way, its own first rank
       unit->aside = !looked_at || std::abs(unit->at.x - from) > kStage;
+    }
+    if (place.troop.Walks()) continue;
+    if (place.Leaves()) CrossOver(place);
+    if (place.raid == Raid::Waits && place.called && MayStrike(place)) {
+      place.raid = Raid::Strikes;
+      changed_ = true;
     }
   }
 }

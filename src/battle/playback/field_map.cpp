@@ -22,7 +22,7 @@ FieldMap::FieldMap() {
   lane_middle_ = number("LaneMiddle");
   middle_ = Point(file["Middle"]);
   before_camp_ = Point(file["BeforeCamp"]);
-  thicket_ = Point(file["Thicket"]);
+  thickets_ = {Point(file["Thickets"]["TH1"]), Point(file["Thickets"]["TH2"])};
   for (const int team : {kAttacker, kDefender}) {
     for (int i = 0; i < kGroups; ++i) {
       const auto id = static_cast<SoldierGroupId>(i);
@@ -46,7 +46,8 @@ Vec2 FieldMap::BeforeCamp(int team) const {
 }
 
 Vec2 FieldMap::Thicket(int team, SoldierGroupId wing) const {
-  return Mirrored(thicket_, team, wing);
+  const Vec2 thicket = thickets_[wing == SoldierGroupId::TH2 ? 1 : 0];
+  return Mirrored(thicket, team, SoldierGroupId::Any);
 }
 
 }  // namespace battle

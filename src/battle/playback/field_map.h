@@ -31,14 +31,16 @@ class FieldMap {
 
   std::array<Camp, 2>& Camps() { return camps_; }
   const std::array<Camp, 2>& Camps() const { return camps_; }
-  Vec2 Thicket(int team, SoldierGroupId wing) const;  // the middle of what grows where it can hide
+  // The middle of what grows where it can hide: by the river, before whom nobody fights.
+  Vec2 Thicket(int team, SoldierGroupId wing) const;
 
  private:
   Vec2 Mirrored(Vec2 place, int team, SoldierGroupId lane) const;
 
   std::array<std::array<Vec2, kGroups>, 2> starts_;
   std::array<Camp, 2> camps_;
-  Vec2 middle_, before_camp_, thicket_;
+  std::array<Vec2, 2> thickets_;  // of both wings
+  Vec2 middle_, before_camp_;
   float lane_middle_ = 0;
 };
 

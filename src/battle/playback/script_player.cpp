@@ -32,16 +32,18 @@ bool IsAbout(const BattleGroundResult& turns, const SoldierGroup& troop) {
          std::ranges::any_of(turns.CombatResult, strikes);
 }
 
-// The attacker's and the defender's troop.
-using Opponents = std::pair<SoldierGroupId, SoldierGroupId>;
-
-Opponents OpponentsOf(const BattleTacticsDmgInfo& turn) {
-  return turn.TeamId == kDefender ? Opponents(turn.AttackerGroupId, turn.GroupId)
-                                  : Opponents(turn.GroupId, turn.AttackerGroupId);
-}
-
-Opponents OpponentsOf(const BattleCombatDmgInfo& turn) {
-  return {turn.Atk.GroupId, turn.Def.GroupId};
+// Of each turn the attacker's and the defender's troop.
+std::vector<std::pair<SoldierGroupId, SoldierGroupId>> OpponentsIn(
+    const BattleGroundResult& turns) {
+  std::vector<std::pair<SoldierGroupId, SoldierGroupId>> opponents;
+  for (const BattleTacticsDmgInfo& turn : turns.TacticsResult) {
+    opponents.emplace_back(turn.AttackerGroupId, turn.GroupId);
+    if (turn.TeamId == kAttacker) std::swap(opponents.back().first, opponents.back().second);
+  }
+  for (const BattleCombatDmgInfo& turn : turns.CombatResult) {
+    opponents.emplace_back(turn.Atk.GroupId, turn.Def.GroupId);
+  }
+  return opponents;
 }
 
 bool HasTurns(const std::optional<BattleGroundResult>& turns) {
@@ -130,7 +132,9 @@ void ScriptPlayer::SetOut(SoldierGroup& group) {
   } else if (ahead && rival == nullptr && lanes_left_ > 1) {
     armies.Run(Rest(group));
   } else if (!SendOn(group)) {
-    armies.Run(Follow(group, lanes_left_ > 0 ? armies.Map().CentreDelay : 0));
+    // Before a camp that will be stormed nobody else stands then.
+    const bool later = lanes_left_ > 0 && CampTurns(group.Team) == nullptr;
+    armies.Run(Follow(group, later ? armies.Map().CentreDelay : 0));
   }
 }
 
@@ -156,10 +160,15 @@ Task ScriptPlayer::Hide(SoldierGroup& group) {
   stage_.effects.Say(group, texts::LyingInAmbush(), true);
 }
 
+// Whoever is struck before he strikes awaits that in line.
 bool ScriptPlayer::Assaults(const SoldierGroup& group) const {
-  return std::ranges::any_of(result_.Assault, [&](const BattleStrikeInfo& strike) {
+  const auto strikes = [&](const BattleStrikeInfo& strike) {
     return strike.TeamId != group.Team && strike.AttackerGroupId == group.GroupId;
+  };
+  const auto first = std::ranges::find_if(result_.Assault, [&](const BattleStrikeInfo& strike) {
+    return strikes(strike) || (strike.TeamId == group.Team && strike.GroupId == group.GroupId);
   });
+  return first != result_.Assault.end() && strikes(*first);
 }
 
 bool ScriptPlayer::SendOn(SoldierGroup& group) {
@@ -224,23 +233,13 @@ SoldierGroup* ScriptPlayer::Call(int team, SoldierGroupId id, Place place) {
   return group;
 }
 
-// Two wings that have both got behind the enemy would never meet: the attacker's turns back.
-std::pair<SoldierGroup*, SoldierGroup*> ScriptPlayer::CallBoth(
-    std::pair<SoldierGroupId, SoldierGroupId> opponents, Place place) {
-  SoldierGroup* const first = Call(kAttacker, opponents.first, place);
-  SoldierGroup* const second = Call(kDefender, opponents.second, place);
-  const BattleOrder& order = stage_.armies.At(place);
-  if (first && second && order.IsBehindEnemy(*first) && order.IsBehindEnemy(*second)) {
-    stage_.armies.TurnBack(*first);
-  }
-  return {first, second};
+std::pair<SoldierGroup*, SoldierGroup*> ScriptPlayer::CallBoth(const Opponents& opponents,
+                                                               Place place) {
+  return {Call(kAttacker, opponents.first, place), Call(kDefender, opponents.second, place)};
 }
 
 void ScriptPlayer::Face(const BattleGroundResult& turns, Place place) {
-  const auto [first, second] =
-      CallBoth(turns.TacticsResult.empty() ? OpponentsOf(turns.CombatResult.front())
-                                           : OpponentsOf(turns.TacticsResult.front()),
-               place);
+  const auto [first, second] = CallBoth(OpponentsIn(turns).front(), place);
   stage_.armies.At(place).Face(first, second);
 }
 
@@ -276,50 +275,48 @@ Task ScriptPlayer::PlayAmbush(const std::optional<BattleAmbushResult>& ambush, S
   SendWinner(lane);
 }
 
-// A wing strikes the enemy's back; or his wing that has got behind its own army.
+// A wing strikes the enemy's back, and goes home.
 Task ScriptPlayer::PlayAssault(const BattleStrikeInfo& strike) {
   Armies& armies = stage_.armies;
   BattleOrder& field = armies.At(Armies::Field);
-  SoldierGroup* const target = Call(strike.TeamId, strike.GroupId, Armies::Field);
+  const SoldierGroup* const target = Call(strike.TeamId, strike.GroupId, Armies::Field);
   SoldierGroup* const wing =
       armies.Find(BattleHelper::EnemyTeamId(strike.TeamId), strike.AttackerGroupId);
-  if (wing != nullptr && target != nullptr && field.IsBehindEnemy(*target)) {
-    if (field.IsBehindEnemy(*wing)) armies.TurnBack(*wing);
-    field.Face(wing, target);
-  } else {
-    if (wing != nullptr) armies.GoAround(*wing);
-    field.BringUp(target);
-    field.BringUp(wing, target);
-  }
+  if (wing != nullptr) armies.GoAround(*wing);
+  field.FallUpon(wing, target);
   co_await Await(wing, target, Armies::Field);
   stage_.telling.CallOut(wing, texts::AssaultCalled());
   co_await PlayStrike(strike);
+  field.GoHome(wing);
 }
 
+// Strategies first, then blows. While a turn is told the next two come together, where there is
+// room.
 Task ScriptPlayer::PlayTurns(const BattleGroundResult& turns, Place place) {
-  for (const BattleTacticsDmgInfo& turn : turns.TacticsResult) co_await PlayStrategy(turn, place);
+  const std::vector<Opponents> opponents = OpponentsIn(turns);
+  const size_t strategies = turns.TacticsResult.size();
   BattleOrder& order = stage_.armies.At(place);
   bool prepared = false;
-  for (size_t i = 0; i < turns.CombatResult.size(); ++i) {
-    const auto [first, second] = CallBoth(OpponentsOf(turns.CombatResult[i]), place);
+  for (size_t i = 0; i < opponents.size(); ++i) {
+    const auto [first, second] = CallBoth(opponents[i], place);
     if (!prepared) order.Face(first, second);
     order.TurnTo(first);
     co_await Await(first, second, place);
-    const bool last = i + 1 == turns.CombatResult.size();
-    if (!last) {  // the next two come together meanwhile, where there is room
-      const auto [next, other] = CallBoth(OpponentsOf(turns.CombatResult[i + 1]), place);
+    const bool last = i + 1 == opponents.size();
+    if (!last) {
+      const auto [next, other] = CallBoth(opponents[i + 1], place);
       prepared = order.Prepare(next, other);
     }
-    co_await PlayBlow(turns.CombatResult[i], place);
-    if (!last) co_await Seconds(kBetweenBlows);
+    if (i < strategies) {
+      co_await PlayStrategy(turns.TacticsResult[i]);
+    } else {
+      co_await PlayBlow(turns.CombatResult[i - strategies], place);
+      if (!last) co_await Seconds(kBetweenBlows);
+    }
   }
 }
 
-Task ScriptPlayer::PlayStrategy(const BattleTacticsDmgInfo& turn, Place place) {
-  const auto [first, second] = CallBoth(OpponentsOf(turn), place);
-  stage_.armies.At(place).BringUp(first);
-  stage_.armies.At(place).BringUp(second);
-  co_await Await(first, second, place);
+Task ScriptPlayer::PlayStrategy(const BattleTacticsDmgInfo& turn) {
   co_await stage_.telling.Announce(turn.Log);
   const double begun = clocks::GameSeconds();
   co_await shows_.Show(turn);

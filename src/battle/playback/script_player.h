@@ -33,15 +33,15 @@ class ScriptPlayer {
   // Their turns.
   SoldierGroup* Call(int team, SoldierGroupId id, Place place);
   // The attacker's and the defender's.
-  std::pair<SoldierGroup*, SoldierGroup*> CallBoth(
-      std::pair<SoldierGroupId, SoldierGroupId> opponents, Place place);
+  using Opponents = std::pair<SoldierGroupId, SoldierGroupId>;
+  std::pair<SoldierGroup*, SoldierGroup*> CallBoth(const Opponents& opponents, Place place);
   void Face(const BattleGroundResult& turns, Place place);  // those of the first turn
   Task Await(const SoldierGroup* first, const SoldierGroup* second, Place place);
   Task PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane);
   Task PlayAmbush(const std::optional<BattleAmbushResult>& ambush, SoldierGroupId lane, int hides);
   Task PlayAssault(const BattleStrikeInfo& strike);
   Task PlayTurns(const BattleGroundResult& turns, Place place);
-  Task PlayStrategy(const BattleTacticsDmgInfo& turn, Place place);
+  Task PlayStrategy(const BattleTacticsDmgInfo& turn);
   Task PlayBlow(const BattleCombatDmgInfo& turn, Place place);
   Task PlayStrike(const BattleStrikeInfo& turn);
   Task Clash(const SoldierGroup* first, const SoldierGroup* second, float front);

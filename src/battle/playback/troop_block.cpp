@@ -87,9 +87,10 @@ bool TroopBlock::ForgetLost() {
 }
 
 bool TroopBlock::HasFront() const {
-  constexpr float kNear = 3.5f;  // also while it fights
-  return !IsTall() || std::ranges::all_of(men_, [&](const Man& man) {
-    return man.rank > 0 || (Post(man) - man.unit->at).Length() < kNear;
+  constexpr float kNear = 3.5f, kBearer = 1;  // also while it fights
+  return std::ranges::all_of(men_, [&](const Man& man) {
+    const float far = (Post(man) - man.unit->at).Length();
+    return IsTall() ? man.rank > 0 || far < kNear : !IsBearer(man) || far < kBearer;
   });
 }
 

@@ -23,7 +23,8 @@ class TroopBlock {
   float Forward() const;                  // where it looks: 1 to the right
   Vec2 At() const { return at_; }         // the middle of its first rank
   bool Walks() const { return walks_; }
-  // When the first elephants have fallen, the next ones come from afar.
+  // Its first rank and its standard are there. When the first elephants have fallen, the next ones
+  // come from afar.
   bool HasFront() const;
 
   // Forgets the dead and the fled, as the group does; true when there were some. The others close

@@ -39,13 +39,6 @@ constexpr Addition kAdditions[] = {
     {Action::TacticFailure, false, &Stats::TotalDefTactics},
 };
 
-// Who stands opposite hasn't met such a strategy.
-bool HelpsOwn(const Turn& turn) {
-  const auto action = static_cast<Action>(turn[key::Action]);
-  return (action == Action::TacticSuccess || action == Action::TacticFailure) &&
-         FindStrategy(turn[key::Strategy])->show == Strategy::BuffAlly;
-}
-
 void Parse(Statictics& attacker, Statictics& defender, const FightingScript& script,
            const Step& step) {
   for (const Turn* at : SoundTurns(script, step)) {
@@ -56,7 +49,7 @@ void Parse(Statictics& attacker, Statictics& defender, const FightingScript& scr
     Stats& target = others[TargetOf(script, turn).Role()];
     const auto action = static_cast<Action>(turn[key::Action]);
     for (const Addition& add : kAdditions) {
-      if (add.action != action || (!add.to_actor && HelpsOwn(turn))) continue;
+      if (add.action != action) continue;
       (add.to_actor ? actor : target).*add.count +=
           add.plus == 0 ? 1 : int64_t{turn[add.plus]} - turn[add.minus];
     }
