@@ -137,25 +137,9 @@ Army Filled(const Player& player, Army army) {
   return army;
 }
 
-bool HasRoom(const Player& player, const Army& army) {
-  const auto men = [](const auto& entry) { return entry.second.DeployedSoldiers; };
-  return !std::ranges::equal(army, Filled(player, army), {}, men, men);
-}
-
 Army AtFullStrength(const Player& player) {
   const Army& army = player.Battle->PvpAtkForce1;
   return army.empty() ? Accepted(player, {}) : Filled(player, army);
-}
-
-Army Mustered(const Person& person) {
-  Army army = AtFullStrength(person.player);
-  if (!person.session.empty()) return army;
-  constexpr int32_t kLeast = 70, kSpread = 20;  // percent
-  const int32_t brought = kLeast + std::stoi(person.id) * 7 % kSpread;
-  for (auto& [role, troop] : army) {
-    troop.DeployedSoldiers = troop.AliveSoldier = troop.DeployedSoldiers * brought / 100;
-  }
-  return army;
 }
 
 bool HasLeader(const Army& army) {

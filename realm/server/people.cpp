@@ -59,26 +59,16 @@ void RequireName(const Realm& realm, const std::string& name) {
 void RequireRank(const Game& game, int32_t level) {
   const auto* rank = tables::WarlordTitleInfo::mapInfo.Find(level);
   if (game.Level >= level || rank == nullptr) return;
-  throw Refusal{
-      text::Format("Cần ngài đạt cấp {0}, còn thiếu {1:#,0} uy danh. Thắng trận thì được uy danh.",
-                   level, rank->NeedGlory - game.Glory)};
+  throw Refusal{text::Format("Cần ngài đạt cấp {0}, còn thiếu {1:#,0} uy danh.", level,
+                             rank->NeedGlory - game.Glory)};
 }
 
 void RequireArmy(const std::map<int32_t, Troop>& army) {
   Turn::Require(!army.empty(), "Chưa có tướng nào dẫn quân. Ngài hãy xếp đội hình trước đã.");
 }
 
-[[noreturn]] static void Lack(const std::string& what, int64_t missing,
-                              std::string_view source = "") {
-  throw Refusal{text::Format("Không đủ {0}, còn thiếu {1:#,0}.{2}", what, missing, source)};
-}
-
-static std::string_view SourceOf(int32_t item) {
-  const bool sold = std::ranges::any_of(tables::ShopInfo::mapInfo, [&](const auto& offer) {
-    const tables::Ints goods = offer.Reward.empty() ? tables::Ints() : offer.Reward[0];
-    return goods.size() > 1 && goods[0] == reward::kItem && goods[1] == item;
-  });
-  return sold ? " Chợ có bán." : "";
+[[noreturn]] static void Lack(const std::string& what, int64_t missing) {
+  throw Refusal{text::Format("Không đủ {0}, còn thiếu {1:#,0}.", what, missing)};
 }
 
 void Take(Player& player, Shelf shelf, int32_t id, int32_t count) {
@@ -89,7 +79,7 @@ void Take(Player& player, Shelf shelf, int32_t id, int32_t count) {
              ? "thẻ " + NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name)
              : NameOf(shelf == &Inventory::Gems ? tables::GemInfo::mapInfo.OrUnknown(id).Name
                                                 : tables::ItemInfo::mapInfo.OrUnknown(id).Name),
-         count - owned, shelf == &Inventory::Items ? SourceOf(id) : "");
+         count - owned);
   }
   owned -= count;
 }
@@ -270,32 +260,11 @@ int64_t* Stock(Player& player, int32_t id) {
   }
 }
 
-// Where one gets more of it, on a line of its own.
-static std::string SourceOfResource(int32_t id) {
-  constexpr std::pair<int32_t, std::string_view> kSources[] = {
-      {resource::kGold, "Phường nghề làm ra vàng, thắng trận cũng được vàng."},
-      {resource::kFood, "Đồng ruộng cho lương, thắng trận cũng được lương."},
-      {resource::kPeasants, "Thao trường luyện dần ra dân binh."},
-      {resource::kHoaCuong, "Mỏ đá đục dần ra đá."},
-      {resource::kShields, "Xưởng khiên làm dần ra khiên."},
-      {resource::kBows, "Xưởng cung làm dần ra cung."},
-      {resource::kElephants, "Trại voi nuôi dần ra voi."},
-      {resource::kHorses, "Trại ngựa nuôi dần ra ngựa."},
-      {resource::kSwords, "Lò rèn đao rèn dần ra đao."},
-      {resource::kGuildCoins, "Góp điểm vào Nghiên cứu của hội thì được xu."},
-      {resource::kArenaCoins, "Vào Thi tài, thắng ở Võ đài thì được xu."},
-      {resource::kBinhLoanCoins, "Vào Thi tài, đánh thủ lĩnh giặc ở Bình Loạn thì được xu."}};
-  const auto* source =
-      std::ranges::find(kSources, id, &std::pair<int32_t, std::string_view>::first);
-  return source == std::end(kSources) ? "" : fmt::format("\n{}", source->second);
-}
-
 void Pay(Player& player, int32_t id, int64_t amount) {
   int64_t* stock = id == resource::kCash ? &player.Game->Cash : Stock(player, id);
   if (stock == nullptr || amount < 0) throw Refusal{"Không trả bằng thứ này được."};
   if (*stock < amount) {
-    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name), amount - *stock,
-         SourceOfResource(id));
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(id).Name), amount - *stock);
   }
   *stock -= amount;
 }
@@ -303,8 +272,7 @@ void Pay(Player& player, int32_t id, int64_t amount) {
 void PayCoins(int32_t& purse, int32_t coin, int64_t amount) {
   const int64_t left = purse;
   if (left < amount) {
-    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left,
-         SourceOfResource(coin));
+    Lack(NameOf(tables::ResourceTypeInfo::mapInfo.OrUnknown(coin).Name), amount - left);
   }
   purse = static_cast<int32_t>(left - amount);
 }
@@ -316,10 +284,7 @@ void PayCash(Player& player, int64_t cash) {
 void PayTurns(Player& player, int64_t turns, int64_t now) {
   const int64_t left = turns::RealTurns(Figures(player, now).model);
   if (turns > left) {
-    throw Refusal{
-        fmt::format("Cần {} lượt hành quân, ngài còn {}. Ba phút hồi một lượt; "
-                    "lên cấp hay dùng Quân lệnh (Chợ, mục Đặc biệt) thì có thêm ngay.",
-                    turns, left)};
+    throw Refusal{fmt::format("Cần {} lượt hành quân, ngài còn {}.", turns, left)};
   }
   // The next turn is on its way already, unless there was room for none.
   const int64_t waited = left < turns::kMost ? now - player.Game->LastUpdateTurn : 0;
@@ -358,8 +323,16 @@ std::string NameOf(int32_t text) {
   return std::string(Names().Find(text).value_or(""));
 }
 
-std::string InSmallLetters(std::string_view name) {
-  return text::Lower(text::Decompose(name));
+std::string Plain(std::string_view name) {
+  std::string plain;
+  for (const char letter : name) {
+    if (letter == '<' || letter == '>') {  // no tag
+      plain += letter == '<' ? "‹" : "›";
+    } else {
+      plain += letter;
+    }
+  }
+  return plain;
 }
 
 }  // namespace realm

@@ -126,9 +126,6 @@ Realm::Realm(Options options, int game_servers) : options_(std::move(options)) {
     constexpr int64_t kSoon = 30;
     ahead_ += castle_war::TimeTo(kSoon, Clock());
   }
-  if (accounts.empty() && options_.as == "finalist") {  // and nothing calls him away
-    ahead_ += castle_war::NextEnd(Clock()) - Clock();
-  }
   static const GameServer kServers[] = {{"1", "Thăng Long"}, {"2", "Hoa Lư"}};
   while (servers.size() < static_cast<size_t>(game_servers)) {
     servers.push_back(kServers[servers.size()]);
@@ -303,7 +300,7 @@ void Realm::Hear(const VisitPtr& visit, const MsgDecode& request) {
 wire::Bytes Realm::Answer(const VisitPtr& visit, const MsgDecode& request, int32_t cmd) {
   const int64_t id = request.getLong(NetMessage::ID);
   const messages::Command* command = messages::FindCommand(cmd);
-  if (visit->loaded) PassTime(*visit->person);  // what is over by now isn't his doing
+  if (visit->loaded) Live(*visit->person);  // what is over by now isn't his doing
   std::optional<std::pair<Player, std::map<std::string, int64_t>>> before;
   if (visit->person) before.emplace(visit->person->player, visit->person->notes);
   Turn turn(*this, visit, request);
@@ -371,7 +368,6 @@ void Realm::Join(const VisitPtr& visit, Person& person) {
     if (other != visit && other->stream && other->person == &person) other->stream->Cut();
   }
   visit->person = &person;
-  castle_war::War::Of(*this).Leave(person.id);  // until he opens its map again
   double pause = 0.02;
   if (const auto fault = TakeFault("41")) {
     if (fault->kind == Fault::Cut) {
@@ -441,14 +437,9 @@ void Realm::After(double seconds, std::function<void()> then) {
 
 void Realm::PassTime() {
   for (const VisitPtr& visit : std::vector(visits_)) {  // telling one may end it
-    if (visit->loaded) PassTime(*visit->person);
+    if (visit->loaded) Live(*visit->person);
   }
   ShowChanges();
-}
-
-void Realm::PassTime(Person& person) {
-  TellOfWorks(*this, person);
-  Live(person);
 }
 
 void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request) {
@@ -521,24 +512,7 @@ Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title
   return letter;
 }
 
-void Herald(Realm& realm, Person& person, const Tidings& tidings) {
-  if (realm.IsHere(person)) {
-    const SystemMsgResponse drum{.Msg = tidings.news, .Count = tidings.times};
-    realm.Push(push::kAnnouncement, drum, &person);
-  } else {
-    person.missed.emplace_back(tidings.news, tidings.until);
-  }
-  if (tidings.title.empty()) return;
-  WriteTo(person, tidings.at > 0 ? tidings.at : realm.Clock(), tidings.sender, tidings.title,
-          !tidings.letter.empty() ? tidings.letter
-          : tidings.more.empty()  ? tidings.news
-                                  : tidings.news + " " + tidings.more);
-}
-
-void RemindOf(Realm& realm, Person& person, const std::string& what, int64_t start,
-              const std::string& news) {
-  int64_t& told = person.notes["told of " + what];
-  if (person.session.empty() || std::exchange(told, start) == start) return;
+void Announce(Realm& realm, const Person& person, const std::string& news) {
   realm.Push(push::kAnnouncement, {.Msg = news, .Count = 1}, &person);
 }
 

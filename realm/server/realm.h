@@ -31,8 +31,6 @@ struct Person {
   std::map<std::string, int64_t> notes;
   Player player;
   Player had;  // every entry that his client was told of since it signed in
-  // News of a time when he wasn't here, and until when each is worth telling; 0: always.
-  std::vector<std::pair<std::string, int64_t>> missed;
 };
 
 struct Account {
@@ -158,10 +156,6 @@ class Realm {
   Part<ArenaSession> arena;
   Part<BossBinhLoanSession> boss;  // of the rebels, and how the last one ended
   Part<FetchBinhLoanLastLeaderboardResponse> last_boss;
-  int32_t last_castle_war = 0;  // whose rankings these are
-  std::map<int32_t, std::vector<TopRecord>> castle_rankings;
-  int64_t last_tile_war = 0;  // when it began
-  std::map<int32_t, std::vector<GMember>> tile_war_rankings;
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 
@@ -201,7 +195,6 @@ class Realm {
   void Send(int32_t cmd, const wire::FieldWriter& fields, const Person* to, messages::Server door);
   void WriteChanges(const VisitPtr& visit, wire::FieldWriter& changes);
   void PassTime();
-  void PassTime(Person& person);
   void ServeDocument(const std::shared_ptr<Stream>& stream, std::string_view request);
   std::optional<std::string> Document(std::string_view path);
 

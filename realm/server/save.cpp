@@ -43,12 +43,6 @@ Value Saved(const Person& person) {
 Value Saved(const ChatRecord& line) {
   return ToJson(line);
 }
-Value Saved(const TopRecord& record) {
-  return ToJson(record);
-}
-Value Saved(const GMember& member) {
-  return ToJson(member);
-}
 
 template <class Range>
 Value::List SavedList(const Range& range) {
@@ -90,10 +84,6 @@ void Realm::Save() {
                     {"arena", ToJson(*arena)},
                     {"boss", ToJson(*boss)},
                     {"last_boss", ToJson(*last_boss)},
-                    {"last_castle_war", last_castle_war},
-                    {"castle_rankings", SavedLists(castle_rankings)},
-                    {"last_tile_war", last_tile_war},
-                    {"tile_war_rankings", SavedLists(tile_war_rankings)},
                     {"world_chat", SavedList(world_chat)},
                     {"guild_chats", SavedLists(guild_chats)}};
   const std::string path = options_.folder + "/realm.json";
@@ -146,10 +136,6 @@ void Realm::Load() {
   FromJson(all["arena"], *arena);
   FromJson(all["boss"], *boss);
   FromJson(all["last_boss"], *last_boss);
-  last_castle_war = all["last_castle_war"].Int();
-  ReadLists(all["castle_rankings"], castle_rankings);
-  last_tile_war = all["last_tile_war"].Int64();
-  ReadLists(all["tile_war_rankings"], tile_war_rankings);
   for (const json::Value& line : all["world_chat"].Items()) {
     FromJson(line, world_chat.emplace_back());
   }

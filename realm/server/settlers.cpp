@@ -438,41 +438,6 @@ void FillPurse(Game& game, const Start& start, bool newcomer, int64_t now) {
   game.Soldiers.Peasant = game.Resource.Peasant;
 }
 
-// The hero whose land the player has chosen says who he is, and when he will come.
-template <class Write>
-void GreetFrom(const Player& player, const Write& write) {
-  const auto& kingdom = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
-  const tables::HeroInfo& hero = RowOf<tables::HeroInfo>(kingdom.Leader);
-  const std::string name = NameOf(hero.Name);
-  const int32_t cards = RowOf<tables::HeroSubIDInfo>(hero.SubID).NeedCard;
-  const auto guide_ends =
-      std::ranges::find_if(tables::QuestInfo::mapInfo, [](const tables::QuestInfo& quest) {
-        return quest.Line == quest_line::kTutorial && quest.Next == 0;
-      });
-  const std::string words = fmt::format(
-      "Ta là {0}. Đất này ta gây dựng, nay giao ngài trông nom. Ngài cứ đem quân đi Xuất chinh, "
-      "trận thắng nào ta cũng đếm, từ trận đầu. Xong phần dẫn đường (việc cuối là “{2}”), ngài "
-      "nhận thẻ mang tên ta ở "
-      "các mốc 5, 20 và 50 trận: đủ {1} thẻ, ta về dưới cờ của ngài. Đã thắng mấy trận, mời ngài "
-      "xem ở Chiêu mộ, mục Triệu tập.",
-      name, cards, NameOf(guide_ends->Name));
-  Gift& letter = write("Người giữ đất gửi lời", words, 0);
-  letter.SenderName = name;
-  letter.IsNew = true;
-}
-
-// He finds them in no list before he may recruit.
-std::string WelcomeTo(Player& player) {
-  const auto& kingdom = RowOf<tables::KingdomInfo>(player.Index->KingdomId);
-  const auto& soldiers = RowOf<tables::SoldierInfo>(kingdom.SoldierBonus[0]);
-  return fmt::format(
-      "Thành mới dựng, trăm việc bề bộn. Chút lương thực này giúp ngài lúc đầu. Triều đình còn cấp "
-      "sẵn vào kho {} {}: ngài học ở Viện nghiên cứu rồi luyện {} ở Doanh trại.",
-      *Stock(player, soldiers.MaterialType),
-      text::Lower(NameOf(RowOf<tables::ResourceTypeInfo>(soldiers.MaterialType).Name)),
-      text::Lower(NameOf(soldiers.Name)));
-}
-
 // He has read those that came before he last played.
 void WriteLetters(Player& player, bool newcomer, int64_t now) {
   const auto write = [&](const char* title, const std::string& words, int64_t ago) -> Gift& {
@@ -495,10 +460,9 @@ void WriteLetters(Player& player, bool newcomer, int64_t now) {
           "chiêm.",
           kDay + 7300);
   }
-  if (newcomer) GreetFrom(player, write);
   Gift& welcome =
       newcomer
-          ? write("Gạo mừng thành mới", WelcomeTo(player), 0)
+          ? write("Gạo mừng thành mới", "Chút lương thực này giúp ngài lúc đầu.", 0)
           : write("Lộc cơm mới",
                   "Mùa này được lúa, triều đình chia lộc cho các trấn. Phần của ngài đây.", 5400);
   welcome.IsNew = true;

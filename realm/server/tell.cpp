@@ -81,18 +81,25 @@ class Realm::Order {
   }
 
   std::string Clock() {
+    constexpr int64_t kEarly = 180, kEnd = 253'402'300'800;  // the year 10000
     const std::string time = Word();
-    if (time == "at") {
-      realm_.stands_at_ = std::stod(Word());
+    const bool stands = time == "at";
+    if (!stands) realm_.stands_at_.reset();
+    const int64_t now = stands ? 0 : realm_.Clock();
+    const double more = stands          ? std::stod(Word())
+                        : time == "war" ? static_cast<double>(castle_war::TimeTo(kEarly, now))
+                                        : std::stod(time);
+    if (!(more >= static_cast<double>(-now) && more < static_cast<double>(kEnd - now))) {
+      return "the realm knows no such hour";
+    }
+    if (stands) {
+      realm_.stands_at_ = more;
     } else {
-      constexpr int64_t kEarly = 180;
-      realm_.stands_at_.reset();
-      realm_.ahead_ +=
-          time == "war" ? castle_war::TimeTo(kEarly, realm_.Clock()) : std::stoll(time);
+      realm_.ahead_ += static_cast<int64_t>(more);
     }
     realm_.network_.StandAt(realm_.stands_at_);
     // Clients learn the hour as they connect.
-    return time == "at" ? kDone : Cut();
+    return stands ? kDone : Cut();
   }
 
   std::string Cut() {

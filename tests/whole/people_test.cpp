@@ -7,7 +7,6 @@
 #include "app/launch_player.h"
 #include "calls/account.h"
 #include "calls/arena.h"
-#include "calls/boss.h"
 #include "calls/chat.h"
 #include "calls/city.h"
 #include "calls/coloa_war.h"
@@ -17,16 +16,12 @@
 #include "calls/inventory.h"
 #include "city/speed_up.h"
 #include "data/live/arena.h"
-#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
-#include "framework/common_ui/broadcast_server_msg_bar.h"
 #include "messages/coloa_war.h"
-#include "messages/events.h"
 #include "messages/friends.h"
 #include "messages/guild.h"
 #include "models/activity.h"
@@ -35,17 +30,13 @@
 #include "models/city.h"
 #include "models/guild.h"
 #include "models/heroes.h"
-#include "models/mail.h"
 #include "models/player.h"
 #include "models/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
-#include "tables/city.h"
 #include "tables/heroes.h"
-#include "tables/rules.h"
 
 static void ExpectOwnFace(const std::string& name, int32_t hero) {
   const std::string face = GameAssets::NameOf<tables::HeroInfo>(hero);
@@ -90,25 +81,6 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   });
   ASSERT_TRUE(player.RunUntil([&told] { return told; }));
   EXPECT_GT(met, 1) << "himself and a neighbour";
-}
-
-TEST(People, TheLandsFounderWritesOnceHisCardsAreComplete) {
-  const LocalRealm realm(REALM_PROGRAM);
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  const int32_t founder =
-      tables::KingdomInfo::mapInfo.OrUnknown(Player().Index().KingdomId()).Leader;
-  const std::string name = GameAssets::NameOf<tables::HeroInfo>(founder);
-  const auto letters = [&name] {
-    return std::ranges::count_if(Player().Inbox().Inbox_(), [&name](const auto& letter) {
-      const auto& [id, gift] = letter;
-      return gift.SenderName() == name;
-    });
-  };
-  const auto before = letters();
-  realm.Tell(fmt::format(R"(player {} {{"Inventory": {{"Cards": {{"{}": 100}}}}}})",
-                         Player().Index().UserId(), founder));
-  EXPECT_TRUE(player.RunUntil([&] { return letters() == before + 1; }));
 }
 
 // Also whoever nobody has turned to yet.
@@ -182,103 +154,11 @@ TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
     EXPECT_EQ(look(member.UserName())->UserId(), ids.back());
     EXPECT_EQ(look(ids.back())->GuildId(), 0);
   }
-  EXPECT_EQ(look("dong a")->UserName(), "Đông A") << "who types in haste leaves out the marks";
   NET_GuildApproveRequest(ids.front(), true);
   NET_GuildApproveRequest(ids.back(), false);
   ASSERT_TRUE(player.RunUntil([&] { return requests.size() + 2 == ids.size(); }));
   EXPECT_EQ(look(ids.front())->GuildId(), Player().Communication().GuildId());
   EXPECT_EQ(look(ids.back())->GuildId(), 0);
-}
-
-TEST(People, LiveOnWhileThePlayerIsAway) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  const auto fames = [&player] {
-    std::map<std::string, int64_t> told;
-    NET_FetchOpponentsFocusMe(40, [&](const auto& opponents) {
-      for (const auto& opponent : opponents) told[opponent->UserId()] = opponent->Glory();
-    });
-    player.RunUntil([&told] { return !told.empty(); });
-    return told;
-  };
-  const std::map<std::string, int64_t> before = fames();
-  constexpr double kHours = 3.5 * 3600;
-  clocks::SetDeviceUtc(clocks::DeviceUtc() + kHours);
-  player.Run(1);
-  int changed = 0;
-  for (const auto& [id, fame] : fames()) {
-    if (before.contains(id) && before.at(id) != fame) ++changed;
-  }
-  EXPECT_GT(changed, std::ssize(before) / 2);
-}
-
-// Nobody pays for strength with which he never struck.
-TEST(People, AreNotTooLateForTheRebelsAtTheirOwnCost) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  constexpr int32_t kStrength = 1, kPrice = 20, kTimes = 2;
-  const int64_t jade = Player().Game().Cash();
-  ASSERT_TRUE(player.Ask(
-      [](const auto& told) { NET_BinhLoanBuyBuffItem(kStrength, kTimes, kPrice * kTimes, told); }));
-  EXPECT_TRUE(player.RunUntil([&] { return Player().Game().Cash() == jade - kPrice * kTimes; }));
-  constexpr float kUntilItIsOver = 2400;
-  player.Sleep(kUntilItIsOver);
-  ASSERT_TRUE(player.Play().ends_with("castle"));
-  EXPECT_TRUE(player.RunUntil([&] { return Player().Game().Cash() == jade; }));
-}
-
-// A neighbour who was on his way when the player left came then, not when he is back.
-TEST(People, RaidWhileThePlayerIsAway) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  realm.Tell(
-      fmt::format(R"(player {} {{"Index": {{"ProtectTo": 0}}}})", Player().Index().UserId()));
-  bool looked = false;
-  NET_FetchOpponentsFocusMe(40, [&looked](const auto&) { looked = true; });
-  ASSERT_TRUE(player.RunUntil([&looked] { return looked; }));
-  constexpr int64_t kMarch = 600, kAway = 3 * 3600;
-  const int64_t left = ServerNow();
-  const int32_t fame = Player().Game().Glory();
-  player.Sleep(kAway);
-  ASSERT_TRUE(player.Play().ends_with("castle"));  // he may be told of it by then
-  int64_t raided = 0;
-  bool taken = false;
-  EXPECT_TRUE(player.RunUntil([&] {
-    for (const auto& [id, report] : Player().Battle().CombatReports()) {
-      if (report.DefenderId() != Player().Index().UserId()) continue;
-      raided = report.CreateAt();
-      taken = report.IsWin();
-    }
-    return raided > left;
-  }));
-  EXPECT_LT(raided, left + kMarch);
-  // He loses as much fame by it as a neighbour whose castle he takes.
-  EXPECT_TRUE(taken);
-  EXPECT_EQ(Player().Game().Glory(), fame - 80);
-}
-
-TEST(People, HearOfTheirFirstGiftUntilTheyTakeIt) {
-  const LocalRealm realm(REALM_PROGRAM, "newcomer");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  auto& words = *BroadcastServerMsgBar::Shown()->messageRunner;
-  const auto hears = [&] {
-    words.SetText("");
-    for (int second = 0; second < 600; ++second) {
-      player.Run(1);
-      if (words.Text().starts_with("Quà tân chủ")) return true;
-    }
-    return false;
-  };
-  EXPECT_TRUE(hears());
-  constexpr int32_t kNewcomers = 1;
-  bool taken = false;
-  NET_ReceiveEventReward(kNewcomers, {}, [&taken](const auto& reply) { taken = reply->Success(); });
-  ASSERT_TRUE(player.RunUntil([&taken] { return taken; }));
-  EXPECT_FALSE(hears());
 }
 
 TEST(People, HaveHeroesOfTheirOwn) {
@@ -315,85 +195,6 @@ TEST(People, KeepWhatWouldHurryAFreeRest) {
   NET_BuyReduceCooldown(0, 0, kSpies, 0, kIncense, 3);
   EXPECT_TRUE(player.RunUntil([&] { return has(3); }));
   EXPECT_TRUE(player.RunUntil([] { return !SpeedUpTarget{.research_id = kSpies}.IsRunning(); }));
-}
-
-TEST(People, WhoComeBackHearWhatWasFinished) {
-  const LocalRealm realm(REALM_PROGRAM, "newcomer");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  constexpr int32_t kFarm = 2, kSpies = 201;
-  realm.Tell(fmt::format(
-      R"(player {} {{"Battle": {{"SoldierLevel": {{"Infantry": 1}}}}, "Activity": {{"Researching": {{"{}": {}}}}}}})",
-      Player().Index().UserId(), kSpies, ServerNow() + 60));
-  bool builds = false;
-  NET_UpgradeBuilding(kFarm, Player().Castle().Buildings()[kFarm].Level() + 1,
-                      [&builds](bool success) { builds = success; });
-  ASSERT_TRUE(player.RunUntil([&builds] { return builds; }));
-  clocks::SetDeviceUtc(clocks::DeviceUtc() + 3600.0);
-  player.Start();
-  const auto told = [] {
-    bool found = false;
-    for (const auto& [id, letter] : Player().Inbox().Inbox_()) {
-      const std::string& words = letter.Description();
-      found |= words.find("nâng Đồng ruộng lên cấp 2") != std::string::npos &&
-               words.find("nghiên cứu Mật thám") != std::string::npos &&
-               words.find("làng góp cho ngài 1") != std::string::npos;
-    }
-    return found;
-  };
-  EXPECT_TRUE(player.RunUntil([&] {
-    player.Play(1);
-    return told();
-  }));
-}
-
-// Also while he asks for something else, or was away for a moment.
-TEST(People, WhoAreThereHearWhatIsFinished) {
-  const LocalRealm realm(REALM_PROGRAM, "marshal");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  int32_t built = 0;
-  for (const auto& [id, building] : Player().Castle().Buildings()) {
-    if (building.UpgradingLevel() > 0) built = id;
-  }
-  ASSERT_GT(built, 0);
-  const auto build = [&realm, built](int32_t level) {
-    realm.Tell(fmt::format(
-        R"(player {} {{"Castle": {{"Buildings": {{"{}": {{"UpgradingLevel": {}, "FinishedUpgradeAt": {}}}}}}}}})",
-        Player().Index().UserId(), built, level, ServerNow() + 2));
-    return fmt::format("nâng {} lên cấp {}", GameAssets::NameOf<tables::BuildingInfo>(built),
-                       level);
-  };
-  const auto is_told = [](const std::string& news) {
-    return LaunchPlayer::News().find(news) != std::string::npos;
-  };
-  const std::string first = build(20);
-  EXPECT_TRUE(player.RunUntil([&] {
-    NET_FetchOpponentInfo("100002", [](const auto&) {});
-    return is_told(first);
-  }));
-  const std::string second = build(21);
-  clocks::SetDeviceUtc(clocks::DeviceUtc() + 300.0);
-  player.Start();
-  ASSERT_EQ(player.Play(), "castle");
-  EXPECT_TRUE(player.RunUntil([&] { return is_told(second); }));
-}
-
-TEST(People, TellWhoIsBackFromPatrol) {
-  const LocalRealm realm(REALM_PROGRAM, "marshal");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  int32_t id = 0;
-  for (const auto& [hero_id, hero] : Player().Heroes().Heroes_()) {
-    if (hero.TaskId() > 0) id = hero_id;
-  }
-  ASSERT_GT(id, 0);
-  realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Summon": {{"PatrolFreeAt": 1}}}}, )"
-                         R"("Heroes": {{"Heroes_": {{"{}": {{"TaskFinishedAt": 1}}}}}}}})",
-                         Player().Index().UserId(), id));
-  const std::string told = GameAssets::NameOf<tables::HeroInfo>(id) + " đi tuần tra đã về";
-  EXPECT_TRUE(
-      player.RunUntil([&told] { return LaunchPlayer::News().find(told) != std::string::npos; }));
 }
 
 // His guild and its war go on without him, and what he had done counts for nobody.

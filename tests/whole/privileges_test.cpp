@@ -23,7 +23,4 @@ TEST(Privileges, BringWhatTheyPromiseWhileTheyRun) {
   EXPECT_EQ(vip::GetVIPBonus(kBuilding), 3);
   // The client's clock and the realm's may be a moment apart.
   EXPECT_TRUE(player.RunUntil([&] { return scholars() == 1 && vip::GetVIPBonus(kFood) == 0; }));
-  EXPECT_TRUE(player.RunUntil([] {
-    return LaunchPlayer::News().find("Đặc quyền của ngài đã hết hạn") != std::string::npos;
-  }));
 }

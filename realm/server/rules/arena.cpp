@@ -20,54 +20,20 @@ using namespace tournament;
 constexpr int64_t kMinute = 60;
 constexpr int32_t kCoins = 42, kVoteCost = 25;
 
-// Whether he has left room in his army himself.
-int64_t& LeftRoom(Person& person) {
-  return person.notes["left room for arena"];
-}
-
-// The lists say it as he reads it of his army.
-void ShowPower(Realm& realm, const Person& person) {
-  Warrior* warrior = Find(*realm.arena, person.id);
-  const int32_t power = person.player.Battle->Arena.Power;
-  if (warrior == nullptr || warrior->Power == power) return;
-  const ArenaSession before = *realm.arena;
-  warrior->Power = power;
-  Tell(realm, before);
-}
-
 void Attend(Realm& realm, Person& person, int64_t now) {
-  if (person.player.Game->Level == 0) return;  // he has yet to choose his kingdom
-  if (IsGuest(person.id)) return;  // he fights as he came, also when somebody has met him
-  Arena& own = person.player.Battle->Arena;
-  if (!HasLeader(own.Force)) {  // he begins with the army that he has
-    own.Force = AtFullStrength(person.player);
-  }
-  if (LeftRoom(person) == 0) {  // its leaders learn to lead more
-    own.Force = Filled(person.player, std::move(own.Force));
-  }
-  own.Power = PowerOf(person.player, own.Force);  // also with new gear, or better soldiers
-  int64_t& attended = person.notes["arena"];
+  if (person.session.empty() || person.player.Game->Level == 0) return;
   Hold(realm, now);
-  const std::vector<int64_t>& hours = realm.arena->Time;
-  own.FinishedRegisterAt = hours[kCloses];
-  own.FinishedRound2At = hours[kFinalEnds];
-  ShowPower(realm, person);
-  if (attended != realm.arena->Id) {
-    attended = realm.arena->Id;
+  const ArenaSession& arena = *realm.arena;
+  Arena& own = person.player.Battle->Arena;
+  if (std::exchange(person.notes["arena"], arena.Id) != arena.Id) {
     own = {.Force = std::move(own.Force),
-           .Power = own.Power,
            .ChampionCount = own.ChampionCount,
-           .FinishedRegisterAt = own.FinishedRegisterAt,
-           .FinishedRound2At = own.FinishedRound2At,
            .DailyBoughtItems = std::move(own.DailyBoughtItems)};
   }
-  // Whoever has entered is elsewhere when it begins, and has to challenge others himself.
-  if (own.DailyRegistered && now >= hours[kGroupsOpen] && now < hours[kGroupsClose]) {
-    RemindOf(realm, person, "arena", hours[kGroupsOpen],
-             fmt::format("Vòng loại võ đài đã mở, thách đấu được đến {}: mời ngài vào Thi tài, "
-                         "Võ đài!",
-                         HourOf(hours[kGroupsClose])));
-  }
+  if (!HasLeader(own.Force)) own.Force = AtFullStrength(person.player);
+  own.Power = PowerOf(person.player, own.Force);  // also with new gear, or better soldiers
+  own.FinishedRegisterAt = arena.Time[kCloses];
+  own.FinishedRound2At = arena.Time[kFinalEnds];
 }
 
 // --- What is asked ---
@@ -89,26 +55,25 @@ void SetForce(Turn& turn, const ask::ArenaSetupForce& asked) {
   Player& player = turn.player();
   Arena& own = player.Battle->Arena;
   own.Force = Accepted(player, asked.formation);
-  LeftRoom(turn.person()) = HasRoom(player, own.Force) ? 1 : 0;
   own.Power = PowerOf(player, own.Force);
-  ShowPower(turn.realm, turn.person());
+  const ArenaSession before = *turn.realm.arena;
+  if (Warrior* listed = Find(*turn.realm.arena, turn.person().id)) listed->Power = own.Power;
+  Tell(turn.realm, before);
 }
 
-void Enter(Turn& turn, const ask::ArenaRegister&) {
+void Enrol(Turn& turn, const ask::ArenaRegister&) {
   constexpr int32_t kNeedLevel = 6;
   ArenaSession& arena = *turn.realm.arena;
   Player& player = turn.player();
-  Arena& own = player.Battle->Arena;
+  const Arena& own = player.Battle->Arena;
   RequireRank(*player.Game, kNeedLevel);
   Turn::Require(turn.realm.Clock() < arena.Time[kCloses],
                 fmt::format("Đã hết hạn ghi danh kỳ này. Kỳ sau ghi danh từ {}.",
                             HourOf(arena.Time[kNextBegins])));
   Turn::Require(!own.DailyRegistered, "Ngài đã ghi danh rồi.");
   RequireArmy(March(player, own.Force));
-  own.DailyRegistered = true;
   const ArenaSession before = arena;
-  arena.ListWarrior.push_back(Listed(*player.Index, own.Power));
-  ++arena.NumOfRegister;
+  Enter(turn.realm, turn.person());
   Tell(turn.realm, before);
 }
 
@@ -122,37 +87,20 @@ void CallOut(Turn& turn, const ask::ArenaChallenge&) {
   constexpr int64_t kRest = 5 * kMinute;
   ArenaSession& arena = *turn.realm.arena;
   const int64_t now = turn.realm.Clock();
-  Turn::Require(turn.player().Battle->Arena.DailyRegistered, "Ngài không ghi danh kỳ này.");
+  Arena& state = turn.player().Battle->Arena;
   Turn::Require(now >= arena.Time[kGroupsOpen] && now < arena.Time[kGroupsClose],
                 "Lúc này không có vòng loại.");
-  Turn::Require(turn.player().Battle->Arena.CanChallengeAt <= now,
+  Turn::Require(state.CanChallengeAt <= now,
                 "Quân của ngài đang nghỉ. Ngài rút ngắn, hoặc chờ họ nghỉ xong.");
   Warrior* own = Find(arena, turn.person().id);
   Turn::Require(own != nullptr, "Ngài không ghi danh kỳ này.");
-  // One of those who are about as strong, rather one whom he hasn't met.
-  std::vector<Warrior*> others;
-  for (Warrior& warrior : arena.ListWarrior) {
-    if (&warrior != own) others.push_back(&warrior);
-  }
-  std::ranges::sort(
-      others, {}, [own](const Warrior* warrior) { return std::abs(warrior->Power - own->Power); });
-  others.resize(std::min<size_t>(12, others.size()));
-  const std::string last = LastMet(turn.person());
-  const auto met = [&](const Warrior* warrior) {
-    const std::string& id = warrior->UserId;
-    const auto times = std::ranges::count_if(
-        turn.player().Battle->Arena.ChallengeReports, [&id](const auto& entry) {
-          return entry.second.AttackerId == id || entry.second.DefenderId == id;
-        });
-    return std::pair(id == last, times);
-  };
-  std::ranges::rotate(others, others.begin() + now % std::ssize(others));
-  Warrior& opponent = **std::ranges::min_element(others, {}, met);
+  const auto other = static_cast<size_t>(turn.Luck(arena.ListWarrior.size() - 1));
+  Warrior& opponent = arena.ListWarrior[&arena.ListWarrior[other] == own ? other + 1 : other];
   const ArenaSession before = arena;
-  FightingScript script = Challenge(turn.realm, *own, opponent, now);
-  turn.player().Battle->Arena.CanChallengeAt = now + kRest;
+  const auto script = Challenge(turn.realm, *own, opponent, now);
+  state.CanChallengeAt = now + kRest;
   Tell(turn.realm, before);
-  turn.Answer(ArenaChallengeResponse{.Script = SeenBy(turn.person(), std::move(script))});
+  turn.Answer(ArenaChallengeResponse{.Script = SeenBy(turn.person(), *script)});
 }
 
 void SkipRest(Turn& turn, const ask::ArenaSkipCooldown&) {
@@ -247,7 +195,7 @@ void Buy(Turn& turn, const ask::ArenaBuyItem& asked) {
 }
 
 const bool kRules =
-    Register({Fetch, SetForce, Enter, CallOut, SkipRest, Vote, Encourage, LoadFight, Buy}) &&
+    Register({Fetch, SetForce, Enrol, CallOut, SkipRest, Vote, Encourage, LoadFight, Buy}) &&
     RegisterPassing(Attend);
 
 }  // namespace

@@ -165,25 +165,17 @@ bool IsTrained(const Person& person, int32_t type, int64_t now) {
          person.player.Castle->RecruitSoldierTime.*kSoldiers[type] <= now;
 }
 
-// Only in spring are soldiers stronger: who leads them hears when it begins and when it is over.
-void ChangeSeason(Realm& realm, Person& person, int64_t now) {
+void ChangeSeason(Realm&, Person& person, int64_t now) {
   constexpr int64_t kSeason = 18000;
-  constexpr int32_t kSpring = 1;
   Game& game = *person.player.Game;
-  const bool was_spring = game.Season == kSpring;
   while (game.NextSeasonAt > 0 && game.NextSeasonAt <= now) {
     game.Season = game.Season % 4 + 1;
     game.NextSeasonAt += kSeason;
   }
-  const bool is_spring = game.Season == kSpring;
-  if (is_spring == was_spring) return;
-  Herald(realm, person,
-         {.news = is_spring ? "Xuân đã về: sinh lực của mọi loại quân tăng 15%."
-                            : "Hết mùa xuân: sinh lực quân sĩ không còn tăng 15% nữa."});
 }
 
 // Recruits whose time has come join the others, and a few more can always be armed.
-void Muster(Realm& realm, Person& person, int64_t now) {
+void Muster(Realm&, Person& person, int64_t now) {
   constexpr int64_t kArmed = 20;
   constexpr int32_t kPeasants = 1;
   Player& player = person.player;
@@ -201,13 +193,7 @@ void Muster(Realm& realm, Person& person, int64_t now) {
         !on_their_way) {
       const auto& soldier = RowOf<tables::SoldierInfo>(type);
       int64_t& arms = *Stock(player, soldier.MaterialType);
-      const int64_t before = std::exchange(arms, std::max(arms, kArmed / soldier.Unit));
-      if (before < arms) {
-        const auto& kind = RowOf<tables::ResourceTypeInfo>(soldier.MaterialType);
-        Herald(realm, person,
-               {.news = fmt::format("Các làng góp cho ngài {} {}, đủ tuyển một toán nhỏ.",
-                                    arms - before, text::Lower(NameOf(kind.Name)))});
-      }
+      arms = std::max(arms, kArmed / soldier.Unit);
     }
     total += army.*kSoldiers[type];
   }
@@ -224,13 +210,5 @@ const bool kRules = Register({Recruit, SkipRecruiting, Encourage, Relieve, TakeS
                     RegisterPassing(LookAfterPeople);
 
 }  // namespace
-
-std::map<int32_t, int64_t> TrainedBy(const Person& person, int64_t now) {
-  std::map<int32_t, int64_t> trained;
-  for (int32_t type = 2; type <= 6; ++type) {
-    if (IsTrained(person, type, now)) trained[type] = person.notes.at(Batch(type));
-  }
-  return trained;
-}
 
 }  // namespace realm

@@ -99,60 +99,12 @@ void Add(Gift& all, const Gift& one) {
   add(all.Items, one.Items, &ItemCell::ItemType);
 }
 
-// What somebody got, in words.
-std::string Listed(const Gift& gift) {
-  std::string all;
-  const auto add = [&all](int32_t name, int64_t count) {
-    all += fmt::format("{}{} {}", all.empty() ? "" : ", ", NameOf(name), Grouped(count));
-  };
-  for (const auto& [place, cell] : gift.Resources) {
-    add(tables::ResourceTypeInfo::mapInfo.OrUnknown(cell.ResourceType).Name, cell.Quantity);
-  }
-  for (const auto& [place, cell] : gift.Items) {
-    add(tables::ItemInfo::mapInfo.OrUnknown(cell.ItemType).Name, cell.Quantity);
-  }
-  return all;
-}
-
 void AddRank(Gift& reward, int32_t row) {
   const auto* info = tables::BinhLoanTopRewardInfo::mapInfo.Find(row);
   if (info == nullptr) return;
   Gift prize;
   for (const tables::Ints& one : info->Reward) Fill(prize, {one.begin(), one.size()});
   Add(reward, prize);
-}
-
-// Whoever saw in his castle how long it may still take.
-void TellWhoDidNotFight(Realm& realm, const std::string& end) {
-  for (auto& [id, person] : realm.people) {
-    const bool open = (person.player.Game->GameFeature & feature::kBinhLoan) != 0;
-    const auto& fighters = realm.boss->DmgLeaderboard;
-    const bool fought = std::ranges::find(fighters, id, &TopRecord::UserId) != fighters.end();
-    if (!open || fought || !realm.IsHere(person)) continue;
-    realm.Push(push::kAnnouncement, SystemMsgResponse{.Msg = "Bình Loạn: " + end, .Count = 1},
-               &person);
-  }
-}
-
-// Jade for strength with which he hasn't attacked yet.
-const std::string kUnused = "unused strength";
-
-void PayBackUnused(Realm& realm, const std::string& end) {
-  for (auto& [id, person] : realm.people) {
-    const auto note = person.notes.find(kUnused);
-    if (note == person.notes.end()) continue;
-    const int64_t jade = std::exchange(note->second, 0);
-    if (jade <= 0) continue;
-    person.player.Game->Cash += jade;
-    Herald(
-        realm, person,
-        {.sender = "Bình Loạn",
-         .title = "Trả lại ngọc tăng sức",
-         .news = fmt::format("Bình Loạn: trả lại ngài {} ngọc tăng sức chưa dùng.", Grouped(jade)),
-         .letter = fmt::format("{} Ngài đã mua tăng sức mà chưa kịp ra đòn nào với sức ấy, nên "
-                               "{} ngọc đã về lại kho của ngài.",
-                               end, Grouped(jade))});
-  }
 }
 
 void Finish(Realm& realm, int64_t at) {
@@ -165,11 +117,9 @@ void Finish(Realm& realm, int64_t at) {
                       .KillerName = fell ? boss.ChallengeReports.front().AttackerName : "",
                       .StartAt = boss.StartAt,
                       .FinishedAt = at};
-  const std::string end =
-      fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!", realm.last_boss->KillerName)
-           : "Thủ lĩnh giặc đã rút chạy.";
-  TellWhoDidNotFight(realm, end);
-  PayBackUnused(realm, end);
+  const std::string end = fell ? fmt::format("{} giáng nhát cuối, hạ thủ lĩnh giặc!",
+                                             Plain(realm.last_boss->KillerName))
+                               : "Thủ lĩnh giặc đã rút chạy.";
   for (int32_t place = 0; place < std::ssize(boss.DmgLeaderboard); ++place) {
     Person* person = realm.Find(boss.DmgLeaderboard[static_cast<size_t>(place)].UserId);
     if (person == nullptr) continue;
@@ -184,12 +134,6 @@ void Finish(Realm& realm, int64_t at) {
     own.LastDmgRecord = own.MyDmgRecord;
     const std::string how =
         person->id == killer ? "Thủ lĩnh giặc gục dưới nhát cuối cùng của ngài!" : end;
-    Herald(realm, *person,
-           {.sender = "Bình Loạn",
-            .title = fell ? "Giặc đã tan" : "Giặc đã rút",
-            .news = how,
-            .more = fmt::format("Ngài đứng thứ {} về sát thương. Đã trao: {}.", place + 1,
-                                Listed(own.Reward))});
     Give(person->player, own.Reward);
     BinhLoanFinishedResponse last{fell, own.Reward};
     last.Reward.Title = person->id == killer ? "Hạ được thủ lĩnh giặc"
@@ -411,7 +355,6 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   own.LastReport = boss.ChallengeReports.front();
   own.MyDmgRecord.Power += own.LastReport.Dmg;
   own.AtkCooldownAt = now + kRest;
-  turn.person().notes[kUnused] = 0;
   Add(own.Reward, fought.Reward);
   TellOfBlow(fought, own.LastReport, boss.HealOfBoss);
   chronicle::Keep(turn.realm.TheOptions().folder, kBlow, fought);
@@ -440,9 +383,7 @@ void BuyBuff(Turn& turn, const ask::BuyBuffBinhLoanItem& asked) {
   Turn::Require(IsThere(*turn.realm.boss) && turn.realm.boss->FinishedAt == 0, "Giặc đã tan.");
   int32_t& bought = own.BoughtItems[info->id];
   Turn::Require(bought + asked.quantity <= info->Max, "Đã mua đủ số.");
-  const int64_t price = int64_t{info->Price} * asked.quantity;
-  PayCash(turn.player(), price);
-  turn.person().notes[kUnused] += price;
+  PayCash(turn.player(), int64_t{info->Price} * asked.quantity);
   bought += asked.quantity;
   (info->id == kDamage ? own.BuffDmg : own.BuffCritical) += info->Bonus * asked.quantity;
 }

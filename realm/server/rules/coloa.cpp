@@ -2,7 +2,6 @@
 
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
-#include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
@@ -32,7 +31,9 @@ void Enrol(Turn& turn, const ask::ColoaRegister&) {
 }
 
 void SetForce(Turn& turn, const ask::ColoaSetupForce& asked) {
-  DrawUpForWar(turn.person(), turn.player().Battle->Coloa, asked.formation);
+  TileBattle& own = turn.player().Battle->Coloa;
+  own.Force = Accepted(turn.player(), asked.formation);
+  KeepArmy(turn.player(), own);
 }
 
 // --- The war ---
@@ -41,34 +42,24 @@ void Open(Turn& turn, bool watches) {
   War& war = War::Of(turn.realm);
   Player& player = turn.player();
   TileBattle& own = player.Battle->Coloa;
-  const bool comes = own.RoomId != war.session.Id;
-  own.RoomId = war.session.Id;
   own.ViewOnly = watches;
   own.Team = player.Communication->GuildId;
   own.Time = war.session.StartTime;
-  if (comes) {
+  if (std::exchange(own.RoomId, war.session.Id) != war.session.Id) {
     own.Position = kAtHome;
-    own.LockTo = own.DiedAt = 0;
-    own.CongHuan = own.PeakCongHuan = 0;
-    own.UseItemsDelay = {{kArrows, 0}, {kShelter, 0}};
-    EnterWar(turn.person(), own, {{kArrows, 5}, {kShelter, 5}, {kDrums, 1}, {kGinseng, 1}});
+    own.DiedAt = 0;
+    EnterWar(player, own, {{kArrows, 5}, {kShelter, 5}, {kDrums, 1}, {kGinseng, 1}});
   }
-  war.Open(turn.person().id);  // which may begin it, with him as he is now
   if (!watches) war.Enlist(turn.person());
-  war.ShowSelves();
-  if (!comes) {  // what has happened while he was away
-    turn.realm.After(1, [&realm = turn.realm, id = std::stoi(turn.person().id)] {
-      War::Of(realm).TellOfDefeat(id);
-    });
-  }
+  war.Open(turn.person().id);
+  war.Share();
   turn.Answer(war.Whole());
 }
 
 void GetMap(Turn& turn, const ask::ColoaGetMap& asked) {
   // Whoever comes from his castle for the first time knows no number yet.
   const War& war = War::Of(turn.realm);
-  Turn::Require(asked.room_id == 0 || asked.room_id == war.session.Id,
-                "Trận Cổ Loa này đã xong. Kết quả nằm trong thư của ngài.");
+  Turn::Require(asked.room_id == 0 || asked.room_id == war.session.Id, "Trận Cổ Loa này đã xong.");
   Turn::Require(war.TakesPart(turn.player().Communication->GuildId),
                 "Hội của ngài không dự trận này.");
   const int64_t opens = war.session.StartTime[0] - kGatesOpen;
@@ -86,10 +77,14 @@ Fighter& Own(Turn& turn) {
   return *own;
 }
 
+void RequireBegun(const Turn& turn, const War& war) {
+  Turn::Require(turn.realm.Clock() >= war.session.StartTime[0], "Trận chưa bắt đầu.");
+}
+
 void SetForceInCombat(Turn& turn, const ask::ColoaSetupForceInCombat& asked) {
-  Fighter& fighter = Own(turn);
-  Turn::Require(fighter.cell == kAtHome, "Quân đang ở ngoài trận.");
-  fighter.power = DrawUpInWar(turn.person(), turn.player().Battle->Coloa, asked.formation);
+  Turn::Require(Own(turn).cell == kAtHome, "Quân đang ở ngoài trận.");
+  Player& player = turn.player();
+  player.Battle->Coloa.ForceInCombat = Accepted(player, asked.formation);
 }
 
 void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {
@@ -109,15 +104,13 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
   Fighter& own = Own(turn);
   Player& player = turn.player();
   const TileBattle& state = player.Battle->Coloa;
-  const int64_t now = turn.realm.Clock();
-  const int32_t side = war.SideOf(own.guild);
-  Turn::Require(war.runs, "Trận chưa bắt đầu.");
+  RequireBegun(turn, war);
   Turn::Require(own.cell == kAtHome, "Quân của ngài đã ở ngoài trận.");
-  Turn::Require(asked.cell_id >= 0 && asked.cell_id < kCells &&
-                    asked.cell_id == CampOf(asked.cell_id / kLane, side),
+  Turn::Require(asked.cell_id >= 0 && asked.cell_id < kLanes * kLane &&
+                    asked.cell_id == CampOf(asked.cell_id / kLane, war.SideOf(own)),
                 "Đây không phải trại của phe mình.");
   RequireArmy(March(player, state.ForceInCombat));
-  if (own.back_at >= now) {
+  if (own.back_at >= turn.realm.Clock()) {
     Turn::Require(asked.is_skip, "Còn phải nghỉ một lúc nữa.");
     const int64_t fought = std::max<int64_t>(0, state.DiedAt - war.session.StartTime[0]);
     if (asked.skip_cash > 0) {
@@ -126,86 +119,54 @@ void GoOut(Turn& turn, const ask::ColoaXuatChien& asked) {
       Pay(player, resource::kGold, DataHelper::CoLoa_CostRebornGold(fought, player.Game->Level));
     }
   }
-  own.back_at = now;
-  own.defeat.clear();
-  own.Rest();
+  own.back_at = 0;
   own.cell = asked.cell_id;
-  war.ShowSelves();
   war.Share();
-  turn.realm.After(1, [&realm = turn.realm, id = own.id] { War::Of(realm).TellOfPlace(id); });
 }
 
 // Arrows at an enemy, or shelter for one of his own side.
-void AimItem(Turn& turn, War& war, const Fighter& own, int32_t item, int32_t whom) {
-  constexpr int32_t kProtected = 30;
-  int32_t& rests_until = turn.player().Battle->Coloa.UseItemsDelay[item];
-  const auto now = static_cast<int32_t>(turn.realm.Clock());
-  Turn::Require(rests_until <= now, "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
+void AimItem(War& war, const Fighter& own, int32_t item, int32_t whom, int64_t now) {
+  constexpr int32_t kProtected = 30, kWound = 300;
   Fighter* target = war.Find(whom);
   Turn::Require(target != nullptr && target->cell != kAtHome && !IsCamp(target->cell),
-                "Quân ấy không còn trên đường. Món này vẫn còn, mời ngài chọn đội khác.");
-  const bool enemy = war.SideOf(target->guild) != war.SideOf(own.guild);
-  if (item == kArrows) {
-    Turn::Require(enemy, "Đây là quân mình.");
-    Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở.");
-    war.Shoot(own, *target);
+                "Quân ấy không còn trên đường.");
+  Turn::Require(!war.IsSheltered(whom), "Người này đang được che chở.");
+  const bool enemy = war.SideOf(*target) != war.SideOf(own);
+  Turn::Require(enemy == (item == kArrows), enemy ? "Đây là quân địch." : "Đây là quân mình.");
+  if (enemy) {
+    war.Weaken(*target, kWound);
   } else {
-    Turn::Require(!enemy, "Đây là quân địch.");
-    Turn::Require(war.session.BuffBaoHo[target->id] < now, "Người này đang được che chở rồi.");
-    war.session.BuffBaoHo[target->id] = now + kProtected;
-    target->used.push_back({kShelter, own.id, now});
-    war.Share();
-    war.TellOfShelter(own, *target, kProtected);
+    war.session.BuffBaoHo[whom] = static_cast<int32_t>(now) + kProtected;
   }
-  // It rests only after it was used, then it lies ready until the next time.
-  const int32_t rest = RowOf<tables::ItemInfo>(item).Params[0], until = now + rest;
-  rests_until = until;
-  turn.realm.After(rest, [&realm = turn.realm, id = turn.person().id, item, until] {
-    Person* person = realm.Find(id);
-    if (person == nullptr) return;
-    int32_t& rests = person->player.Battle->Coloa.UseItemsDelay[item];
-    if (rests == until) rests = 0;  // one that came back may have been used again since
-  });
 }
 
 void UseItem(Turn& turn, const ask::ColoaUseItem& asked) {
+  constexpr int32_t kCheered = 60;
   War& war = War::Of(turn.realm);
   Fighter& own = Own(turn);
   TileBattle& state = turn.player().Battle->Coloa;
   const auto now = static_cast<int32_t>(turn.realm.Clock());
-  const int32_t item = asked.item_id;
-  Turn::Require(war.runs, "Trận chưa bắt đầu.");
-  Turn::Require(state.Items[item] > 0, "Ngài không còn món này.");
-  Turn::Require(item != kGinseng || own.cell != kAtHome,
-                "Quân chỉnh đốn xong là lại đủ sức, hãy để dành món này.");
-  if (item == kArrows || item == kShelter) {
-    Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
-    AimItem(turn, war, own, item, asked.option[0]);
+  RequireBegun(turn, war);
+  Turn::Require(state.Items[asked.item_id] > 0, "Ngài không còn món này.");
+  Turn::Require(state.UseItemsDelay[asked.item_id] <= now,
+                "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
+  if (asked.item_id == kDrums) {
+    own.cheered_to = now + kCheered;
+  } else if (asked.item_id == kGinseng) {
+    own.strong = kFresh;
   } else {
-    Turn::Require(state.UseItemsDelay[item] < now,
-                  "Món này vừa dùng xong, phải chờ một lúc mới dùng lại được.");
-    Turn::Require(item != kGinseng || own.strong < kFresh,
-                  "Quân của ngài đang sung sức, hãy để dành món này.");
-    Turn::Require(item != kDrums || own.cheered_to != kFromNextFight,
-                  "Trống đã giục sẵn cho trận kế tiếp, hãy để dành món này.");
-    if (item == kDrums) {
-      Turn::Require(own.cell != kAtHome || own.back_at < war.session.StartTime[1],
-                    "Trận sẽ tan trước khi quân ngài nghỉ xong: hãy để dành món này.");
-      own.cheered_to = kFromNextFight;  // its time runs from then on
-    } else {
-      state.UseItemsDelay[item] = now + RowOf<tables::ItemInfo>(item).Params[0];
-      own.Rest();
-      own.used.push_back({kGinseng, own.id, now});
-    }
+    Turn::Require(!asked.option.empty(), "Chưa nhắm vào ai.");
+    AimItem(war, own, asked.item_id, asked.option[0], now);
   }
-  --state.Items[item];
-  war.ShowSelves();
+  --state.Items[asked.item_id];
+  state.UseItemsDelay[asked.item_id] = now + RowOf<tables::ItemInfo>(asked.item_id).Params[0];
+  war.Share();
 }
 
 void Buy(Turn& turn, const ask::ColoaBuyItem& asked) {
-  turn.Answer(SellForWar(turn.person(), turn.player().Battle->Coloa, Own(turn).merit, asked.shop_id,
+  turn.Answer(SellForWar(turn.player(), turn.player().Battle->Coloa, Own(turn).merit, asked.shop_id,
                          asked.quantity, asked.cash));
-  War::Of(turn.realm).ShowSelves();
+  War::Of(turn.realm).Share();
 }
 
 void FetchRanking(Turn& turn, const ask::ColoaTop& asked) {
@@ -217,7 +178,7 @@ void FetchRanking(Turn& turn, const ask::ColoaTop& asked) {
   turn.Answer(answer);
 }
 void FetchLastRanking(Turn& turn, const ask::ColoaLastTop& asked) {
-  turn.Answer(ColoaTopResponse{.TopArray = turn.realm.castle_rankings[asked.top_id]});
+  turn.Answer(ColoaTopResponse{.TopArray = War::Of(turn.realm).LastRanking(asked.top_id)});
 }
 
 void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
@@ -227,44 +188,21 @@ void PullScript(Turn& turn, const ask::ColoaPullFightingScript& asked) {
   turn.Answer(ColoaPullFightingScriptResponse{.Script = SeenBy(turn.person(), found->second)});
 }
 
-// Once the gates are open, and when it has begun without him.
-void Call(Realm& realm, const War& war, Person& person, int64_t now) {
-  constexpr int64_t kPatience = 15, kJustBegun = 60;
-  const int64_t start = war.session.StartTime[0];
-  const TileBattle& own = person.player.Battle->Coloa;
-  const bool away = own.RoomId == 0 || (own.Position == kAtHome && own.DiedAt == 0);
-  if (now < start - kGatesOpen || now >= start + kJustBegun ||
-      !war.TakesPart(person.player.Communication->GuildId) || war.IsWatchedBy(person.id)) {
-    return;
-  }
-  if (now < start) {
-    RemindOf(realm, person, "castle war", start,
-             fmt::format("Hội của ngài vào trận Cổ Loa lúc {}. Cổng đã mở: mời ngài vào Thi tài, "
-                         "Cổ Loa!",
-                         HourOf(start)));
-  } else if (away && now >= start + kPatience) {
-    RemindOf(realm, person, "castle war begun", start,
-             "Trận Cổ Loa đã khai chiến, hội đang đợi ngài: mời ngài vào Thi tài, Cổ Loa!");
-  }
-}
-
 // Who takes no part may watch.
-void KeepWar(Realm& realm, Person& person, int64_t now) {
+void KeepWar(Realm& realm, Person& person, int64_t) {
+  constexpr int32_t kLeastLevel = 7;
   Player& player = person.player;
   TileBattle& own = player.Battle->Coloa;
+  if (person.session.empty()) return;
   const War& war = War::Of(realm);
-  if (own.RoomId != war.session.Id) {  // that one is over, maybe before its time
-    if (own.RoomId > 0 && !own.ViewOnly && own.Time.size() == 2) War::EndLate(realm, person);
-    own.RoomId = 0;
-  }
+  if (own.RoomId != war.session.Id) own.RoomId = 0;
   if (own.RoomId == 0) own.ViewOnly = true;
   if (player.Game->Level < kLeastLevel) return;
-  // Whose guild takes part sees when it begins; not who only watched, or has left his guild since.
+  // Whose guild takes part sees when it begins.
   own.Time =
       war.TakesPart(player.Communication->GuildId) ? war.session.StartTime : std::vector<int64_t>();
   player.Game->GameFeature |= feature::kCoLoaWar;
-  KeepArmy(person, own);
-  Call(realm, war, person, now);
+  KeepArmy(player, own);
 }
 const bool kPassing = RegisterPassing(KeepWar);
 

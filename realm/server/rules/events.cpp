@@ -57,8 +57,16 @@ constexpr int32_t kFirstSpecialPack = 21;  // whose row is 0
 
 // --- What runs ---
 
+constexpr size_t kNumbers = 13;
+
+// An order may have shortened it, to see what clients make of that.
+Numbers& Whole(Numbers& event) {
+  event.resize(std::max(event.size(), kNumbers));
+  return event;
+}
+
 Numbers Event(int32_t id, std::initializer_list<std::pair<int, int32_t>> numbers) {
-  Numbers event(13);
+  Numbers event(kNumbers);
   event[0] = id;
   for (const auto& [at, number] : numbers) event[static_cast<size_t>(at)] = number;
   return event;
@@ -173,6 +181,7 @@ void DayOfCard(Numbers& card, bool milestones) {
 void NewDay(Person& person, int64_t today, int64_t now) {
   constexpr int64_t kThursday = 3;  // the first day that was ever counted
   auto& events = person.player.Activity->Events;
+  for (auto& [id, event] : events) Whole(event);
   events[kWeek][EventWeek::KEY_DAY_OF_WEEK] = static_cast<int32_t>((today + kThursday) % 7);
   events[kWeek][EventWeek::KEY_TODAY_GOT] = 0;
   const bool privileged = !HasPassed(person.player.Game->Vip.ExpireAt, now);
@@ -200,7 +209,8 @@ void Pass(Realm&, Person& person, int64_t now) {
   for (auto& [id, event] : events) {
     const bool ends = id == kFirstPurchase || id == kGoldEquip || id == kGoldenTime ||
                       id == kGeneralEquip || IsLevelPack(id) || IsSpecialPack(id);
-    if (ends && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now)) event[EventLevel::KEY_HIDE] = 1;
+    if (ends && event.size() == kNumbers && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now))
+      event[EventLevel::KEY_HIDE] = 1;
   }
 }
 
@@ -332,8 +342,9 @@ Numbers& Running(Turn& turn, int32_t id) {
   auto& events = turn.player().Activity->Events;
   const auto event = events.find(id);
   const bool early = id == kTopUp || id == kOneForOne || id == kNewLords;  // of their numbers
-  Turn::Require(event != events.end() && event->second[early ? 1 : EventLevel::KEY_HIDE] == 0,
-                "Sự kiện đã kết thúc.");
+  Turn::Require(
+      event != events.end() && Whole(event->second)[early ? 1 : EventLevel::KEY_HIDE] == 0,
+      "Sự kiện đã kết thúc.");
   return event->second;
 }
 
@@ -406,26 +417,9 @@ void BuyNewLordsPack(Turn& turn, const ask::BuyEventTheLucMoiPack& asked) {
   turn.Answer(GiftResponse{.Reward = Hand(turn.player(), pack->Reward)});
 }
 
-// A newcomer hardly finds them by himself. The drum reminds him, more and more rarely, until he has
-// taken the first.
-void TellOfFirstGift(Realm& realm, Person& person, int64_t now) {
-  constexpr int64_t kLooksAround = 150;
-  if (person.player.Index->KingdomId == 0 || !realm.IsHere(person)) return;
-  const auto found = person.player.Activity->Events.find(kNewcomers);
-  if (found == person.player.Activity->Events.end()) return;
-  Numbers& event = found->second;
-  if (event[EventNewBie::KEY_HIDE] != 0 || event[EventNewBie::KEY_GIFT_INDEX] != 0) return;
-  int64_t& next = person.notes["told of gifts"];
-  const int64_t opened = static_cast<uint32_t>(event[EventNewBie::KEY_NEXT_OPEN_GIFT]);
-  if (next == 0) next = opened + kLooksAround;
-  if (now < next) return;
-  next = now + std::max(now - opened, kLooksAround);
-  Herald(realm, person, {.news = "Quà tân chủ đã mở! Ngài chạm Quà ở bên phải thành để nhận."});
-}
-
 const bool kRules =
     Register({Receive, Activate, OpenChest, TakeLastGift, TakeMilestone, BuyNewLordsPack}) &&
-    RegisterPassing(Pass) && RegisterPassing(TellOfFirstGift);
+    RegisterPassing(Pass);
 
 }  // namespace
 }  // namespace realm

@@ -116,38 +116,8 @@ std::vector<Person*> Neighbours(Realm& realm, const std::string& server) {
 
 namespace {
 
-// Those whom nobody plays live on, too. Every ten minutes each wins some fame or loses some, and
-// his stores go up and down around a level that rises slowly. Of a long silence only a day counts,
-// so that nobody outruns a player who was away.
-void LiveOn(Person& person, int64_t now) {
-  if (!person.session.empty()) return;
-  constexpr int64_t kStep = 600, kDay = 86400 / kStep, kUsual = 100;
-  const int64_t step = now / kStep;
-  int64_t& lived = person.notes["lived on"];
-  const bool first = lived == 0;
-  if (first) lived = step - 1;
-  lived = std::max(lived, step - kDay);
-  int64_t won = 0;
-  while (lived < step) {
-    std::mt19937 luck(static_cast<uint32_t>(std::stoll(person.id) * 100'003 + ++lived));
-    constexpr int64_t kPart = 10'000, kMostFame = 100'000;
-    const auto fame = std::min<int64_t>(person.player.Game->Glory + won, kMostFame);
-    const int64_t share = static_cast<int64_t>(luck() % 15) - 5;  // of so many parts
-    if (!first) won += (fame * share + static_cast<int64_t>(luck() % kPart)) / kPart;
-    for (const auto& [id, note] : {std::pair(resource::kGold, "gold"), {resource::kFood, "food"}}) {
-      int64_t& stock = *Stock(person.player, id);
-      int64_t& usual = person.notes[note];
-      usual = first ? stock : usual + usual / 2000;
-      const int64_t aim = usual * (kUsual / 2 + static_cast<int64_t>(luck() % kUsual)) / kUsual;
-      stock += (aim - stock) / (first ? 1 : 6);
-    }
-  }
-  if (won != 0) Honour(person.player, won);
-}
-
 std::vector<Person*> Ranking(Realm& realm, const std::string& server) {
   std::vector<Person*> ranking = Neighbours(realm, server);
-  for (Person* person : ranking) LiveOn(*person, realm.Clock());
   std::ranges::sort(ranking, std::greater(),
                     [](const Person* person) { return person->player.Index->Glory; });
   return ranking;
@@ -207,112 +177,17 @@ int32_t NextReport(const Battle& battle) {
   return next;
 }
 
-// As stores are written everywhere: 2,4M, 720k.
-std::string Shortened(int64_t amount) {
-  constexpr int64_t kThousands = 10'000, kMillions = 1'000'000;
-  const auto real = static_cast<double>(amount);
-  return amount >= kMillions    ? text::Format("{0:0.#}M", real / 1e6)
-         : amount >= kThousands ? text::Format("{0:0.#}k", real / 1e3)
-                                : Grouped(amount);
-}
-
-// From which level on spies find something out, as their building promises.
-enum Finds {
-  Stores = 2,
-  Weapons,
-  HalfSure,
-  NearlySure,
-  Soldiers,
-  Centre,
-  Everybody,
-  Levels,
-  Kinds,
-  Wings,
-  Stances,
-  Strategies,
-  Outfits
-};
-
-// So many, give or take what spies of this level may err by. They err alike each time.
-std::string Counted(int64_t men, int32_t level, int32_t enemy) {
-  constexpr int32_t kParts[] = {-2, 1, -1, 2};
-  if (level >= Soldiers) return fmt::format("<b>{}</b> người", Grouped(men));
-  const int64_t most = level >= NearlySure ? men / 4 : men / 2;
-  const int64_t guess = men + most * kParts[enemy % std::size(kParts)] / 2;
-  return fmt::format("chừng <b>{}</b> người", Grouped(std::max<int64_t>(guess / 10 * 10, 10)));
-}
-
-std::string Told(const Player& his, const Troop& troop, int32_t level) {
-  constexpr const char* kRoles[] = {"Tiên phong", "Tả dực",     "Hữu dực",   "Hậu cần",
-                                    "Trung quân", "Trung quân", "Trung quân"};
-  constexpr const char* kStances[] = {"xuất kích", "phòng thủ", "mai phục"};
-  const Hero& hero = his.Heroes->Heroes_.at(troop.LeaderId);
-  std::string told = fmt::format("{}: <b>{}</b>", kRoles[std::clamp(troop.Role, 0, 6)],
-                                 NameOf(tables::HeroInfo::mapInfo.OrUnknown(troop.LeaderId).Name));
-  if (level >= Levels) told += fmt::format(" cấp {}", hero.Level);
-  const std::string kind = NameOf(tables::SoldierInfo::mapInfo.OrUnknown(troop.SoldierType).Name);
-  if (level >= Wings) {
-    told += fmt::format(", {} {}", Grouped(troop.DeployedSoldiers), kind);
-  } else if (level >= Kinds) {
-    told += ", " + kind;
-  }
-  if (level >= Stances) told += fmt::format(", {}", kStances[std::clamp(troop.Tactic, 1, 3) - 1]);
-  if (level >= Strategies) {
-    for (const int32_t strategy : {hero.Strategy.Slot1, hero.Strategy.Slot2, hero.Strategy.Slot3}) {
-      if (strategy <= 0) continue;
-      told += ", " + NameOf(tables::StrategyInfo::mapInfo.OrUnknown(strategy).Name);
-    }
-  }
-  if (level >= Outfits) {
-    for (const auto& [worn, attributes] : kWorn) {
-      const Equip& piece = hero.*worn;
-      if (piece.EquipId <= 0) continue;
-      told +=
-          fmt::format(", {} +{}", NameOf(tables::EquipInfo::mapInfo.OrUnknown(piece.EquipId).Name),
-                      piece.Level);
-    }
-  }
-  return told + ".";
-}
-
-std::string Findings(const Person& other, int32_t level) {
+std::string Findings(const Person& other) {
   const Player& his = other.player;
   const Resource& stores = his.Game->Resource;
-  const std::map<int32_t, Troop> guards = Guards(his);
-  std::string found =
-      fmt::format("Thành có người ở, Tướng phủ cấp <b>{}</b>.",
-                  std::as_const(his.Castle->Buildings).at(building::kHeadquarters).Level);
-  if (level >= Stores) {
-    found += fmt::format("\nTrong kho: <b>{}</b> vàng, <b>{}</b> lương.", Shortened(stores.Gold),
-                         Shortened(stores.Food));
-    const Resource& hidden = his.Game->SafeResource;
-    found += fmt::format("\nThắng thì lấy được chừng <b>{}</b> vàng, <b>{}</b> lương.",
-                         Shortened(Spoils(stores.Gold, hidden.Gold)),
-                         Shortened(Spoils(stores.Food, hidden.Food)));
+  std::string found = fmt::format("Trong kho: <b>{}</b> vàng, <b>{}</b> lương.",
+                                  Grouped(stores.Gold), Grouped(stores.Food));
+  for (const auto& [role, troop] : Guards(his)) {
+    found += fmt::format("\n<b>{}</b>: {} {}", NameOf(RowOf<tables::HeroInfo>(troop.LeaderId).Name),
+                         Grouped(troop.DeployedSoldiers),
+                         NameOf(RowOf<tables::SoldierInfo>(troop.SoldierType).Name));
   }
-  if (level >= Weapons) {
-    found += fmt::format("\nBinh khí: <b>{}</b> khiên, <b>{}</b> cung, <b>{}</b> đao kiếm.",
-                         Shortened(stores.Shield), Shortened(stores.Bow), Shortened(stores.Sword));
-  }
-  if (level >= HalfSure) {
-    int64_t men = 0;
-    for (const auto& [role, troop] : guards) men += troop.DeployedSoldiers;
-    found += fmt::format("\nQuân canh: {}.", Counted(men, level, std::stoi(other.id)));
-  }
-  constexpr int32_t kFirstOfCentre = 4;
-  std::string centre;
-  for (const auto& [role, troop] : guards) {
-    if (level >= Everybody) {
-      found += "\n" + Told(his, troop, level);
-    } else if (level == Centre && role >= kFirstOfCentre) {
-      centre += fmt::format("{}<b>{}</b>", centre.empty() ? "\nTrung quân: " : ", ",
-                            NameOf(tables::HeroInfo::mapInfo.OrUnknown(troop.LeaderId).Name));
-    }
-  }
-  if (!centre.empty()) found += centre + ".";
-  if (level >= Soldiers) return found;
-  const auto& next = tables::SpyCenterLevelInfo::mapInfo.OrUnknown(level + 1);
-  return found + fmt::format("\nTài do thám lên {} thì: {}", level + 1, NameOf(next.Des));
+  return found;
 }
 
 ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool own) {
@@ -322,11 +197,11 @@ ScoutResult Found(Turn& turn, const Person& other, int32_t id, int64_t at, bool 
           .EnemyInfo = *other.player.Index,
           .IsMyScout = own,
           .ScoutLevel = level,
-          .Text = Findings(other, level)};
+          .Text = Findings(other)};
 }
 
 // Both sides hear of it; returns what the spy's own report is called.
-int32_t Spy(Person& spy, Person& other, int64_t at) {
+int32_t Spy(Realm& realm, Person& spy, Person& other, int64_t at) {
   const auto report = [at](Person& whose, const Person& enemy, bool own) {
     const int32_t id = NextReport(*whose.player.Battle);
     whose.player.Battle->ScoutReports[id] = {.Id = id,
@@ -337,27 +212,17 @@ int32_t Spy(Person& spy, Person& other, int64_t at) {
     return id;
   };
   report(other, spy, false);
+  Announce(realm, other,
+           fmt::format("Thành ngài bị do thám, người của {} đã vào xem!",
+                       Plain(spy.player.Index->UserName)));
   return report(spy, other, true);
-}
-
-void TellOfSpies(Realm& realm, Person& whose, const Person& spy) {
-  const std::string& name = spy.player.Index->UserName;
-  Herald(
-      realm, whose,
-      {.sender = "Trạm canh",
-       .title = "Có người do thám",
-       .news = fmt::format("Thành ngài bị do thám, người của {} đã vào xem!", name),
-       .more = fmt::format("Có khi họ định đánh: mở Đối thủ, chọn Bố phòng để thêm quân canh. Muốn "
-                           "tìm {}, ngài dùng mã {}.",
-                           name, spy.id)});
 }
 
 void SendSpies(Turn& turn, const ask::Scout& asked) {
   Person& other = turn.Other(asked.enemy_id);
   const int64_t now = turn.realm.Clock();
   PayTurns(turn.player(), kTurnsToSpy, now);
-  const int32_t id = Spy(turn.person(), other, now);
-  TellOfSpies(turn.realm, other, turn.person());
+  const int32_t id = Spy(turn.realm, turn.person(), other, now);
   const ScoutResult found = Found(turn, other, id, now, true);
   chronicle::KeepFindings(turn.realm.TheOptions().folder, turn.person().id, found);
   turn.Answer(ScoutResponse{.ScoutResult = found});
@@ -408,134 +273,79 @@ std::map<int32_t, ResourceCell> Plunder(Player& winner, Player& loser) {
   return taken;
 }
 
-void TellOfRaid(Realm& realm, Person& raided, const FightingScript& script, int64_t fame) {
-  const std::string& raider = script.Attacker.UserName;
-  std::string lost;
-  for (const auto& [place, cell] : script.Reward.Resources) {
-    lost += fmt::format("{}{} {}", lost.empty() ? "lấy mất " : " và ", Grouped(cell.Quantity),
-                        cell.ResourceType == resource::kGold ? "vàng" : "lương");
-  }
-  if (lost.empty()) lost = "nhưng của trong kho ngầm vẫn còn nguyên";
-  if (fame > 0) lost += fmt::format(", uy danh giảm {}", Grouped(fame));
-  const std::string news =
-      script.IsAttackerWin ? fmt::format("Thành ngài vừa bị {} phá, {}!", raider, lost)
-                           : fmt::format("Thành ngài giữ vững, quân canh đã đánh lui {}!", raider);
-  std::string more = "Mở Đối thủ, chọn Chiến báo để xem lại trận này";
-  more += script.IsAttackerWin ? " và báo thù; chọn Bố phòng để thêm quân canh." : ".";
-  const int64_t truce = raided.player.Index->ProtectTo;
-  if (script.IsAttackerWin && truce > realm.Clock()) {
-    more += fmt::format(" Thành được đình chiến đến {}.", HourOf(truce));
-  }
-  Herald(realm, raided,
-         {.sender = "Trạm canh",
-          .title = script.IsAttackerWin ? "Thành bị đánh phá" : "Quân canh thắng trận",
-          .news = news,
-          .more = more,
-          .times = script.IsAttackerWin ? 3 : 2,
-          .at = script.CreateAt});
-}
-
 // Who loses a castle never loses his rank by it.
 int64_t FameToLose(const Player& player) {
   const int64_t least = RowOf<tables::WarlordTitleInfo>(player.Game->Level).NeedGlory;
   return std::clamp<int64_t>(player.Game->Glory - least, 0, kGlory / 2);
 }
 
-// Fights it and tells both sides. Whoever attacks: who takes a castle gains fame, and who couldn't
-// hold it loses up to half as much.
-FightingScript Clash(Realm& realm, Person& attacker, std::map<int32_t, Troop> army,
-                     Person& defender, int64_t now) {
-  Player &own = attacker.player, &other = defender.player;
-  static int32_t fought = 0;
-  const auto id = static_cast<int32_t>(now % 1'000'000 * 100 + ++fought % 100);
-  Side guards = FromCamp(other, Guards(other));
-
-  // The stronger those are who stand against them, the more the raiders learn.
-  constexpr int64_t kLeast = 900;
-  const int64_t lesson = std::max<int64_t>(kLeast, PowerOf(guards.army, guards.heroes) / 3);
-
-  FightingScript script = Fight(FromCamp(own, std::move(army)), std::move(guards), id, now);
-  if (script.IsAttackerWin) script.Reward.Resources = Plunder(own, other);
-  Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
-  own.Battle->CombatReports[script.Id] =
-      other.Battle->CombatReports[script.Id] = {.Id = script.Id,
-                                                .AttackerId = attacker.id,
-                                                .AttackerName = own.Index->UserName,
-                                                .IsWin = script.IsAttackerWin,
-                                                .CreateAt = now,
-                                                .DefenderId = defender.id,
-                                                .DefenderName = other.Index->UserName};
-  const int64_t lost = script.IsAttackerWin ? FameToLose(other) : 0;
-  if (script.IsAttackerWin) {
-    other.Index->ProtectTo = now + kShield;
-    Honour(own, kGlory);
-    Honour(other, -lost);
+// Both sides hear of it, and can see it again.
+void Report(Realm& realm, const Person& attacker, Person& defender, const FightingScript& script) {
+  const std::string& raider = attacker.player.Index->UserName;
+  const CombatReport report{.Id = script.Id,
+                            .AttackerId = attacker.id,
+                            .AttackerName = raider,
+                            .IsWin = script.IsAttackerWin,
+                            .CreateAt = script.CreateAt,
+                            .DefenderId = defender.id,
+                            .DefenderName = defender.player.Index->UserName};
+  for (const std::string& id : {attacker.id, defender.id}) {
+    realm.Find(id)->player.Battle->CombatReports[script.Id] = report;
   }
   chronicle::Keep(realm.TheOptions().folder, kRaid, script);
-  TellOfRaid(realm, defender, script, lost);
-  return script;
+  Announce(realm, defender,
+           script.IsAttackerWin ? fmt::format("Thành ngài vừa bị {} phá!", Plain(raider))
+                                : fmt::format("Quân canh đã đánh lui {}!", Plain(raider)));
 }
 
 void Raid(Turn& turn, const ask::Pvp& asked) {
-  Person& other = turn.Other(asked.enemy_id);
-  Player& own = turn.player();
+  Person& defender = turn.Other(asked.enemy_id);
+  Player &own = turn.player(), &other = defender.player;
   const int64_t now = turn.realm.Clock();
-  Turn::Require(other.player.Index->ProtectTo < now,
+  Turn::Require(other.Index->ProtectTo < now,
                 "Thành này đang đình chiến. Mời ngài chọn thành khác.");
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
   RequireArmy(army);
   PayTurns(own, kTurnsToRaid, now);
-  const FightingScript script = Clash(turn.realm, turn.person(), std::move(army), other, now);
+  Side guards = FromCamp(other, Guards(other));
+  // The stronger those are who stand against them, the more the raiders learn.
+  constexpr int64_t kLeast = 900;
+  const int64_t lesson = std::max<int64_t>(kLeast, PowerOf(guards.army, guards.heroes) / 3);
+  FightingScript script =
+      Fight(FromCamp(own, std::move(army)), std::move(guards), NextScript(now), now);
   if (script.IsAttackerWin) {
+    script.Reward.Resources = Plunder(own, other);
+    other.Index->ProtectTo = now + kShield;
+    Honour(own, kGlory);
+    Honour(other, -FameToLose(other));
     ++turn.person().notes["did raids won"];
     const auto avenged = own.Battle->CombatReports.find(asked.revenge_script_id);
     if (avenged != own.Battle->CombatReports.end()) avenged->second.Revenged = true;
   }
+  Teach(own, script.AttackerArmy, script.IsAttackerWin ? lesson : lesson / 3, script.Reward);
+  Report(turn.realm, turn.person(), defender, script);
   turn.Answer(PvpResponse{.Script = script});
 }
 
-Person* Rival(Realm& realm, const Person& person) {
-  const auto ranking = Ranking(realm, person.server);
-  const auto rival = std::ranges::find_if(ranking, [&](const Person* other) {
-    return other != &person && PresenceOf(*other, realm.Clock()) == 0 &&
-           other->player.Index->Level == person.player.Index->Level && !IsAtPeace(person, *other);
-  });
-  return rival == ranking.end() ? nullptr : *rival;
-}
-
-// Once, whoever has looked at his neighbours hears from one of them, unless a truce protects him:
-// first come his spies, then his army.
-const std::string kRaidedAt = "raided", kRaider = "raider";
-constexpr int64_t kSpiesAhead = 300;
-
-void SendRivalsSpies(Realm& realm, Person& person) {
-  int64_t& raided = person.notes[kRaidedAt];
-  if (raided != 0 || person.player.Index->ProtectTo > realm.Clock()) return;
-  raided = 1;
-  Person* rival = Rival(realm, person);
-  if (rival == nullptr) return;
-  raided = realm.Clock() + kSpiesAhead;
-  person.notes[kRaider] = std::stoi(rival->id);
-  Spy(*rival, person, realm.Clock());
-  TellOfSpies(realm, person, *rival);
-}
-
-void SendRival(Realm& realm, Person& person, int64_t now) {
-  const auto raided = person.notes.find(kRaidedAt);
-  if (raided == person.notes.end() || raided->second <= 1 || raided->second > now) return;
-  const int64_t then = std::exchange(raided->second, 1);  // he may have been away since
-  Person* rival = realm.Find(fmt::to_string(person.notes[kRaider]));
-  if (rival == nullptr || person.player.Index->ProtectTo > then || IsAtPeace(person, *rival)) {
-    return;
+// Whoever looks at his neighbours for the first time finds that one of them has been with him.
+void SendRival(Realm& realm, Person& person) {
+  const int64_t now = realm.Clock();
+  const Player& player = person.player;
+  if (std::exchange(person.notes["raided"], 1) != 0) return;
+  for (Person* other : Ranking(realm, person.server)) {
+    const int32_t guild = other->player.Communication->GuildId;
+    const bool friendly = guild > 0 && guild == player.Communication->GuildId;
+    if (other == &person || friendly || other->player.Index->Level != player.Index->Level) continue;
+    Spy(realm, *other, person, now);
+    return Report(realm, *other, person,
+                  Fight(FromCamp(other->player, Guards(other->player)),
+                        FromCamp(player, Guards(player)), NextScript(now), now));
   }
-  int64_t& truce = rival->player.Index->ProtectTo;
-  truce = std::min(truce, then);  // who marches out has none, and can be paid back
-  Clash(realm, *rival, Guards(rival->player), person, then);
 }
 
 void FetchOpponents(Turn& turn, const ask::FetchOpponens& asked) {
+  SendRival(turn.realm, turn.person());
   const auto ranking = Ranking(turn.realm, turn.person().server);
-  SendRivalsSpies(turn.realm, turn.person());
   const auto pivot = std::ranges::find(ranking, asked.pivot, &Person::id) - ranking.begin();
   Turn::Require(pivot < std::ssize(ranking), "Không tìm thấy người này.");
   FetchOpponensResponse answer;
@@ -554,8 +364,7 @@ void PullScript(Turn& turn, const ask::PullFightingScript& asked) {
 }
 
 const bool kRules =
-    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript}) &&
-    RegisterPassing(SendRival);
+    Register({FetchOpponents, UpdateBookmarks, SendSpies, PullScouting, Raid, PullScript});
 
 }  // namespace
 }  // namespace realm

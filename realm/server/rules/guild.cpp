@@ -14,7 +14,6 @@
 #include "realm/models/tile_war.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
-#include "realm/server/tournament.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
 
@@ -67,7 +66,7 @@ Person AtHome(const Realm& realm, const std::string& server, const GMember& memb
 }
 
 int32_t PowerOf(const Person& person) {
-  return tournament::PowerOf(person.player, Mustered(person));
+  return realm::PowerOf(person.player, AtFullStrength(person.player));
 }
 
 // Somebody in a list, whom nobody has met yet.
@@ -288,12 +287,10 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
   return realm.guilds;
 }
 
-std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server) {
-  if (IsGuest(id)) {
-    Person guest = AtHome(realm, server, GuestOf(id).who);
-    tournament::LeadAtHome(realm, guest);
-    return guest;
-  }
+// What somebody would be like, by his number, without bringing him to life.
+static std::optional<Person> Imagine(Realm& realm, std::string_view id, const std::string& server) {
+  if (IsGuest(id))
+    return AtHome(realm, server, Guest(std::stoi(std::string(id)) - kFirstGuest).who);
   for (auto& [guild_id, guild] : Guilds(realm)) {
     const GMember* member = MemberIn(guild, id);
     const GMember* listed = member ? member : FindIn(guild.JoinRequests, id);
@@ -317,29 +314,22 @@ static Person* MeetByNumber(Realm& realm, std::string_view id, const std::string
 
 // Of whoever is called so; none if nobody is.
 static std::string NumberOf(Realm& realm, std::string_view called, const std::string& server) {
-  if (called.empty()) return {};  // as who is still in the story
-  const std::string name = InSmallLetters(called);
-  std::string similar;  // who would be meant if marks were left out
-  const auto is_called = [&](const std::string& id, std::string_view his) {
-    if (InSmallLetters(his) == name) return true;
-    if (similar.empty() && text::WithoutMarks(InSmallLetters(his)) == name) similar = id;
-    return false;
+  const std::string name = text::Lower(text::Decompose(called));
+  if (name.empty()) return {};  // as who is still in the story
+  const auto is_called = [&name](std::string_view his) {
+    return text::Lower(text::Decompose(his)) == name;
   };
   for (const auto& [id, person] : realm.people) {
-    if (person.server == server && is_called(id, person.player.Index->UserName)) return id;
+    if (person.server == server && is_called(person.player.Index->UserName)) return id;
   }
   for (const auto& [number, guild] : Guilds(realm)) {
     for (const auto* list : {&guild.Members, &guild.JoinRequests}) {
       for (const auto& [place, member] : *list) {
-        if (is_called(member.UserId, member.UserName)) return member.UserId;
+        if (is_called(member.UserName)) return member.UserId;
       }
     }
   }
-  for (int32_t number = 0; number < kGuests; ++number) {  // whom he has met in the arena
-    const Index who = Guest(number).who;
-    if (is_called(who.UserId, who.UserName)) return who.UserId;
-  }
-  return similar;
+  return {};
 }
 
 Person* Meet(Realm& realm, std::string_view who, const std::string& server) {
@@ -387,14 +377,6 @@ void Tell(Realm& realm, Guild& guild) {
   }
 }
 
-// Its members' soldiers, by what it has studied.
-bool MakesStronger(const Guild& guild) {
-  constexpr int32_t kFirst = 2, kLast = 11;
-  return std::ranges::any_of(guild.ResearchLevel, [](const auto& study) {
-    return study.first >= kFirst && study.first <= kLast && study.second > 0;
-  });
-}
-
 void Enter(Realm& realm, Guild& guild, Person& person) {
   GMember& member = Enlist(guild, person);
   member.GuildPoint = 0;
@@ -404,31 +386,6 @@ void Enter(Realm& realm, Guild& guild, Person& person) {
   Note(realm, guild, founds ? News::Founded : News::Joined, {member.UserName},
        founds && !guild.Logs.empty() ? kMonth : 0);
   Tell(realm, guild);
-  if (founds) return;
-  Herald(realm, person,
-         {.sender = guild.Name,
-          .title = "Hội đã nhận ngài",
-          .news = fmt::format("Hội “{}” đã nhận ngài làm hội viên!", guild.Name),
-          .more = std::string(MakesStronger(guild) ? "Nhờ nghiên cứu của hội, lính của ngài nay có "
-                                                     "Công và Máu cao hơn. "
-                                                   : "") +
-                  "Mở Bang hội để gặp mọi người, góp của và nhận việc của hội."});
-  constexpr double kSoon = 4;
-  realm.After(kSoon, [&realm, &person, id = guild.Id] {
-    const auto joined = realm.guilds.find(id);
-    if (joined == realm.guilds.end()) return;
-    const auto& members = joined->second.Members;
-    const auto host = std::ranges::find_if(members, [&](const auto& entry) {
-      return entry.second.Status == 0 && entry.second.UserId != person.id;
-    });
-    if (host == members.end()) return;
-    SayInGuild(realm, id,
-               {.CreateAt = realm.Clock(),
-                .UserId = host->second.UserId,
-                .UserName = host->second.UserName,
-                .ChatContent = fmt::format("Chào mừng {} vào hội! Cần gì cứ hỏi nhé.",
-                                           person.player.Index->UserName)});
-  });
 }
 
 void Leave(Realm& realm, Guild& guild, const std::string& user) {
@@ -536,7 +493,6 @@ void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
     Person& person = turn.Other(asked.member_id);  // who lives on without the guild
     Leave(turn.realm, guild, person.id);
     person.player.Communication->GuildId = 0;
-    person.notes[kLeftGuild] = guild.Id;
     Carry(turn.realm, person);
   } else if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
@@ -628,7 +584,6 @@ void LeaveGuild(Realm& realm, Person& person) {
   const auto left = Guilds(realm).find(std::exchange(person.player.Communication->GuildId, 0));
   if (left == realm.guilds.end()) return;
   Guild& guild = left->second;
-  person.notes[kLeftGuild] = guild.Id;
   Leave(realm, guild, person.id);
   if (!guild.Members.empty()) return Tell(realm, guild);
   realm.guild_chats.erase(guild.Id);

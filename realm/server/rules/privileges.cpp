@@ -32,7 +32,7 @@ constexpr Step kSteps[] = {
 constexpr std::array kGrowth = {5, 8, 10, 12, 15, 17, 20, 22, 25, 28, 31, 34, 37, 40, 45};
 
 // The bonuses themselves count only while it runs.
-void Grant(Realm& realm, Person& person, int64_t now) {
+void Grant(Realm&, Person& person, int64_t now) {
   constexpr int32_t kForPeople = 2, kForPatience = 11;
   constexpr int32_t kMinute = 60;
   Game& game = *person.player.Game;
@@ -46,13 +46,6 @@ void Grant(Realm& realm, Person& person, int64_t now) {
   const bool runs = static_cast<uint32_t>(game.Vip.ExpireAt) > now;
   game.FreeSkipDuration = (runs && level >= kForPatience ? 10 : 5) * kMinute;
   person.player.Activity->ResearchSlotNum = runs ? 2 : 1;
-  const bool ran = std::exchange(person.notes["privileged"], runs ? 1 : 0) != 0;
-  if (!ran || runs || person.session.empty()) return;
-  Herald(realm, person,
-         {.sender = "Triều đình",
-          .title = "Đặc quyền đã hết hạn",
-          .news = "Đặc quyền của ngài đã hết hạn, Viện nghiên cứu lại làm từng việc một.",
-          .more = "Muốn bật lại, ngài chạm ảnh của mình, chọn Đặc quyền."});
 }
 
 const bool kPassing = RegisterPassing(Grant);

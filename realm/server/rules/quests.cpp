@@ -333,23 +333,6 @@ QuestLine& TimedLine(Turn& turn, int32_t line) {
   return *Line(*turn.player().Activity, line);
 }
 
-// How it went, as who was sent tells when he is back.
-std::string_view EndOf(int32_t errand) {
-  static const std::map<int32_t, std::string_view> ends = {
-      {301, "khúc đê làng Vực đắp xong trước con nước, đêm nay cả làng ngủ yên."},
-      {302, "đoàn xe gạo qua rừng êm thấm, cướp thấy cờ của ngài là lẩn mất."},
-      {303, "ông lão rèn gươm còn khỏe lắm, gửi ngài mấy viên đá quý cất từ đời trước."},
-      {304, "sứ thần khen nước chè cửa ải ngon, hẹn năm sau lại ghé."},
-      {305, "hai làng chịu lấy nước theo ngày chẵn ngày lẻ, nay đã mời nhau uống trà."},
-      {306, "vách đá vân mây có thật, thợ đã đục được mẻ đầu."},
-      {307, "đàn ngựa lạ chịu theo người về, riêng con đầu đàn còn kén cỏ."},
-      {351, "nhà hội cất nóc rồi, gỗ lim thơm cả xóm."},
-      {352, "bóng người quanh kho hội hóa ra là lũ trẻ rình xem voi."},
-      {353, "tiệc khao quân vui đến gà gáy, ai cũng nhắc tên ngài."}};
-  const auto end = ends.find(errand);
-  return end == ends.end() ? "việc ngài giao đã xong." : end->second;
-}
-
 void SendHero(Turn& turn, const ask::QuestDoCooldownQuest& asked) {
   constexpr int32_t kTurns = 10;
   QuestLine& line = TimedLine(turn, asked.quest_line);
@@ -357,15 +340,12 @@ void SendHero(Turn& turn, const ask::QuestDoCooldownQuest& asked) {
   Turn::Require(quest != line.ActiveGroups.end(), "Việc này đã có người làm.");
   Turn::Require(line.FinishedDelayQuestAt <= turn.realm.Clock(),
                 "Người của ngài còn đang nghỉ. Ngài rút ngắn, hoặc chờ họ nghỉ xong.");
-  const auto hero = turn.player().Heroes->Heroes_.find(asked.staff);
-  Turn::Require(hero != turn.player().Heroes->Heroes_.end(), "Xin ngài chọn một võ tướng.");
+  HeroOf(turn.player(), asked.staff);  // refuses when he is not there
   PayTurns(turn.player(), kTurns, turn.realm.Clock());
   line.FinishedDelayQuestAt = turn.realm.Clock() + quest->second.DelaySecond;
   const int32_t errand = quest->second.QuestId;
   QuestDoCooldownQuestResponse answer{.Reward = Finish(line, asked.quest_group)};
   answer.Reward.Title = "Xong việc: " + NameOf(RowOf<tables::QuestInfo>(errand).Name);
-  answer.Reward.Description = fmt::format(
-      "{} về báo: {}", NameOf(RowOf<tables::HeroInfo>(hero->first).Name), EndOf(errand));
   Give(turn.player(), answer.Reward);
   turn.Answer(answer);
 }

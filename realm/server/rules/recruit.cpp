@@ -231,45 +231,17 @@ void RideOut(Turn& turn, const ask::Patrol& asked) {
   turn.Answer(PatrolResponse{gift});
 }
 
-void ComeHome(Realm& realm, Person& person, int64_t now) {
+void ComeHome(Realm&, Person& person, int64_t now) {
   const int64_t back_at = person.player.Activity->Summon.PatrolFreeAt;
   if (back_at > now) return;
   for (auto& [id, hero] : person.player.Heroes->Heroes_) {
     if (hero.TaskId != kPatrol || hero.TaskFinishedAt != back_at) continue;
     hero.TaskId = 0;
-    Herald(realm, person,
-           {.news = fmt::format("{} đi tuần tra đã về tới thành!", NameOf(Known(hero.Id).Name))});
   }
-}
-
-// The hero whose land the player has chosen has promised to come. Who calls him at once needs no
-// word of it.
-void TellOfFounder(Realm& realm, Person& person, int64_t now) {
-  constexpr int64_t kTold = 1, kMinute = 60;
-  const Player& player = person.player;
-  const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index->KingdomId);
-  if (kingdom == nullptr || player.Heroes->Heroes_.contains(kingdom->Leader)) return;
-  const tables::HeroInfo& founder = Known(kingdom->Leader);
-  const auto cards = player.Inventory->Cards.find(founder.id);
-  if (cards == player.Inventory->Cards.end() ||
-      cards->second < RowOf<tables::HeroSubIDInfo>(founder.SubID).NeedCard) {
-    return;
-  }
-  int64_t& called = person.notes["founder called"];  // since when, and then that it was told
-  if (called == 0) called = now;
-  if (called == kTold || now < called + kMinute) return;
-  called = kTold;
-  const std::string name = NameOf(founder.Name);
-  Herald(
-      realm, person,
-      {.sender = name,
-       .title = "Ta đợi ngài mời về",
-       .news = fmt::format("Đủ thẻ mời {} rồi: ngài mở Chiêu mộ, Triệu tập, chạm Mời về!", name)});
 }
 
 const bool kRules = Register({Recruit, Call, Compose, BreakCards, RideOut}) &&
-                    RegisterPassing(HandOutInvitations) && RegisterPassing(ComeHome) &&
-                    RegisterPassing(TellOfFounder);
+                    RegisterPassing(HandOutInvitations) && RegisterPassing(ComeHome);
 
 }  // namespace
 }  // namespace realm

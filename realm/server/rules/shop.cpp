@@ -191,7 +191,7 @@ void OfferPiece(Turn& turn, const ask::AddToMarket& asked) {
   }
 }
 
-void SellPieces(Realm& realm, Person& person, int64_t now) {
+void SellPieces(Realm&, Person& person, int64_t now) {
   constexpr int64_t kPatience = 24 * 3600, kShareOfMarket = 10;  // one part in so many
   std::vector<TradeRecord>& records = person.player.Trade->Records;
   const auto leaves = std::ranges::find_if(records, [&](const TradeRecord& record) {
@@ -204,15 +204,10 @@ void SellPieces(Realm& realm, Person& person, int64_t now) {
   const std::string piece = NameOf(RowOf<tables::EquipInfo>(record.Equip.EquipId).Name);
   const bool sold = person.notes.erase(BuyerNote(record.Id)) > 0;
   const int32_t paid = record.Price - record.Price / kShareOfMarket;
-  Herald(realm, person,
-         {.sender = "Chợ",
-          .title = sold ? "Đã bán được hàng" : "Hàng không ai mua",
-          .news = sold ? fmt::format("Có người mua {} của ngài với giá {} ngọc.", piece,
-                                     Grouped(record.Price))
-                       : fmt::format("{} của ngài bày cả ngày không ai mua.", piece),
-          .more = sold ? fmt::format("Chợ giữ lại một phần mười, còn {} ngọc đây.", Grouped(paid))
-                       : "Giá hơi cao. Chợ gửi trả ngài món ấy."});
-  Gift& letter = person.player.Inbox->Inbox_[person.player.Inbox->GenId];
+  Gift& letter =
+      WriteTo(person, now, "Chợ", sold ? "Đã bán được hàng" : "Hàng không ai mua",
+              sold ? fmt::format("Có người mua {} của ngài. Chợ giữ lại một phần mười.", piece)
+                   : fmt::format("{} của ngài bày cả ngày không ai mua, chợ gửi trả.", piece));
   if (sold) {
     letter.Resources[0] = {.ResourceType = resource::kCash, .Quantity = paid};
   } else {
