@@ -48,6 +48,8 @@ void AccountSignIn::OnFrame() {
 }
 
 void AccountSignIn::OnDestroyed() {
+  client_->SetDisconnectedDelegate(nullptr);
+  if (client_->Connected()) client_->Disconnect("Exit game!");
   if (GameUI::Exists()) GameUI::Instance().ReleaseUI(screen_.Get(), true);
 }
 
@@ -60,7 +62,7 @@ void AccountSignIn::DoAccountLogin() {
   ConnectAccountServer(
       [this] {
         GameUI::Instance().ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
-        SendAccountLogin(identity::MasterAccountId(), false, {});
+        SendAccountLogin(identity::MasterAccountId(), "", "", false, {});
       },
       [this] { ShowAccountNetError(texts::Notice(), [this] { DoAccountLogin(); }); });
 }
@@ -79,7 +81,10 @@ void AccountSignIn::GuestLogin(bool createAcc) {
   ConnectAccountServer(
       [this, createAcc] {
         GameUI::Instance().ShowLoading(texts::CheckingSession());
-        SendAccountLogin("", createAcc, {});
+        const ClientSettings& settings = ClientSettings::Instance();
+        const bool test = !settings.AccEmail.empty() && !settings.AccPassword.empty();
+        SendAccountLogin("", test ? settings.AccEmail : "", test ? settings.AccPassword : "",
+                         createAcc && !test, {});
       },
       [this, createAcc] {
         ShowAccountNetError(texts::Notice(), [this, createAcc] { GuestLogin(createAcc); });
@@ -149,7 +154,7 @@ void AccountSignIn::LoginSocial(const SocialLogin& with) {
   ConnectAccountServer(
       [this, with] {
         GameUI::Instance().ShowLoading(texts::SigningIn());
-        SendAccountLogin("", false, with);
+        SendAccountLogin("", "", "", false, with);
       },
       [this, with] {
         GameUI::Instance().HideLoading(WhileAlive(this, [this, with] {
@@ -188,7 +193,8 @@ Task AccountSignIn::WaitForAccountServer(Step connectOK) {
   connectOK();
 }
 
-void AccountSignIn::SendAccountLogin(const std::string& userId, bool isRegister,
+void AccountSignIn::SendAccountLogin(const std::string& userId, const std::string& email,
+                                     const std::string& password, bool isRegister,
                                      const SocialLogin& with) {
   client_->SetSendTimeout(kSignInTime);
   const auto answered = WhileAlive(this, [this](const RequestRoad::Response& reply) {
@@ -196,9 +202,9 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, bool isRegister,
     HandleAccountLoginResponse(static_cast<const LoginResponse&>(*reply));
   });
   client_->SendRequest(
-      LoginRequest::Create(userId, "", "", with.facebook_id, with.facebook_token, with.google_token,
-                           isRegister, ClientSettings::Platform, identity::Version(),
-                           ClientSettings::Instance().DeviceID(), "",
+      LoginRequest::Create(userId, email, password, with.facebook_id, with.facebook_token,
+                           with.google_token, isRegister, ClientSettings::Platform,
+                           identity::Version(), ClientSettings::Instance().DeviceID(), "",
                            PlayerSettings::GetSelectedLanguageLogin(), with.apple_id,
                            with.apple_token, with.apple_email, with.apple_auth_code),
       identity::AccountSession(),

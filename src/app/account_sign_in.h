@@ -45,7 +45,8 @@ class AccountSignIn : public Component {
 
   void ConnectAccountServer(Step connectOK, Step onError);
   Task WaitForAccountServer(Step connectOK);
-  void SendAccountLogin(const std::string& userId, bool isRegister, const SocialLogin& with);
+  void SendAccountLogin(const std::string& userId, const std::string& email,
+                        const std::string& password, bool isRegister, const SocialLogin& with);
   void ReceiveAccountLoginResponse(const LoginResponse& reply);
   void HandleAccountLoginResponse(const LoginResponse& reply);
   void ShowAccountNetError(const std::string& title, Step onConfirm);

@@ -114,6 +114,12 @@ const Row kRows[] = {
      .refetch = RefetchBoss},
 };
 
+// Who has no guild was shown a list, of which there are no news.
+void EndNews(const Row& row) {
+  const bool none = row.state == GameFlow::Guild && Player().Communication().GuildId() == 0;
+  if (row.live && !none) NET_ListenUISync(*row.live, false);
+}
+
 UIController* ScreenOf(const Row& row) {
   return GameUI::Instance().GetLoadedUI(fmt::format("UI/{}", row.screen));
 }
@@ -132,7 +138,7 @@ const Row* ScreenOver(State state) {
 void CloseTheWayHere(const GSMachine& states) {
   for (const Row& row : kRows) {
     if (&row != above.row && !states.IsStateInStack(row.state)) continue;
-    if (row.live) NET_ListenUISync(*row.live, false);
+    EndNews(row);
     GameUI::Instance().ReleaseUI(ScreenOf(row), true);
   }
   constexpr const char* kLobbyWithoutState = "UI/ThanhDamWarUI";
@@ -156,7 +162,7 @@ void Leave(const Row& row, UIController* screen) {
 
 // Its state can't be left while a battle stands above it, or is about to.
 void Close(const Row& row, Ref<UIController> screen) {
-  if (row.live) NET_ListenUISync(*row.live, false);
+  EndNews(row);
   AfterBattle([&row, screen] { Leave(row, screen.Get()); });
 }
 
@@ -203,7 +209,7 @@ void ForgetScreenAbove() {
 
 void EndScreenOverHome(State next) {
   const Row* row = ScreenOver(GameFlow::Home);
-  if (row != nullptr && row->live && row->state != next) NET_ListenUISync(*row->live, false);
+  if (row != nullptr && row->state != next) EndNews(*row);
   ForgetScreenAbove();
 }
 
@@ -214,7 +220,7 @@ void GameFlow::EnterFromHome(GameState state) {
 void GameFlow::OpenStateScreen(GameState state) {
   const Row& row = RowOf(state);
   const auto closed = [&row, below = above] {
-    if (row.live) NET_ListenUISync(*row.live, false);
+    EndNews(row);
     above = below;
   };
   above = {&row, CurrentState()};
@@ -230,6 +236,6 @@ void GameFlow::ReturnToCastle() {
   if (screen == nullptr) return;
   GameUI::Instance().ReleaseAbove(*screen);
   if (state == Home) return;
-  if (row->live) NET_ListenUISync(*row->live, false);
+  EndNews(*row);
   LeaveForCastle(*row, screen);
 }

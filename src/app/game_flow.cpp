@@ -86,6 +86,10 @@ void GameFlow::Quit() {
 Task GameFlow::MainLoop() {
   GameAnalytics::Init();
   FrameRate::Show();
+  if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
+    PlayerSettings::GetDefaultServerConfigByPhoneSettings();
+  }
+  if (PlayerSettings::SelectedLanguage < 0) PlayerSettings::SelectedLanguage = 0;
   GameAssets::ReadInitialTexts();
   LocalNotifications::InitNotification();
 

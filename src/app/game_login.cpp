@@ -51,7 +51,7 @@ void GameLogin::End() {
   game_.CloseStartUI();
 }
 
-// A server that never loads the role is as good as lost.
+// A server that never loads the role is as good as lost; one that is busy may need its time.
 void GameLogin::CheckRoleLoaded() {
   if (!role_) return;
   if (game_.IsRoleLoaded()) {
@@ -123,7 +123,13 @@ void GameLogin::ChangeAccount() {
 }
 
 void GameLogin::PlayNow(const std::string& serverId) {
-  StartGame(serverId, {.account_token = identity::AccountSession(), .server_id = serverId},
+  const ClientSettings& settings = ClientSettings::Instance();
+  const bool test = !settings.Email.empty() && !settings.Password.empty();
+  StartGame(serverId,
+            {.account_token = identity::AccountSession(),
+             .server_id = serverId,
+             .email = test ? settings.Email : "",
+             .password = test ? settings.Password : ""},
             [this, serverId] { PlayNow(serverId); });
 }
 
@@ -154,7 +160,11 @@ void GameLogin::StartGame(const std::string& serverId, const Connection::JoinFor
       [this, form] {
         GameUI::Instance().ShowLoading(texts::CheckingSession());
         game_.Net().NetSession().Initializing();
-        game_.Net().Join(form, [this](const auto& reply) { HandleJoinGameResponse(*reply); });
+        game_.Net().Join(form, [this, form](const auto& reply) {
+          if (reply->Success() && !form.email.empty())
+            game_.Net().NetSession().SetEmail(form.email);
+          HandleJoinGameResponse(*reply);
+        });
       },
       [this, onConnectError] { ShowLoginError(onConnectError); }, [this] { Disconnected(); });
 }
@@ -172,6 +182,7 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
     NET_FetchGuildData();
   }
   GameAnalytics::SetUserId(reply.UserId);
+  PlayerSettings::ServerVersion = reply.ServerVersion;
   if (reply.NewVersionIsReleased) {
     GameUI::Instance().HideLoading();
     ShowUpdateClient(login_.get(),
@@ -184,7 +195,7 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
 }
 
 void GameLogin::Enter(int intro_step) {
-  constexpr float kRoleTime = 30;
+  constexpr float kRoleTime = 60;
   game_.savedIntroStep = intro_step;
   game_.SetIntroFinished(intro_step >= GameFlow::INTRO_STEP_END);
   if (!game_.IsIntroFinished()) {

@@ -10,7 +10,6 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/string_helper.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
 #include "messages/arena.h"
@@ -20,7 +19,6 @@
 #include "messages/events.h"
 #include "messages/guild.h"
 #include "messages/tile_war.h"
-#include "models/battle.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "session/game_request_road.h"
@@ -46,24 +44,12 @@ void AfterWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
   GameFlow::Instance().StartTask(WaitForWars(std::move(wars), std::move(act)));
 }
 
-// With the score, if that is known and says the same.
-std::string OutcomeOfTileWar(bool won) {
-  std::string outcome = won ? texts::TileWarWon() : texts::TileWarLost();
-  const auto score = live::ThanhDam().Score(Player().Battle().Tdc().Team());
-  if (won && score && score->first == score->second) {
-    outcome = texts::TileWarDrawn();  // nobody has lost
-  } else if (!score || score->first == score->second || (score->first > score->second) != won) {
-    return outcome;
-  }
-  return texts::WarScore(outcome, StringHelper::FormatNumberDecimal(score->first),
-                         StringHelper::FormatNumberDecimal(score->second));
-}
-
 // What a war has brought waits until the player has time for it. On the tiles it is shown in short.
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
-    AfterWars({GameFlow::CoLoaWar}, [push, title = OutcomeOfTileWar(push->IsWin)] {
-      GameUI::Instance().ShowRewards(push->Reward, title, false);
+    AfterWars({GameFlow::CoLoaWar}, [push] {
+      GameUI::Instance().ShowRewards(
+          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
     });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {

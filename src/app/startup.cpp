@@ -65,6 +65,7 @@ Task Startup::CheckServerStatus() {
   if (list->Ok()) {
     Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
   }
+  PlayerSettings::ReadDebugServer();
   documents_ = StartTask(LoadServerDocuments());
 
   if (PlayerSettings::RemoteServerInfoList().empty()) {
@@ -89,14 +90,18 @@ Task Startup::LoadServerDocuments() {
   co_await LoadPaymentInfo();
 }
 
-// Those of the last start serve until the new ones have come.
+// Once for each device: no start asks for a newer version.
 Task Startup::LoadBadWords() {
+  constexpr int kWhicheverThereIs = -1;
   word_filter::InitFilterChat(false);
-  const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
-  co_await words;
-  if (words->Ok() && words->Body() != PlayerSettings::ChatBadWords.Get()) {
-    PlayerSettings::ChatBadWords = std::string(words->Body());
-    word_filter::InitFilterChat(true);
+  if (PlayerSettings::ChatFilterVersion == 0) {
+    const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
+    co_await words;
+    if (words->Ok()) {
+      PlayerSettings::ChatBadWords = std::string(words->Body());
+      PlayerSettings::ChatFilterVersion = kWhicheverThereIs;
+      word_filter::InitFilterChat(true);
+    }
   }
   Player().Chat().FilterAnew();
 }

@@ -112,8 +112,7 @@ constexpr Row kRows[] = {
     {"ShowMailBox", "MailBoxUI"},
     {"ShowLetters", "MailBoxUI"},
     {"ShowFriends", "FriendsUI", FetchFriends},
-    {"ShowChat", "ChatUI.latest", CheckChat},
-    {"CallGuild", "ChatUI.guild", CheckChat},
+    {"ShowChat", "ChatUI", CheckChat},
     {"ShowHelp", "HelpUI"},
     {"ShowSystem", "SystemUI"},
 };

@@ -133,7 +133,10 @@ void HomeUI::UpdateTutorialQuestHint() {
   tutorialQuest->SetShown(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
-  tutorialQuest->ShowHint(quest == GuidedQuest() && !QuestGuide::Instance().IsPlaying());
+  const bool guided = quest == GuidedQuest();
+  tutorialQuest->ShowHint(guided && !QuestGuide::Instance().IsPlaying());
+  tutorialQuest->GetObject().GetOrAdd<ui::Button>().SetInteractable(
+      guided || quest->Done() >= quest->Need() || QuestGuide::Instance().KnowsWayTo(*quest));
 }
 
 void HomeUI::ShowTutorialQuest() {
@@ -158,7 +161,6 @@ void HomeUI::ShowTutorialQuest() {
 
 void HomeUI::UpdateLatestChat() {
   latestChat->SetText(UIHelper::LatestChat());
-  objNotifyChat->SetActive(Player().Chat().UnreadPrivate() != nullptr);
 }
 
 void HomeUI::AskForBoss() {

@@ -54,7 +54,7 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
         objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards,
         objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals,
-        objNotifyMore, festivalShelf, tutorialQuest, latestChat, objNotifyChat, ShowBuilding,
+        objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
         CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
@@ -180,7 +180,6 @@ void HomeUI::Listen() {
 }
 
 void HomeUI::OnUIRefresh() {
-  UpdateLatestChat();  // it may have been read
   BinhLoanInformBossUI::seal_gives_way = festivals->IsOn() || more->IsOn();
   GameUI::Instance().CheckShowExitGame();
 }

@@ -97,7 +97,6 @@ class HomeUI : public UIController {
   Ref<ui::Image> objNotifyQuest;
   Ref<TutorialQuestHint> tutorialQuest;
   Ref<ui::Label> latestChat;
-  Ref<Object> objNotifyChat;  // somebody has written to him alone
 
  protected:
   void OnUIStart() override;

@@ -40,11 +40,13 @@ template class Saved<int>;
 template class Saved<bool>;
 template class Saved<std::string>;
 
+constinit const Saved<int> PlayerSettings::SelectedDefaultServer("SelectedServer", 0);
 constinit const Saved<std::string> PlayerSettings::SelectedRemoteServerId("SelectedRemoteServer",
                                                                           "");
 constinit const Saved<int> PlayerSettings::SelectedLanguage("SelectedLanguage", -1);
 constinit const Saved<int> PlayerSettings::LocalAttackForceFormation("LocalAttackForceFormation",
                                                                      0);
+constinit const Saved<int> PlayerSettings::ChatFilterVersion("ChatFilterVersion", 0);
 constinit const Saved<std::string> PlayerSettings::ChatBadWords("ChatBadWords", "");
 constinit const Saved<std::string> PlayerSettings::OriginalDeviceId("OriginalDeviceId", "");
 constinit const Saved<bool> PlayerSettings::MusicOn("MusicOn", 1);
@@ -57,6 +59,7 @@ bool PlayerSettings::InitializedNotify = false;
 std::optional<ClientSettings::ServerConfig> PlayerSettings::SelectedServerConfigInfo;
 std::string PlayerSettings::AccountServerIP;
 uint16_t PlayerSettings::AccountServerPort = 0;
+int PlayerSettings::ServerVersion = 0;
 bool PlayerSettings::EnableUpdateAccount = false;
 bool PlayerSettings::EnableDeleteAccount = false;
 bool PlayerSettings::SkipPlayRewardAnimVFX = false;
@@ -176,13 +179,26 @@ void PlayerSettings::SelectRemoteServer(const std::string& serverId) {
 
 void PlayerSettings::ResetServerConfigs() {
   SelectedServerConfigInfo.reset();
+  const auto& active = ClientSettings::Instance().ActiveConfigServers;
+  SelectedDefaultServer = active.empty() ? 0 : static_cast<int>(active.front());
   SelectedLanguage = static_cast<int>(Language::VI);
 }
 
+void PlayerSettings::ReadDebugServer() {
+  ClientSettings& settings = ClientSettings::Instance();
+  for (std::string* test :
+       {&settings.Email, &settings.Password, &settings.AccEmail, &settings.AccPassword}) {
+    test->clear();
+  }
+}
+
+void PlayerSettings::GetDefaultServerConfigByPhoneSettings() {
+  SelectedDefaultServer = static_cast<int>(ClientSettings::ServerConfigId::VN);
+}
+
 const ClientSettings::ServerConfig* PlayerSettings::DefaultServerConfigInfo() {
-  const ClientSettings& settings = ClientSettings::Instance();
-  const auto& active = settings.ActiveConfigServers;
-  return active.empty() ? nullptr : settings.GetServerConfigInfo(active.front());
+  return ClientSettings::Instance().GetServerConfigInfo(
+      static_cast<ClientSettings::ServerConfigId>(SelectedDefaultServer.Get()));
 }
 
 const std::vector<ClientSettings::ServerConfig>& PlayerSettings::RemoteServerInfoList() {
@@ -194,6 +210,15 @@ const ClientSettings::ServerConfig* PlayerSettings::FindRemoteServer(std::string
     if (server.ServerId == serverId) return &server;
   }
   return nullptr;
+}
+
+void PlayerSettings::GetLanguageByPhoneSettings() {
+  const DeviceIdentity& device = *Device::Instance().identity;
+  const std::string language = device.Language(), region = device.Region();
+  Language chosen = Language::EN;
+  if (language == "vi" || region == "VN") chosen = Language::VI;
+  if (region == "TW" || language.find("TW") != std::string::npos) chosen = Language::TW;
+  SelectedLanguage = static_cast<int>(chosen);
 }
 
 int PlayerSettings::GetSelectedLanguageLogin() {

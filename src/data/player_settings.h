@@ -52,9 +52,11 @@ class PlayerSettings {
   using ServerConfig = ClientSettings::ServerConfig;
 
   // Saved.
+  static const Saved<int> SelectedDefaultServer;
   static const Saved<std::string> SelectedRemoteServerId;
   static const Saved<int> SelectedLanguage;
   static const Saved<int> LocalAttackForceFormation;
+  static const Saved<int> ChatFilterVersion;  // of these words; 0 while there are none
   static const Saved<std::string> ChatBadWords;
   static const Saved<std::string> OriginalDeviceId;
   static const Saved<bool> MusicOn;
@@ -74,14 +76,18 @@ class PlayerSettings {
   static void ParseRemoteServerList(std::string_view text);  // throws when it is none
   static void SelectRemoteServer(const std::string& serverId);
   static void ResetServerConfigs();
-  static const ServerConfig* DefaultServerConfigInfo();  // the build's first
+  static void ReadDebugServer();  // forgets the test logins, so that no build signs in with them
+  static void GetDefaultServerConfigByPhoneSettings();
+  static const ServerConfig* DefaultServerConfigInfo();
   static const std::vector<ServerConfig>& RemoteServerInfoList();
   static const ServerConfig* FindRemoteServer(std::string_view serverId);
   static std::optional<ServerConfig> SelectedServerConfigInfo;
   static std::string AccountServerIP;
   static uint16_t AccountServerPort;
+  static int ServerVersion;  // from the join reply
 
   // Language. Each start chooses Vietnamese; a build with more of them would ask there.
+  static void GetLanguageByPhoneSettings();
   static Language SelectedLanguageId() { return static_cast<Language>(SelectedLanguage.Get()); }
   static int GetSelectedLanguageLogin();  // as the servers number them
 

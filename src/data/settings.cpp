@@ -69,6 +69,9 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
   for (const std::string& name : json["ActiveLanguages"].Texts()) {
     client.ActiveConfigLanguagues.push_back(Choice<Language>(kLanguages, name));
   }
+  for (const auto& [name, language] : json["Languages"].AllMembers()) {
+    client.LanguageNames[Choice<Language>(kLanguages, name)] = language.Text();
+  }
   for (const auto& [name, server] : json["Servers"].AllMembers()) {
     client.ServerConfigs[Choice<ClientSettings::ServerConfigId>(kServers, name)] =
         ReadServer(server);
@@ -80,6 +83,11 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
                         .VerRevision = product["VerRevision"].Int(),
                         .GooglePlayURL = product["GooglePlayURL"].Text(),
                         .GoogleWebClientId = product["GoogleWebClientId"].Text()};
+  const json::Value& test = json["TestLogin"];
+  client.Email = test["Email"].Text();
+  client.Password = test["Password"].Text();
+  client.AccEmail = test["AccEmail"].Text();
+  client.AccPassword = test["AccPassword"].Text();
 }
 
 }  // namespace
@@ -97,6 +105,16 @@ ClientSettings& ClientSettings::Instance() {
 const ClientSettings::ServerConfig* ClientSettings::GetServerConfigInfo(ServerConfigId id) const {
   const auto found = ServerConfigs.find(id);
   return found == ServerConfigs.end() ? nullptr : &found->second;
+}
+
+std::string ClientSettings::BuildVersion() const {
+  return fmt::format("{}.{}.{} - rev: {}", ProductInfo.VerMajor, ProductInfo.VerMinor,
+                     ProductInfo.VerBuild, ProductInfo.VerRevision);
+}
+
+std::optional<std::string> ClientSettings::GetClientLanguageName(Language language) const {
+  const auto found = LanguageNames.find(language);
+  return found == LanguageNames.end() ? std::nullopt : std::optional(found->second);
 }
 
 uint16_t ClientSettings::ReadPort(const json::Value& port) {

@@ -54,13 +54,19 @@ struct ClientSettings {
   ProductConfig ProductInfo;
   bool UseEditorDeviceId = false;
   std::string EditorDeviceId;
+  std::string Email, Password;        // test login of the game server
+  std::string AccEmail, AccPassword;  // and of the account server
   std::map<ServerConfigId, ServerConfig> ServerConfigs;
+  std::map<Language, std::string> LanguageNames;
 
   static ClientSettings& Instance();
 
+  std::string BuildVersion() const;
   const std::string& StoreURL() const { return ProductInfo.GooglePlayURL; }
+  bool IsMultiServers() const { return ActiveConfigServers.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
   static uint16_t ReadPort(const json::Value& port);  // throws json::Error when it is none
+  std::optional<std::string> GetClientLanguageName(Language language) const;
 
   // By which the servers know an Android phone. A computer stands in for one.
   static constexpr int32_t Platform = 1;

@@ -129,8 +129,8 @@ void Connection::Join(const JoinForm& form, OnJoined cb) {
   net_client_->SendRequest(
       JoinGameRequest::Create(identity::MasterAccountId(), form.account_token, form.server_id,
                               ClientSettings::Platform, ClientSettings::Instance().DeviceID(),
-                              PlayerSettings::GetSelectedLanguageLogin(), identity::Version(), "",
-                              "", form.character_id),
+                              PlayerSettings::GetSelectedLanguageLogin(), identity::Version(),
+                              form.email, form.password, form.character_id),
       session_->Value(),
       GameRequestRoad::Handler(
           []() -> RequestRoad::Response { return std::make_shared<JoinGameResponse>(); }, false,

@@ -31,7 +31,7 @@ class Connection : public Component {
   void SetupNetwork();  // to the chosen server: new connections, which know nobody
   void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
   struct JoinForm {
-    std::string account_token, server_id, character_id;
+    std::string account_token, server_id, email, password, character_id;
   };
   using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
   void Join(const JoinForm& form, OnJoined cb);

@@ -55,14 +55,22 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
           check();
         }
       });
-  game_.WhenJoined([this, handler, asked = std::make_shared<Request>(std::move(request))] {
-    game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
-  });
+  const auto send = [this, handler, asked = std::make_shared<Request>(std::move(request))] {
+    game_.WhenJoined([this, handler, asked] {
+      game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
+    });
+  };
+  if (way.delayMiliseconds <= 0) return send();
+  const auto later = [](int seconds, std::function<void()> act) -> Task {
+    co_await Seconds(static_cast<float>(seconds));
+    act();
+  };
+  game_.StartTask(later(way.delayMiliseconds / 1000, send));
 }
 
 void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
                                  std::function<void(const Response&)> cb) {
-  constexpr int32_t kRefused = 1, kUpdateRequired = 230;
+  constexpr int32_t kUpdateRequired = 230;
   if (reply->Success()) {
     if (cb) cb(reply);
     return;
@@ -70,19 +78,13 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
   const std::string& said = reply->NetMsg->MsgError;
   const std::string_view why = said.empty() ? std::string_view("Unknown server error!") : said;
   const int32_t status = reply->NetMsg->Status;
+  const std::string error = fmt::format("{} ({})", why, status);
   const auto tell = [cb, reply] {
     if (cb) cb(reply);
   };
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
-    // The number is for who helps the player, so it keeps out of the sentence. Nobody needs help
-    // with what merely can't be done now.
-    const std::string code =
-        status == kRefused ? fmt::format(" ({})", status) : "\n" + texts::AnswerCode(status);
-    GameUI::Instance().ShowServerError(
-        texts::Notice(), fmt::format("{}<size=16><color=aside>{}</color></size>", why, code), tell);
-    return;
+    return GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
   }
-  const std::string error = fmt::format("{} ({})", why, status);
   if (status == kUpdateRequired) {
     client->SetDisconnectedDelegate(RequireClientUpdate);
     client->Disconnect(error);

@@ -126,6 +126,10 @@ void SignInServices::GGSignOut() {
   Google()->SignOut();
 }
 
+void SignInServices::GGDisconnect() {
+  if (Google()) Google()->Disconnect();
+}
+
 void SignInServices::AppleSignIn(OnVouched onResult) {
   if (Apple() == nullptr) return onResult(std::nullopt);
   if (!std::exchange(apple_ready_, true)) {
@@ -149,6 +153,26 @@ void SignInServices::SignInWithApple(OnVouched onResult) {
       },
       [onResult](const AppleService::Error& error) {
         logging::Warning("SignIn", "LoginApple error: Sign in with Apple failed {} {}", error.code,
+                         error.text);
+        onResult(std::nullopt);
+      });
+}
+
+void SignInServices::CheckAppleCredentialStatusForUserId(const Vouched& known, OnVouched onResult) {
+  if (Apple() == nullptr) return onResult(std::nullopt);
+  Apple()->GetCredentialState(
+      known.user_id,
+      [this, known, onResult](AppleService::CredentialState state) {
+        using State = AppleService::CredentialState;
+        if (state == State::Authorized) {
+          onResult(Vouched{.user_id = known.user_id, .token = known.token, .code = known.code});
+        } else if (state != State::Transferred) {
+          Forget(AppleUserIdKey);
+          SignInWithApple(onResult);
+        }
+      },
+      [onResult](const AppleService::Error& error) {
+        logging::Warning("SignIn", "Error while trying to get credential state {} {}", error.code,
                          error.text);
         onResult(std::nullopt);
       });

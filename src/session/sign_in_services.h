@@ -29,8 +29,11 @@ class SignInServices {
   void GGInit();
   void GGSignIn(OnVouched loginCallback);  // takes the place of one under way
   void GGSignOut();
+  void GGDisconnect();
 
   void AppleSignIn(OnVouched onResult);
+  // Signs in anew when the player has taken his consent back.
+  void CheckAppleCredentialStatusForUserId(const Vouched& known, OnVouched onResult);
   void AppleSignOut();
   void UpdateApple();  // each frame
 

@@ -17,6 +17,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "platform/ui/button.h"
 #include "tables/shops.h"
 #include "texts/shop.h"
 
@@ -52,6 +53,7 @@ void SaleOffItemCell::Show(int saleIdx, int32_t saleId, int64_t priceOff, bool i
   basePrice->ShowResource(currency, info.OriginalCash);
   saleoffPrice->ShowPrice(currency, sale.price);
   saleoffPercent->SetText(text::Format("-{0}%", sale.percent));
+  if (auto* button = GetObject().Get<ui::Button>()) button->SetInteractable(sale.price > 0);
   if (press) press->SetActive(!isSold);
   if (objSold) objSold->SetActive(isSold);
 }

@@ -130,7 +130,7 @@ void VipUseItemCell::Show(int32_t shopId) {
   itemIcon->SetSprite(GameAssets::GetItemIcon(item));
   UIHelper::SetItemUse(item, *itemName, *description);
   quanlity->SetText(texts::InStock(FormatNumberDecimal(owned)));
-  const bool for_sale = offer.Cash >= 0, buys = for_sale && owned == 0;
+  const bool buys = offer.Cash > 0 && owned == 0;
   objBtnUse->SetShown(!buys);
   objBtnUse->SetEnableButton(owned > 0);
   objBtnBuy->SetActive(buys && offer.Cash > 0);

@@ -22,7 +22,6 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/chat.h"
 #include "messages/friends.h"
@@ -45,15 +44,15 @@
 
 UI_BIND(ChatChannelRow, channleName, objNew, objClose, background, sign)
 UI_BIND(ChatActionRow)
-UI_BIND(ChatLine, textLine, when, speaker)
+UI_BIND(ChatLine, textLine, when)
 UI_BIND(ChatUI, inputChat, blacklistCount, silence, withoutGuild, write, m_tableViewChat,
         m_tableViewChanels, m_cellTemplateChat, m_cellTemplateChannel, m_cellAddPrivateChannel,
         m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild, m_cellInviteMember,
-        objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentFace,
-        opponentName, textTeacherRole, Close, SubmitChat, PickChannel, ClosePrivateChat,
-        AddPrivateChat, FindTeacher, FindStudent, FindGuild, InviteGuildMember, OpponentPrivateChat,
-        OpponentInfo, ShowBlacklist, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher,
-        CopyOpponentId, HideOpponentInfo)
+        objOpponentDetail, objDetailContent, objActionFriend, objActionStudent, opponentName,
+        textTeacherRole, Close, SubmitChat, PickChannel, ClosePrivateChat, AddPrivateChat,
+        FindTeacher, FindStudent, FindGuild, InviteGuildMember, OpponentPrivateChat, OpponentInfo,
+        ShowBlacklist, OpponentBlacklist, OpponentAddFriend, OpponentAddTeacher, CopyOpponentId,
+        HideOpponentInfo)
 
 namespace {
 
@@ -135,11 +134,6 @@ void OfferToSay(const std::string& words, std::string_view color) {
       [line = fmt::format("<color={}><i>{}</i></color>", color, words)] { SayToWorld(line); });
 }
 
-const bool windows =
-    RegisterWindow("ChatUI.latest", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowLatest); }) &&
-    RegisterWindow("ChatUI.world", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowWorld); }) &&
-    RegisterWindow("ChatUI.guild", [] { GameUI::Instance().Open<ChatUI>(&ChatUI::ShowGuild); });
-
 }  // namespace
 
 void ChatChannelRow::Show(const std::string& name, bool isPrivate, bool isNew, bool selected) {
@@ -173,22 +167,7 @@ void ChatLine::ShowTime(int64_t seconds) {
 }
 
 void ChatLine::OnPointerClick(const ui::PointerEvent& event) {
-  const Object& words = textLine->GetObject();
-  if (const auto href = textLine->LinkAt(event.position)) {
-    click_(*href, event);
-  } else if (!speaker_href_.empty() && event.In(words).x < words.Place().LocalRect().x) {
-    click_(speaker_href_, event);
-  }
-}
-
-void ChatLine::ShowSpeaker(const models::ChatRecord& line, int32_t warlord) {
-  if (line.IsFromSystem()) {
-    speaker_href_.clear();
-    speaker->ShowPicture(draw::FindSprite("bell"));
-  } else {
-    speaker_href_ = fmt::format("{}|{}", line.UserId(), line.UserName());
-    speaker->Show(warlord, line.UserName());
-  }
+  if (const auto href = textLine->LinkAt(event.position)) click_(*href, event);
 }
 
 void ChatUI::Show() {
@@ -219,23 +198,6 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
   GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
-}
-
-// Whoever touches the newest line wants to read on there, or what was written to him alone.
-void ChatUI::ShowLatest() {
-  const ChatChannel* unread = Player().Chat().UnreadPrivate();
-  ShowTalk(unread ? unread->ChannelId : Player().Chat().LatestChannel());
-}
-
-// What the day's task counts is said there.
-void ChatUI::ShowWorld() {
-  ShowTalk(ChatStore::CHAT_CHANNEL_WORLD);
-}
-
-// Orders in a war are not for everybody.
-void ChatUI::ShowGuild() {
-  if (Player().Communication().GuildId() == 0) return Show();
-  ShowTalk(ChatStore::CHAT_CHANNEL_GUILD);
 }
 
 // Chosen before anything is shown: no other talk counts as read.
@@ -359,17 +321,6 @@ std::vector<Ref<ChatActionRow>> ChatUI::WhatToOffer() const {
   return shown;
 }
 
-// Whoever is not known yet wears a common face until the server has told who he is.
-int32_t ChatUI::FaceOf(const models::ChatRecord& line) {
-  const std::string& speaker = line.UserId();
-  const int32_t face = people::WarlordOf(speaker);
-  if (face == 0 && Selected().id != ChatStore::CHAT_CHANNEL_GUILD &&
-      introduced_.insert(speaker).second) {
-    people::Introduce(speaker, WhileAlive(this, [this] { m_tableViewChat->ReloadVisible(); }));
-  }
-  return face;
-}
-
 int ChatUI::GetNumberOfRowsForTableView(TableView& table) {
   if (&table == m_tableViewChat.Get()) return static_cast<int>(lines_.size());
   offers_ = WhatToOffer();
@@ -396,7 +347,6 @@ TableViewCell* ChatUI::GetCellForRowInTableView(TableView& table, int row) {
     const int height = static_cast<int>(table.LengthAt(row));
     m_cellTemplateChat->Show(height, "", nullptr);  // so that one of this height is found
     ChatLine* line = table.GetReusableCell(*m_cellTemplateChat);
-    line->ShowSpeaker(record, record.IsFromSystem() ? 0 : FaceOf(record));
     line->ShowTime(record.CreateAt());
     line->Show(height, Content(record),
                [this](const auto& href, const auto& event) { ClickHREF(href, event); });
@@ -459,13 +409,12 @@ void ChatUI::InviteGuildMember() {
 void ChatUI::AddPrivateChat() {
   const auto add = [this](InputDialogUI& dialog, const std::string& id) {
     if (!people::IsSomebodyElse(id)) return;
-    const auto talk = [this](const auto& reply) {
-      const models::Index& found = *reply->UserInfo;  // also by his name
-      if (Player().Chat().IsInBlackList(found.UserId())) {
-        return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
-      }
-      Player().Chat().AddPrivateChatChannel(found.UserId(), found.UserName());
-      GoToChannelOf(found.UserId());
+    if (Player().Chat().IsInBlackList(id)) {
+      return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
+    }
+    const auto talk = [this, id](const auto& reply) {
+      Player().Chat().AddPrivateChatChannel(id, reply->UserInfo->UserName());
+      GoToChannelOf(id);
     };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, talk)));
   };
@@ -502,9 +451,7 @@ void ChatUI::ClickHREF(const std::string& href, const ui::PointerEvent& event) {
   if (hrefUserId == Player().Index().UserId()) return;
   NET_FetchOpponentInfo(hrefUserId,
                         WhileAlive(this, [this, at = event.position](const auto& reply) {
-                          if (!reply->Success()) return;
-                          people::Meet(*reply->UserInfo);
-                          ShowOpponent(reply->UserInfo->Level(), at);
+                          if (reply->Success()) ShowOpponent(reply->UserInfo->Level(), at);
                         }));
 }
 
@@ -512,7 +459,6 @@ void ChatUI::ShowOpponent(int level, Vec2 at) {
   const int own = Player().Game().Level();
   const bool teaches = DataHelper::IsTeacher(own) && DataHelper::IsStudent(level);
   const bool learns = DataHelper::IsStudent(own) && DataHelper::IsTeacher(level);
-  opponentFace->Show(people::WarlordOf(hrefUserId), hrefUserName);
   opponentName->SetText(fmt::format("<b><color=gold-light>{}({})</color></b>\n({})", hrefUserName,
                                     level, hrefUserId));
   objActionFriend->SetActive(!community::IsFriend(hrefUserId));

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -16,7 +15,6 @@
 #include "platform/ui/label.h"
 #include "platform/ui/pointer.h"
 #include "protocol/sync/sync_object.h"
-#include "social/person_seal.h"
 
 using ClickHref = std::function<void(const std::string& href, const ui::PointerEvent& event)>;
 
@@ -44,27 +42,21 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
  public:
   void Show(int height, const std::string& content, ClickHref clickHREF);
   void ShowTime(int64_t seconds);
-  void ShowSpeaker(const models::ChatRecord& line, int32_t warlord);
   std::string_view reuseIdentifier() const override { return kind_; }
   unsigned Takes() const override { return click_ ? Click : 0; }
   void OnPointerClick(const ui::PointerEvent& event) override;
 
   Ref<ui::Label> textLine, when;
-  Ref<PersonSeal> speaker;
 
  private:
   std::string kind_ = "0";
   ClickHref click_;
-  std::string speaker_href_;  // what his name leads to, so does his face
 };
 
 // All talks of the player. The lines are the chat store's; this shows them and sends what he types.
 class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show() override;
-  void ShowLatest();
-  void ShowWorld();
-  void ShowGuild();
   void ShowTalk(const std::string& userId);
   // Opens it at a talk with one player, unless he is blocked.
   static void TalkTo(const std::string& userId, const std::string& userName);
@@ -105,7 +97,6 @@ class ChatUI : public UIController, public ITableViewDataSource {
   Ref<Object> silence, withoutGuild;  // in place of lines
   Ref<Object> write;                  // the field and its button
   Ref<Object> objDetailContent, objActionFriend, objActionStudent;
-  Ref<PersonSeal> opponentFace;
   Ref<ui::Label> opponentName, textTeacherRole;
 
  private:
@@ -116,7 +107,6 @@ class ChatUI : public UIController, public ITableViewDataSource {
   void WriteTo(const std::string& channelId);
   void GiveBack(const std::string& channelId, const std::string& words);
   std::vector<Ref<ChatActionRow>> WhatToOffer() const;
-  int32_t FaceOf(const models::ChatRecord& line);
   void GoToChannelOf(const std::string& userId);
   void ClickHREF(const std::string& href, const ui::PointerEvent& event);
   void ShowOpponent(int level, Vec2 at);
@@ -133,6 +123,5 @@ class ChatUI : public UIController, public ITableViewDataSource {
   std::vector<Talk> chatChannels;
   std::vector<Ref<ChatActionRow>> offers_;  // below them, since the list was last counted
   std::vector<Shared<const models::ChatRecord>> lines_;
-  std::set<std::string> introduced_;  // the server was asked who they are
   std::string hrefUserId, hrefUserName;
 };

@@ -1,8 +1,5 @@
 #include "social/mail_cells.h"
 
-#include <algorithm>
-#include <string_view>
-
 #include "data/rules/offers.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
@@ -11,23 +8,7 @@
 
 UI_BIND(MailCell, colorNew, colorRead, readStatus, toggleSelected, objReward, title, sender, date,
         deleteTimer)
-UI_BIND(NewsCell, sign, title, date, content)
-
-namespace {
-
-// News come without pictures: the first of these words that is in them finds one.
-struct Sign {
-  std::string_view word, sprite;
-};
-constexpr Sign kSigns[] = {{"ngọc", "resource-jade"}, {"chợ", "market"}, {"trận", "battle"}};
-
-std::string_view SignOf(std::string_view news) {
-  const auto* found = std::ranges::find_if(
-      kSigns, [&](const Sign& sign) { return news.find(sign.word) != std::string_view::npos; });
-  return found == std::end(kSigns) ? "decree" : found->sprite;
-}
-
-}  // namespace
+UI_BIND(NewsCell, title, date, content)
 
 namespace mail {
 
@@ -61,7 +42,6 @@ void NewsCell::Show(int id, const json::Value& news) {
   Id = id;
   title->SetText(news["title"].Text());
   content->SetText(news["content"].Text());
-  sign->SetSprite(SignOf(news["content"].Text()));
   const std::string on = UIHelper::LocalDate(news["start"].Int64());
   date->SetText(texts::NewsOf(on));
 }

@@ -35,7 +35,6 @@ class NewsCell : public TableViewCell {
  public:
   void Show(int id, const json::Value& news);
 
-  Ref<ui::Image> sign;
   Ref<ui::Label> title, date, content;
   int Id = 0;
 };

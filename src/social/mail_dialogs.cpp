@@ -33,7 +33,7 @@ void MailInboxDetailUI::Show(const Shared<const models::Gift>& gift, bool isInbo
   objRewards->SetShown(gives);
   if (gives) objRewards->Show(*gift);
   objReceive->SetActive(waiting);
-  objDelete->SetActive(!waiting);  // no gift is thrown away unseen
+  objDelete->SetActive(from_player || !waiting);  // the court's gifts are taken first
   objReply->SetActive(from_player);
   FitSheet();
 }

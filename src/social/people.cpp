@@ -1,7 +1,5 @@
 #include "social/people.h"
 
-#include <unordered_map>
-
 #include "battle/pvp/opponent_info_ui.h"
 #include "calls/friends.h"
 #include "data/player/player.h"
@@ -11,8 +9,6 @@
 #include "framework/dialogs.h"
 #include "messages/friends.h"
 #include "models/guild.h"
-#include "session/connection.h"
-#include "session/game_request_road.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
 #include "texts/common.h"
@@ -20,11 +16,6 @@
 
 namespace people {
 namespace {
-
-std::unordered_map<std::string, int32_t>& Met() {
-  static std::unordered_map<std::string, int32_t> warlords;
-  return warlords;
-}
 
 const models::GMember* MemberIn(const SyncMapObject<models::GMember>& members,
                                 const std::string& userId) {
@@ -57,36 +48,6 @@ Match MatchWith(const models::Index& opponent) {
   return his == own || his == own + 1 ? Match::Fair : Match::OtherLevel;
 }
 
-int32_t WarlordOf(const std::string& userId) {
-  const PlayerModel& player = Player();
-  if (userId == player.Index().UserId()) return player.Index().Warlord();
-  if (const models::GMember* known = TieTo(userId)) return known->Warlord();
-  if (const models::GMember* mate = MemberIn(player.GuildData().Members(), userId)) {
-    return mate->Warlord();
-  }
-  const auto met = Met().find(userId);
-  return met == Met().end() ? 0 : met->second;
-}
-
-void Meet(const models::Index& player) {
-  Met()[player.UserId()] = player.Warlord();
-}
-
-void Introduce(const std::string& userId, std::function<void()> met) {
-  Connection* const game = Connection::Find();
-  if (game == nullptr || !game->IsRoleLoaded()) return;
-  game->WhenJoined([game, userId, met = std::move(met)] {
-    const auto heard = [met](const std::shared_ptr<FetchOpponentInfoResponse>& reply) {
-      if (!reply->Success()) return;
-      Meet(*reply->UserInfo);
-      met();
-    };
-    game->NetClient()->SendRequest(FetchOpponentInfoRequest::Create(userId),
-                                   game->NetSession().Value(),
-                                   GameRequestRoad::Handler<FetchOpponentInfoResponse>(heard));
-  });
-}
-
 const models::GMember* TieTo(const std::string& userId) {
   const models::Communication& ties = Player().Communication();
   if (ties.Teacher().Id() > 0 && ties.Teacher().UserId() == userId) return &ties.Teacher();
@@ -105,9 +66,8 @@ void WriteMail(const std::string& userId, const std::string& name) {
   GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId, name);
 }
 
-bool IsSomebodyElse(const std::string& who) {
-  const models::Index& own = Player().Index();
-  if (!who.empty() && who != own.UserId() && who != own.UserName()) return true;
+bool IsSomebodyElse(const std::string& userId) {
+  if (!userId.empty() && userId != Player().Index().UserId()) return true;
   ShowMessage(texts::Notice(), texts::IdIsWrong());
   return false;
 }

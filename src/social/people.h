@@ -18,20 +18,12 @@ std::string Kingdom(int id);
 enum class Match : uint8_t { Fair, TooYoung, SameGuild, OtherLevel };
 Match MatchWith(const models::Index& opponent);
 
-// A chat line has no portrait with it. Players whom the client has met otherwise are known by their
-// lord's hero; 0 for all others.
-int32_t WarlordOf(const std::string& userId);
-void Meet(const models::Index& player);
-
-// Asks the server about somebody whom the player sees, without a word to him.
-void Introduce(const std::string& userId, std::function<void()> met);
-
 // A friend, the teacher or a student of the player, and which of them; none for all others.
 const models::GMember* TieTo(const std::string& userId);
 std::string TieName(const models::GMember& member);
 
-// A typed name or number that can be another player's; says so when it can't.
-bool IsSomebodyElse(const std::string& who);
+// A typed id that can be another player's; says so when it can't.
+bool IsSomebodyElse(const std::string& userId);
 
 // Opens his card, once the server has told who he is.
 void ShowWho(const std::string& userId, std::function<void()> told = nullptr);

@@ -224,7 +224,11 @@ TEST(Launch, LogsTellNoSecrets) {
     secrets.insert({identity::AccountSession(), GameFlow::Instance().Net().NetSession().Value(),
                     ClientSettings::Instance().DeviceID(), Device::Instance().identity->Id()});
   };
+  ClientSettings::Instance().AccEmail = "tester@example.vn";
+  ClientSettings::Instance().AccPassword = "mat khau 1";
+  secrets.insert({"tester@example.vn", "mat khau 1"});
   ASSERT_EQ(player.Play(), "castle");
+  ClientSettings::Instance().AccEmail = ClientSettings::Instance().AccPassword = "";
   remember();
   for (const Service& service : kServices) {
     secrets.insert({service.Account().token, service.Account().email, service.Account().user_id});
@@ -357,18 +361,17 @@ TEST(Launch, DocumentsOfAServerMayComeWhenItIsNoLongerChosen) {
   EXPECT_TRUE(player.Play().ends_with("castle"));
 }
 
-TEST(Launch, EachStartBringsTheBadWordsOfItsServer) {
+TEST(Launch, TheBadWordsAreFetchedOnce) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
-  for (const std::string start : {"first", "next"}) {
-    PlayerSettings::ChatBadWords = "thô";  // of another server, or of last year
-    word_filter::InitFilterChat(true);
-    if (start == "next") player.Start();
-    ASSERT_TRUE(player.Play().ends_with("castle"));
-    ASSERT_TRUE(player.RunUntil([] { return PlayerSettings::ChatBadWords.Get() != "thô"; }))
-        << start;
-    EXPECT_EQ(word_filter::GetFilteredInputString("thô, ngu ngốc"), "thô, ********") << start;
-  }
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  ASSERT_TRUE(player.RunUntil([] { return !PlayerSettings::ChatBadWords.Get().empty(); }));
+  EXPECT_EQ(word_filter::GetFilteredInputString("thô, ngu ngốc"), "thô, ********");
+  PlayerSettings::ChatBadWords = "thô";
+  player.Start();
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  player.Run(1);
+  EXPECT_EQ(PlayerSettings::ChatBadWords.Get(), "thô");
 }
 
 // Content that is published after the game was built, and what can go wrong with it.

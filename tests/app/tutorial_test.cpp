@@ -122,62 +122,25 @@ TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
   EXPECT_FALSE(guide.IsPlaying());
 }
 
-// Its hand stood at a house whose work was over, and the task's card was deaf beside it.
-TEST_F(FeatureFixture, TheGuideLeavesTheBuildersWhenOneIsFree) {
-  realm::Activity activity;
-  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
-  Fill(Player().Activity(), activity);
-  realm::Castle castle{.NumUpgradeSlot = 1};
-  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
-  castle.Buildings[5].FinishedUpgradeAt = ServerNow() + 60;
-  Fill(Player().Castle(), castle);
-  Fill(Player().Game(), kRich);
+// To the others nobody shows the way.
+TEST_F(FeatureFixture, TheGuideKnowsWhereSomeTasksBegin) {
   ui_->OpenNow<HomeUI>(Stays{});
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
-  const auto ask = [&] {
-    guide.PlayTutorialQuest();
+  const struct {
+    int32_t quest;
+    bool known;
+  } cases[] = {{20, true} /* the palace */,
+               {3, true} /* people at work */,
+               {5, true} /* recruiting */,
+               {22, false} /* a hero */,
+               {24, false} /* victories */};
+  for (const auto& [quest, known] : cases) {
+    realm::Activity activity;
+    activity.QuestMain.ActiveGroups[3] = {.QuestId = quest, .Need = 20};
+    Fill(Player().Activity(), activity);
+    guide.PlayHintMainQuest(*Player().Activity().QuestMain().ActiveGroups().Find(3));
     Frames(3);
-    auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
-    return overlay && overlay->groupContent->IsActive() ? overlay : nullptr;
-  };
-  for (int again = 0; again < 2; ++again) {
-    TutorialUI* overlay = ask();
-    ASSERT_TRUE(overlay) << again;
-    EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideBuilders());
-    overlay->Continue();
-    Frames(60);
-    EXPECT_TRUE(guide.IsPlaying());
-  }
-  castle.Buildings[5] = {.Id = 5, .Level = 2};
-  Fill(Player().Castle(), castle);
-  Frames(3);
-  EXPECT_FALSE(guide.IsPlaying());
-
-  // Who has spent everything would be led to a button that refuses him.
-  Fill(Player().Game(), realm::Game{.Turn = 20, .LastUpdateTurn = ServerNow()});
-  TutorialUI* overlay = ask();
-  ASSERT_TRUE(overlay);
-  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideStores());
-}
-
-// While no army can march, the next thing to do is another one.
-TEST_F(FeatureFixture, TheHintOfABattleKnowsWhetherThereAreTurnsForIt) {
-  PlayerModel& player = Player();
-  realm::Activity activity;
-  activity.QuestMain.ActiveGroups[4] = {.QuestId = 40, .Done = 6, .Need = 20};
-  Fill(player.Activity(), activity);
-  ui_->OpenNow<HomeUI>(Stays{});
-  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
-  for (const int32_t turns : {9, 10}) {
-    Fill(player.Game(), realm::Game{.Turn = turns, .LastUpdateTurn = ServerNow()});
-    guide.PlayHintMainQuest(*player.Activity().QuestMain().ActiveGroups().Find(4));
-    Frames(3);
-    auto* overlay = static_cast<TutorialUI*>(ui_->GetLoadedUI("UI/TutorialUI"));
-    ASSERT_TRUE(overlay);
-    EXPECT_EQ(overlay->groupContent->IsActive(), turns < 10) << turns;
-    if (turns < 10) {
-      EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideTurns());
-      guide.EndTutorial();
-    }
+    EXPECT_EQ(guide.IsPlaying(), known) << quest;
+    guide.EndTutorial();
   }
 }

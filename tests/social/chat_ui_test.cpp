@@ -10,14 +10,17 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "messages/chat.h"
+#include "models/activity.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/world.h"
 #include "platform/device/desktop_services.h"
 #include "platform/files/files.h"
+#include "platform/text/layout.h"
 #include "platform/ui/stage.h"
 #include "platform/view/look.h"
 #include "realm/messages/chat.h"
+#include "realm/models/activity.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 
@@ -157,50 +160,33 @@ TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   EXPECT_FALSE(stranger->objNew->IsActiveSelf());
 }
 
-// Also when the world has spoken since; his own lines call for nobody.
-TEST_F(Chat, ATouchLeadsToWhatWasWrittenToHimAlone) {
-  using Sent = realm::PrivateChatResponse;
-  ChatStore& store = Player().Chat();
-  store.ReceivePrivateChat("8", "An", Heard<PrivateChatResponse, Sent>("Anh An ơi", "100001"));
-  EXPECT_EQ(store.UnreadPrivate(), nullptr);
-  store.ReceivePrivateChat("7", "Bảo", Heard<PrivateChatResponse, Sent>("Bán đá không?"));
-  store.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
-  ASSERT_NE(store.UnreadPrivate(), nullptr);
-
-  ChatUI& chat = Open();
-  chat.ShowLatest();
-  Frames(2);
-  const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
-  ASSERT_NE(line, nullptr);
-  EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("Bán đá không?"));
-  EXPECT_EQ(store.UnreadPrivate(), nullptr);
+// Each has its own in the theme's list, of which a text knows the number alone.
+TEST_F(Chat, EveryRankHasASignBesideItsSpeakersName) {
+  const auto width = [](int vip) {
+    text::Layout words;
+    words.SetText(fmt::format("<sprite={}>", vip - 1));
+    return words.Preferred().x;
+  };
+  EXPECT_EQ(width(16), 0);
+  for (int vip = 1; vip <= 15; ++vip) EXPECT_GT(width(vip), 10) << vip;
 }
 
-TEST_F(Chat, WhoOpensOneTalkHasNotReadAnother) {
-  ChatStore& store = Player().Chat();
-  store.ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
-  Fill(Player().Communication(), realm::Communication{.GuildId = 5});
-  GameUI::Instance().OpenNow<ChatUI>(&ChatUI::ShowGuild);
-  Frames(10);
-  EXPECT_TRUE(store.FindChannel(ChatStore::CHAT_CHANNEL_WORLD)->IsNew);
-}
-
-TEST_F(Chat, AFaceLeadsWhereItsNameDoes) {
+TEST_F(Chat, WhoIsBlockedIsNotAskedAfter) {
   ChatUI& chat = Open();
-  std::string touched;
-  for (const char* speaker : {"0", "7"}) {  // the system has none
-    EXPECT_EQ(touched, "");
-    Player().Chat().ReceiveWorldChat(
-        Heard<WorldChatResponse, realm::WorldChatResponse>("Chào", speaker));
-    Frames(2);
-    const int newest = chat.GetNumberOfRowsForTableView(*chat.m_tableViewChat) - 1;
-    auto& line = dynamic_cast<ChatLine&>(*chat.m_tableViewChat->GetCellAtRow(newest));
-    line.Show(52, "Chào", [&](const std::string& href, const auto&) { touched = href; });
-    ui::PointerEvent touch;
-    touch.position = ui::Stage::Instance().ScreenRectOf(line.speaker->GetObject()).Center();
-    line.OnPointerClick(touch);
-  }
-  EXPECT_EQ(touched, "7|Bảo");
+  Fill(Player().Activity(), realm::Activity{.BlackList = {"7", "Bảo"}});
+  chat.AddPrivateChat();
+  Frames(3);
+  const auto shown = [](const char* screen) {
+    const UIController* window = GameUI::Instance().GetLoadedUI(screen);
+    return window != nullptr && window->IsActive;
+  };
+  auto* dialog = static_cast<InputDialogUI*>(GameUI::Instance().GetLoadedUI("UI/InputDialogUI"));
+  ASSERT_NE(dialog, nullptr);
+  dialog->inputField->SetValue("7");
+  dialog->Confirm();
+  Frames(3);
+  EXPECT_TRUE(shown("UI/MessageUI"));
+  EXPECT_TRUE(shown("UI/InputDialogUI"));
 }
 
 TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {

@@ -68,7 +68,7 @@ def checks(call):
         yield "  }"
     if call.currency:
         in_cash = {"cash": "true", "HungBao": "false"}.get(call.currency, call.currency)
-        yield f"  if (needCheck && {call.price} > 0) return RequestRoad::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
+        yield f"  if (needCheck) return RequestRoad::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
 
 
 def send(call):

@@ -8,7 +8,7 @@ from abilities import ABILITIES, plaque
 from accounts import ACCOUNTS
 from accounts import SIDE as MARK_GRID
 from books import BOOKS
-from brush import PARCHMENT, group
+from brush import GOLD, LACQUER, PARCHMENT, group
 from cast import fitted, painted
 from emblems import ATTRIBUTES, EMBLEMS
 from items import ITEMS
@@ -37,6 +37,20 @@ def close_up(name):
         return ui.drawing(512, 512, group(turtle_seal(name == "seal-royal"), -32, -56, 1.08))
     forms = [form._replace(seam=form.seam * .6, bevel=form.bevel * .8) for form in fitted(ui.ICONS[name]())]
     return ui.drawing(512, 512, group(painted(forms, outline=6), 256, 252, .98))
+
+
+METALS = ("#5A3A1E", "#A56B3A", "#E0AE7C"), ("#5D6470", "#A9B2BD", "#EEF2F5"), GOLD[:3]
+
+
+def add_badges(atlas):
+    """What stands before the name of a privileged player: the metal changes every five levels."""
+    for level in range(1, 16):
+        dark, plain, light = METALS[(level - 1) // 5]
+        at = SMALL / 2
+        atlas.add(f"vip-{level}", ui.drawing(SMALL, SMALL, (
+            ui.disc(at, at, 30, ui.tone(light, plain, dark, way="light"), dark, 1.5)
+            + ui.disc(at, at, 23.5, ui.tone(LACQUER[2], LACQUER[1], LACQUER[0]), dark, 1.5)
+            + ui.text(at, at, level, "mark", "#FFFFFF", "middle", size=34 if level < 10 else 29, halo=LACQUER[0], halo_width=4))))
 
 
 def add_signs(atlas):

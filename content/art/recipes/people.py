@@ -289,18 +289,6 @@ SPEAKERS = [
          dress="court", colour="stone", trim="indigo", near="rest", far="chest", far_holds="scroll", turn=-24, by_fire=True),
 ]
 
-# Players whom the client hasn't met yet wear the face of one of these.
-TOWNSFOLK = [
-    dict(name="Bác lái đò", land="indigo", age=52, shape="square", skin="brown", beard="goatee", hat="headband", hat_colour="indigo", colour="wood", sleeve="tight", turn=-20),
-    dict(name="Cô hàng nước", land="jade", woman=True, age=24, shape="round", mood="merry", skin="warm", hat="kerchief", hat_colour="red", knot="low", dress="panels", colour="earth", turn=-27),
-    dict(name="Anh thợ mộc", land="bronze", age=30, shape="broad", mood="bold", skin="brown", hat="knotted", hat_colour="earth", colour="indigo", sleeve="tight", turn=-12),
-    dict(name="Thầy đồ", land="red", age=44, shape="long", mood="gentle", beard="pointed", hat="turban", hat_colour="black", colour="white", trim="indigo", turn=-20),
-    dict(name="Chị thợ dệt", land="gold", woman=True, age=33, shape="oval", mood="calm", hat="roll", hat_colour="indigo", knot="low", dress="panels", colour="red", turn=-20),
-    dict(name="Chàng đánh cá", land="indigo", age=21, shape="lean", mood="wry", skin="brown", hat="headband", hat_colour="red", colour="earth", sleeve="tight", turn=-34),
-    dict(name="Ông lang", land="jade", age=66, shape="gaunt", mood="keen", beard="long", hat="turban", hat_colour="indigo", colour="wood", turn=-27),
-    dict(name="Bác thợ rèn", land="red", age=41, shape="broad", mood="laughing", skin="brown", beard="full", hat="knotted", hat_colour="black", colour="wood", sleeve="tight", turn=-12),
-]
-
 KINGDOMS = {"Hoa Lư": "bronze", "Thăng Long": "gold", "Thiên Trường": "red", "Lam Sơn": "jade", "Tây Sơn": "indigo"}
 STRANGERS = 138, 145    # from 138 on all leaders of other armies share a face, but for 145
 

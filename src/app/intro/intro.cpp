@@ -45,19 +45,6 @@ void BringToMiddle(const Object& object) {
       {std::clamp(offset.x + away.x, 0.0f, room.x), std::clamp(offset.y - away.y, 0.0f, room.y)});
 }
 
-// Until there is a role the server keeps nothing of the story: so far the device remembers, for one
-// player, where it last came to a new place.
-const Saved<std::string> prologue("IntroPrologue", "");
-void RememberPrologue(int step) {
-  prologue = fmt::format("{} {}", step, Player().Index().UserId());
-}
-int RememberedPrologue() {
-  const std::string kept = prologue;
-  const size_t space = kept.find(' ');
-  const bool same = space != kept.npos && kept.substr(space + 1) == Player().Index().UserId();
-  return same ? std::atoi(kept.c_str()) : 0;
-}
-
 // The name that was last asked for here. A line that breaks before its answer, or before the step
 // is saved, must not leave him before a server that names nobody twice.
 const Saved<std::string> asked_name("IntroName", "");
@@ -128,8 +115,7 @@ void Intro::CheckPlayIntro(GameFlow& game) {
   if (game.savedIntroStep != 0) {
     intro->StartReplayIntro(game.savedIntroStep);
   } else {
-    const int known = intro->kingdom_ == 0 ? RememberedPrologue() : 0;
-    intro->PlayIntroStep(intro->steps_.contains(known) ? known : GameFlow::INTRO_STEP_START);
+    intro->PlayIntroStep(GameFlow::INTRO_STEP_START);
   }
 }
 
@@ -153,7 +139,6 @@ void Intro::PlayIntroStep(int stepId) {
   // An error that is shown wants its answer: nothing else may lead on.
   if (!GameUI::Instance().ShowsError()) GameUI::Instance().SetUIInteractable(false);
   step_ = step->second;
-  if (kingdom_ == 0 && !step_.IntroBkg.empty()) RememberPrologue(stepId);
   if (!step_.IntroEventName.empty()) GameAnalytics::Log(step_.IntroEventName);
   if (step_.WaitForUI.empty() || step_.Type == IntroStepType::ClickUIRect) {
     return DisplayIntroStep();

@@ -41,12 +41,6 @@ Way InTheGuild() {
           "GuildSceneUI"};
 }
 
-void GivePoints() {
-  GuildResearchCell* research = World::Instance().Find<GuildResearchCell>();
-  if (research == nullptr) throw Lack("his guild studies nothing");
-  World::Instance().Find<GuildResearchUI>()->AskHowMuch(*research);
-}
-
 const Question kChoice{.title = "Nhắc", .message = "Chọn đường nào?", .other = "Đường kia"};
 const Question kQuestion{.title = "Nhắc", .message = "Có chắc không?", .cost = 5};
 
@@ -70,7 +64,6 @@ Ways PeopleWays() {
       InTheGuild<GuildMemberListUI>(),
       InTheGuild<GuildMembersDonateUI>(),
       InTheGuild<GuildResearchUI>(),
-      {"GuildGiveUI", GivePoints, "GuildResearchUI"},
       InTheGuild<GuildShopUI>(),
 
       To<SystemUI>(),

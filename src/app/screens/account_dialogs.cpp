@@ -13,8 +13,8 @@
 #include "texts/launch.h"
 
 UI_BIND(UpdatePlayerInfoUI, _nameInput, _idInput, _phoneInput, _emailInput, Confirm)
-UI_BIND(ResetAccountUI, inputConfirm, costReset, objFree, Confirm)
-UI_BIND(DeleteAccountUI, inputConfirm, Confirm)
+UI_BIND(ResetAccountUI, wordNeeded, inputConfirm, costReset, objFree, Confirm)
+UI_BIND(DeleteAccountUI, wordNeeded, inputConfirm, Confirm)
 UI_BIND(NotiSettingsUI, _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier,
         _toggleRecruitTicket, _togglePatrol, _toggleDelayQuest, _toggleSaleOff, _toggleArena,
         _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged)
@@ -54,6 +54,7 @@ void LeaveLogin(bool success) {
 void ResetAccountUI::Show() {
   const PlayerModel& player = Player();
   const int32_t price = stock::GetPrice(kResetPrice, player);
+  wordNeeded->SetText(texts::AccountWordNeeded());
   objFree->SetActive(price == 0);
   costReset->SetShown(price != 0);
   if (price != 0) costReset->ShowResourceCost(resource::kCash, price, player.Game().Cash());
@@ -61,6 +62,10 @@ void ResetAccountUI::Show() {
 
 void ResetAccountUI::Confirm() {
   NET_ResetAccount(inputConfirm->Value(), stock::GetPrice(kResetPrice), LeaveLogin);
+}
+
+void DeleteAccountUI::Show() {
+  wordNeeded->SetText(texts::AccountWordNeeded());
 }
 
 void DeleteAccountUI::Confirm() {

@@ -21,12 +21,13 @@ class UpdatePlayerInfoUI : public UIController {
   Ref<ui::InputField> _nameInput, _idInput, _phoneInput, _emailInput;
 };
 
-// Both want a word typed, so that nobody does it by a slip.
+// Both want a word typed, so that nobody does it by a slip. The server judges it.
 class ResetAccountUI : public UIController {
  public:
   void Show() override;
   void Confirm();
 
+  Ref<ui::Label> wordNeeded;
   Ref<ui::InputField> inputConfirm;
   Ref<ItemView> costReset;
   Ref<Object> objFree;
@@ -34,8 +35,10 @@ class ResetAccountUI : public UIController {
 
 class DeleteAccountUI : public UIController {
  public:
+  void Show() override;
   void Confirm();
 
+  Ref<ui::Label> wordNeeded;
   Ref<ui::InputField> inputConfirm;
 };
 

@@ -20,8 +20,7 @@ void SelectKingdomItem::Show(int kingdomId) {
   KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(kingdomId));
   const int leader = tables::KingdomInfo::mapInfo.OrUnknown(kingdomId).Leader;
   Leader->SetSprite(GameAssets::GetHeroImage(leader));
-  const auto& hero = tables::HeroInfo::mapInfo.OrUnknown(leader);
-  if (LeaderName) LeaderName->SetText(GameAssets::GetLocalizeText(hero.Name));
+  if (LeaderName) LeaderName->SetText(UIHelper::HeroName(leader));
 }
 
 void KingdomBonusView::Show(std::string_view bonus, const draw::Sprite* picture) {

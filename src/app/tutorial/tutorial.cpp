@@ -2,21 +2,14 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
 
 #include "app/game_flow.h"
 #include "app/patience.h"
-#include "city/building_screens.h"
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
-#include "data/rules/indexes.h"
 #include "data/rules/quests.h"
-#include "data/rules/stock.h"
-#include "data/rules/turns.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/activity.h"
-#include "models/city.h"
-#include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
@@ -25,7 +18,6 @@
 #include "platform/ui/toggle.h"
 #include "session/game_states.h"
 #include "tables/city.h"
-#include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
 #include "texts/launch.h"
@@ -33,14 +25,6 @@
 namespace {
 
 using namespace quest_action;
-
-// The places in the castle that HomeUI.view shows the guide, in their order there.
-enum HomePlace { kTasks, kRecruiting, kHeroList, kGuild, kCampaign };
-
-TutorialQuestStepInfo ToBattle() {
-  return {.WaitForUI = "HomeUI",
-          .IntParams = {static_cast<int>(TutorialClickType::Button), kCampaign}};
-}
 
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
 constexpr float kPatience = 2;
@@ -54,88 +38,17 @@ bool CanBeSeen(const Ref<Object>& rect) {
   return rect && rect->IsActive() && ui::CanvasGroup::AlphaOf(*rect) > 0;
 }
 
-// A hero comes once the player has all his cards: to his card then, else to where they come from.
-TutorialQuestInfo WayToHero(int32_t person) {
-  constexpr int kButton = static_cast<int>(TutorialClickType::Button);
-  constexpr int kCall = 1, kCards = 2;  // of HeroRecruitUI
-  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), person);
-  const bool called =
-      !heroes.empty() && stock::GetHeroCardCount(heroes[0]) >=
-                             tables::HeroSubIDInfo::mapInfo.OrUnknown(person).NeedCard;
-  TutorialQuestInfo way{
-      .Id = 1,
-      .Steps = {{.Type = TutorialStepType::Talk,
-                 .Message = called ? texts::GuideCardsReady.id : texts::GuideCards.id,
-                 .WaitForUI = "HomeUI"},
-                {.WaitForUI = "HomeUI", .IntParams = {kButton, kRecruiting, 1}}},
-      .RootSteps = {0, 1}};
-  if (!called) return way;
-  way.Steps.push_back({.WaitForUI = "HeroRecruitUI", .IntParams = {kButton, kCards}});
-  way.Steps.push_back(
-      {.WaitForUI = "HeroRecruitUI",
-       .IntParams = {static_cast<int>(TutorialClickType::RecruitHeroSubId), person}});
-  way.Steps.push_back({.WaitForUI = "HeroRecruitUI", .IntParams = {kButton, kCall}});
-  way.RootSteps = {0, 1, 2, 3, 4};
-  return way;
-}
-
-// Every march takes turns, and those come back slowly: the day's tasks are for that time.
-bool CanMarch() {
-  constexpr int64_t kTurnsOfAMarch = 10;
-  return turns::RealTurns() >= kTurnsOfAMarch;
-}
-TutorialQuestInfo WayToDailyTasks() {
-  constexpr int kButton = static_cast<int>(TutorialClickType::Button), kDaily = 0;
-  return {.Id = 1,
-          .Steps = {{.Type = TutorialStepType::Talk,
-                     .Message = texts::GuideTurns.id,
-                     .WaitForUI = "HomeUI"},
-                    {.WaitForUI = "HomeUI", .IntParams = {kButton, kTasks, 1}},
-                    {.WaitForUI = "QuestUI", .IntParams = {kButton, kDaily}}},
-          .RootSteps = {0, 1, 2}};
-}
-
-// With every builder at work, to where the next will be free, and can be so sooner; until he is.
-TutorialQuestInfo WayToBuilders(int32_t building) {
-  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding),
-                kHasGrown = static_cast<int>(TutorialCondition::BuildingLevel);
-  return {.Id = 1,
-          .Steps = {{.Type = TutorialStepType::Talk,
-                     .Message = texts::GuideBuilders.id,
-                     .WaitForUI = "HomeUI"},
-                    {.WaitForUI = "HomeUI", .IntParams = {kBuilding, building}}},
-          .RootSteps = {0},
-          .SubQuests = {
-              {{kHasGrown, building, DataHelper::LevelOf(Player().Castle(), building)}, {1}}}};
-}
-
-// The building that this quest must wait for; 0 when it can begin, or has.
-int32_t WaitsFor(const tables::QuestInfo& quest) {
-  if (quest.Action != kBuildingLevel || quest.Params.empty()) return 0;
-  std::vector<int32_t> works;
-  DataHelper::FillUpgradingIds(works);
-  return std::ranges::count(works, quest.Params[0]) > 0 ? 0 : DataHelper::AwaitedBuilding();
-}
-
-// What this quest must wait for: a free builder, or the rank and the stores that battles bring.
-std::optional<TutorialQuestInfo> ComesFirst(const tables::QuestInfo& quest) {
-  if (quest.Action != kBuildingLevel || quest.Params.empty()) return std::nullopt;
-  const auto next =
-      building_screens::CalculateUpgradeBuildingData(Player().Castle(), quest.Params[0]);
-  const bool has_rank = !next || next->HasRank();
-  if (next && !(has_rank && next->CanPay())) {
-    if (!CanMarch()) return WayToDailyTasks();
-    return TutorialQuestInfo{
-        .Id = 1,
-        .Steps = {{.Type = TutorialStepType::Talk,
-                   .Message = has_rank ? texts::GuideStores.id : texts::GuideRank.id,
-                   .WaitForUI = "HomeUI"},
-                  ToBattle()},
-        .RootSteps = {0, 1}};
+// Where in the castle a main quest begins; empty when the guide knows no way.
+std::vector<int> WayTo(const models::Quest& quest) {
+  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding);
+  constexpr int kRecruiting = 1;  // of the places that HomeUI.view shows the guide
+  const auto& info = tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId());
+  if (info.Action == kBuildingLevel && !info.Params.empty()) return {kBuilding, info.Params[0]};
+  if (info.Action == kWorkers) return {kBuilding, DataHelper::building::kLab};
+  if (info.Action == kRecruitHero) {
+    return {static_cast<int>(TutorialClickType::Button), kRecruiting, TutorialTarget::kLeft};
   }
-  const int32_t awaited = WaitsFor(quest);
-  if (awaited == 0) return std::nullopt;
-  return WayToBuilders(awaited);
+  return {};
 }
 
 // All that leads to it from the castle is done, and it only takes its time.
@@ -157,35 +70,16 @@ void Tutorial::PlayTutorialQuest() {
   const auto* quest = Player().Activity().QuestTutor().ActiveGroups().Find(kGroup);
   const auto found = quests.find(quest != nullptr ? quest->QuestId() : 0);
   if (found == quests.end()) return;
-  const auto first = IsUnderWay(found->second)
-                         ? std::nullopt
-                         : ComesFirst(tables::QuestInfo::mapInfo.OrUnknown(found->first));
-  Start(first ? *first : found->second);
+  Start(found->second);
+}
+
+bool Tutorial::KnowsWayTo(const models::Quest& quest) const {
+  return !WayTo(quest).empty();
 }
 
 void Tutorial::PlayHintMainQuest(const models::Quest& quest) {
-  constexpr int kBuilding = static_cast<int>(TutorialClickType::HomeBuilding);
-  const auto* info = tables::QuestInfo::mapInfo.Find(quest.QuestId());
-  TutorialQuestStepInfo step{.WaitForUI = "HomeUI"};
-  if (info == nullptr) return;
-  if (auto first = ComesFirst(*info)) return Start(*std::move(first));
-  if (info->Action == kBuildingLevel && !info->Params.empty()) {
-    step.IntParams = {kBuilding, info->Params[0]};
-  } else if (info->Action == kWorkers) {  // the roads ask for them in the laboratory alone
-    step.IntParams = {kBuilding, DataHelper::building::kLab};
-  } else if (info->Action == kRecruitHero) {
-    step.IntParams = {static_cast<int>(TutorialClickType::Button), kRecruiting, 1};
-  } else if (info->Action == kVictories) {
-    if (!CanMarch()) return Start(WayToDailyTasks());
-    step = ToBattle();
-  } else if (info->Action == kHero && !info->Params.empty()) {
-    return Start(WayToHero(info->Params[0]));
-  } else if (info->Action == kInGuild) {
-    step.IntParams = {static_cast<int>(TutorialClickType::Button), kGuild, 1};
-  } else {
-    return;
-  }
-  Start({.Id = 1, .Steps = {step}, .RootSteps = {0}});
+  if (!KnowsWayTo(quest)) return;
+  Start({.Id = 1, .Steps = {{.WaitForUI = "HomeUI", .IntParams = WayTo(quest)}}, .RootSteps = {0}});
 }
 
 void Tutorial::Start(TutorialQuestInfo quest) {

@@ -13,6 +13,7 @@
 class Tutorial : public Component, public QuestGuide {
  public:
   void PlayTutorialQuest() override;
+  bool KnowsWayTo(const models::Quest& quest) const override;
   void PlayHintMainQuest(const models::Quest& quest) override;
   bool IsPlaying() const override { return playing_; }
   void EndTutorial() override;

@@ -78,7 +78,6 @@ void FightingOpponentCell::Show(int index, const Shared<const models::Index>& in
   const bool is_own = info->UserId() == OwnId();
   own->SetActive(is_own);
   leader->SetSprite(GameAssets::GetHeroAvatar(info->Warlord()));
-  people::Meet(*info);
   const models::GMember* known = people::TieTo(info->UserId());
   tie->GetObject().SetActive(is_own || known != nullptr);
   tie->SetText(is_own ? texts::You() : known != nullptr ? people::TieName(*known) : "");

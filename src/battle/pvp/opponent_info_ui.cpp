@@ -30,7 +30,6 @@ UI_BIND(OpponentInfoUI, opponentName, opponentId, gloryLevel, kingdom, leaderNam
 
 void OpponentInfoUI::Show(const Shared<const models::Index>& opponentInfo, OnAttack onAttack) {
   _opponentInfo = opponentInfo;
-  people::Meet(*opponentInfo);
   _onAttack = std::move(onAttack);
   ShowWho();
   ShowWhatCanBeDone();

@@ -41,15 +41,6 @@ void ThanhDamWar::SetupTDCMap(int roomId, bool init, bool viewOnly) {
   TDCNofityMsgs.clear();
 }
 
-std::optional<std::pair<int32_t, int32_t>> ThanhDamWar::Score(int32_t own_guild) const {
-  constexpr int64_t kFresh = 10;
-  if (!MapTDC || map_told_at + kFresh < ServerNow()) return {};
-  const int32_t a = MapTDC->TeamACongHuan(), b = MapTDC->TeamBCongHuan();
-  if (own_guild == MapTDC->TeamAId()) return std::pair(a, b);
-  if (own_guild == MapTDC->TeamBId()) return std::pair(b, a);
-  return {};
-}
-
 size_t ThanhDamWar::PopTDCNotifyMessage(std::string& msg) {
   return TakeOldest(TDCNofityMsgs, msg);
 }
@@ -65,9 +56,7 @@ void SyncTDCRooms(const TdcFetchRoomsResponse& reply) {
 
 void SyncTDCMap(const std::shared_ptr<TdcGetMapResponse>& reply) {
   const auto& map = ThanhDam().MapTDC;
-  if (!reply->Success() || !map) return;
-  Player().Merge(*map, reply->Map);
-  ThanhDam().map_told_at = ServerNow();
+  if (reply->Success() && map) Player().Merge(*map, reply->Map);
 }
 
 }  // namespace live

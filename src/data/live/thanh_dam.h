@@ -43,15 +43,12 @@ namespace live {
 struct ThanhDamWar {
   TDCMatchesData TDCMatchInfo;
   Shared<models::TileMap> MapTDC;
-  int64_t map_told_at = 0;  // when the server last said something of it
   int TDCRoomId = 0;
   bool IsViewTDC = false;
   std::deque<std::string> TDCNofityMsgs;
 
   // Before the map of a room is asked for; `init`: with nothing of the last one.
   void SetupTDCMap(int roomId, bool init, bool viewOnly);
-  // How the own guild and the other stand, while the server tells of the war.
-  std::optional<std::pair<int32_t, int32_t>> Score(int32_t own_guild) const;
   // Takes the oldest text; the number of those left.
   size_t PopTDCNotifyMessage(std::string& msg);
 };

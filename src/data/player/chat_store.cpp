@@ -143,19 +143,6 @@ void ChatStore::ReadChatChannel(const std::string& channelId) {
   }
 }
 
-const ChatChannel* ChatStore::UnreadPrivate() const {
-  const ChatChannel* newest = nullptr;
-  for (const auto& [id, channel] : channels_) {
-    // His own lines come into the talk, too; there, only the other one is called like it.
-    if (!channel.IsNew || channel.ChatRecords.empty() ||
-        channel.ChatRecords.back()->UserId() != id) {
-      continue;
-    }
-    if (newest == nullptr || newest->UpdateAt < channel.UpdateAt) newest = &channel;
-  }
-  return newest;
-}
-
 void ChatStore::ClearChat(const std::string& channelId) {
   if (const auto found = channels_.find(channelId); found != channels_.end()) {
     found->second.ChatRecords.clear();

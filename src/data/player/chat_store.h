@@ -64,9 +64,6 @@ class ChatStore {
            latest_channel_ != CHAT_CHANNEL_GUILD;
   }
 
-  // The newest talk in which somebody has written to the player since he last saw it, if any.
-  const ChatChannel* UnreadPrivate() const;
-
   bool IsInBlackList(std::string_view userId) const;
 
  private:

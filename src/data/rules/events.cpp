@@ -1,5 +1,7 @@
 #include "data/rules/events.h"
 
+#include <algorithm>
+#include <iterator>
 #include <set>
 
 #include "data/live/chieu_hien.h"
@@ -215,9 +217,11 @@ bool IsNotifyGetReward(int32_t eventId, const PlayerModel& player) {
 
 static bool AnyEventToClaim(const PlayerModel& player,
                             bool (*counts)(const tables::EventInfo& event)) {
+  // They have windows and signs of their own.
+  constexpr int32_t kApart[] = {kChieuHien, kEnhanceSeal, kApricotBlossom, kAnhHungHoiTu};
   for (const auto& event : tables::EventInfo::mapInfo) {
-    const bool listed = event.HideInEventList <= 0;
-    if (listed && counts(event) && IsNotifyGetReward(event.id, player)) return true;
+    const bool apart = std::ranges::find(kApart, event.id) != std::end(kApart);
+    if (!apart && counts(event) && IsNotifyGetReward(event.id, player)) return true;
   }
   return false;
 }
@@ -230,9 +234,6 @@ bool IsNotifyGetRewardEvents(const PlayerModel& player) {
 }
 bool IsNotifyGetPaidEvents(const PlayerModel& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 1; });
-}
-bool IsNotifyGetSpecialEvents(const PlayerModel& player) {
-  return AnyEventToClaim(player, [](const auto& event) { return event.Group == 2; });
 }
 bool IsNotifyGetMonthlyEvents(const PlayerModel& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 3; });

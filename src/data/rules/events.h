@@ -16,7 +16,6 @@ bool IsNotifyGetReward(int32_t eventId, const PlayerModel& player = Player());
 bool IsNotifyGetRewards(const PlayerModel& player = Player());
 bool IsNotifyGetRewardEvents(const PlayerModel& player = Player());
 bool IsNotifyGetPaidEvents(const PlayerModel& player = Player());
-bool IsNotifyGetSpecialEvents(const PlayerModel& player = Player());
 bool IsNotifyGetMonthlyEvents(const PlayerModel& player = Player());
 
 // A time in an event's row: 32 bits, which last until 2106. -1 has always passed.

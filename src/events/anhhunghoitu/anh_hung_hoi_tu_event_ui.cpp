@@ -16,6 +16,7 @@
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
+#include "platform/ui/button.h"
 #include "tables/events.h"
 #include "tables/heroes.h"
 #include "texts/common.h"

@@ -23,10 +23,15 @@ UI_BIND(EventRewardUI, groups, groupDots, EventName, PopularRibbon, RootEventTab
 
 namespace {
 
-enum Group { kRewards, kPaid, kSpecial, kMonthly, kGroups };
-constexpr bool (*kToClaim[kGroups])(const PlayerModel& player) = {
-    events::IsNotifyGetRewardEvents, events::IsNotifyGetPaidEvents,
-    events::IsNotifyGetSpecialEvents, events::IsNotifyGetMonthlyEvents};
+enum Group { kRewards, kPaid, kSpecial, kMonthly };
+
+// The groups whose tabs have a dot, in the order of these.
+constexpr struct {
+  Group group;
+  bool (*to_claim)(const PlayerModel& player);
+} kDots[] = {{kRewards, events::IsNotifyGetRewardEvents},
+             {kPaid, events::IsNotifyGetPaidEvents},
+             {kMonthly, events::IsNotifyGetMonthlyEvents}};
 
 // Events that share a page, and those whose template has a name of its own.
 struct Page {

@@ -2,6 +2,7 @@
 
 #include "events/rewards/event_reward_tab.h"
 #include "framework/kit/list_rows.h"
+#include "platform/ui/button.h"
 
 namespace tables {
 struct EventTheLucMoiInfo;
@@ -18,7 +19,8 @@ class EventTheLucMoiCell : public TableViewCell {
   Ref<ui::Label> PackName, OriginalCash, SaleOffPercent, StatusText;
   Ref<RewardStrip> Rewards;
   Ref<ItemView> CostCash;
-  Ref<Object> BtnBuy, IsHot;
+  Ref<ui::Button> BtnBuy;
+  Ref<Object> IsHot;
 };
 
 class EventTabTheLucMoi : public EventRewardTab, public IHorizontalTableViewDataSource {
@@ -61,7 +63,8 @@ class EventTabUpgradeTuongPhu : public EventRewardTab {
 
   Ref<TableView> m_tableView;
   Ref<EventUpgradeTuongPhuRow> m_cellTemplate;
-  Ref<Object> btnBuy, objBought;
+  Ref<ui::Button> btnBuy;
+  Ref<Object> objBought;
   Ref<ItemView> costsCash;
 
   void OnCreated() override;

@@ -2,6 +2,7 @@
 
 #include "events/rewards/event_reward_tab.h"
 #include "framework/common_ui/touch_parts.h"
+#include "platform/ui/button.h"
 #include "platform/ui/slider.h"
 
 // A card that is bought for a month and gives something each day.
@@ -36,7 +37,8 @@ class EventRewardTabMonthlyMilestone : public EventMonthCardTab {
   void OpenChest();
   void GetFinalReward();
 
-  Ref<Object> BtnActivate, BtnReceiveDaily, BtnOpenChest, BtnReceiveFinalReward;
+  Ref<ui::Button> BtnActivate;
+  Ref<Object> BtnReceiveDaily, BtnOpenChest, BtnReceiveFinalReward;
   Ref<ui::Label> DailyStatus, NumChestText, ChestStatus, FinalRewardStatus;
   Ref<RewardStrip> ChestRewards, FinalRewards;
 };

@@ -4,10 +4,8 @@
 #include <utility>
 
 #include "data/player/player_model.h"
-#include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "models/activity.h"
 #include "models/battle.h"
@@ -16,9 +14,8 @@
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "platform/ui/selectable.h"
-#include "texts/common.h"
 
-UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cards, cardsFor, cost, item)
+UI_BIND(GuildShopCell, goods, numPurchaseAvailable, cost, item)
 UI_BIND(GuildShopRow, cells)
 UI_BIND(CoinShop, coins, timer, m_tableView, m_cellTemplate, threes, ShowBuyItem)
 
@@ -27,16 +24,6 @@ void GuildShopCell::Show(const CoinOffer& offer) {
   goods->SetText(offer.name);
   numPurchaseAvailable->GetObject().Parent()->SetActive(offer.left >= 0);
   numPurchaseAvailable->SetText(text::Format("{0}", offer.left));
-  const int32_t hero = UIHelper::HeroOnCards(offer.reward);
-  cards->GetObject().Parent()->SetActive(hero > 0);
-  if (hero > 0) {
-    const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero, Player());
-    cards->SetText(goal.needed > 0 ? text::Format("{0}/{1}", goal.held, goal.needed)
-                                   : text::Format("{0}", goal.held));
-    cardsFor->SetText(goal.needed == 0 ? texts::HeldAlready()
-                      : goal.serves    ? texts::RebornTitle()
-                                       : texts::SummonTabTitle());
-  }
   GetObject().Get<ui::Selectable>()->SetInteractable(offer.CanBeBought());
   cost->ShowPrice(offer.resource, offer.price);
   item->ShowGift(offer.reward);

@@ -37,8 +37,6 @@ class GuildShopCell : public Component {
 
   int32_t ShopId = 0;
   Ref<ui::Label> goods, numPurchaseAvailable;
-  Ref<ui::Label> cards;     // that he has of this hero, and needs
-  Ref<ui::Label> cardsFor;  // what
   Ref<ItemView> cost;
   Ref<GiftView> item;
 };

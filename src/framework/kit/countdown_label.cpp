@@ -14,7 +14,7 @@ namespace {
 std::string Write(std::string_view format, int64_t seconds) {
   constexpr int64_t kHour = 3600;
   if (format == "minutes" && seconds < kHour) return UIHelper::RunningTimerMinutes(seconds);
-  if (format == "days") return UIHelper::RunningTimerDays(seconds);
+  if (format == "hours-alone") return UIHelper::RunningTimer(seconds);
   if (format == "days-early" || format == "minutes")
     return UIHelper::RunningTimerDaysEarly(seconds);
   return UIHelper::RunningTimerWithDays(seconds);

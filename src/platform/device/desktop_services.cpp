@@ -181,7 +181,18 @@ void DesktopApple::LogIn(std::function<void(const Credential&)> done,
     if (account.answer == DesktopAccount::Cancels)
       return failed({"Canceled", "the player gave up"});
     if (account.answer == DesktopAccount::Fails) return failed({"Failed", "no answer"});
+    authorized_ = true;
     done({account.user_id, account.email, account.token, account.token + "-code"});
+  });
+}
+
+void DesktopApple::GetCredentialState(const std::string& user_id,
+                                      std::function<void(CredentialState)> done,
+                                      std::function<void(const Error&)>) {
+  answers_.Add(0, [this, user_id, done = std::move(done)] {
+    done(user_id != account.user_id ? CredentialState::NotFound
+         : authorized_              ? CredentialState::Authorized
+                                    : CredentialState::Revoked);
   });
 }
 

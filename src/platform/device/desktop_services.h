@@ -128,6 +128,7 @@ class DesktopGoogle : public GoogleService {
   void Configure(const Configuration& configuration) override { configuration_ = configuration; }
   void SignIn(std::function<void(std::optional<User>)> done) override;
   void SignOut() override {}
+  void Disconnect() override {}
 
   DesktopAccount account;
 
@@ -143,10 +144,13 @@ class DesktopApple : public AppleService {
   void OnCredentialsRevoked(std::function<void(const std::string& text)>) override {}  // never
   void LogIn(std::function<void(const Credential&)> done,
              std::function<void(const Error&)> failed) override;
+  void GetCredentialState(const std::string& user_id, std::function<void(CredentialState)> done,
+                          std::function<void(const Error&)> failed) override;
   void Update() override;
 
   DesktopAccount account;
 
  private:
+  bool authorized_ = false;
   LaterCalls answers_;
 };

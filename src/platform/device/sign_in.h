@@ -49,6 +49,7 @@ class GoogleService {
   // None when it failed or the player gave up.
   virtual void SignIn(std::function<void(std::optional<User>)> done) = 0;
   virtual void SignOut() = 0;
+  virtual void Disconnect() = 0;
 };
 
 class AppleService {
@@ -63,12 +64,16 @@ class AppleService {
     std::string code;
     std::string text;
   };
+  enum class CredentialState { Revoked, Authorized, NotFound, Transferred };
 
   virtual ~AppleService() = default;
   virtual bool IsSupported() const = 0;
   virtual void OnCredentialsRevoked(std::function<void(const std::string& text)> revoked) = 0;
   virtual void LogIn(std::function<void(const Credential&)> done,
                      std::function<void(const Error&)> failed) = 0;
+  virtual void GetCredentialState(const std::string& user_id,
+                                  std::function<void(CredentialState)> done,
+                                  std::function<void(const Error&)> failed) = 0;
   // Delivers the answers; once a frame.
   virtual void Update() = 0;
 };

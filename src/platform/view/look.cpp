@@ -11,7 +11,7 @@ namespace view {
 
 void LoadLook() {
   std::vector<text::FontFile> fonts;
-  std::vector<std::string> atlases;
+  std::vector<std::string> atlases, in_text;
   std::map<std::string, Color, std::less<>> colors;
   for (const Line& line : Library::Instance().ThemeLines()) {
     const auto says = [&](std::string_view word, std::string_view value) {
@@ -20,6 +20,10 @@ void LoadLook() {
       });
     };
     if (line.kind == "Pictures") atlases.push_back("art/" + line.name);
+    if (line.kind == "InText") {
+      in_text.push_back(line.name);
+      for (const Setting& next : line.settings) in_text.push_back(next.word);
+    }
     if (line.kind == "Colors") {
       for (const Setting& named : line.settings) {
         if (const auto color = Color::Parse(named.value)) colors[named.word] = *color;
@@ -34,6 +38,7 @@ void LoadLook() {
   }
   const auto read = [](const std::string& path) { return files::Read(path); };
   text::LoadFonts(fonts, read);
+  text::SetInlineSprites(std::move(in_text));
   text::SetColorNames(std::move(colors));
   draw::LoadAtlases(atlases, read);
 

@@ -93,16 +93,17 @@ void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
       {.showLoading = showLoading, .sync = false});
 }
 
-void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse,
-                 bool needCheck) {
+void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse, bool needCheck,
+                 int32_t delayMiliseconds) {
   if (needCheck && cash > 0) {
     if (!RequestRoad::Get().CheckCash(cash)) {
       if (onResponse) onResponse(nullptr);
       return;
     }
-    return RequestRoad::Get().ConfirmCash(cash, BuyJackpotRequest::kCommand,
-                                          texts::LuckyDrawTitle.id,
-                                          [=] { NET_Jackpot(type, cash, onResponse, false); });
+    return RequestRoad::Get().ConfirmCash(
+        cash, BuyJackpotRequest::kCommand, texts::LuckyDrawTitle.id,
+        [=] { NET_Jackpot(type, cash, onResponse, false, delayMiliseconds); });
   }
-  Ask(BuyJackpotRequest::Create(type, cash), std::move(onResponse));
+  Ask(BuyJackpotRequest::Create(type, cash), std::move(onResponse),
+      {.delayMiliseconds = delayMiliseconds});
 }

@@ -25,4 +25,4 @@ void NET_COLOA_FetchRegisteredData(OnSuccess onResponse = {}, bool showLoading =
 
 // The lucky draw: type 9 draws once, 10 ten times. Calls back with none when the cash is short.
 void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse,
-                 bool needCheck = true);
+                 bool needCheck = true, int32_t delayMiliseconds = 0);

@@ -11,8 +11,9 @@ class RequestRoad {
  public:
   using Response = std::shared_ptr<MsgReceiveResponse>;
   struct Way {
-    bool showLoading = true;  // the overlay, until the answer is there
-    bool sync = true;         // merge the answer into the player's models first
+    bool showLoading = true;       // the overlay, until the answer is there
+    bool sync = true;              // merge the answer into the player's models first
+    int32_t delayMiliseconds = 0;  // in whole seconds: less than one is the next frame
   };
 
   static RequestRoad& Get();

@@ -182,6 +182,10 @@ void SceneSound::StopAllSound() {
   current_ = nullptr;
 }
 
+void SceneSound::StopMusic() {
+  music_->Stop();
+}
+
 void SceneSound::StopSfx() {
   for (const auto& channel : channels_) channel->Stop();
 }

@@ -43,6 +43,7 @@ class SceneSound : public Component {
 
   void FadeOutSound();  // a scene that is asked for meanwhile begins afterwards
   void StopAllSound();
+  void StopMusic();
   void StopSfx();
 
   // The player's switches; they are kept.

@@ -27,8 +27,7 @@
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent,
-        about, ShowAbout)
+UI_BIND(GuildRow, icon, rankBg, rank, guildName, glory, numMembers, btnJoin, joinStatus, own, sent)
 UI_BIND(GuildListView, viewOnly, m_tableView, m_cellTemplate, pager, empty, NextPage, PrevPage,
         JoinGuild, CreateNew)
 UI_BIND(ListGuildUI, content, Close)
@@ -47,13 +46,6 @@ std::string GuildRankText(int32_t rank) {
   return UIHelper::Colored(UIHelper::RankColor(rank), std::to_string(rank));
 }
 
-// How far it has come, and what it says of itself.
-static std::string About(const models::Guild& guild, std::string_view between) {
-  const std::string level = texts::GuildAtLevel(guild.Level());
-  const std::string& words = guild.OfficialMessage();
-  return words.empty() ? level : fmt::format("{}{}{}", level, between, words);
-}
-
 void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   Guild = guild;
   icon->SetSprite(GameAssets::GetGuildIcon(guild->Icon()));
@@ -65,16 +57,7 @@ void GuildRow::Show(const GuildPtr& guild, bool requestSent) {
   if (own) own->SetActive(guild->Id() == Player().Communication().GuildId());
   if (btnJoin) btnJoin->SetEnableButton(!requestSent);
   if (sent) sent->SetActive(requestSent);
-  if (about) {
-    about->SetShown(!requestSent);
-    about->SetText(About(*guild, ". "));
-  }
   if (joinStatus) joinStatus->SetText(requestSent ? texts::WithdrawApplication() : texts::Apply());
-}
-
-// All of it, where a row has room for its beginning at most.
-void GuildRow::ShowAbout() {
-  if (Guild) ShowMessage(UIHelper::GuildName(Guild->Name()), About(*Guild, "\n"));
 }
 
 // A ranking's record carries a guild in the fields of a player.

@@ -21,7 +21,6 @@ class GuildRow : public TableViewCell {
  public:
   void Show(const GuildPtr& guild, bool requestSent);
   void ShowTop(int index, const models::TopRecord& top);
-  void ShowAbout();
 
   GuildPtr Guild;
   Ref<ui::Image> icon, rankBg;
@@ -30,7 +29,6 @@ class GuildRow : public TableViewCell {
   Maybe<ui::Label> joinStatus;
   Maybe<Object> own;  // marks the player's own guild
   Maybe<Object> sent;
-  Maybe<ui::Label> about;  // its level, and what its president says
 };
 
 // All guilds, page by page, in the server's order. One may ask to be let in, or found another.

@@ -24,7 +24,7 @@
 #include "texts/social.h"
 
 UI_BIND(GuildMemberRow, person, presence, memberGlory, memberPower, memberFunc, objEditFunc,
-        objApprove, objectReject, objPrivateChat, objSendMsg, ShowWho, ChatPrivate, SendMessage)
+        objApprove, objectReject, objPrivateChat, objSendMsg, ChatPrivate, SendMessage)
 UI_BIND(GuildMemberListUI, m_tableView, m_cellTemplate, numberOfMembers, numberOfOnline, chosenName,
         objActions, EditMemberFunc, SetMemberFunc, HideEditFunc, Close)
 UI_BIND(GuildApproveRequestsUI, m_tableView, m_cellTemplate, numberOfRequests, empty,
@@ -70,9 +70,6 @@ void GuildMemberRow::Show(const GMemberPtr& shown) {
   if (objSendMsg) objSendMsg->SetActive(other);
 }
 
-void GuildMemberRow::ShowWho() {
-  if (member->UserId() != Me()) people::ShowWho(member->UserId());
-}
 void GuildMemberRow::ChatPrivate() {
   ChatUI::TalkTo(member->UserId(), member->UserName());
 }

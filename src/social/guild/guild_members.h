@@ -14,7 +14,6 @@ using GMemberPtr = Shared<const models::GMember>;
 class GuildMemberRow : public TableViewCell {
  public:
   void Show(const GMemberPtr& shown);
-  void ShowWho();
   void ChatPrivate();
   void SendMessage();
 

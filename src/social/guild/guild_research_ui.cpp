@@ -6,7 +6,6 @@
 #include "data/player/player_model.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
-#include "data/rules/rewards.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
@@ -24,8 +23,7 @@
 
 UI_BIND(GuildResearchCell, picture, researchName, researchExp, researchLevel, researchEffect,
         researchNextEffect, researchExpBar, btnAction)
-UI_BIND(GuildResearchUI, guildPoints, guildCoins, hold, earn, m_tableView, m_cellTemplate,
-        AskHowMuch, Close)
+UI_BIND(GuildResearchUI, guildPoints, guildCoins, m_tableView, m_cellTemplate, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -66,14 +64,11 @@ int GuildResearchCell::GetItemCount(int) {
   return screen_->Points();
 }
 int GuildResearchCell::StartUseItem(Object&) {
-  return !SaysWhyFull() && screen_->Begin() ? 1 : 0;
-}
-bool GuildResearchCell::SaysWhyFull() {
   const int level = Level();
-  if (level < LevelMax()) return false;
+  if (level < LevelMax()) return screen_->Begin() ? 1 : 0;
   ShowMessage(texts::Notice(),
               level >= kTopLevel ? texts::GuildResearchDone() : texts::GuildResearchWaits(level));
-  return true;
+  return 0;
 }
 void GuildResearchCell::RefreshUsed(int, int count) {
   screen_->Preview(count);
@@ -109,7 +104,7 @@ void GuildResearchCell::RefreshShowLevelExp(int level, int64_t exp, int64_t exp_
   researchNextEffect->SetShown(grows);
   researchNextEffect->SetText(text::Format(
       "{0} {1}", texts::NextLevel(), UIHelper::GuildNextResearchEffect(researchType, level + 1)));
-  btnAction->SetEnableButton(grows && screen_->Points() > 0);
+  btnAction->SetEnableButton(grows);
 }
 
 // --- The dialog ---
@@ -157,28 +152,6 @@ void GuildResearchUI::Preview(int32_t more) {
   available_coins_ += more;
   guildPoints->ShowResource(resource::kGuildPoints, availablePoints);
   guildCoins->ShowResource(resource::kGuildCoins, available_coins_);
-  hold->SetActive(availablePoints > 0);
-  earn->SetActive(availablePoints <= 0);
-}
-
-// Instead of a long touch, a number.
-void GuildResearchUI::AskHowMuch(GuildResearchCell& cell) {
-  if (cell.SaysWhyFull()) return;
-  static constexpr int32_t kCoin[] = {reward::kResource, resource::kGuildCoins, 1};
-  const int64_t room = cell.ExpOfLevel(cell.LevelMax()) - cell.ExpSum();
-  const auto most = static_cast<int32_t>(std::min<int64_t>(availablePoints, room));
-  if (most <= 0 || !awaited_.expired()) return;
-  const auto give = [type = cell.Type()](BuyShopItemUI& question, int32_t count, int32_t) {
-    NET_GuildResearch(type, count, CloseOnSuccess(question));
-  };
-  GameUI::Instance().Open<BuyShopItemUI>(ClosesWith(this), Template{"GuildGiveUI"},
-                                         BuyShopItemUI::Goods{.name = cell.researchName->Text(),
-                                                              .reward = kCoin,
-                                                              .resource = resource::kGuildPoints,
-                                                              .prices = {1},
-                                                              .most = most,
-                                                              .purse = this},
-                                         give);
 }
 
 void GuildResearchUI::Spend(int32_t type, int32_t amount) {

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "framework/common_ui/buy_shop_item_ui.h"
 #include "framework/common_ui/fast_use_exp_items_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
@@ -29,7 +28,6 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   void EndUseItem(int itemId, int count) override;
   void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) override;
   int32_t Type() const { return researchType; }
-  bool SaysWhyFull();  // if it can't grow now
 
   Ref<ui::Image> picture;
   Ref<ui::Label> researchName, researchExp, researchLevel, researchEffect, researchNextEffect;
@@ -41,7 +39,7 @@ class GuildResearchCell : public TableViewCell, public FastUseExpItemsDelegate {
   int32_t researchType = 0;
 };
 
-class GuildResearchUI : public UIController, public IBuyShopItemDataSource {
+class GuildResearchUI : public UIController {
  public:
   void Show() override;
   void OnCreated() override;
@@ -51,11 +49,8 @@ class GuildResearchUI : public UIController, public IBuyShopItemDataSource {
   bool Begin();
   void Preview(int32_t more);
   void Spend(int32_t type, int32_t amount);
-  void AskHowMuch(GuildResearchCell& cell);
-  int64_t GetAvailableCash(int32_t) override { return availablePoints; }
 
   Ref<ItemView> guildPoints, guildCoins;
-  Ref<Object> hold, earn;  // what to do with points, and without any
   Ref<TableView> m_tableView;
   Ref<GuildResearchCell> m_cellTemplate;
 

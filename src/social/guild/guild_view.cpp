@@ -29,7 +29,7 @@ UI_BIND(GuildView, guildName, guildPresident, guildGlory, guildMembers, guildRan
         guildAnnouncement, nothingSaid, latest, nothingNew, wholeLog, guilLevel, rankBg, guildIcon,
         objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch,
         EditAnnouncement, ShowGuildList, ExitGuild)
-UI_BIND(GuildLogRow, who, line, when)
+UI_BIND(GuildLogRow, line, when)
 UI_BIND(GuildLogUI, row, Close)
 UI_BIND(GuildEditAnnouncementUI, inputContent, Send, Close)
 
@@ -42,14 +42,6 @@ std::vector<Shared<const models::GuildLog>> Logs() {
   std::ranges::sort(logs, std::greater(),
                     [](const auto& log) { return std::pair(log->CreateAt(), log->Id()); });
   return logs;
-}
-
-// By his name: that is all a line has.
-int32_t WarlordNamed(const std::string& name) {
-  for (const auto& [id, member] : Player().GuildData().Members()) {
-    if (member.UserName() == name) return member.Warlord();
-  }
-  return 0;
 }
 
 // Beside the sample.
@@ -148,13 +140,6 @@ void CloseWithoutGuild(UIController& window) {
 // --- What happened ---
 
 void GuildLogRow::Show(const models::GuildLog& log) {
-  const std::string name = log.Params().empty() ? std::string() : log.Params().begin()->Value();
-  const models::Guild& guild = Player().GuildData();
-  if (name == guild.Name()) {
-    who->ShowPicture(GameAssets::GetGuildIcon(guild.Icon()));
-  } else {
-    who->Show(WarlordNamed(name), name);
-  }
   line->SetText(UIHelper::GuildLogLineContent(log));
   when->SetText(fmt::format("<i>({} {})</i>", UIHelper::LocalDate(log.CreateAt()),
                             UIHelper::LocalClock(log.CreateAt())));

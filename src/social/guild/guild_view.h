@@ -8,14 +8,12 @@
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
-#include "social/person_seal.h"
 
-// Something that happened in the guild, and through whom.
+// Something that happened in the guild.
 class GuildLogRow : public Component {
  public:
   void Show(const models::GuildLog& log);
 
-  Ref<PersonSeal> who;
   Ref<ui::Label> line, when;
 };
 

@@ -245,7 +245,7 @@ void CampaignUI::OnUIStart() {
   view_ = ui::Screen::Instance().units;
   PlaceClouds();
   RefreshMap();
-  FocusCastle(FurthestCastle());
+  if (needFocusCapital) FocusCastle(FurthestCastle());
   ModelWatch::On(*this).Watch(
       [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
       [this] { RefreshMap(); });
@@ -278,6 +278,12 @@ void CampaignUI::OnUIRefresh() {
 void CampaignUI::FocusCastle(int32_t castleId) {
   const MapCastleUnit* castle = Castle(castleId);
   if (castle != nullptr) scrollRect->SetOffset(OffsetToCenter(*scrollRect, castle->GetObject()));
+}
+
+void CampaignUI::ScrollTo(Vec2 scrollValue) {
+  needFocusCapital = false;
+  const Vec2 room = scrollRect->Room();
+  scrollRect->SetOffset({scrollValue.x * room.x, (1 - scrollValue.y) * room.y});
 }
 
 void CampaignUI::RefreshMap() {

@@ -57,6 +57,7 @@ class CampaignUI : public UIController {
   void SelectCastle(const MapCastleUnit& castle);
   void TellWhyClosed(const MapCastleUnit& castle);
   void FocusCastle(int32_t castleId);
+  void ScrollTo(Vec2 scrollValue);  // 0, 0 is below on the left, 1, 1 above on the right
 
   Ref<ui::ScrollView> scrollRect;
   Ref<Object> backgroundWorld, effectFighting;
@@ -89,6 +90,7 @@ class CampaignUI : public UIController {
 
   ObjectPool<Object> poolFightingEffects;
   std::vector<Ref<Object>> banks_;
-  Vec2 view_;          // the screen that the map was last seen on
+  Vec2 view_;  // the screen that the map was last seen on
+  bool needFocusCapital = true;
   int captured_ = -1;  // the mask's revision when it was drawn
 };

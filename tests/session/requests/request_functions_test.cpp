@@ -3,6 +3,7 @@
 #include "calls/account.h"
 #include "calls/city.h"
 #include "calls/friends.h"
+#include "calls/guild.h"
 #include "calls/heroes.h"
 #include "calls/shops.h"
 #include "data/live/scripts.h"
@@ -30,8 +31,10 @@ class Road : public RequestRoad {
                    Way way) override {
     MsgDecode payload;
     payload.Decode(request.Data->toByteArray());
-    story.push_back(messages::Print(*messages::FindCommand(request.Cmd), payload) +
-                    (way.showLoading ? "" : ", no overlay") + (way.sync ? "" : ", not merged"));
+    story.push_back(
+        messages::Print(*messages::FindCommand(request.Cmd), payload) +
+        (way.showLoading ? "" : ", no overlay") + (way.sync ? "" : ", not merged") +
+        (way.delayMiliseconds > 0 ? fmt::format(", in {} ms", way.delayMiliseconds) : ""));
     if (cb) cb(make());
   }
   bool CheckCash(int32_t price) override {
@@ -46,7 +49,7 @@ class Road : public RequestRoad {
   void ShowCheckUsingCash(int32_t price, bool in_cash, int32_t action,
                           std::function<void()> cb) override {
     story.push_back(fmt::format("spend {} {} for {}", price, in_cash ? "cash" : "HungBao", action));
-    cb();
+    if (price > 0) cb();
   }
   bool IsForDevelopers() override { return developers; }
 
@@ -63,6 +66,8 @@ TEST(RequestFunctions, SendTheirParametersAndGiveTheAnswerBack) {
   std::vector<std::string> answers;
   NET_UpgradeBuilding(3, 4, [&](bool success) { answers.push_back(success ? "yes" : "no"); });
   NET_BuyReduceCooldown(7, 0, 1, 3, 12, 2);  // the request has another order
+  NET_SkipUpgradeBuilding(3, 20);
+  NET_GuildKickMember("u2");
   NET_FetchOpponentInfo("u1");
   NET_HeroRetire(9, [&](const std::shared_ptr<GiftResponse>& gift) {
     answers.push_back(gift->Success() ? "gift" : "refused");
@@ -71,6 +76,8 @@ TEST(RequestFunctions, SendTheirParametersAndGiveTheAnswerBack) {
               ElementsAre("UpgradeBuildingRequest building_id 3, up_to_level 4",
                           "BuyReduceCooldownTimeRequest _shop_id 7, _cash 0, _item_id 12, "
                           "_item_quantity 2, _research_id 1, _building_id 3",
+                          "SkipDelayOfUpgradeBuildingRequest building_id 3, cash 20",
+                          "EditGuildFuncRequest user_id \"u2\", func_id 0",
                           "FetchOpponentInfoRequest _dest_user_id \"u1\", not merged",
                           "QuyAnRequest _hero_id 9"));
   EXPECT_THAT(answers, ElementsAre("no", "refused"));  // this road answers nothing
@@ -93,7 +100,7 @@ TEST(RequestFunctions, AskBeforeTheySpend) {
   EXPECT_THAT(road.Told(),
               ElementsAre("spend 20 HungBao for 70", "BuyVipItemRequest _shop_id 6, _cash 20"));
   NET_BuyShopVipItem(6, 0, {}, false);
-  EXPECT_THAT(road.Told(), ElementsAre("BuyVipItemRequest _shop_id 6, _cash 0"));
+  EXPECT_THAT(road.Told(), ElementsAre("spend 0 HungBao for 70")) << "nothing goes out";
   road.confirms = false;
   NET_BuyHeroItem(1, 50, 2);
   EXPECT_THAT(road.Told().back(), "confirm 50 for 44 titled 12");
@@ -136,8 +143,8 @@ TEST(RequestFunctions, DrawTheLuckyDrawOnlyWithEnoughCash) {
   NET_Jackpot(10, 500, [&](const auto& reply) { told = reply == nullptr; });
   EXPECT_TRUE(told);
   EXPECT_THAT(road.Told(), ElementsAre("not enough"));
-  NET_Jackpot(9, 0, {});
-  EXPECT_THAT(road.Told(), ElementsAre("BuyJackpotRequest _jackpot_type 9, _cash 0"));
+  NET_Jackpot(9, 0, {}, false, 300);
+  EXPECT_THAT(road.Told(), ElementsAre("BuyJackpotRequest _jackpot_type 9, _cash 0, in 300 ms"));
 }
 
 TEST(RequestFunctions, DeveloperCommandsStayInShippedGames) {

@@ -196,18 +196,6 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
   EXPECT_TRUE(Sent().empty()) << "nobody marches untold";
 }
 
-TEST_F(TileWar, ItsScoreIsKnownWhileTheServerTellsOfIt) {
-  map.TeamACongHuan = 30;
-  map.TeamBCongHuan = 40;
-  Tell();
-  live::ThanhDamWar& war = live::ThanhDam();
-  war.map_told_at = now;
-  EXPECT_EQ(war.Score(kOther), std::pair(40, 30));
-  EXPECT_FALSE(war.Score(kOther + 1)) << "of a guild that isn't there";
-  war.map_told_at -= 60;
-  EXPECT_FALSE(war.Score(kOther));
-}
-
 TEST_F(TileWar, ItemsAreAimedAtTheirOwnKindOfTile) {
   own.Position = 39;  // the first column
   for (const int tile : {38, 40, 25, 51, 44}) {
