@@ -11,7 +11,6 @@
 
 #include "protocol/messages/message.h"
 #include "protocol/wire/field_writer.h"
-#include "realm/forward.h"
 
 // The servers' side of the protocol: plain structs (realm/player, realm/models, realm/messages)
 // and what sends and reads them. A server changes its structs as it likes and sends the difference:
@@ -22,6 +21,11 @@
 namespace realm {
 
 using Formation = ForceData;
+
+// Of each struct, by the header that has it.
+struct Type;
+template <class T>
+const Type& TypeOf();
 
 // A list or map of structs, whatever they are.
 struct Many {

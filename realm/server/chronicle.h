@@ -3,10 +3,13 @@
 #include <optional>
 #include <string>
 
-#include "realm/forward.h"
-
 // Battles that somebody may want to see again, in the realm's folder: what is told of them lives
 // longer than a run, too.
+namespace realm {
+struct FightingScript;
+struct ScoutResult;
+}  // namespace realm
+
 namespace realm::chronicle {
 
 void Keep(const std::string& folder, std::string_view kind, const FightingScript& script);

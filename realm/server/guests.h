@@ -12,6 +12,8 @@
 // Armies that meet, and warriors who are made up where the realm's own people are too few.
 namespace realm {
 
+struct Player;
+
 struct Side {
   Index who;
   std::map<int32_t, Troop> army;

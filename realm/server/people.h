@@ -13,6 +13,15 @@
 // Who lives in the realm when it begins, and what rules need to know of a person.
 namespace realm {
 
+struct Attributes;
+struct FormationTroop;
+struct Gift;
+struct Guild;
+struct Hero;
+struct LMResearchType;
+struct QuestLine;
+struct Troop;
+
 // Makes of a blank person a "newcomer", a "lord" of some weeks, a "marshal" of some months, a
 // "giant" with all that a marshal has, but the longest names and numbers that screens must hold, a
 // "king" of many years, or a "stranger" who has yet to choose his kingdom. 0 is the kingdom that

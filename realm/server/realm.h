@@ -20,6 +20,12 @@
 // A small realm: the servers that a client talks to, with the people who live there.
 namespace realm {
 
+struct ArenaSession;
+struct BossBinhLoanSession;
+struct ChatRecord;
+struct FetchBinhLoanLastLeaderboardResponse;
+struct Guild;
+
 // A character and everything about him.
 struct Person {
   std::string id;

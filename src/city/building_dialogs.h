@@ -5,6 +5,7 @@
 #include "city/detail_row.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
+#include "models/forward/city.h"
 #include "platform/ui/button.h"
 
 // What the next level of a building costs and brings.

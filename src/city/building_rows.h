@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "data/client_text.h"
-#include "models/forward.h"
+#include "models/forward/city.h"
 
 class PlayerModel;
 

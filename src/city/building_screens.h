@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "models/forward.h"
+#include "models/forward/city.h"
 
 // Opens what belongs to the buildings, from wherever it is asked for.
 namespace building_screens {

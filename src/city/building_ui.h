@@ -4,6 +4,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
 #include "models/city.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/button.h"
 #include "platform/ui/slider.h"
 

@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/contests.h"
+#include "models/forward/battle.h"
 
 // What a contest's clock counts to: the next that the player can do there, or would miss.
 struct ContestClock {

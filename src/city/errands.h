@@ -3,6 +3,7 @@
 #include "city/send_hero_ui.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/tab_strip.h"
+#include "models/forward/heroes.h"
 
 namespace tables {
 struct SoldierInfo;

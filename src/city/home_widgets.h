@@ -2,7 +2,7 @@
 
 #include "data/rules/contests.h"
 #include "framework/kit/countdown_label.h"
-#include "models/forward.h"
+#include "models/forward/quests.h"
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"

@@ -7,6 +7,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_assign_view.h"
 #include "heroes/hero_execute_list.h"
+#include "models/forward/heroes.h"
 
 // Sends a hero to do something: who, how much, and the turns it takes. What he can do bounds the
 // amount. The errands derive from it and say what differs.

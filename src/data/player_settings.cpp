@@ -86,7 +86,7 @@ std::optional<NotiSettings> notifications;  // none until they are first asked f
 std::vector<ClientSettings::ServerConfig> remote_servers;
 std::map<int, int64_t> confirm_cash;  // the highest price agreed to for good
 
-ClientSettings::ServerConfig ReadServer(const json::Value& server) {
+ClientSettings::ServerConfig ReadListedServer(const json::Value& server) {
   constexpr int kTimeZone = 7;  // all servers of the list stand in Vietnam
   return {.ServerName = server["server_name"].Text(),
           .ServerId = server["server_id"].Text(),
@@ -140,7 +140,7 @@ void PlayerSettings::ParseRemoteServerList(std::string_view text) {
   if (!document.IsNull() && !document.IsObject()) throw json::Error("no server list");
   std::vector<ServerConfig> servers;
   for (const json::Value& entry : document["game_servers"].Items()) {
-    ServerConfig server = ReadServer(entry);
+    ServerConfig server = ReadListedServer(entry);
     const auto same = std::find_if(servers.begin(), servers.end(), [&](const ServerConfig& known) {
       return known.ServerId == server.ServerId;
     });

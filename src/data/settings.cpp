@@ -44,7 +44,7 @@ void ReadGame(const json::Value& json, GameSettings& game) {
   game.BlackListCount = json["BlackListCount"].Int();
 }
 
-ClientSettings::ServerConfig ReadServer(const json::Value& json) {
+ClientSettings::ServerConfig ReadBuiltInServer(const json::Value& json) {
   return {.ServerName = json["ServerName"].Text(),
           .ServerId = json["ServerId"].Text(),
           .Status = json["Status"].Int(),
@@ -74,7 +74,7 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
   }
   for (const auto& [name, server] : json["Servers"].AllMembers()) {
     client.ServerConfigs[Choice<ClientSettings::ServerConfigId>(kServers, name)] =
-        ReadServer(server);
+        ReadBuiltInServer(server);
   }
   const json::Value& product = json["Product"];
   client.ProductInfo = {.VerMajor = product["VerMajor"].Int(),

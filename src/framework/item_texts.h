@@ -6,6 +6,9 @@
 #include <vector>
 
 #include "data/rules/equipment.h"
+#include "models/forward/heroes.h"
+#include "models/forward/inventory.h"
+#include "models/forward/mail.h"
 #include "tables/equipment.h"
 
 namespace ui {

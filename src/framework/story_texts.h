@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "models/forward.h"
+#include "models/forward/guild.h"
+#include "models/forward/quests.h"
 
 class PlayerModel;
 struct QuestInfo2;

@@ -4,8 +4,11 @@
 #include <string>
 #include <string_view>
 
-#include "models/forward.h"
 #include "platform/core/geometry.h"
+
+namespace models {
+class ChatRecord;
+}
 
 namespace tables {
 struct HeroInfo;

@@ -2,6 +2,7 @@
 
 #include "heroes/hero_cell.h"
 #include "heroes/hero_figures.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/layout.h"
 
 // The hero who was chosen for a work, with what he is good at. Where there is room for it, as on a

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "models/forward.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -4,6 +4,7 @@
 #include "heroes/hero_cell.h"
 #include "heroes/hero_detail_tab.h"
 #include "heroes/hero_growth_view.h"
+#include "models/forward/heroes.h"
 #include "platform/anim/animator.h"
 #include "platform/ui/button.h"
 

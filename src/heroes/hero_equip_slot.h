@@ -5,6 +5,8 @@
 #include "framework/table_view.h"
 #include "heroes/hero_cell.h"
 #include "items/inventory_equip_view.h"
+#include "models/forward/heroes.h"
+#include "models/forward/inventory.h"
 
 // A place for a piece of a hero's equipment, or for his seal.
 class HeroEquipSlot : public Component {

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "models/forward.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

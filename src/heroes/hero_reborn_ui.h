@@ -9,6 +9,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
+#include "models/forward/heroes.h"
 
 // A hero before or after his rebirth.
 class HeroRebonInfo : public Component {

@@ -7,6 +7,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
+#include "models/forward/mail.h"
 
 // A hero goes home, and what he leaves.
 class HeroRetireUI : public UIController {

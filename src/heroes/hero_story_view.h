@@ -4,6 +4,7 @@
 
 #include "data/rules/indexes.h"
 #include "heroes/hero_equip_slot.h"
+#include "models/forward/heroes.h"
 
 // Who he was; empty if nobody knows.
 std::string HeroStory(const tables::HeroInfo& hero);

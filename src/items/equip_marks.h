@@ -3,7 +3,7 @@
 #include <array>
 #include <cstdint>
 
-#include "models/forward.h"
+#include "models/forward/inventory.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -3,6 +3,7 @@
 #include "data/rules/equipment.h"
 #include "framework/table_view.h"
 #include "items/equip_marks.h"
+#include "models/forward/inventory.h"
 
 // A place in a grid of equipment. No piece: an empty place; an empty piece: what takes one off.
 class InventoryEquipCell : public EquipMarks {

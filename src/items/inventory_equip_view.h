@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/equip_marks.h"
+#include "models/forward/inventory.h"
 #include "platform/anim/skeletal_animation.h"
 #include "protocol/sync/sync_object.h"
 

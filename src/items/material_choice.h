@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "items/inventory_grid.h"
+#include "models/forward/inventory.h"
 #include "session/requests/ask.h"
 
 // Pieces chosen out of a grid, to be used up for another one.

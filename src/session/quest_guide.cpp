@@ -1,7 +1,7 @@
 #include "session/quest_guide.h"
 
 namespace {
-QuestGuide* current = nullptr;
+QuestGuide* the_guide = nullptr;
 }
 
 Event<>& QuestGuide::evtPlayingTutorialStatus() {
@@ -11,9 +11,9 @@ Event<>& QuestGuide::evtPlayingTutorialStatus() {
 
 QuestGuide& QuestGuide::Instance() {
   static QuestGuide silent;
-  return current ? *current : silent;
+  return the_guide ? *the_guide : silent;
 }
 
 void QuestGuide::Set(QuestGuide* guide) {
-  current = guide;
+  the_guide = guide;
 }

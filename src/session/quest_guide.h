@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/forward.h"
+#include "models/forward/quests.h"
 #include "platform/core/event.h"
 
 // The guide through the first quests, for those who send the player to him. The application has

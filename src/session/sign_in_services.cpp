@@ -39,19 +39,19 @@ std::optional<SignInServices::Vouched> CurrentFacebookUser() {
   return SignInServices::Vouched{.user_id = token->user_id, .token = token->token};
 }
 
-SignInServices* instance = nullptr;
+SignInServices* services = nullptr;
 
 }  // namespace
 
 SignInServices::SignInServices() {
-  instance = this;
+  services = this;
 }
 SignInServices::~SignInServices() {
-  if (instance == this) instance = nullptr;
+  if (services == this) services = nullptr;
 }
 SignInServices& SignInServices::Instance() {
-  if (instance == nullptr) throw std::logic_error("nobody signs in before the launch");
-  return *instance;
+  if (services == nullptr) throw std::logic_error("nobody signs in before the launch");
+  return *services;
 }
 
 void SignInServices::FacebookInit() {

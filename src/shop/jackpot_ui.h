@@ -5,6 +5,9 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/treasures.h"
 #include "framework/ui_controller.h"
+#include "models/forward/heroes.h"
+#include "models/forward/inventory.h"
+#include "models/forward/mail.h"
 #include "platform/anim/skeletal_animation.h"
 
 // The lucky draw: a light runs round fourteen places and stays at what the server has drawn.

@@ -12,6 +12,7 @@
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
 #include "items/inventory_grid.h"
+#include "models/forward/quests.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 

@@ -8,7 +8,7 @@
 #include "framework/dialogs.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/mail.h"
 #include "platform/ui/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"

@@ -7,6 +7,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
+#include "models/forward/mail.h"
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_containers.h"
 #include "social/mail_cells.h"

@@ -4,7 +4,7 @@
 
 #include "framework/kit/countdown_label.h"
 #include "framework/table_view.h"
-#include "models/forward.h"
+#include "models/forward/mail.h"
 #include "platform/json/json.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"

@@ -4,7 +4,7 @@
 
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/mail.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

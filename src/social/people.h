@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "models/forward.h"
+#include "models/forward/guild.h"
 #include "models/player.h"
 
 // What screens about other players have in common.

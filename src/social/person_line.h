@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "models/forward.h"
+#include "models/forward/guild.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

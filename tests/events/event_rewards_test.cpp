@@ -196,7 +196,7 @@ TEST_F(EventRewards, PacksForNewLordsAreBoughtInTurnOnTheirDays) {
 
   activity.Events[37][5] -= kDay;
   Show();
-  EXPECT_TRUE(cell(2)->BtnBuy->IsActive());
+  EXPECT_TRUE(cell(2)->BtnBuy->GetObject().IsActive());
 }
 
 TEST_F(EventRewards, TheHubAsksTheServerOnlyForWhatIsUnlocked) {

@@ -11,6 +11,7 @@
 #include "platform/ui/input.h"
 #include "platform/ui/screen.h"
 #include "platform/view/look.h"
+#include "realm/player.h"
 
 // What servers and other players send may be wrong in any way: it costs at most itself.
 namespace {

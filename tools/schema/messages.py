@@ -1,6 +1,6 @@
 """Classes of requests and replies, the pushes, and the catalogue of all commands."""
 
-from models import CPP, object_type
+from models import CPP, declared, named, object_type
 
 PARAMETER = {
     "int": ("int32_t", "addInt"),
@@ -24,7 +24,7 @@ def files(subjects, home):
         requests = [m for m in messages if m.kind == "request"]
         replies = [m for m in messages if m.kind == "reply"]
         pushes = [m for m in messages if m.kind == "push"]
-        out[f"messages/{subject}.h"] = header(title, requests, replies, pushes)
+        out[f"messages/{subject}.h"] = header(title, requests, replies, pushes, home)
         out[f"messages/{subject}.cpp"] = source(subject, requests, replies, home)
     out["messages/catalogue.cpp"] = catalogue([m for _, ms in subjects.values() for m in ms])
     return out
@@ -38,8 +38,8 @@ def parameters(request):
     return ", ".join(f"{PARAMETER[written(f)][0]} {f.name}" for f in request.fields)
 
 
-def header(title, requests, replies, pushes):
-    out = ["#pragma once", "", '#include "models/forward.h"', '#include "protocol/messages/message.h"', ""]
+def header(title, requests, replies, pushes, home):
+    out = ["#pragma once", "", '#include "protocol/messages/message.h"', "", *declared(named(replies, home)), ""]
     out += [f"// {title}", ""]
     for r in requests:
         if r.note:
@@ -78,7 +78,7 @@ def start(f):
 
 
 def source(subject, requests, replies, home):
-    models = sorted({home[f.type] for r in replies for f in r.fields if f.type in home})
+    models = sorted({home[name] for name in named(replies, home)})
     out = [f'#include "messages/{subject}.h"', "", *(f'#include "models/{m}.h"' for m in models)]
     if any(f.flags & {"name", "letter"} for r in replies for f in r.fields):
         out.append('#include "protocol/sync/by_players.h"')

@@ -38,16 +38,26 @@ def held(field):
 
 def files(subjects, home):
     """`home` says in which file each model is."""
-    out = {"models/forward.h": forward(home)}
+    out = {}
     for subject, (title, models) in subjects.items():
+        out[f"models/forward/{subject}.h"] = forward(models)
         out[f"models/{subject}.h"] = header(subject, title, in_order(models), home)
         out[f"models/{subject}.cpp"] = source(subject, models, home)
     return out
 
 
-def forward(home):
-    names = "\n".join(f"class {name};" for name in sorted(home))
-    return f"#pragma once\n\n// The names alone; \"models/SUBJECT.h\" has the classes.\nnamespace models {{\n\n{names}\n\n}}  // namespace models\n"
+def forward(models):
+    """The names of a subject's models, for headers that need no more of them."""
+    return "\n".join(["#pragma once", "", *declared({m.name for m in models}), ""])
+
+
+def declared(names):
+    return ["namespace models {", *(f"class {name};" for name in sorted(names)), "}"] if names else []
+
+
+def named(owners, home):
+    """The models in the fields of these."""
+    return {f.type for owner in owners for f in owner.fields} & set(home)
 
 
 def parts(model):
@@ -77,10 +87,12 @@ def header(subject, title, models, home):
     out = ["#pragma once", ""]
     if "std::function" in by_hand:
         out += ["#include <functional>", ""]
-    out += ['#include "models/forward.h"', *(f'#include "models/{n}.h"' for n in needed)]
+    out += [f'#include "models/{n}.h"' for n in needed]
     if any(f.flags & {"name", "letter"} for m in models for f in m.fields):
         out += ['#include "protocol/sync/by_players.h"']
     out += ['#include "protocol/sync/sync_table.h"', ""]
+    others = named(models, home) | set(re.findall(r"models::(\w+)", by_hand)) | {m.name for m in models}
+    out += [*declared(others), ""]
     if "tables::" in by_hand:
         out += ["namespace tables {", *(f"struct {n};" for n in sorted(set(re.findall(r"tables::(\w+)", by_hand)))), "}", ""]
     out += [f"// {title}", "namespace models {", ""]
@@ -165,7 +177,7 @@ def table_class(model):
 
 
 def source(subject, models, home):
-    used = {f.type for m in models for f in m.fields if not m.flat} & set(home)
+    used = named((m for m in models if not m.flat), home)
     includes = sorted({home[name] for name in used} - {subject})
     out = [f'#include "models/{subject}.h"', "", "#include <cstddef>", ""]
     out += [f'#include "models/{name}.h"' for name in includes]

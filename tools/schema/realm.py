@@ -18,7 +18,6 @@ def files(models, messages, home):
     replies = [m for m in sent if m.kind == "reply"]
     unasked = sorted((m for m in sent if m.kind == "push"), key=lambda m: m.command)
     out = {
-        "realm/forward.h": forward(every, requests, replies),
         "realm/player.h": player_header(roots(every)),
         "realm/player.cpp": types("player", [player_type(roots(every))]),
         "realm/pushes.h": pushes_header(unasked),
@@ -76,18 +75,19 @@ def members(model):
     return [(f, accessor(f.name, model.name)) for f in model.fields if f.name != "-"]
 
 
-def forward(models, requests, replies):
-    asked = sorted(asked_name(r) for r in requests)
-    kept = sorted(m.name for m in [*models, *replies]) + ["Player"]
-    out = ["#pragma once", "", "// The names alone.", "namespace realm::ask {", ""]
-    out += [*(f"struct {name};" for name in asked), "", "}  // namespace realm::ask", "", "namespace realm {", ""]
-    out += [*(f"struct {name};" for name in kept), "", "struct Type;", "template <class T>", "const Type& TypeOf();", ""]
-    out += [f"template <>\nconst Type& TypeOf<{name}>();" for name in [*kept, *(f"ask::{name}" for name in asked)]]
-    return "\n".join([*out, "", "}  // namespace realm", ""])
+def declared(names):
+    """The structs' names, and that their types are written out elsewhere."""
+    names = sorted(names)
+    apart = {space: [n for n in names if n.startswith("ask::") == (space != "realm")] for space in ("realm", "realm::ask")}
+    out = []
+    for space, found in apart.items():
+        if found:
+            out += [f"namespace {space} {{", *(f"struct {n.removeprefix('ask::')};" for n in found), "}"]
+    return [*out, "namespace realm {", *(f"template <>\nconst Type& TypeOf<{name}>();" for name in names), "}", ""]
 
 
 def models_header(subject, models, home):
-    out = ["#pragma once", "", *needed(models, home, subject), "", "namespace realm {", ""]
+    out = ["#pragma once", "", *needed(models, home, subject), "", *declared(m.name for m in models), "namespace realm {", ""]
     for model in models:
         if model.note:
             out.append(f"// {model.note[0].upper()}{model.note[1:]}.")
@@ -100,7 +100,7 @@ def roots(models):
 
 
 def player_header(parts):
-    out = ["#pragma once", "", '#include "realm/part.h"', "", "namespace realm {", ""]
+    out = ["#pragma once", "", '#include "realm/part.h"', "", *declared([*(m.name for m in parts), "Player"]), "namespace realm {", ""]
     out += ["// Everything about a player; who looks into a part includes its subject in realm/models. What", "// changed of it goes into any reply or push.", "struct Player {"]
     return "\n".join([*out, *(f"  Part<realm::{m.name}> {m.name};" for m in parts), "};", "", "}  // namespace realm", ""])
 
@@ -112,6 +112,7 @@ def asked_name(request):
 def messages_header(messages, home):
     requests, replies = ([m for m in messages if m.kind == kind] for kind in ("request", "reply"))
     out = ["#pragma once", "", *needed([*requests, *replies], home), ""]
+    out += declared([*(f"ask::{asked_name(r)}" for r in requests), *(r.name for r in replies)])
     if requests:
         out += ["// What clients ask.", "namespace realm::ask {", ""]
         for r in requests:
@@ -126,8 +127,9 @@ def messages_header(messages, home):
 
 
 def pushes_header(pushes):
-    out = ["#pragma once", "", '#include "protocol/messages/catalogue.h"', '#include "realm/forward.h"', ""]
-    out += ["namespace realm {", "", "// A command that a server sends unasked, and what comes with it.", "template <class Fields>"]
+    out = ["#pragma once", "", '#include "protocol/messages/catalogue.h"', ""]
+    names = sorted({p.reply for p in pushes} - {"MsgReceiveResponse"})
+    out += ["namespace realm {", "", *(f"struct {name};" for name in names), "", "// A command that a server sends unasked, and what comes with it.", "template <class Fields>"]
     out += ["struct Unasked {", "  int32_t cmd;", "  messages::Server from;", "};", "", "namespace push {"]
     for p in pushes:
         fields = "void" if p.reply == "MsgReceiveResponse" else p.reply
@@ -184,6 +186,7 @@ def mirror(models, requests, replies, messages, by_subject):
     """The client's classes beside the types here, for tests that compare both."""
     out = ['#include "realm/mirror.h"', "", *(f'#include "messages/{s}.h"' for s in messages)]
     out += [*(f'#include "models/{s}.h"' for s in by_subject), *(f'#include "realm/messages/{s}.h"' for s in messages)]
+    out += [f'#include "realm/models/{s}.h"' for s in by_subject]
     out += ["", "namespace realm {", ""]
     out += ["std::vector<ModelPair> ModelPairs() {", "  return {"]
     out += [f"      {{&TypeOf<{m.name}>(), MakeSynced<models::{m.name}>}}," for m in models]

@@ -7,7 +7,7 @@
 #include "app/screens/character_info_view.h"
 #include "data/settings.h"
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/player.h"
 #include "platform/ui/drop_down.h"
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_object.h"

@@ -5,6 +5,7 @@
 
 #include "app/tutorial/tutorial_ui.h"
 #include "data/rules/tutorial_steps.h"
+#include "models/forward/quests.h"
 #include "session/quest_guide.h"
 #include "session/tutorial_targets.h"
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/rules/forces.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/label.h"
 
 // What stands beside every army: its name, its troops and soldiers against what it could have.

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/rules/forces.h"
+#include "models/forward/heroes.h"
 #include "platform/core/ordered_map.h"
 
 namespace battle {

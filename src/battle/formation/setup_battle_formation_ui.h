@@ -6,6 +6,7 @@
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 

@@ -8,6 +8,7 @@
 #include "battle/formation/soldier_figures.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
+#include "models/forward/heroes.h"
 #include "platform/core/event.h"
 #include "platform/ui/toggle.h"
 

@@ -4,6 +4,7 @@
 
 #include "battle/playback/script_player.h"
 #include "battle/playback/view.h"
+#include "models/forward/fights.h"
 #include "platform/core/component.h"
 
 namespace battle {

@@ -2,6 +2,7 @@
 
 #include "battle/playback/records.h"
 #include "battle/texts/turns.h"
+#include "models/forward/fights.h"
 
 // From the server's fighting script to what the field shows. Nothing here decides an outcome: army
 // roles become places, turns are handed to the ground where they happened, losses are scaled to the

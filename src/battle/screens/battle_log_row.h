@@ -2,6 +2,7 @@
 
 #include "battle/texts/turns.h"
 #include "framework/ui_controller.h"
+#include "models/forward/fights.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 

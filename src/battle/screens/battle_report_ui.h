@@ -9,6 +9,9 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "models/fights.h"
+#include "models/forward/heroes.h"
+#include "models/forward/mail.h"
+#include "models/forward/player.h"
 #include "platform/ui/label.h"
 #include "platform/ui/toggle.h"
 

@@ -6,6 +6,8 @@
 #include "framework/common_ui/reward_views.h"
 #include "framework/ui_controller.h"
 #include "models/fights.h"
+#include "models/forward/heroes.h"
+#include "models/forward/mail.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/view/bind.h"
 

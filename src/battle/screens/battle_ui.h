@@ -5,6 +5,8 @@
 
 #include "battle/playback/battle_controller.h"
 #include "framework/ui_controller.h"
+#include "models/forward/fights.h"
+#include "models/forward/player.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"

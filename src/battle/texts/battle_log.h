@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/texts/turns.h"
+#include "models/forward/fights.h"
 
 // A fighting script told turn by turn, for lacquer grounds. Names have the colour of their army's
 // standards as the viewer sees them, lines that of who acts.

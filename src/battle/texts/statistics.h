@@ -3,6 +3,7 @@
 #include <map>
 
 #include "battle/texts/turns.h"
+#include "models/forward/fights.h"
 
 // A fighting script counted.
 namespace battle {

@@ -3,6 +3,7 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/table_view.h"
+#include "models/forward/mail.h"
 #include "models/quests.h"
 
 using QuestPtr = Shared<const models::Quest>;

@@ -4,6 +4,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_controller.h"
+#include "models/forward/quests.h"
 #include "platform/ui/slider.h"
 #include "platform/ui/toggle.h"
 

@@ -2,6 +2,7 @@
 
 #include "city/quests/quest_tabs.h"
 #include "city/send_hero_ui.h"
+#include "models/forward/quests.h"
 
 // Quests that a hero does for turns. After one, the whole line rests; the server offers others from
 // time to time, or at once for an item or cash. The player's own line and the guild's look alike.

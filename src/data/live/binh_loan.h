@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/boss.h"
 #include "protocol/sync/sync_object.h"
 
 class BinhloanFetchDataResponse;

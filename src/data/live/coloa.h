@@ -6,7 +6,7 @@
 #include <string>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/coloa_war.h"
 #include "platform/core/event.h"
 #include "protocol/sync/sync_object.h"
 

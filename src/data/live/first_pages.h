@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/guild.h"
+#include "models/forward/player.h"
 #include "protocol/sync/sync_object.h"
 
 struct GuildPage {

@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/fights.h"
 #include "protocol/sync/sync_object.h"
 
 namespace live {

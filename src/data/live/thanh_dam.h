@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/tile_war.h"
 #include "platform/core/event.h"
 #include "protocol/sync/sync_object.h"
 

@@ -5,9 +5,13 @@
 #include <string_view>
 #include <vector>
 
-#include "models/forward.h"
 #include "platform/core/event.h"
 #include "protocol/sync/sync_object.h"
+
+namespace models {
+class Activity;
+class ChatRecord;
+}
 
 class FetchWorldChatHistoryResponse;
 class GuildChatResponse;

@@ -4,7 +4,7 @@
 #include <typeinfo>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/activity.h"
 #include "protocol/sync/sync_containers.h"
 
 // Timed events come as rows of numbers, by the event's id. Each kind has its numbers' names in a

@@ -4,7 +4,6 @@
 #include <map>
 #include <set>
 
-#include "models/forward.h"
 
 class PlayerModel;
 class SyncClientObject;

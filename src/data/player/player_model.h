@@ -6,7 +6,22 @@
 
 #include "data/player/model_tracker.h"
 #include "data/player/player.h"
-#include "models/forward.h"
+
+namespace models {
+class Activity;
+class Battle;
+class Castle;
+class Communication;
+class Game;
+class Guild;
+class Heroes;
+class Inbox;
+class Index;
+class Inventory;
+class MSG;
+class Price;
+class Trade;
+}
 
 class BroadcastJackpotResponse;
 class ChatStore;

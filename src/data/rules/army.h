@@ -4,7 +4,8 @@
 #include <map>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/fights.h"
+#include "models/forward/heroes.h"
 
 template <class T>
 class SyncMapObject;

@@ -12,13 +12,13 @@
 namespace DataHelper {
 namespace {
 
-struct Rule {
+struct CapacityRule {
   Capacity capacity;
   int32_t (*base)(const models::Castle& castle, int32_t building);
   int32_t research;  // effect ids, 0 for none
   int32_t guild_research;
 };
-constexpr Rule kRules[] = {
+constexpr CapacityRule kCapacityRules[] = {
     {Capacity::BarrackSoliders, ColumnAtLevel<&tables::BarracksInfo::SoldierProfit>, 0, 0},
     {Capacity::MilitaryAcademyMorale, ColumnAtLevel<&tables::MilitaryAcademyInfo::NhietHuyetProfit>,
      0, 0},
@@ -42,8 +42,8 @@ int64_t GuildResearchEffect(const PlayerModel& player, int32_t effect) {
 
 CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
                          const PlayerModel& player) {
-  const Rule& rule = *std::find_if(std::begin(kRules), std::end(kRules),
-                                   [&](const Rule& known) { return known.capacity == capacity; });
+  const CapacityRule& rule = *std::find_if(std::begin(kCapacityRules), std::end(kCapacityRules),
+                                   [&](const CapacityRule& known) { return known.capacity == capacity; });
   const auto building = static_cast<int32_t>(capacity);
   CapacityParts parts;
   parts.base = rule.base(castle, building);

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "models/forward.h"
+#include "models/forward/city.h"
 
 class PlayerModel;
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "models/forward.h"
+#include "models/forward/battle.h"
 
 // When the contests take place, as far as the player's own data tells. By the server's clock; both
 // 0 when nothing is ahead.

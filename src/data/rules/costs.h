@@ -3,7 +3,8 @@
 #include <cstdint>
 
 #include "data/rules/real.h"
-#include "models/forward.h"
+#include "models/forward/city.h"
+#include "models/forward/heroes.h"
 
 class PlayerModel;
 namespace tables {

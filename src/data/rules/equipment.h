@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/rules/real.h"
+#include "models/forward/heroes.h"
 #include "models/inventory.h"
 
 class PlayerModel;

@@ -34,7 +34,7 @@ bool IsDeployed(const Record& record) {
          record[troop::kSoldierType] > 0;
 }
 
-int64_t At(const models::SoldierQuantity& gains, int32_t type) {
+int64_t GainOf(const models::SoldierQuantity& gains, int32_t type) {
   const auto index = static_cast<size_t>(type);
   return type >= 0 && index < gains.size() ? gains[index] : 0;
 }
@@ -168,7 +168,7 @@ SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
   const bool is_known_for_them = kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
                                  kingdom->SoldierBonus[0] == soldierId;
-  return {.studied = At(player.Battle().ResearchSoldierDmg(), soldierId),
+  return {.studied = GainOf(player.Battle().ResearchSoldierDmg(), soldierId),
           .kingdom = is_known_for_them ? kingdom->SoldierBonus[1] : 0,
           .vip = vip::GetVIPBonus(kVipDamage, player),
           .guild = GuildResearchEffect(player, soldierId)};
@@ -176,7 +176,7 @@ SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player) {
 
 SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player) {
   constexpr int32_t kVipHitPoints = 6, kSpring = 1, kSpringBonus = 15;
-  return {.studied = At(player.Battle().ResearchSoldierHp(), soldierId),
+  return {.studied = GainOf(player.Battle().ResearchSoldierHp(), soldierId),
           .season = player.Game().Season() == kSpring ? kSpringBonus : 0,
           .vip = vip::GetVIPBonus(kVipHitPoints, player),
           .guild = GuildResearchEffect(player, soldierId + 5)};

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "models/fights.h"
+#include "models/forward/heroes.h"
 #include "protocol/messages/message.h"
 
 class PlayerModel;

@@ -49,7 +49,7 @@ constexpr StaffRule kStaffRules[] = {
     {building::kSwordFactory, 1, 1, 0, 3, 28, 101},
 };
 
-const StaffRule* RuleOf(int32_t building) {
+const StaffRule* StaffRuleOf(int32_t building) {
   for (const StaffRule& rule : kStaffRules) {
     if (rule.building == building) return &rule;
   }
@@ -144,7 +144,7 @@ bool IsManagementAbility(int32_t id) {
 }
 
 int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency) {
-  const StaffRule* rule = RuleOf(building);
+  const StaffRule* rule = StaffRuleOf(building);
   if (hero == nullptr || rule == nullptr) return 0;
   const models::Attributes& has = hero->Attributes();
   if (has.empty()) return 0;
@@ -185,7 +185,7 @@ int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const Pl
 }
 
 int32_t StaffBonusText(int32_t building) {
-  const StaffRule* rule = RuleOf(building);
+  const StaffRule* rule = StaffRuleOf(building);
   return rule ? rule->text : 0;
 }
 

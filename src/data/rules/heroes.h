@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "data/rules/real.h"
-#include "models/forward.h"
+#include "models/forward/city.h"
+#include "models/forward/heroes.h"
 
 class PlayerModel;
 namespace tables {

@@ -6,7 +6,9 @@
 #include <memory>
 #include <vector>
 
-#include "models/forward.h"
+#include "models/forward/activity.h"
+#include "models/forward/mail.h"
+#include "models/forward/quests.h"
 #include "protocol/sync/sync_containers.h"
 
 class TdcBuyItemResponse;

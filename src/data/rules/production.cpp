@@ -28,13 +28,13 @@ int64_t Stones(int64_t workers) {
 }
 
 // Each good's terms: the base from its workers or from its level; ids of the bonuses, 0 for none.
-struct Rule {
+struct GoodRule {
   Good good;
   int64_t (*base)(int64_t workers);                                     // none: the level's profit
   int32_t (*at_level)(const models::Castle& castle, int32_t building);  // that profit, or percent
   int32_t research, vip, kingdom;
 };
-constexpr Rule kRules[] = {
+constexpr GoodRule kGoodRules[] = {
     {Good::Food, Workers, ColumnAtLevel<&tables::FarmInfo::IncFoodProfit>, 7, 2, 2},
     {Good::Gold, Workers, ColumnAtLevel<&tables::WorkshopInfo::IncGoldProfit>, 6, 3, 3},
     {Good::Pop, ByLand, ColumnAtLevel<&tables::PresidentInfo::IncPopProfit>, 8, 1, 1},
@@ -57,8 +57,8 @@ int64_t WorkersOf(Good good, const models::Castle& castle) {
 
 Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
                         std::optional<int64_t> workers) {
-  const Rule& rule = *std::find_if(std::begin(kRules), std::end(kRules),
-                                   [good](const Rule& known) { return known.good == good; });
+  const GoodRule& rule = *std::find_if(std::begin(kGoodRules), std::end(kGoodRules),
+                                   [good](const GoodRule& known) { return known.good == good; });
   Production made;
   const int32_t at_level = rule.at_level(castle, static_cast<int32_t>(good));
   made.base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;

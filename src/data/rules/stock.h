@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "data/player/player.h"
-#include "models/forward.h"
+#include "models/forward/inventory.h"
 
 // What the player has.
 namespace stock {

@@ -6,6 +6,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/treasures.h"
 #include "framework/ui_controller.h"
+#include "models/forward/mail.h"
 #include "protocol/sync/sync_object.h"
 
 // The heroes of one kingdom (event 38), called for cash. Ten at once are cheaper now and then.

@@ -2,6 +2,7 @@
 
 #include "framework/kit/reward_strip.h"
 #include "framework/table_view.h"
+#include "models/forward/mail.h"
 
 // What so many draws or a place in the ranking bring. Nobody has to claim it: the server grants it.
 class ChieuHienRewardCell : public TableViewCell {

@@ -5,6 +5,7 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/treasures.h"
+#include "models/forward/arena.h"
 #include "wars/arena/arena_top_row.h"
 
 // Somebody in the ranking of those who call the most.

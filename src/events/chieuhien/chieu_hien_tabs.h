@@ -7,6 +7,7 @@
 #include "framework/kit/coin_shop.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/list_rows.h"
+#include "models/forward/mail.h"
 #include "platform/ui/slider.h"
 #include "protocol/sync/sync_object.h"
 

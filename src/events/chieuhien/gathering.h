@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-#include "models/forward.h"
+#include "models/forward/boss.h"
+#include "models/forward/events.h"
 
 // What the pages of the gathering's window read.
 namespace gathering {

@@ -25,13 +25,10 @@ namespace {
 
 enum Group { kRewards, kPaid, kSpecial, kMonthly };
 
-// The groups whose tabs have a dot, in the order of these.
-constexpr struct {
-  Group group;
-  bool (*to_claim)(const PlayerModel& player);
-} kDots[] = {{kRewards, events::IsNotifyGetRewardEvents},
-             {kPaid, events::IsNotifyGetPaidEvents},
-             {kMonthly, events::IsNotifyGetMonthlyEvents}};
+// What the dots of the tabs tell of; special events have none.
+constexpr bool (*kToClaim[])(const PlayerModel& player) = {events::IsNotifyGetRewardEvents,
+                                                           events::IsNotifyGetPaidEvents,
+                                                           events::IsNotifyGetMonthlyEvents};
 
 // Events that share a page, and those whose template has a name of its own.
 struct Page {
@@ -159,9 +156,7 @@ void EventRewardUI::RefreshGroups() {
     groups->tabs[group]->SetShown(any);
     if (!any && groups->Current() == group) groups->Show(kRewards);
   }
-  for (int group = 0; group < kGroups; ++group) {
-    groupDots[group]->SetActive(kToClaim[group](Player()));
-  }
+  for (int i = 0; i < groupDots.Count(); ++i) groupDots[i]->SetActive(kToClaim[i](Player()));
 }
 
 void EventRewardUI::Refresh() {

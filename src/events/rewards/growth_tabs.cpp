@@ -50,7 +50,8 @@ void EventTheLucMoiCell::ShowPack(const EventTheLucMoiInfo& pack, int32_t saleCa
   const int64_t worth = saleCash > 0 ? int64_t{pack.OriginalCash} / saleCash * 100 : 0;
   SaleOffPercent->SetText(texts::Worth(FormatNumberDecimal(worth)));
   CostCash->ShowPrice(resource::kHungBao, saleCash);
-  BtnBuy->SetActive(status == kForSale && saleCash > 0);
+  BtnBuy->SetShown(status == kForSale);
+  BtnBuy->SetInteractable(saleCash > 0);
   StatusText->SetShown(status != kForSale);
   if (status == kBought) return StatusText->SetText(texts::Bought());
   if (status == kNotOpen) return StatusText->SetText(texts::OpensOnDay(pack.FromDay + 1));
@@ -136,7 +137,8 @@ void EventTabUpgradeTuongPhu::OnCreated() {
 void EventTabUpgradeTuongPhu::Refresh() {
   PlayerModel& player = Player();
   const bool bought = player.Activity().EventUpgradeTuongphu().Status() > 0;
-  btnBuy->SetActive(!bought && Info().NeedCash > 0);
+  btnBuy->SetShown(!bought);
+  btnBuy->SetInteractable(Info().NeedCash > 0);
   objBought->SetActive(bought);
   costsCash->SetShown(!bought);
   costsCash->ShowResourceCost(Currency(), Info().NeedCash,

@@ -61,7 +61,8 @@ void EventRewardTabMonthlyMilestone::Refresh() {
   const int32_t today = event.TodayStatus();
   const bool active = today != kInactive;
   ShowCard();
-  BtnActivate->SetActive(!active && Info().NeedCash > 0);
+  BtnActivate->SetShown(!active);
+  BtnActivate->SetInteractable(Info().NeedCash > 0);
   BtnReceiveDaily->SetActive(today == kClaimable);
   DailyStatus->SetShown(today != kInactive && today != kClaimable);
   DailyStatus->SetText(texts::TakenToday());

@@ -6,6 +6,7 @@
 #include "framework/kit/reward_strip.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
+#include "models/forward/quests.h"
 #include "platform/ui/button.h"
 #include "protocol/sync/sync_object.h"
 

@@ -8,9 +8,12 @@
 #include "framework/common_ui/message_ui.h"
 #include "framework/object_pool.h"
 #include "framework/ui_manager.h"
-#include "models/forward.h"
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_object.h"
+
+namespace models {
+class Gift;
+}
 
 class GiftItemTipController;
 class LoadingUI;

@@ -6,7 +6,10 @@
 
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/reward_views.h"
-#include "models/forward.h"
+#include "models/forward/heroes.h"
+#include "models/forward/inventory.h"
+#include "models/forward/mail.h"
+#include "models/forward/player.h"
 
 // A reward as tables and lists write it: its kind, then what the kind needs.
 //   1 resource, quantity       2 item, quantity     3 equipment, quality, level, stars

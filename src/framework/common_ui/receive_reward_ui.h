@@ -7,6 +7,7 @@
 #include "framework/common_ui/gift_view.h"
 #include "framework/object_pool.h"
 #include "framework/ui_controller.h"
+#include "models/forward/mail.h"
 #include "platform/anim/animator.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/button.h"

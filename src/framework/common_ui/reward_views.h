@@ -3,7 +3,8 @@
 #include <cstdint>
 
 #include "framework/tween.h"
-#include "models/forward.h"
+#include "models/forward/heroes.h"
+#include "models/forward/inventory.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

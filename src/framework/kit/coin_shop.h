@@ -10,6 +10,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/cell_rows.h"
 #include "framework/kit/countdown_label.h"
+#include "models/forward/mail.h"
 #include "protocol/sync/sync_object.h"
 
 // What a shop sells, for how much, and how often still.

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "framework/table_view.h"
+#include "models/forward/heroes.h"
 #include "platform/core/object.h"
 
 // The rows of a list that a screen has counted, filtered and sorted. It holds them, also those that

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "framework/table_view.h"
+#include "models/forward/arena.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "protocol/sync/sync_object.h"

@@ -5,6 +5,7 @@
 #include "data/tables/row.h"
 #include "framework/common_ui/gift_view.h"
 #include "framework/object_pool.h"
+#include "models/forward/mail.h"
 #include "protocol/sync/sync_containers.h"
 
 // Rewards side by side, in their order; a finger that rests on one is told its name.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/common_ui/gift_view.h"
+#include "models/forward/mail.h"
 #include "protocol/sync/sync_containers.h"
 
 // What draws can bring; a finger that rests on one is told its name. Either the template has a

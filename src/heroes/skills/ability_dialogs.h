@@ -4,6 +4,7 @@
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
+#include "models/forward/heroes.h"
 #include "platform/ui/button.h"
 
 // What a hero has learnt in one of his six places for abilities; `slotIdx` counts from 0.

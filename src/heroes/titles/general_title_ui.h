@@ -3,6 +3,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_execute_list.h"
 #include "heroes/titles/general_title_info_ui.h"
+#include "models/forward/heroes.h"
 
 // A title with what it gives, and the hero who holds it, or a free or locked place.
 class GeneralTitleCell : public GeneralBonusDetailView {

@@ -9,6 +9,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_equip_slot.h"
 #include "items/inventory_equip_view.h"
+#include "models/forward/heroes.h"
 
 // One piece of equipment with all that is known of it, and all that can be done with it.
 class EquipDetailView : public UIGroup {

@@ -5,6 +5,7 @@
 #include "framework/kit/tab_strip.h"
 #include "items/equipment/equip_break_view.h"
 #include "items/equipment/equip_detail_view.h"
+#include "models/forward/heroes.h"
 
 // The window of one piece of equipment. Whoever opens it says what for.
 class EquipmentViewUI : public UIController {

@@ -4,6 +4,7 @@
 #include "framework/ui_controller.h"
 #include "items/equipment/equip_detail_view.h"
 #include "items/inventory_equip_view.h"
+#include "models/forward/heroes.h"
 
 // One seal, in the store or in a hero's hand: what it gives, and all that can be made of it.
 class SealViewUI : public UIController {

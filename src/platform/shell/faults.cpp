@@ -25,11 +25,6 @@ float Unit() {
   return static_cast<float>(screen.height) / screen.units.y;
 }
 
-Rect WholeScreen() {
-  const ui::Screen& screen = ui::Screen::Instance();
-  return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
-}
-
 // How far the one reaches beyond the other, at its worst side.
 float Beyond(const Rect& inner, const Rect& outer) {
   return std::max({outer.x - inner.x, outer.y - inner.y, inner.x + inner.w - outer.x - outer.w,

@@ -94,11 +94,6 @@ Rect ScreenRectOf(const Object& object) {
   return ui::Stage::Instance().ScreenRectOf(object);
 }
 
-Rect WholeScreen() {
-  const ui::Screen& screen = ui::Screen::Instance();
-  return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
-}
-
 const Object* FindAny(const Object& object, std::string_view what) {
   if (PathMatches(object, what) || TextOf(object) == what) return &object;
   for (const auto& child : object.Children()) {
@@ -125,6 +120,11 @@ std::string WhyUnseen(std::string_view what) {
 }
 
 }  // namespace
+
+Rect WholeScreen() {
+  const ui::Screen& screen = ui::Screen::Instance();
+  return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
+}
 
 std::string PathOf(const Object& object) {
   std::string path = object.Name();

@@ -19,6 +19,9 @@ std::string PathOf(const Object& object);
 // the tree. None when nothing matches.
 Object* FindVisible(std::string_view what);
 
+// In pixels.
+Rect WholeScreen();
+
 // Seen at all: active, not transparent, at least partly on the screen.
 bool IsVisible(const Object& object);
 

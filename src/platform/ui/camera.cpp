@@ -81,7 +81,7 @@ bool ReadClear(Component& camera, std::string_view value) {
 
 }  // namespace
 
-static const bool words =
+static const bool camera_words =
     view::AddProperties<Camera>({{"layers", ReadLayers}, {"clear", ReadClear}});
 
 UI_BIND(Camera, orthographic_size, depth)

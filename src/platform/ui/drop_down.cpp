@@ -193,7 +193,7 @@ bool ReadEntries(Component& drop_down, std::string_view value) {
 
 }  // namespace
 
-static const bool words = view::AddProperties<DropDown>({
+static const bool drop_down_words = view::AddProperties<DropDown>({
     {"entries", ReadEntries},  // "Một|Hai|Ba"
     {"value", view::SetBy<&DropDown::SetValueSilently>},
 });

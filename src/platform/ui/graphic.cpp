@@ -103,7 +103,7 @@ draw::Material MaterialOf(const Component& component) {
 
 }  // namespace
 
-static const bool words = view::AddProperties<Graphic>({
+static const bool graphic_words = view::AddProperties<Graphic>({
     {"color", view::SetBy<&Graphic::SetColor>},
     {"alpha", view::SetBy<&Graphic::SetAlpha>},
     {"touch", view::SetBy<&Graphic::SetTakesPointer>},

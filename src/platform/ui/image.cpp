@@ -135,7 +135,7 @@ void RawImage::CopyFrom(const Component& sample, const Copies& copies) {
   part_ = static_cast<const RawImage&>(sample).part_;
 }
 
-static const bool words = view::AddProperties<Image>({
+static const bool image_words = view::AddProperties<Image>({
     {"sprite",
      [](Component& image, std::string_view value) {
        static_cast<Image&>(image).SetSprite(value);

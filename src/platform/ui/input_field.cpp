@@ -392,7 +392,7 @@ void InputField::CopyFrom(const Component& sample, const Copies& copies) {
   caret_ = anchor_ = value_.size();
 }
 
-static const bool words = view::AddProperties<InputField>({
+static const bool input_field_words = view::AddProperties<InputField>({
     {"text", view::SetBy<&InputField::SetValueSilently>},
     {"placeholder", view::SetBy<&InputField::SetPlaceholder>},
     {"limit", view::SetBy<&InputField::SetLimit>},

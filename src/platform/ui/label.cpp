@@ -136,7 +136,7 @@ bool ReadGradient(text::Style& style, std::string_view value) {
 
 }  // namespace
 
-static const bool words = view::AddProperties<Label>({
+static const bool label_words = view::AddProperties<Label>({
     {"text", view::SetBy<&Label::SetText>},
     {"font", SetStyleValue<&text::Style::font>},
     {"font-size", SetStyleValue<&text::Style::size>},

@@ -54,7 +54,7 @@ void MeshRenderer::CopyFrom(const Component& sample, const Copies& copies) {
   mesh = static_cast<const MeshRenderer&>(sample).mesh;
 }
 
-static const bool words = view::AddProperties<SpriteRenderer>({
+static const bool scene_graphics_words = view::AddProperties<SpriteRenderer>({
     {"sprite",
      [](Component& renderer, std::string_view value) {
        static_cast<SpriteRenderer&>(renderer).SetSprite(value);

@@ -262,7 +262,7 @@ void ScrollView::CopyFrom(const Component& sample, const Copies& copies) {
   fills_ = other.fills_;
 }
 
-static const bool words = view::AddProperties<ScrollView>({
+static const bool scroll_view_words = view::AddProperties<ScrollView>({
     {"fade", view::SetBy<&ScrollView::SetFade>},
     {"fills", view::SetBy<&ScrollView::SetFills>},
     {"axes",

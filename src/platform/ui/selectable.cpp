@@ -171,7 +171,7 @@ void Selectable::CopyFrom(const Component& sample, const Copies&) {
   face_ = static_cast<const Selectable&>(sample).face_;
 }
 
-static const bool words = view::AddProperties<Selectable>({
+static const bool selectable_words = view::AddProperties<Selectable>({
     {"text", view::SetBy<&Selectable::SetText>},
     {"sprite",
      [](Component& widget, std::string_view value) {

@@ -134,7 +134,7 @@ bool ReadRange(Component& slider, std::string_view value) {
 
 }  // namespace
 
-static const bool words = view::AddProperties<Slider>({
+static const bool slider_words = view::AddProperties<Slider>({
     {"value", view::SetBy<&Slider::SetValueSilently>},
     {"range", ReadRange},
     {"whole", view::SetBy<&Slider::SetWhole>},

@@ -130,7 +130,7 @@ void ToggleGroup::CopyFrom(const Component& sample, const Copies& copies) {
   chosen_ = copies(other.chosen_);
 }
 
-static const bool words = view::AddProperties<Toggle>({
+static const bool toggle_words = view::AddProperties<Toggle>({
     {"on-color", view::SetBy<&Toggle::SetOnColor>},
     {"on", view::SetBy<&Toggle::SetOnSilently>},
     {"on-sprite",

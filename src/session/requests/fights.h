@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "models/forward.h"
+#include "models/forward/fights.h"
+#include "models/forward/player.h"
 #include "protocol/messages/message.h"
 #include "session/requests/ask.h"
 

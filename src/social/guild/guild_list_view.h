@@ -9,7 +9,8 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/page_turner.h"
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/arena.h"
+#include "models/forward/guild.h"
 #include "platform/ui/input_field.h"
 #include "protocol/sync/sync_object.h"
 

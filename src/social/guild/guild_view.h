@@ -4,7 +4,7 @@
 #include <string>
 
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/guild.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"

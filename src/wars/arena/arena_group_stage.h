@@ -4,6 +4,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "models/battle.h"
+#include "models/forward/fights.h"
 #include "platform/ui/image.h"
 
 namespace UIHelper {

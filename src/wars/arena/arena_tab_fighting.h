@@ -1,5 +1,6 @@
 #pragma once
 
+#include "models/forward/arena.h"
 #include "wars/arena/arena_duel_row.h"
 #include "wars/arena/arena_group_stage.h"
 #include "wars/arena/arena_tab_result.h"

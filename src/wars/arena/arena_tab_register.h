@@ -5,6 +5,7 @@
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
+#include "models/forward/arena.h"
 #include "wars/arena/arena_top_row.h"
 
 // Who wants to fight enters his name and draws up his army here; rules, prizes and the champions of

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "framework/table_view.h"
-#include "models/forward.h"
+#include "models/forward/arena.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -8,6 +8,8 @@
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
+#include "models/forward/arena.h"
+#include "models/forward/mail.h"
 #include "wars/arena/arena_top_row.h"
 #include "wars/binhloan/binh_loan_tab_event.h"
 

@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "framework/object_pool.h"
-#include "models/forward.h"
+#include "models/forward/boss.h"
+#include "models/forward/mail.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/ui/slider.h"

@@ -4,6 +4,7 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
+#include "models/forward/mail.h"
 
 // Who leads a force of the campaign, how strong it is, and what it costs to attack it.
 class NPCForceInfoUI : public UIController {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/live/coloa.h"
+#include "models/forward/tile_war.h"
 #include "wars/tiles/data_sources.h"
 
 // The war for the castle as its player's server tells it. It has no tiles to go to, no missions and

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/coloa_war.h"
 #include "platform/anim/animator.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/image.h"

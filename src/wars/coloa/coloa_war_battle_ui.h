@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "data/player/server_clock.h"
+#include "models/forward/coloa_war.h"
+#include "models/forward/tile_war.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/slider.h"
 #include "wars/coloa/coloa_war_items.h"

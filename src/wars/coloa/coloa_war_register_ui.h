@@ -2,6 +2,7 @@
 
 #include "data/live/coloa.h"
 #include "framework/kit/list_rows.h"
+#include "models/forward/guild.h"
 #include "platform/ui/button.h"
 
 // A guild that will attack the castle.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/live/thanh_dam.h"
+#include "models/forward/tile_war.h"
 #include "wars/tiles/data_sources.h"
 
 // The ThanhDam war as its player's server tells it.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/table_view.h"
-#include "models/forward.h"
+#include "models/forward/tile_war.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "data/sprites.h"
-#include "models/forward.h"
+#include "models/forward/tile_war.h"
 
 // The chronicles of both guild wars. The server sends codes, names and numbers; what they say
 // depends on whose side the reader is on.

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "framework/table_view.h"
-#include "models/forward.h"
+#include "models/forward/arena.h"
+#include "models/forward/guild.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -4,6 +4,7 @@
 
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "models/forward/tile_war.h"
 #include "protocol/sync/sync_object.h"
 #include "session/requests/fights.h"
 #include "wars/tiles/log_line.h"

@@ -2,7 +2,8 @@
 
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "data/client_text.h"
-#include "models/forward.h"
+#include "models/forward/battle.h"
+#include "models/forward/tile_war.h"
 
 // The army for the next war of a kind. Within the war only its places can be changed.
 class WarForce : public ISetupActivityFormationDataSource {

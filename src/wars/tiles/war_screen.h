@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "battle/formation/setup_activity_formation_ui.h"
+#include "models/forward/tile_war.h"
 #include "social/chat_ui.h"
 #include "wars/tiles/data_sources.h"
 #include "wars/tiles/log_line.h"

@@ -6,7 +6,7 @@
 
 #include "data/settings.h"
 #include "framework/ui_controller.h"
-#include "models/forward.h"
+#include "models/forward/player.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
