@@ -3,6 +3,7 @@
 #include "session/tutorial_targets.h"
 
 UI_BIND(TutorialClickUI, regionRects, heroSelectList, slider, sliderTargets)
+UI_BIND(IntroClickUI, regionRects)
 
 namespace {
 

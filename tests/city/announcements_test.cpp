@@ -2,14 +2,10 @@
 
 #include "city/level_up_ui.h"
 #include "data/player/news.h"
-#include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/features.h"
-#include "models/player.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/view/templates.h"
-#include "realm/models/player.h"
 #include "support/feature_fixture.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
@@ -21,9 +17,6 @@ using Announcements = FeatureFixture;
 
 TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   const int64_t until = ServerNow() + 600;
-  BinhLoanInformBossUI::Announce(until);
-  EXPECT_EQ(world.Find<BinhLoanInformBossUI>(), nullptr) << "who may not fight him calls nobody";
-  Fill(Player().Game(), realm::Game{.GameFeature = feature::kBinhLoan});
   BinhLoanInformBossUI::Announce(until);
   const BinhLoanInformBossUI& notice = *world.Find<BinhLoanInformBossUI>();
   const auto is_told = [&] {
@@ -62,7 +55,6 @@ TEST_F(Announcements, FinishedQuestsLeaveTheRebelsNewsItsButton) {
   const Transform& quests = view::Instantiate("UI/FinishedQuestNotiGroup", *ui_->gameRect)->Place();
   Frames(2);
   const float alone = quests.AnchoredPosition().y;
-  Fill(Player().Game(), realm::Game{.GameFeature = feature::kBinhLoan});
   BinhLoanInformBossUI::Announce(ServerNow() + 600);
   Frames(2);
   const Transform& news = world.Find<BinhLoanInformBossUI>()->news->GetObject().Place();

@@ -9,6 +9,7 @@
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/ui_helper.h"
+#include "heroes/tutorial_click_ui.h"
 #include "messages/account.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"

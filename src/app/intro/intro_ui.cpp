@@ -6,7 +6,6 @@
 #include "platform/ui/screen.h"
 #include "platform/view/theme.h"
 
-UI_BIND(IntroClickUI, regionRects)
 UI_BIND(IntroUI, TextOverlay, TextTalk, TextTalkClick, nameLeft, nameRight, btnTalkNext,
         groupContent, dim, dark, chapter, objTransparentBg, objGroupTouch, touchSpot, clipRect,
         objArrow, fingerLeft, fingerRight, animTalk, heroLeft, heroRight, background,

@@ -10,12 +10,6 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// Beside a screen's controller: the places on it that a story may point at. Each is a button.
-class IntroClickUI : public Component {
- public:
-  Refs<ui::Button> regionRects;
-};
-
 // Of the story's own pictures: a place, or "NPC/" and who speaks. None where there is none.
 draw::TexturePtr StoryPicture(const std::string& name);
 
