@@ -19,6 +19,7 @@
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"
+#include "platform/text/unicode.h"
 #include "protocol/wire/hex.h"
 #include "session/identity.h"
 #include "tables/heroes.h"
@@ -399,8 +400,8 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     return servers.substr(0, servers.rfind('/')) + "/updates";
   }();
   Newcomer player(realm, [&] { downloads::Setup(site, folder / "client"); });
-  const std::string failed = GameAssets::GetExtraText("error") + ", ";
-  const std::string slow = GameAssets::GetExtraText("download_update") + ", ";
+  const std::string failed = text::Upper(GameAssets::GetExtraText("error")) + ", ";
+  const std::string slow = text::Upper(GameAssets::GetExtraText("download_update")) + ", ";
 
   struct Case {
     const char* published;

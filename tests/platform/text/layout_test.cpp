@@ -13,7 +13,10 @@ namespace {
 
 class Labels : public Offscreen {
  protected:
-  Labels() { LoadSampleFonts(); }
+  Labels() {
+    LoadSampleFonts();
+    text::SetInlineSprites({});
+  }
 };
 
 Layout Label(std::string_view text, Style style = {}, Rect box = {0, 0, 300, 100}) {
