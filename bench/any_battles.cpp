@@ -139,17 +139,6 @@ struct Judge : Counting {
       if (onlooker.Among(*troop, is_other) > 0.5f) {
         ++crowded;
         if (tells) Tell("not free of others", *troop);
-        if (tells)
-          for (int t : {1, 2})
-            for (int id = 0; id < kGroups; ++id) {
-              auto* o = controller->GetSoldierGroup(t, static_cast<SoldierGroupId>(id));
-              if (!o || o == troop) continue;
-              float a = onlooker.Among(*troop, [&](const SoldierGroup& x) { return &x == o; });
-              if (a > 0) {
-                std::printf("   %.2f ", static_cast<double>(a));
-                Tell("with", *o);
-              }
-            }
       }
       // There its losses rise.
       const SoldierGroup* nearest = onlooker.NearestTo(troop->Hero->Foot());
@@ -252,11 +241,6 @@ void Play(World& world, int count, uint32_t first, bool full) {
   double seconds = 0;
   for (uint32_t seed = first; seed < first + static_cast<uint32_t>(count); ++seed) {
     const realm::Fought fought = realm::AnyBattle(seed, full);
-    if (const char* to = std::getenv("WRITE")) {
-      std::FILE* f = std::fopen(to, "w");
-      std::fputs(realm::WriteBattle(fought).c_str(), f);
-      std::fclose(f);
-    }
     const auto script = AsSent(fought.script);
     chance::Seed(seed);
     Judge hud;
@@ -270,18 +254,6 @@ void Play(World& world, int count, uint32_t first, bool full) {
     for (int frame = 0; hud.skips == 0 && time < 600; ++frame, time += kFrame) {
       world.Frame(kFrame);
       hud.since += kFrame;
-      if (hud.tells && frame % 30 == 0 && std::getenv("TRACE")) {
-        std::printf("%5.1f", static_cast<double>(time));
-        for (int t : {1, 2})
-          for (int id = 0; id < kGroups; ++id) {
-            auto* o = controller.GetSoldierGroup(t, static_cast<SoldierGroupId>(id));
-            if (!o || o->IsGone()) continue;
-            std::printf(" | %d.%d%s %.1f..%.1f,%.1f", t, id, o->Hero->called ? "*" : "",
-                        static_cast<double>(o->Front().x), static_cast<double>(o->Place().x),
-                        static_cast<double>(o->Front().y));
-          }
-        std::printf("\n");
-      }
       among += static_cast<float>(hud.AmongTents()) * kFrame;
       if (frame % kLooks == 0) hud.FindStrangers(kFrame * kLooks);
     }

@@ -122,7 +122,6 @@ void BattleOrder::Add(SoldierGroup& group, By by) {
   if (by == By::Edge) troop.GoAround(Edge(middle.y));
   places_.push_back({std::move(troop), row, line});
   places_.back().fights = open_;
-
   joined_[group.Team - 1] += static_cast<int>(men.size());
   changed_ = true;
 }
