@@ -21,7 +21,7 @@ constexpr Way kWays[] = {{"ShowListHeroes", GameFlow::ListHeroes, false},
                          {"ShowFighting", GameFlow::Fighting, false},
                          {"ShowGuild", GameFlow::Guild, true},
                          {"ShowCampaign", GameFlow::Campaign, false},
-                         {"ShowActivity", GameFlow::Activity, true},
+                         {"ShowActivity", GameFlow::Activity, false},
                          {"ShowArena", GameFlow::Arena, true},
                          {"ShowBinhLoan", GameFlow::BinhLoan, true}};
 
@@ -39,7 +39,7 @@ struct FeatureStates : testing::Test {
     player.Run(1.5);
   }
 
-  const LocalRealm realm{REALM_PROGRAM, "marshal"};
+  const LocalRealm realm{REALM_PROGRAM, "president"};
   LaunchPlayer player{realm, CONTENT_FOLDER, view::LoadLook};
 };
 

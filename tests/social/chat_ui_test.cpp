@@ -23,6 +23,7 @@
 #include "realm/models/activity.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
+#include "support/answers.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void Fill(Model& model, const State& state) {
 
 class Chat : public testing::Test {
  protected:
+  static void SetUpTestSuite() { LoadContent(); }
   Chat() {
     files::SetFolders({CONTENT_FOLDER});
     Device::Use(Device::InMemory());
@@ -178,7 +180,7 @@ TEST_F(Chat, WhoIsBlockedIsNotAskedAfter) {
   Frames(3);
   const auto shown = [](const char* screen) {
     const UIController* window = GameUI::Instance().GetLoadedUI(screen);
-    return window != nullptr && window->IsActive;
+    return window != nullptr && GameUI::Instance().IsShown(*window);
   };
   auto* dialog = static_cast<InputDialogUI*>(GameUI::Instance().GetLoadedUI("UI/InputDialogUI"));
   ASSERT_NE(dialog, nullptr);

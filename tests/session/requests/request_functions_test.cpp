@@ -76,8 +76,8 @@ TEST(RequestFunctions, SendTheirParametersAndGiveTheAnswerBack) {
               ElementsAre("UpgradeBuildingRequest building_id 3, up_to_level 4",
                           "BuyReduceCooldownTimeRequest _shop_id 7, _cash 0, _item_id 12, "
                           "_item_quantity 2, _research_id 1, _building_id 3",
-                          "SkipDelayOfUpgradeBuildingRequest building_id 3, cash 20",
-                          "EditGuildFuncRequest user_id \"u2\", func_id 0",
+                          "enough", "SkipDelayOfUpgradeBuildingRequest building_id 3, cash 20",
+                          "EditGuildFuncRequest _member_id \"u2\", _func 0",
                           "FetchOpponentInfoRequest _dest_user_id \"u1\", not merged",
                           "QuyAnRequest _hero_id 9"));
   EXPECT_THAT(answers, ElementsAre("no", "refused"));  // this road answers nothing
