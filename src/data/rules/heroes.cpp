@@ -16,6 +16,8 @@
 #include "tables/heroes.h"
 #include "tables/rules.h"
 #include "tables/shops.h"
+#include "texts/city.h"
+#include "texts/common.h"
 
 namespace DataHelper {
 namespace {
@@ -25,28 +27,28 @@ struct StaffRule {
   int32_t building;
   int32_t strength, intelligence, agility;
   Real divisor;
-  int32_t ability;  // 0 for none
-  int32_t text;     // client text
+  int32_t ability;     // 0 for none
+  ClientText<0> name;  // of the bonus
 };
 constexpr StaffRule kStaffRules[] = {
-    {building::kHeadquarters, 1, 1, 0, 5, 0, 84},
-    {building::kFarm, 0, 10, 0, 15, 20, 85},
-    {building::kWorkshop, 0, 10, 0, 15, 21, 86},
-    {building::kHouse, 0, 10, 0, 15, 22, 87},
-    {building::kTrainingGround, 10, 0, 0, 45, 25, 88},
-    {building::kQuarry, 10, 0, 0, 45, 29, 89},
-    {building::kBarracks, 10, 0, 0, 9, 26, 90},
-    {building::kMilitaryAcademy, 10, 0, 0, 9, 30, 91},
-    {building::kLab, 0, 1, 0, 100, 24, 92},
-    {building::kWarehouse, 10, 0, 0, 45, 27, 93},
-    {building::kHiddenWarehouse, 10, 0, 0, 45, 31, 94},
-    {building::kSpyCentre, 0, 0, 10, 45, 23, 95},
-    {building::kTemple, 0, 1, 0, 5, 32, 96},
-    {building::kShieldFactory, 1, 1, 0, 3, 28, 97},
-    {building::kBowFactory, 1, 1, 0, 3, 28, 98},
-    {building::kHorseFactory, 1, 1, 0, 3, 28, 99},  // the elephants have 100
-    {building::kElephantFactory, 1, 1, 0, 3, 28, 100},
-    {building::kSwordFactory, 1, 1, 0, 3, 28, 101},
+    {building::kHeadquarters, 1, 1, 0, 5, 0, texts::GovernorBonus},
+    {building::kFarm, 0, 10, 0, 15, 20, texts::FoodOutput},
+    {building::kWorkshop, 0, 10, 0, 15, 21, texts::GoldOutput},
+    {building::kHouse, 0, 10, 0, 15, 22, texts::PeopleGrowth},
+    {building::kTrainingGround, 10, 0, 0, 45, 25, texts::PeasantGrowth},
+    {building::kQuarry, 10, 0, 0, 45, 29, texts::StoneOutput},
+    {building::kBarracks, 10, 0, 0, 9, 26, texts::BarracksCapacity},
+    {building::kMilitaryAcademy, 10, 0, 0, 9, 30, texts::AcademyMorale},
+    {building::kLab, 0, 1, 0, 100, 24, texts::ResearchTime},
+    {building::kWarehouse, 10, 0, 0, 45, 27, texts::WarehouseCapacity},
+    {building::kHiddenWarehouse, 10, 0, 0, 45, 31, texts::HiddenWarehouseCapacity},
+    {building::kSpyCentre, 0, 0, 10, 45, 23, texts::SpyScore},
+    {building::kTemple, 0, 1, 0, 5, 32, texts::PopularityLimit},
+    {building::kShieldFactory, 1, 1, 0, 3, 28, texts::ShieldOutput},
+    {building::kBowFactory, 1, 1, 0, 3, 28, texts::BowOutput},
+    {building::kHorseFactory, 1, 1, 0, 3, 28, texts::HorseOutput},
+    {building::kElephantFactory, 1, 1, 0, 3, 28, texts::ElephantOutput},
+    {building::kSwordFactory, 1, 1, 0, 3, 28, texts::SwordOutput},
 };
 
 const StaffRule* StaffRuleOf(int32_t building) {
@@ -186,7 +188,7 @@ int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const Pl
 
 int32_t StaffBonusText(int32_t building) {
   const StaffRule* rule = StaffRuleOf(building);
-  return rule ? rule->text : 0;
+  return rule ? rule->name.id : 0;
 }
 
 CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player) {
