@@ -1,6 +1,8 @@
 // The program behind tools/template: prints first templates, and what is wrong with all of them.
 #include <cstdio>
 
+#include "data/tables.h"
+#include "data/texts.h"
 #include "platform/check/check.h"
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
@@ -26,10 +28,13 @@ int PrintDraft(std::string_view name) {
   return 0;
 }
 
-int Check(const std::string& content) {
+int Check(World& world, const std::string& content) {
   draw::OpenNullContext();
   files::SetFolders({content});
   view::LoadLook();
+  const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
+  const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
+  while (tables.IsRunning() || texts.IsRunning()) world.Frame(0);
   int count = 0;
   for (const auto& problems : {view::CheckTemplates(), view::CheckForgottenFields("src"),
                                view::CheckPictures(), view::CheckSizes()}) {
@@ -49,7 +54,7 @@ int Check(const std::string& content) {
 int main(int argc, char** argv) {
   World world;
   if (argc == 2) return PrintDraft(argv[1]);
-  if (argc == 3 && std::string_view(argv[1]) == "--check") return Check(argv[2]);
+  if (argc == 3 && std::string_view(argv[1]) == "--check") return Check(world, argv[2]);
   std::fprintf(stderr, "tools/template CLASS, or tools/template --check\n");
   return 2;
 }

@@ -147,7 +147,7 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
 
 void OfferSpies() {
   const int32_t place = research::OpensFeature(feature::kSpies);
-  OfferResearch(texts::SpiesLockedTitle(),
+  OfferResearch(GameAssets::NameOf<tables::BuildingInfo>(DataHelper::building::kSpyCentre),
                 texts::SpiesLockedMessage(GameAssets::NameOf<tables::ResearchPosInfo>(place)),
                 kEconomy, place);
 }

@@ -1,9 +1,11 @@
 #include "data/tables.h"
 
+#include "data/named_texts.h"
 #include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
+#include "platform/view/named_texts.h"
 
 QuestInfo2::Map QuestInfo2::mapInfo;
 
@@ -38,6 +40,7 @@ Task ReadAllExcels() {
   co_await files::All(std::move(loads));
   QuestInfo2::ReadAll();
   DataHelper::Init();
+  view::SetNamedTexts(TextNamed);
 }
 
 }  // namespace GameAssets

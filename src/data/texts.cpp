@@ -4,12 +4,14 @@
 #include <map>
 #include <vector>
 
+#include "data/named_texts.h"
 #include "data/player_settings.h"
 #include "data/tables/row.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
 #include "platform/text/unicode.h"
+#include "platform/view/named_texts.h"
 #include "protocol/wire/bytes.h"
 
 namespace GameAssets {
@@ -136,6 +138,7 @@ Task ReadAllTexts() {
   });
   const std::u16string units = text::ToUtf16(GetClientText(kSupportedCharacters));
   supported_characters = {units.begin(), units.end()};
+  view::SetNamedTexts(TextNamed);
 }
 
 }  // namespace GameAssets

@@ -20,6 +20,11 @@ namespace {
 constexpr const char* kGained = "{0}: <color=gain><b>+{1}%</b></color>";
 constexpr const char* kSaved = "{0}: <color=gain><b>-{1}%</b></color>";
 
+constexpr int32_t kHealth = 4;
+
+std::string Attribute(int32_t type) {
+  return GameAssets::NameOf<tables::AttibuteInfo>(type);
+}
 template <int32_t type>
 std::string Resource() {
   return GameAssets::NameOf<tables::ResourceTypeInfo>(type);
@@ -67,7 +72,7 @@ std::string SoldierLevelEffect(int32_t soldier, int32_t level) {
   if (detail == nullptr) return text;
   constexpr const char* kLine = "\n<size=20>{0} <color=gain><b>{1}</b></color></size>";
   return text + text::Format(kLine, texts::Damage(), detail->Dmg) +
-         text::Format(kLine, texts::Health(), detail->HP);
+         text::Format(kLine, Attribute(kHealth), detail->HP);
 }
 
 }  // namespace
@@ -97,7 +102,7 @@ std::string ResearchEffect(int32_t researchId) {
     case 1:
     case 2:
       return text::Format("{0} <color=gain><b>+{1}</b></color>",
-                          type == 1 ? texts::Damage() : texts::Health(), effect[2]);
+                          type == 1 ? texts::Damage() : Attribute(kHealth), effect[2]);
     case 3:
       return SoldierLevelEffect(effect[1], effect[2]);
     case 4:
@@ -134,37 +139,23 @@ std::string GameFeatureName(int32_t feature) {
 
 void SetGemEffectInfo(int32_t gemId, ui::Label& name, ui::Label& value) {
   using tables::GemInfo;
-  constexpr std::pair<int32_t GemInfo::*, const ClientText<0>*> kStats[] = {
-      {&GemInfo::GiapChien, &texts::StatArmour},
-      {&GemInfo::Heal, &texts::Health},
-      {&GemInfo::ChienPhap, &texts::StatBattleSkill},
-      {&GemInfo::MuuLuoc, &texts::StatStratagem},
-      {&GemInfo::NeTranh, &texts::StatDodge},
-      {&GemInfo::ChinhXac, &texts::StatAccuracy},
-      {&GemInfo::DefChienPhap, &texts::StatBattleSkillDefence},
-      {&GemInfo::DefMuuLuoc, &texts::StatStratagemDefence}};
+  constexpr std::pair<int32_t GemInfo::*, int32_t> kAttributes[] = {
+      {&GemInfo::GiapChien, 11},   {&GemInfo::Heal, 4},      {&GemInfo::ChienPhap, 9},
+      {&GemInfo::MuuLuoc, 10},     {&GemInfo::NeTranh, 5},   {&GemInfo::ChinhXac, 6},
+      {&GemInfo::DefChienPhap, 7}, {&GemInfo::DefMuuLuoc, 8}};
   const GemInfo* gem = GemInfo::mapInfo.Find(gemId);
   if (gem == nullptr) return;
-  for (const auto& [column, text] : kStats) {
+  for (const auto& [column, attribute] : kAttributes) {
     if (gem->*column <= 0) continue;
-    name.SetText((*text)());
+    name.SetText(Attribute(attribute));
     value.SetText(text::Format("+{0}", gem->*column));
   }
 }
 
 void SetExtraEffectInfo(ui::Label& name, ui::Label& value, int32_t attributeType,
                         int64_t attributeValue) {
-  constexpr const ClientText<0>* kNames[] = {&texts::StatSoldiers,
-                                             &texts::Health,
-                                             &texts::StatDodge,
-                                             &texts::StatAccuracy,
-                                             &texts::StatBattleSkillDefence,
-                                             &texts::StatStratagemDefence,
-                                             &texts::StatBattleSkill,
-                                             &texts::StatStratagem,
-                                             &texts::StatArmour};  // of the types from 3 on
   value.SetText(text::Format("+{0}", attributeValue));
-  if (attributeType >= 3 && attributeType <= 11) name.SetText((*kNames[attributeType - 3])());
+  if (attributeType >= 3 && attributeType <= 11) name.SetText(Attribute(attributeType));
 }
 
 std::string Cost(int64_t cost, int64_t total) {

@@ -192,23 +192,19 @@ void SetEquipmentSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_
 
 std::string SetEquipmentEffectInfo(int32_t setId, int32_t quality) {
   using tables::SetEquipInfo;
-  constexpr std::pair<int32_t SetEquipInfo::*, const ClientText<0>*> kStats[] = {
-      {&SetEquipInfo::MuuLuoc, &texts::StatStratagem},
-      {&SetEquipInfo::KhangMuuLuoc, &texts::StatStratagemDefence},
-      {&SetEquipInfo::ChienPhap, &texts::StatBattleSkill},
-      {&SetEquipInfo::KhangChienPhap, &texts::StatBattleSkillDefence},
-      {&SetEquipInfo::NeTranh, &texts::StatDodge},
-      {&SetEquipInfo::ChinhXac, &texts::StatAccuracy},
-      {&SetEquipInfo::GiapChien, &texts::StatArmour},
-      {&SetEquipInfo::SinhLuc, &texts::Health}};
+  constexpr std::pair<int32_t SetEquipInfo::*, int32_t> kAttributes[] = {
+      {&SetEquipInfo::MuuLuoc, 10},   {&SetEquipInfo::KhangMuuLuoc, 8},
+      {&SetEquipInfo::ChienPhap, 9},  {&SetEquipInfo::KhangChienPhap, 7},
+      {&SetEquipInfo::NeTranh, 5},    {&SetEquipInfo::ChinhXac, 6},
+      {&SetEquipInfo::GiapChien, 11}, {&SetEquipInfo::SinhLuc, 4}};
   const int64_t row = setId + int64_t{quality} * 1000;
   const SetEquipInfo* bonus =
       std::in_range<int32_t>(row) ? SetEquipInfo::mapInfo.Find(static_cast<int32_t>(row)) : nullptr;
   std::string lines;
-  for (const auto& [column, name] : kStats) {
+  for (const auto& [column, attribute] : kAttributes) {
     if (bonus == nullptr || bonus->*column <= 0) continue;
     if (!lines.empty()) lines += '\n';
-    lines += fmt::format("{} <b>+{}</b>", (*name)(), bonus->*column);
+    lines += fmt::format("{} <b>+{}</b>", NameOf<tables::AttibuteInfo>(attribute), bonus->*column);
   }
   return lines;
 }

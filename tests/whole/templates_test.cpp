@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "data/tables.h"
+#include "data/texts.h"
 #include "platform/check/check.h"
 #include "platform/core/world.h"
 #include "platform/files/files.h"
@@ -11,14 +13,17 @@ namespace {
 
 // All templates of content/ui, with all classes, fonts and pictures of the game.
 struct AllTemplates : testing::Test {
+  World world;
   AllTemplates() {
     files::SetFolders({BUILT_CONTENT});
     view::LoadLook();
+    const TaskHandle tables = world.Tasks().Start(world.Root(), GameAssets::ReadAllExcels());
+    const TaskHandle texts = world.Tasks().Start(world.Root(), GameAssets::ReadAllTexts());
+    while (tables.IsRunning() || texts.IsRunning()) world.Frame(0);
   }
   static void Expect(const std::vector<view::Problem>& none) {
     for (const view::Problem& problem : none) ADD_FAILURE() << problem.Line();
   }
-  World world;
 };
 
 }  // namespace

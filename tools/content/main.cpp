@@ -6,6 +6,7 @@
 
 #include "help.h"
 #include "letters.h"
+#include "names.h"
 #include "pictures.h"
 #include "platform/json/json.h"
 #include "rules.h"
@@ -76,6 +77,7 @@ int Compile(const std::string& out, const std::string& source) {
   }
   CheckRules(compiler);
   CheckTexts(compiler);
+  CheckNames(source + "/ui", client, compiler, problems);
 
   WriteFile(out + "/pictures.json", PictureNames(compiler, ReadFolder(source + "/art", problems),
                                                  source + "/art/out", problems));

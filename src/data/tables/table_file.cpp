@@ -148,6 +148,13 @@ void ForgetAll() {
   Kept().Clear();
 }
 
+int32_t NameOf(const Table& table, const void* row) {
+  for (const Column& column : table.columns) {
+    if (column.name == "Name" && column.meaning == Column::Text) return At<int32_t>(row, column);
+  }
+  return 0;
+}
+
 bool ReadFile(const Table& table, std::span<const uint8_t> file) {
   table.rows->Clear();
   if (file.empty()) return true;

@@ -13,6 +13,9 @@ namespace tables {
 std::span<const Table> All();
 const Table* Find(std::string_view name);
 
+// The number of the text that names a row; 0 when its table has none.
+int32_t NameOf(const Table& table, const void* row);
+
 // Replaces the rows of `table` by those of the file. False when the file ends inside a record; the
 // rows before it stay.
 bool ReadFile(const Table& table, std::span<const uint8_t> file);

@@ -14,12 +14,13 @@ UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
 UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail)
 
 void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity) {
-  constexpr int32_t kOfMind = 2;
+  constexpr int32_t kOfMind = 2, kStratagem = 10, kBattleSkill = 9;
   Index = index;
   const tables::StrategyInfo& strategy = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(strategy.Name));
-  Type->SetText(strategy.HeroClazz == kOfMind ? texts::StrategyOfMind() : texts::StrategyOfSword());
+  Type->SetText(GameAssets::NameOf<tables::AttibuteInfo>(
+      strategy.HeroClazz == kOfMind ? kStratagem : kBattleSkill));
   Effect->SetText(GameAssets::GetLocalizeText(strategy.ActiveEffectDesc));
   Quanlity->SetText(texts::InStock(StringHelper::FormatNumberDecimal(quanlity)));
 }

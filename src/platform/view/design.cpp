@@ -147,8 +147,23 @@ void Designer::ApplyStyles(const std::string& style, const Place& place, Node& n
                             Hint(style, known)));
 }
 
+// With the texts that its value names.
+Word Designer::Read(const Setting& setting, int scope) {
+  Word word{setting, scope};
+  const std::vector<std::string_view> names = NamedTexts(setting.value);
+  for (auto name = names.rbegin(); name != names.rend(); ++name) {  // so that places stay
+    if (const auto text = files_.TextNamed(*name)) {
+      const auto at = static_cast<size_t>(name->data() - setting.value.data());
+      word.value.replace(at - 1, name->size() + 1, *text);
+    } else {
+      Report(setting.place, fmt::format("there is no text or row \"@{}\"", *name));
+    }
+  }
+  return word;
+}
+
 void Designer::Merge(const Line& line, int scope, Node& node) {
-  for (const Setting& setting : line.settings) SetWord(node.words, {setting, scope});
+  for (const Setting& setting : line.settings) SetWord(node.words, Read(setting, scope));
   for (const Line& child : line.children) MergeChild(child, scope, node);
 }
 
@@ -163,7 +178,7 @@ void Designer::MergeChild(const Line& line, int scope, Node& node) {
       return;
     }
     Part part{kind, {}, scope, line.place};
-    for (const Setting& setting : line.settings) SetWord(part.words, {setting, scope});
+    for (const Setting& setting : line.settings) SetWord(part.words, Read(setting, scope));
     node.parts.push_back(std::move(part));
     for (const Line& child : line.children)
       Report(child.place, "a component has no objects below it");

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -55,6 +56,8 @@ class Files {
   virtual const std::vector<Line>* Find(std::string_view name) = 0;
   // The theme's line for "Button" or "Button.main"; none when it has none.
   virtual const Line* FindStyle(std::string_view kind, std::string_view style) = 0;
+  // What "@name" stands for in a value; none when nothing has this name.
+  virtual std::optional<std::string> TextNamed(std::string_view name) = 0;
   virtual std::vector<std::string_view> Names() = 0;
   virtual std::vector<std::string_view> Styles(std::string_view kind) = 0;
 };
@@ -72,6 +75,7 @@ class Designer {
   void Merge(const Line& line, int scope, Node& node);
   void MergeChild(const Line& line, int scope, Node& node);
   void ApplyStyles(const std::string& style, const Place& place, Node& node);
+  Word Read(const Setting& setting, int scope);
   void PutClass(std::string_view name, const Line& line, Node& root);
   void Report(const Place& place, std::string text);
 

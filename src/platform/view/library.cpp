@@ -9,6 +9,7 @@
 #include "platform/core/log.h"
 #include "platform/core/world.h"
 #include "platform/view/builder.h"
+#include "platform/view/named_texts.h"
 #include "platform/view/templates.h"
 
 namespace view {
@@ -19,6 +20,9 @@ constexpr std::string_view kEnding = ".view";
 constexpr std::string_view kTheme = "Theme";
 
 std::string folder = "content/ui";
+
+TextByName text_by_name = nullptr;
+int64_t texts_read = 0;  // how often
 
 constexpr int64_t kNever = std::numeric_limits<int64_t>::min();
 
@@ -50,6 +54,11 @@ void SetTemplateFolder(std::string path) {
   folder = std::move(path);
 }
 
+void SetNamedTexts(TextByName find) {
+  text_by_name = find;
+  ++texts_read;
+}
+
 Library& Library::Instance() {
   return World::Instance().Part<Library>();
 }
@@ -73,6 +82,10 @@ void Library::Parse(Source& source) {
 }
 
 void Library::Refresh(Source& source) {
+  if (&source == &named_texts_ && source.saved != texts_read) {
+    source.saved = texts_read;
+    source.version = ++version_;
+  }
   if (source.file.empty()) return;
   const int64_t saved = SavedAt(source.file);
   if (saved == source.saved || saved == kNever) return;
@@ -107,6 +120,18 @@ void Library::LookForFiles() {
   }
 }
 
+void Library::Use(Source& source) {
+  if (uses_ != nullptr && std::find(uses_->begin(), uses_->end(), &source) == uses_->end()) {
+    uses_->push_back(&source);
+  }
+}
+
+std::optional<std::string> Library::TextNamed(std::string_view name) {
+  Refresh(named_texts_);
+  Use(named_texts_);
+  return text_by_name ? text_by_name(name) : "@" + std::string(name);
+}
+
 Library::Source* Library::FindSource(std::string_view name) {
   auto found = sources_.find(name);
   if (found == sources_.end()) {
@@ -118,9 +143,7 @@ Library::Source* Library::FindSource(std::string_view name) {
   }
   Source& source = *found->second;
   if (source.version == 0) Refresh(source);
-  if (uses_ != nullptr && std::find(uses_->begin(), uses_->end(), &source) == uses_->end()) {
-    uses_->push_back(&source);
-  }
+  Use(source);
   return &source;
 }
 

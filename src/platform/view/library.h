@@ -36,6 +36,7 @@ class Library : public Files {
 
   const std::vector<Line>* Find(std::string_view name) override;
   const Line* FindStyle(std::string_view kind, std::string_view style) override;
+  std::optional<std::string> TextNamed(std::string_view name) override;
   std::vector<std::string_view> Names() override;
   std::vector<std::string_view> Styles(std::string_view kind) override;
 
@@ -57,6 +58,7 @@ class Library : public Files {
   };
 
   Source* FindSource(std::string_view name);
+  void Use(Source& source);
   void Refresh(Source& source);
   void Parse(Source& source);
   void LookForFiles();
@@ -65,6 +67,7 @@ class Library : public Files {
 
   std::map<std::string, std::unique_ptr<Source>, std::less<>> sources_;
   std::map<std::string, Entry, std::less<>> entries_;
+  Source named_texts_;                      // stands for all of them in what was made with them
   std::vector<Source*>* uses_ = nullptr;    // of the template being made
   std::map<std::string, int64_t> folders_;  // and when they last changed
   uint64_t version_ = 0;

@@ -239,6 +239,18 @@ std::vector<Line> Read(std::string_view text, std::string_view file,
   return Reader(file, problems).Run(text);
 }
 
+std::vector<std::string_view> NamedTexts(std::string_view value) {
+  constexpr std::string_view kLetters =
+      "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_/";
+  std::vector<std::string_view> names;
+  for (size_t at = value.find('@'); at != value.npos; at = value.find('@', at + 1)) {
+    const std::string_view rest = value.substr(at + 1);
+    const std::string_view name = rest.substr(0, rest.find_first_not_of(kLetters));
+    if (name.find('/') != name.npos) names.push_back(name);
+  }
+  return names;
+}
+
 std::vector<std::string_view> SplitList(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
   if (Trim(text).empty()) return parts;

@@ -52,6 +52,10 @@ struct Line {
 std::vector<Line> Read(std::string_view text, std::string_view file,
                        std::vector<Problem>& problems);
 
+// The texts that a value names: "heroes/might" and "SoldierInfo/2" in "@heroes/might:
+// @SoldierInfo/2".
+std::vector<std::string_view> NamedTexts(std::string_view value);
+
 // "a, Take(this, 2), b" in its three parts: commas count outside quotes and brackets only.
 std::vector<std::string_view> SplitList(std::string_view text, char separator = ',');
 

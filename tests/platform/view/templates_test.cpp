@@ -10,6 +10,7 @@
 #include "platform/core/world.h"
 #include "platform/view/bind.h"
 #include "platform/view/library.h"
+#include "platform/view/named_texts.h"
 
 // A small town: signs, bells, houses with rooms, and a market that lists its stalls.
 namespace {
@@ -186,6 +187,25 @@ TEST_F(Templates, FaultsAreReportedWithFileLineAndTheNearestName) {
   }
   EXPECT_EQ(view::Instantiate("UI/Nowhere", world.Root()), nullptr);
   EXPECT_EQ(view::Instantiate<Market>("UI/House", world.Root()), nullptr);
+}
+
+TEST_F(Templates, NameTextsThatStandElsewhere) {
+  static std::string might = "Vũ lực";
+  const auto says = [&] { return view::Instantiate<Sign>("UI/Gate", world.Root())->says; };
+  const auto find = [](std::string_view name) {
+    return name == "heroes/might" ? std::optional(might) : std::nullopt;
+  };
+  view::SetTemplateText("Gate", "Sign Gate says=\"@heroes/might|a@b.vn|@heroes/might 2\"");
+  EXPECT_EQ(says(), "@heroes/might|a@b.vn|@heroes/might 2") << "no texts have come yet";
+  view::SetNamedTexts(find);
+  EXPECT_EQ(says(), "Vũ lực|a@b.vn|Vũ lực 2");
+  might = "Sức";
+  view::SetNamedTexts(find);
+  EXPECT_EQ(says(), "Sức|a@b.vn|Sức 2") << "newer texts have come";
+  view::SetTemplateText("Bad", "Sign Bad says=@heroes/migt");
+  EXPECT_EQ(Problems("Bad"),
+            std::vector<std::string>{"Bad.view:1: there is no text or row \"@heroes/migt\""});
+  view::SetNamedTexts(nullptr);
 }
 
 TEST_F(Templates, AClassWithoutATemplateGetsOneThatRuns) {
