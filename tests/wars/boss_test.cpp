@@ -196,7 +196,6 @@ TEST_F(Boss, HisFallIsToldForAMoment) {
   HearThatItIsOver(push);
   Run(0.5f);
   auto& told = *world.Find<BinhLoanAttackBossRewardUI>();
-  EXPECT_EQ(told.outcome->Text(), "Thắng");
   EXPECT_TRUE(told.OnBackKey());
   Run(0.5f);
   EXPECT_FALSE(told.take->IsActive());

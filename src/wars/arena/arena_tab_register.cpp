@@ -102,7 +102,7 @@ void ArenaTabRegister::RefreshPrizes() {
   const int32_t coins[] = {session.CoinOfChampion(), session.CoinOfLuckyWarrior(),
                            session.CoinOfLuckyVoter()};
   for (int i = 0; i < prizes.Count(); ++i) {
-    prizes[i]->GetObject().Parent()->SetActive(coins[i] > 0);  // not known yet
+    prizes[i]->SetShown(coins[i] > 0);  // else not known yet
     prizes[i]->SetText(StringHelper::FormatNumberDecimal(coins[i]));
   }
 }

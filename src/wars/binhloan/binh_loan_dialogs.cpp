@@ -26,7 +26,7 @@ UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Cl
 UI_BIND(BinhLoanBuffView, item, gives, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
-        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, outcome, how, Close)
+        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
@@ -132,7 +132,11 @@ void BinhLoanBuyBuffItemUI::Buy(const BinhLoanBuffView& buff) {
 void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gift>& gift) {
   frame->SetActive(state != Received);
   groupReceived->SetActive(state == Received);
-  if (state == Received) return Tell(*gift);
+  if (state == Received) {
+    spoils->Show(*gift);
+    StartTask(LetGo());
+    return;
+  }
   btnViewConfirm->SetActive(state == Earning);
   btnReceive->SetActive(state == Ended);
   objYetToCome->SetActive(state == Earning);
@@ -141,14 +145,6 @@ void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gi
   objMissed->SetActive(state == Ended && nothing);
   objNothing->SetActive(nothing);
   rewards->Show(*gift);
-}
-
-// How he fell, and what the player got for his part in it.
-void BinhLoanAttackBossRewardUI::Tell(const models::Gift& gift) {
-  outcome->SetText(gift.Title().empty() ? texts::RebelsOver() : gift.Title());
-  how->SetText(gift.Description());
-  spoils->Show(gift);
-  StartTask(LetGo());
 }
 
 Task BinhLoanAttackBossRewardUI::LetGo() {

@@ -84,10 +84,8 @@ class BinhLoanAttackBossRewardUI : public UIController {
   Ref<RewardStrip> rewards, spoils;
   Ref<Object> frame, groupReceived, objNothing;  // the board, or the band in its place
   Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take;
-  Ref<ui::Label> outcome, how;
 
  private:
-  void Tell(const models::Gift& gift);
   Task LetGo();
 };
 
