@@ -45,7 +45,7 @@ UI_BIND(HouseDetailView, Pop, MaxPop, supportPop, supportGroup, TakePopSupport)
 UI_BIND(LabDetailView, researchSlots, ShowResearch)
 UI_BIND(WarehouseDetailView, safe, goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax,
         elephantMax, swordMax)
-UI_BIND(SpyCenterDetailView, Level, Effect, nextLevel, nextEffect, ShowInfo)
+UI_BIND(SpyCenterDetailView, Level, Effect, ShowInfo)
 UI_BIND(SpyBenefitCell, Level, Description, objBgCurrent, line)
 UI_BIND(SpyCenterBenefitUI, m_tableView, rowTemplate)
 
@@ -316,11 +316,6 @@ void SpyCenterDetailView::OnStart() {
     Level->SetText(texts::SpyLevel(currentLevel));
     Effect->SetText(GameAssets::GetLocalizeText(
         tables::SpyCenterLevelInfo::mapInfo.OrUnknown(currentLevel).Des));
-    const auto* next = tables::SpyCenterLevelInfo::mapInfo.Find(currentLevel + 1);
-    nextLevel->GetObject().Parent()->SetActive(next != nullptr);
-    if (next == nullptr) return;
-    nextLevel->SetText(texts::NextSpyLevel(currentLevel + 1, FormatNumberDecimal(next->Point)));
-    nextEffect->SetText(GameAssets::GetLocalizeText(next->Des));
   });
 }
 

@@ -114,7 +114,6 @@ class SpyCenterDetailView : public Component {
   void ShowInfo();
   void OnStart() override;
   Ref<ui::Label> Level, Effect;
-  Ref<ui::Label> nextLevel, nextEffect;
 
  private:
   int currentLevel = 1;

@@ -122,7 +122,7 @@ void AgeSign::Toggle18Sign(bool detail) {
   shown.Place().SetWorldPosition(place);
   KeepOnScreen(shown);
   if (!was_moved_) StandAt(stands_at_);
-  StartTask(Dim(&shown));
+  if (!detail) StartTask(Dim(&shown));  // in full it lies over other words
 }
 
 Task AgeSign::Dim(Ref<Object> sign) {
