@@ -28,6 +28,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/faces.h"
 #include "realm/server/figures.h"
 #include "realm/server/rules/equipment.h"
 #include "tables/city.h"
@@ -102,7 +103,7 @@ int32_t FaceFor(std::string_view name, const std::vector<int32_t>& heroes, int32
   std::vector<int32_t> fitting;
   std::ranges::copy_if(heroes, std::back_inserter(fitting), [name](int32_t id) {
     const std::string hero = NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name);
-    return DataHelper::IsWomansName(hero) == DataHelper::IsWomansName(name);
+    return IsWomansName(hero) == IsWomansName(name);
   });
   const std::vector<int32_t>& faces = fitting.empty() ? heroes : fitting;
   return faces.empty() ? 0 : faces[static_cast<size_t>(number) % faces.size()];

@@ -18,7 +18,6 @@
 #include "data/live/arena.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
-#include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "messages/coloa_war.h"
@@ -33,6 +32,7 @@
 #include "models/player.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
+#include "realm/server/faces.h"
 #include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
@@ -40,7 +40,7 @@
 
 static void ExpectOwnFace(const std::string& name, int32_t hero) {
   const std::string face = GameAssets::NameOf<tables::HeroInfo>(hero);
-  EXPECT_EQ(DataHelper::IsWomansName(face), DataHelper::IsWomansName(name)) << name << ": " << face;
+  EXPECT_EQ(realm::IsWomansName(face), realm::IsWomansName(name)) << name << ": " << face;
 }
 
 // Who looks a neighbour up in several places reads the same of him.

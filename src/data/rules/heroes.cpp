@@ -1,7 +1,5 @@
 #include "data/rules/heroes.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "data/player/player.h"
@@ -245,15 +243,6 @@ bool IsHeroBusy(const models::Hero* hero) {
 
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId) {
   return hero.ActiveCompanions().Contains(companionId);
-}
-
-bool IsWomansName(std::string_view name) {
-  constexpr std::string_view kWords[] = {"Cô",  "Bà",   "Chị", "Nàng", "Thị", "Nguyệt",
-                                         "Lan", "Ngọc", "Nga", "Trắc", "Nhị"};
-  const std::string words = fmt::format(" {} ", name);
-  return std::ranges::any_of(kWords, [&words](std::string_view word) {
-    return words.find(fmt::format(" {} ", word)) != std::string::npos;
-  });
 }
 
 int32_t GloryLevel(int64_t glory) {

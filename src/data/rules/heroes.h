@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 #include <vector>
 
 #include "data/rules/real.h"
@@ -82,9 +81,6 @@ int32_t RebirthsForPlace(int32_t place);
 
 bool IsHeroBusy(const models::Hero* hero);
 bool IsActiveHeroCompanion(const models::Hero& hero, int32_t companionId);
-
-// Whose portrait goes with a name, a hero's or a player's.
-bool IsWomansName(std::string_view name);
 
 inline constexpr int32_t kTopLordLevel = 15;
 int32_t GloryLevel(int64_t glory);  // the WarlordTitleInfo that it earns

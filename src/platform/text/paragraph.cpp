@@ -8,6 +8,7 @@ namespace text {
 namespace {
 
 constexpr float kSpriteHeight = 1.2f, kSpriteDepth = 0.25f;  // of the text's size
+constexpr float kAfterSprite = 0.15f;
 constexpr float kNoFontAdvance = 0.5f;
 
 bool IsSpace(char32_t c) {
@@ -85,7 +86,7 @@ void ShapeRun(const Run& run, Paragraph& paragraph, hb_buffer_t* buffer) {
   if (span.sprite >= 0) {
     const draw::Sprite* sprite = InlineSprite(span.sprite);
     letter.begin = static_cast<uint32_t>(run.begin);
-    letter.advance = sprite ? SpritePlace(*sprite, size).w : 0;
+    letter.advance = sprite ? SpritePlace(*sprite, size).w + kAfterSprite * size : 0;
     paragraph.letters.push_back(letter);
     return;
   }
