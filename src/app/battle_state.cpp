@@ -6,6 +6,7 @@
 #include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
+#include "framework/whereabouts.h"
 #include "models/player.h"
 #include "platform/core/world.h"
 #include "platform/files/resources.h"
@@ -43,7 +44,6 @@ void Enter() {
   GameUI& screens = GameUI::Instance();
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
-  SceneSound::Instance().PlaySoundBattle();
   BattleScene::Ways ways{.leave = [] { PopBattleState(); }};
   if (battleRevenged) ways.revenge = LeaveForRevenge;
   BattleScene::Play(battleScript, std::move(ways));
@@ -59,7 +59,6 @@ void Exit() {
   battleScript = nullptr;
   battleRevenged = false;
   resources::DropUnused();
-  SceneSound::Instance().PlaySoundHome();
   const auto waiting = std::exchange(after_battle, {});
   if (!GameFlow::Instance().IsRoleLoaded()) return;  // it was for another login
   for (const auto& act : waiting) act();
@@ -84,8 +83,7 @@ void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRev
 // One whose way here was cut short is no reason to wait.
 void GameFlow::AfterBattle(Step act) {
   const bool comes = SceneDirector::Instance().IsRunningTransition();
-  const bool runs = CurrentState() == Battle || States().IsStateInStack(Battle);
-  if (battleScript && (comes || runs)) {
+  if (battleScript && (comes || IsInBattle())) {
     after_battle.push_back(std::move(act));
   } else {
     act();

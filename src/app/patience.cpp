@@ -1,16 +1,15 @@
 #include "app/patience.h"
 
-#include "app/game_flow.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/scene_director.h"
+#include "framework/whereabouts.h"
 #include "platform/core/clock.h"
 
 namespace {
 
 bool IsAtRest() {
-  const GameFlow* game = GameFlow::Find();
-  return (game == nullptr || game->CurrentState() != GameFlow::Battle) &&
-         !SceneDirector::Instance().IsRunningTransition() &&
+  return !IsInBattle() && !SceneDirector::Instance().IsRunningTransition() &&
          GameUI::Instance().loadingUI->IsInvisile();
 }
 

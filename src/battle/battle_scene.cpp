@@ -8,6 +8,7 @@
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
+#include "framework/whereabouts.h"
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
 #include "platform/files/files.h"
@@ -33,6 +34,7 @@ void ShowResult(const Script& script, const BattleScene::Ways& ways) {
 }  // namespace
 
 void BattleScene::Release() {
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   for (UIController* screen :
        {static_cast<UIController*>(result_ui.Get()), static_cast<UIController*>(battle_ui.Get())}) {
     if (screen != nullptr) GameUI::Instance().ReleaseUI(screen, true);
@@ -41,6 +43,7 @@ void BattleScene::Release() {
 }
 
 void BattleScene::Play(const Script& script, Ways ways) {
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   Object* scene = World::Instance().FindScene("battle");
   const Ref<BattleController> controller = scene ? scene->GetBelow<BattleController>() : nullptr;
   const auto left = std::make_shared<bool>(false);
@@ -70,11 +73,11 @@ namespace {
 Task PlaySample(std::string name) {
   co_await GameAssets::ReadAllTexts();
   co_await GameAssets::ReadAllExcels();
+  SceneSound::Instance();  // hears where the player is
   while (true) {
     SceneFileLoader scene("battle");
     scene.PreLoad();
     scene.PreLoadDone();
-    SceneSound::Instance().PlaySoundBattle();
     auto left = std::make_shared<bool>(false);
     BattleScene::Play(battle::ReadScript(name), {.leave = [left] { *left = true; }});
     co_await Until([left] { return *left; });

@@ -6,6 +6,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
+#include "messages/common.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/client_update.h"
@@ -70,7 +71,6 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
 
 void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
                                  std::function<void(const Response&)> cb) {
-  constexpr int32_t kUpdateRequired = 230;
   if (reply->Success()) {
     if (cb) cb(reply);
     return;
@@ -85,7 +85,7 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
     return GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
   }
-  if (status == kUpdateRequired) {
+  if (status == refusal::kUpdateRequired) {
     client->SetDisconnectedDelegate(RequireClientUpdate);
     client->Disconnect(error);
     return;

@@ -3,6 +3,7 @@
 #include "city/level_up_ui.h"
 #include "data/player/news.h"
 #include "data/player/server_clock.h"
+#include "framework/whereabouts.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/input.h"
 #include "platform/view/templates.h"
@@ -36,11 +37,11 @@ TEST_F(Announcements, NewsOfTheRebelsIsToldOnceAndDrawsBack) {
   EXPECT_TRUE(is_told());
   Frames(10 * 60);
   EXPECT_FALSE(is_told());
-  World::Instance().AddScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   BinhLoanInformBossUI::Announce(until + 2);
   Frames(60);
   EXPECT_FALSE(is_told()) << "it waits for the end of a battle";
-  World::Instance().RemoveScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   Frames(1);
   EXPECT_TRUE(is_told());
   for (int i = 0; i < 2; ++i) {
@@ -96,11 +97,11 @@ TEST_F(Announcements, ANewLevelIsLookedAtAndWaitsForABattle) {
   Frames(70);
   touch_the_middle();
   EXPECT_EQ(shown(), nullptr);
-  world.AddScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   LevelUpUI::Announce();
   Frames(1);
   EXPECT_EQ(shown(), nullptr) << "the battle is seen first";
-  world.RemoveScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   Frames(1);
   EXPECT_NE(shown(), nullptr);
 }

@@ -18,6 +18,7 @@
 #include "framework/kit/reward_strip.h"
 #include "framework/screens_fixture.h"
 #include "framework/ui_helper.h"
+#include "framework/whereabouts.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -155,12 +156,12 @@ TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
     Frames(1);
     return ui_->rewardsUI->GetObject().IsActive();
   };
-  world.AddScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   ui_->ShowRewards(Gift(state));
   EXPECT_FALSE(seen());
   Ask({.title = "Rút quân", .message = "Rút?"}, [] {});
   Frames(1);
-  world.RemoveScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   EXPECT_FALSE(seen());
   PressBack();
   EXPECT_TRUE(seen());
@@ -204,11 +205,11 @@ TEST_F(CommonDialogs, WhatNobodyAskedForTakesNoTouchAway) {
   EXPECT_EQ(seen, 3);
   PressBack();
 
-  world.AddScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   news();
   Frames(kLater);
   EXPECT_EQ(seen, 3);
-  world.RemoveScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   Frames(kAtOnce);
   EXPECT_EQ(seen, 4);
 }
@@ -518,9 +519,9 @@ TEST_F(CommonDialogs, AnAnnouncementWaitsForTheEndOfWhatCoversIt) {
     if (!by_battle) {
       screen.alpha = covered ? 0 : 1;
     } else if (covered) {
-      World::Instance().AddScene("battle");
+      Whereabouts::Instance().Enter(Whereabouts::Battle);
     } else {
-      World::Instance().RemoveScene("battle");
+      Whereabouts::Instance().Enter(Whereabouts::Lands);
     }
   };
   for (const bool by_battle : {true, false}) {

@@ -24,7 +24,8 @@ def files(subjects, home):
         requests = [m for m in messages if m.kind == "request"]
         replies = [m for m in messages if m.kind == "reply"]
         pushes = [m for m in messages if m.kind == "push"]
-        out[f"messages/{subject}.h"] = header(title, requests, replies, pushes, home)
+        refusals = [m for m in messages if m.kind == "refusal"]
+        out[f"messages/{subject}.h"] = header(title, requests, replies, pushes, refusals, home)
         out[f"messages/{subject}.cpp"] = source(subject, requests, replies, home)
     out["messages/catalogue.cpp"] = catalogue([m for _, ms in subjects.values() for m in ms])
     return out
@@ -38,7 +39,7 @@ def parameters(request):
     return ", ".join(f"{PARAMETER[written(f)][0]} {f.name}" for f in request.fields)
 
 
-def header(title, requests, replies, pushes, home):
+def header(title, requests, replies, pushes, refusals, home):
     out = ["#pragma once", "", '#include "protocol/messages/message.h"', "", *declared(named(replies, home)), ""]
     out += [f"// {title}", ""]
     for r in requests:
@@ -60,6 +61,10 @@ def header(title, requests, replies, pushes, home):
     if pushes:
         out += ["namespace push {"]
         out += [f"inline constexpr Push<{p.reply}> k{p.name}{{{p.command}, {str(p.merged).lower()}}};" for p in pushes]
+        out += ["}", ""]
+    if refusals:
+        out += ["namespace refusal {"]
+        out += [f"inline constexpr int32_t k{r.name} = {r.command};{note(r.note)}" for r in refusals]
         out += ["}", ""]
     return "\n".join(out)
 

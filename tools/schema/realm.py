@@ -175,7 +175,7 @@ def player_type(parts):
 
 
 def message_type(m):
-    if m.kind == "push":
+    if m.kind in ("push", "refusal"):
         return []
     if m.kind == "request":
         return definition(f"ask::{asked_name(m)}", [(f, clean(f.name)) for f in m.fields])

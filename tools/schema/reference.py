@@ -67,6 +67,8 @@ def message(m, users, known):
     rows = [(f.key, f.name, written(f, known), f.note) for f in m.fields]
     if m.kind == "reply":
         return section(m.name, m.name, m.note, rows)
+    if m.kind == "refusal":
+        return section(f"refusal-{m.command}", f"{m.command} refusal {m.name}", m.note, rows)
     facts = [f"{m.server} server"] + (["merged"] if m.merged else []) + (["for developers"] if m.developer else [])
     if m.kind == "push":
         return section(f"push-{m.server}-{m.command}", f"{m.command} push {m.name}: {linked(m.reply, known)}", ", ".join(facts), rows)

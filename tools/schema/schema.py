@@ -213,7 +213,7 @@ def read_field(line, fields, trouble, typed=True):
 
 @dataclass
 class Message:
-    kind: str  # request, reply, push
+    kind: str  # request, reply, push, refusal
     name: str  # of requests and replies with Request or Response at its end
     subject: str
     note: str
@@ -228,6 +228,7 @@ class Message:
 
 COMMAND = r"(request|push) (\d+) (\w+)(?: -> (\w+))?((?:, [\w ]+)*)"
 REPLY = r"reply (\w+Response)"
+REFUSAL = r"refusal (\d+) (\w+)"
 MESSAGE_FLAGS = ["not merged", "merged", "to account", "to chat", "from chat", "for developers"]
 
 
@@ -264,9 +265,11 @@ def read_messages(root, models, trouble):
 def read_message(head, subject, trouble):
     if match := re.fullmatch(REPLY, head.text):
         return Message("reply", match[1], subject, head.note, head.where)
+    if match := re.fullmatch(REFUSAL, head.text):
+        return Message("refusal", match[2], subject, head.note, head.where, int(match[1]))
     match = re.fullmatch(COMMAND, head.text)
     if not match:
-        trouble.add(head.where, f"expected a request, reply or push, not '{head.text}'")
+        trouble.add(head.where, f"expected a request, reply, push or refusal, not '{head.text}'")
         return None
     kind, command, name, reply, written_flags = match.groups()
     flags = {flag.strip() for flag in written_flags.split(",") if flag.strip()}

@@ -7,9 +7,9 @@
 #include "framework/game_control.h"
 #include "framework/tween.h"
 #include "framework/ui_controller.h"
+#include "framework/whereabouts.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
-#include "platform/core/world.h"
 #include "platform/ui/layout.h"
 
 UI_BIND(BroadcastServerMsgBar, groupBroadcast, rectBackground, messageRunner, upTo, noticesBelow)
@@ -85,7 +85,7 @@ void BroadcastServerMsgBar::OnFrame() {
 // Below a battle it isn't, nor behind a dialog, which stands on a still picture of it.
 bool BroadcastServerMsgBar::IsScreenSeen() const {
   const auto* screen = GetObject().GetAbove<UIController>();
-  return World::Instance().FindScene("battle") == nullptr &&
+  return !IsInBattle() &&
          ui::CanvasGroup::AlphaOf(screen != nullptr ? screen->GetObject() : GetObject()) > 0;
 }
 

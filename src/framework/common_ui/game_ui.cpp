@@ -11,6 +11,7 @@
 #include "framework/common_ui/system_font_message_ui.h"
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
+#include "framework/whereabouts.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
@@ -248,7 +249,7 @@ bool GameUI::IsElsewhere() const {
 
 bool GameUI::MayInterrupt() const {
   if (seen_ && IsShown(*seen_)) return false;
-  return World::Instance().FindScene("battle") == nullptr && !AsksOn(UI_LAYER_NORMAL);
+  return !IsInBattle() && !AsksOn(UI_LAYER_NORMAL);
 }
 
 bool GameUI::AsksOn(int on_layer) const {

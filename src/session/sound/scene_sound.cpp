@@ -3,6 +3,7 @@
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
+#include "framework/whereabouts.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/core/world.h"
@@ -62,6 +63,9 @@ void SceneSound::OnCreated() {
   music_->music = true;
   once_ = &GetObject().Add<sound::AudioSource>();
   sound::Cues().Add(this, [this](std::string_view name) { PlayCue(name); });
+  Whereabouts::Instance().changed.Add(this, [this](Whereabouts::Place place) {
+    place == Whereabouts::Battle ? PlaySoundBattle() : PlaySoundHome();
+  });
   Guarded("sounds", [this] {
     const json::Value sounds = resources::Json("Settings/Sounds");
     homeSound = ReadScene(sounds["homeSound"]);

@@ -9,10 +9,10 @@
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
+#include "framework/whereabouts.h"
 #include "models/battle.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
-#include "platform/core/world.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 UI_BIND(BinhLoanInformBossUI, timerText, news, seal, DoInform, DrawBack)
@@ -21,8 +21,7 @@ namespace {
 
 // Nobody is interrupted in a battle, or where he looks at what he got.
 bool IsWelcome() {
-  return World::Instance().FindScene("battle") == nullptr &&
-         !GameUI::Instance().rewardsUI->GetObject().IsActive();
+  return !IsInBattle() && !GameUI::Instance().rewardsUI->GetObject().IsActive();
 }
 
 bool IsInCastle() {

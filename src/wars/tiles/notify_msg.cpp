@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "framework/tween.h"
+#include "framework/whereabouts.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
-#include "platform/core/world.h"
 
 UI_BIND(TileBattleNotifyMsg, groupBroadcast, messageNofity)
 
@@ -16,7 +16,7 @@ void TileBattleNotifyMsg::OnStart() {
 
 void TileBattleNotifyMsg::OnFrame() {
   constexpr float kOneOfSeveral = 1, kLast = 1.5f;
-  if (dataSource == nullptr || World::Instance().FindScene("battle") != nullptr) return;
+  if (dataSource == nullptr || IsInBattle()) return;
   if (!currentNotifyMsg.empty()) {
     left_ -= clocks::FrameSeconds();
     if (left_ > 0) return;

@@ -6,6 +6,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/ui_helper.h"
+#include "framework/whereabouts.h"
 #include "messages/common.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -569,10 +570,10 @@ TEST_F(TileWar, NoticesFollowEachOther) {
   Frames(25);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
 
-  world.AddScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Battle);
   queue.texts = {"ba"};
   Frames(60);
-  world.RemoveScene("battle");
+  Whereabouts::Instance().Enter(Whereabouts::Lands);
   Frames(8);
   EXPECT_EQ(bar.messageNofity->Text(), "ba") << "it waits while nobody can see it";
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
