@@ -1,6 +1,8 @@
 #include "platform/device/downloads.h"
 
-#include <gtest/gtest.h>
+#include <curl/curl.h>
+#include <dlfcn.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
@@ -9,6 +11,20 @@
 #include "platform/device/http.h"
 #include "platform/files/files.h"
 #include "support/http_server.h"
+
+namespace {
+
+std::string trusted;  // a certificate that transfers believe in, beside those of the system
+
+}  // namespace
+
+// Stands before the library's own.
+extern "C" CURLMcode curl_multi_add_handle(CURLM* transfers, CURL* transfer) {
+  if (!trusted.empty()) curl_easy_setopt(transfer, CURLOPT_CAINFO, trusted.c_str());
+  static const auto add =
+      reinterpret_cast<decltype(&curl_multi_add_handle)>(dlsym(RTLD_NEXT, "curl_multi_add_handle"));
+  return add(transfers, transfer);
+}
 
 namespace {
 
@@ -61,28 +77,37 @@ TEST(Http, AWorldEndsWithoutWaitingForAnswers) {
   http::Get(server.Address() + "/late", [](const http::Request&) { FAIL() << "nobody listens"; });
 }
 
-// Whoever can't prove whose server it is gets no question.
-TEST(Http, ACertificateOfNobodyIsRefused) {
+// Whoever can't prove whose server it is gets no question, and who can sends nobody to a line that
+// others read.
+TEST(Http, NeitherStrangersNorPlainLinesAreTrusted) {
+  HttpServer plain;
+  plain.Serve("/", {200, "anybody's"});
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("https{}", getpid());
   std::filesystem::create_directories(folder);
-  const std::string own = fmt::format("-keyout {0}/key -out {0}/cert 2> {0}/log", folder.string());
-  ASSERT_EQ(
-      std::system(("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost " + own).c_str()),
-      0);
-  FILE* server = popen(fmt::format("exec openssl s_server -www -accept 127.0.0.1:0 -naccept 1 "
-                                   "-key {0}/key -cert {0}/cert 2> {0}/log < /dev/null",
-                                   folder.string())
-                           .c_str(),
-                       "r");
+  std::ofstream(folder / "here") << "HTTP/1.0 200 OK\r\n\r\nservers";
+  std::ofstream(folder / "moved") << "HTTP/1.0 302 Found\r\nLocation: " << plain.Address()
+                                  << "/\r\n\r\n";
+  const std::string go = fmt::format("cd {} && exec 2> log && ", folder.string());
+  const std::string own = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost ";
+  ASSERT_EQ(std::system((go + own + "-keyout key -out cert").c_str()), 0);
+  const std::string serve = "exec openssl s_server -HTTP -accept 127.0.0.1:0 -naccept 3 ";
+  FILE* server = popen((go + serve + "-key key -cert cert < /dev/null").c_str(), "r");
   int port = 0;
   for (char line[200]; port == 0 && std::fgets(line, sizeof line, server) != nullptr;) {
     std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
   }
   World world;
-  const auto request = http::Get(fmt::format("https://localhost:{}/", port));
-  RunUntilDone(world, *request);
-  EXPECT_EQ(request->GetOutcome(), http::Outcome::ConnectionError);
-  EXPECT_NE(request->Error().find("certificate"), std::string::npos) << request->Error();
+  const auto ask = [&](const char* page) {
+    const auto request = http::Get(fmt::format("https://localhost:{}/{}", port, page));
+    RunUntilDone(world, *request);
+    return request->Ok() ? std::string(request->Body()) : std::string(request->Error());
+  };
+  EXPECT_THAT(ask("here"), testing::HasSubstr("certificate"));
+  trusted = folder / "cert";
+  EXPECT_EQ(ask("here"), "servers");
+  EXPECT_THAT(ask("moved"), testing::HasSubstr("http"));
+  EXPECT_TRUE(plain.Asked().empty());
+  trusted.clear();
   pclose(server);
   std::filesystem::remove_all(folder);
 }
