@@ -443,10 +443,12 @@ TEST(Launch, NothingThatWasDownloadedKeepsTheGameFromStarting) {
   namespace fs = std::filesystem;
   const fs::path folder = fs::temp_directory_path() / fmt::format("damaged{}", getpid());
   std::map<std::string, std::map<std::string, std::string, std::less<>>> damaged;
+  std::string other;
   for (const auto& file : fs::recursive_directory_iterator(
            CONTENT_FOLDER, fs::directory_options::follow_directory_symlink)) {
     if (!file.is_regular_file()) continue;
     const std::string path = file.path().lexically_relative(CONTENT_FOLDER);
+    damaged["exchanged"][path] = std::exchange(other, file.path());
     for (const char* damage : {"cut", "zeroed", "renamed"}) {
       damaged[damage][path] = folder / damage / path;
       fs::create_directories((folder / damage / path).parent_path());

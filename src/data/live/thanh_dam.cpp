@@ -17,7 +17,7 @@ void TDCMatchesData::Sync(const std::vector<int64_t>& members, const std::vector
 }
 
 int64_t TDCMatchData::SecondsLeft() const {
-  return StartAt + kSeconds - ServerNow();
+  return StartAt - ServerNow() + kSeconds;
 }
 
 std::span<const TDCMatchData> TDCMatchesData::Offered() const {
