@@ -24,14 +24,6 @@ std::span<const TDCMatchData> TDCMatchesData::Offered() const {
   return Matches.empty() ? std::span<const TDCMatchData>() : std::span(Matches).subspan(1);
 }
 
-const TDCMatchData* TDCMatchesData::BestFree() const {
-  const auto rooms = Offered();
-  const auto next = std::ranges::find_if(rooms, [](const TDCMatchData& room) {
-    return room.JoinedMembers < TDCMatchData::kFull && room.StartAt > ServerNow();
-  });
-  return next == rooms.end() ? nullptr : &*next;
-}
-
 namespace live {
 
 void ThanhDamWar::SetupTDCMap(int roomId, bool init, bool viewOnly) {

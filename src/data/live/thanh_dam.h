@@ -33,8 +33,6 @@ struct TDCMatchesData {
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
   // Those that are offered: never the earliest.
   std::span<const TDCMatchData> Offered() const;
-  // The next of them that has room.
-  const TDCMatchData* BestFree() const;
 };
 
 namespace live {

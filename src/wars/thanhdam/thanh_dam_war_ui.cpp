@@ -54,9 +54,7 @@ bool MayEnter(int64_t startAt) {
   return startAt <= now && now < startAt + TDCMatchData::kSeconds;
 }
 
-int32_t NextFreeRoom() {
-  const TDCMatchData* next = live::ThanhDam().TDCMatchInfo.BestFree();
-  if (next != nullptr) return next->MatchId;
+int32_t FirstRoom() {
   return Rooms().empty() ? 0 : Rooms().front().MatchId;
 }
 
@@ -89,7 +87,7 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  Prefer(NextFreeRoom());
+  Prefer(FirstRoom());
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
@@ -136,7 +134,7 @@ int ThanhDamWarUI::MeantBy(int row) const {
 }
 
 void ThanhDamWarUI::Refresh() {
-  if (StartOf(chosen_room_id_) != chosen_start_) Prefer(NextFreeRoom());
+  if (StartOf(chosen_room_id_) != chosen_start_) Prefer(FirstRoom());
   RefreshPlaces();
   joinedRoomIdx = -1;
   const auto& rooms = rows_;
