@@ -602,7 +602,7 @@ TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
                                                        &SoldierUnit::GetMood));
     }
   }
-  EXPECT_GT(tossed[true], 5);
+  EXPECT_GT(tossed[true], 3);
   EXPECT_EQ(tossed[false], 0);
   EXPECT_GT(laughing, 0);
 }

@@ -185,6 +185,10 @@ void Armies::LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<fl
     }
     unit.sway = {chance::Real(-0.05f, 0.05f), chance::Real(-0.035f, 0.035f)};
     unit.at = group.anchor + InRanks(formation, i, lanes, back) + unit.sway;
+    const bool centre = group.GroupId >= SoldierGroupId::TQ1;
+    if (centre && troop.SoldierType == kElephants) {  // of whom one sees the first rank
+      unit.at.x += back * (formation.Room.x - formation.Size.x) * static_cast<float>(i / lanes);
+    }
     unit.faces_left = group.Team != kAttacker;
     unit.ChangeState(SoldierUnit::IDLE);
     group.Units.push_back(&unit);
@@ -273,9 +277,24 @@ bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place p
     hero->called = (first && first->Hero == hero.get()) || (second && second->Hero == hero.get());
   }
   // Nobody stands in the way of those who storm a camp.
-  constexpr float kRoom = 2.4f;
+  constexpr float kRoom = 5.4f;
   orders_[Field].StepAside(place == DefendersCamp ? -kRoom : place == AttackersCamp ? kRoom : 0);
   return std::exchange(looked_at_, place) != place;
+}
+
+bool Armies::HasStandardFree(const SoldierGroup* group) const {
+  constexpr float kOnFoot = 0.3f, kRiding = 0.7f, kTall = 1.2f, kComes = 0.5f;
+  if (group == nullptr || group->IsGone()) return true;
+  const Vec2 standard = group->Hero->Foot();
+  return std::ranges::none_of(soldiers_, [&](const SoldierUnit& man) {
+    const int kind = man.SoldierType;
+    const float room = (kind == kElephants ? kTall
+                        : kind == kRiders  ? kRiding
+                                           : kOnFoot) +
+                       (man.GetState() == SoldierUnit::RUN ? kComes : 0);
+    return man.army == group->Team && man.standard != group->Hero && man.shown && !man.lost &&
+           (man.at - standard).Length() < room;
+  });
 }
 
 // --- Who falls, flees and cheers ---

@@ -38,6 +38,8 @@ class Armies {
 
   // These two are wanted in the picture. True when one looked at another place until now.
   bool Call(const SoldierGroup* first, const SoldierGroup* second, Place place);
+  // Losses are written at standards: nobody else is there whose they could seem to be.
+  bool HasStandardFree(const SoldierGroup* group) const;
 
   void Fall(SoldierGroup& group, int men);
   void Flee(int team, SoldierGroupId id);  // if there is such a troop

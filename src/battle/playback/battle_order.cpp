@@ -19,7 +19,7 @@ constexpr float kKeepsUp = 1.15f;  // a man with his troop
 constexpr float kMarch = 1.3f, kHurry = 2.1f, kLeaves = 3, kLate = 4, kUnseen = 16;
 constexpr float kTaken = 1000;  // an effort that nobody makes
 constexpr float kStage = 7.2f;  // from the front: who is farther behind needn't be in the picture
-constexpr float kBeyondEdge = 8.2f, kOutOfSight = 11.5f;
+constexpr float kBeyondEdge = 8.2f, kBehindCamp = 10.5f, kOutOfSight = 11.5f;
 constexpr float kSeenDepth = 3.2f;  // of elephants, two of whom one sees
 
 // The row that takes the least effort; of equal ones the upper.
@@ -169,7 +169,9 @@ void BattleOrder::Step(Place& place, int row) {
   if (place.line == 0 && place.row == row) return;
   const int team = place.troop.Group().Team;
   for (Place& other : places_) {
-    if (IsIn(other, team, row)) ++other.line;
+    if (!IsIn(other, team, row)) continue;
+    ++other.line;
+    other.hurries = true;
   }
   place.row = row;
   place.line = 0;
@@ -213,6 +215,9 @@ void BattleOrder::Face(const SoldierGroup* first, const SoldierGroup* second) {
   for (Place& place : places_) place.hurries = false;
   Place* const own = Find(first);
   Place* const other = Find(second);
+  for (Place* place : {own, other}) {
+    if (place != nullptr) place->hurries = true;
+  }
   if (own == nullptr || other == nullptr) return;
   told_ = RowForBoth(*own, *other, kNoRow);
   LineUp(*own, *other, told_);
@@ -288,6 +293,7 @@ void BattleOrder::LeaveBehind(Place& front) {
     });
     place.line = Length(team, row);
     place.row = row;
+    place.hurries = true;
   }
 }
 
@@ -432,7 +438,7 @@ void BattleOrder::KeepOnLand() {
 }
 
 float BattleOrder::Edge(float height) const {
-  constexpr float kFar = 0.55f, kNear = 0.85f;
+  constexpr float kFar = 0.9f, kNear = 0.85f;
   return height > Height(kLowest) + kRowHeight / 2 ? Height(0) + kFar : Height(kLowest) - kNear;
 }
 
@@ -464,14 +470,12 @@ bool BattleOrder::MayStrike(const Place& wing) const {
   constexpr float kNear = 0.5f, kBeside = 0.7f, kTallBeside = 1.1f;
   const float row = Height(wing.row);
   return std::abs(wing.troop.Group().Front().y - row) < kNear &&
-         std::ranges::none_of(
-             places_,
-             [&](const Place& other) {
-               return other.troop.Group().Team != wing.troop.Group().Team && other.troop.Walks() &&
-                      other.row != wing.row &&
-                      std::abs(other.troop.At().y - row) <
-                          (other.troop.IsTall() ? kTallBeside : kBeside);
-             });
+         std::ranges::none_of(places_, [&](const Place& other) {
+           return other.troop.Group().Team != wing.troop.Group().Team && other.troop.Walks() &&
+                  other.row != wing.row &&
+                  std::abs(other.troop.At().y - row) <
+                      (other.troop.IsTall() ? kTallBeside : kBeside);
+         });
 }
 
 bool BattleOrder::IsRaided(int team, int row) const {
@@ -506,6 +510,7 @@ void BattleOrder::Attack(Place& place, float seconds) {
   Place* enemy = const_cast<Place*>(Enemy(place));
   if (enemy == nullptr || !place.fights || !enemy->fights) return;
   if (std::max(place.looks_on, enemy->looks_on) > 0) return;
+  if (!in_back && (IsRaided(kAttacker, place.row) || IsRaided(kDefender, place.row))) return;
   const bool champions = !in_back && !HasTurn(place.row);
   if (champions) {
     const auto sends = [](const Place& from) {
@@ -542,7 +547,8 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
   }
   for (Place& place : places_) {
     const float x = place.troop.At().x;
-    const bool unseen = std::min(std::abs(x), std::abs(x - front_)) > kBeyondEdge;
+    const bool unseen =
+        std::min(std::abs(x), std::abs(x - front_)) > (looked_at ? kBeyondEdge : kBehindCamp);
     if (unseen && !looked_at) continue;  // nobody comes through those who fight elsewhere
     const float pace = speed * (unseen           ? kUnseen
                                 : place.Leaves() ? place.hurries ? kLate : kLeaves

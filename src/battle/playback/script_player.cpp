@@ -14,6 +14,7 @@ using enum SoldierGroupId;
 
 constexpr float kBetweenStrategies = 2, kGetUp = 1.2f;
 constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 0.3f, kAfterFlight = 0.7f, kBetweenBlows = 1.5f;
+constexpr float kPasses = 1.5f;       // so long one waits until others are past
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 constexpr SoldierGroupId kTroops[] = {TH1, TH2, TP, TQ1, TQ2, TQ3, VL};
 
@@ -44,6 +45,12 @@ std::vector<std::pair<SoldierGroupId, SoldierGroupId>> OpponentsIn(
     opponents.emplace_back(turn.Atk.GroupId, turn.Def.GroupId);
   }
   return opponents;
+}
+
+bool IsOnItsWay(const SoldierGroup* troop) {
+  return troop != nullptr && std::ranges::any_of(troop->Units, [](const SoldierUnit* man) {
+           return man->leaves && !man->lost;
+         });
 }
 
 bool HasTurns(const std::optional<BattleGroundResult>& turns) {
@@ -128,7 +135,7 @@ void ScriptPlayer::SetOut(SoldierGroup& group) {
   } else if (id == VL && armies.TeamData(group.Team).VL->IsDefending) {
     armies.MakeCamp(group);
   } else if (ahead && rival != nullptr && IsHidden(*rival)) {
-    // It doesn't know yet, and comes when those who hide are ready.
+    armies.Join(group, Armies::Field);  // it doesn't know yet
   } else if (ahead && rival == nullptr && lanes_left_ > 1) {
     armies.Run(Rest(group));
   } else if (!SendOn(group)) {
@@ -155,7 +162,7 @@ Task ScriptPlayer::Rest(SoldierGroup& group) {
 
 Task ScriptPlayer::Hide(SoldierGroup& group) {
   stage_.armies.Hide(group);
-  while (std::ranges::any_of(group.Units, &SoldierUnit::leaves)) co_await NextFrame();
+  co_await Until([&] { return !IsOnItsWay(&group); });
   if (!std::ranges::all_of(group.Units, &SoldierUnit::Hides)) co_return;  // the enemy was faster
   stage_.effects.Say(group, texts::LyingInAmbush(), true);
 }
@@ -248,10 +255,16 @@ Task ScriptPlayer::Await(const SoldierGroup* first, const SoldierGroup* second, 
   constexpr float kLongest = 7, kLooksThere = 1.2f;
   const float shortest = stage_.armies.Call(first, second, place) ? kLooksThere : 0;
   const BattleOrder& order = stage_.armies.At(place);
+  float stands = 0;
   for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
     co_await NextFrame();  // in which they are told to come
-    if (time >= shortest && order.HasCome(first) && order.HasCome(second)) co_return;
+    if (time < shortest || !order.HasCome(first) || !order.HasCome(second)) continue;
+    if (AreApart(first, second) || (stands += clocks::FrameSeconds()) > kPasses) co_return;
   }
+}
+
+bool ScriptPlayer::AreApart(const SoldierGroup* first, const SoldierGroup* second) const {
+  return stage_.armies.HasStandardFree(first) && stage_.armies.HasStandardFree(second);
 }
 
 Task ScriptPlayer::PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane) {
@@ -263,8 +276,14 @@ Task ScriptPlayer::PlayLane(const std::optional<BattleGroundResult>& turns, Sold
 Task ScriptPlayer::PlayAmbush(const std::optional<BattleAmbushResult>& ambush, SoldierGroupId lane,
                               int hides) {
   if (!ambush) co_return;
+  constexpr float kHides = 2.5f;  // so long it may take at most
   BattleOrder& field = stage_.armies.At(Armies::Field);
+  const double latest = clocks::GameSeconds() + kHides;
+  co_await Until([&] {
+    return !IsOnItsWay(stage_.armies.Find(hides, lane)) || clocks::GameSeconds() >= latest;
+  });
   const SoldierGroup* const victim = Call(BattleHelper::EnemyTeamId(hides), lane, Armies::Field);
+  field.Face(nullptr, victim);
   co_await Await(victim, nullptr, Armies::Field);
   stage_.telling.CallOut(stage_.armies.Find(hides, lane), texts::AmbushSprung());
   const SoldierGroup* const hidden = Call(hides, lane, Armies::Field);
@@ -290,7 +309,7 @@ Task ScriptPlayer::PlayAssault(const BattleStrikeInfo& strike) {
   field.GoHome(wing);
 }
 
-// Strategies first, then blows. While a turn is told the next two come together, where there is
+// Strategies first, then blows. While a blow is told the next two come together, where there is
 // room.
 Task ScriptPlayer::PlayTurns(const BattleGroundResult& turns, Place place) {
   const std::vector<Opponents> opponents = OpponentsIn(turns);
@@ -302,17 +321,18 @@ Task ScriptPlayer::PlayTurns(const BattleGroundResult& turns, Place place) {
     if (!prepared) order.Face(first, second);
     order.TurnTo(first);
     co_await Await(first, second, place);
+    prepared = false;
+    if (i < strategies) {
+      co_await PlayStrategy(turns.TacticsResult[i]);
+      continue;
+    }
     const bool last = i + 1 == opponents.size();
     if (!last) {
       const auto [next, other] = CallBoth(opponents[i + 1], place);
       prepared = order.Prepare(next, other);
     }
-    if (i < strategies) {
-      co_await PlayStrategy(turns.TacticsResult[i]);
-    } else {
-      co_await PlayBlow(turns.CombatResult[i - strategies], place);
-      if (!last) co_await Seconds(kBetweenBlows);
-    }
+    co_await PlayBlow(turns.CombatResult[i - strategies], place);
+    if (!last) co_await Seconds(kBetweenBlows);
   }
 }
 
@@ -330,11 +350,13 @@ Task ScriptPlayer::PlayBlow(const BattleCombatDmgInfo& turn, Place place) {
   stage_.telling.PointOut(kAttacker, turn.Atk.GroupId, kBlowSeconds);
   stage_.telling.PointOut(kDefender, turn.Def.GroupId, kBlowSeconds);
   stage_.sounds.PlayCombatClip();
+  const SoldierGroup* const first = stage_.armies.Find(kAttacker, turn.Atk.GroupId);
+  const SoldierGroup* const second = stage_.armies.Find(kDefender, turn.Def.GroupId);
   co_await Seconds(kBeforeBlow);
+  const double latest = clocks::GameSeconds() + kPasses;
+  co_await Until([&] { return AreApart(first, second) || clocks::GameSeconds() >= latest; });
   stage_.telling.ShowLog(turn.Log);
-  stage_.armies.Run(Clash(stage_.armies.Find(kAttacker, turn.Atk.GroupId),
-                          stage_.armies.Find(kDefender, turn.Def.GroupId),
-                          stage_.armies.At(place).Front()));
+  stage_.armies.Run(Clash(first, second, stage_.armies.At(place).Front()));
   stage_.Lose(kAttacker, turn.Atk);
   stage_.Lose(kDefender, turn.Def);
   co_await Seconds(kBeforeFlight);

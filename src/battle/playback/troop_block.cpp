@@ -23,6 +23,7 @@ constexpr float kTallLower = 0.3f;                 // so that riders are seen be
 constexpr float kBehind = 0.15f;                   // the standard, so that it hides nobody
 constexpr float kTurns = 0.25f;                    // so far a man steps back before he turns away
 constexpr float kStraggles = 1.3f, kSpurt = 1.7f;  // who is so far from his troop runs after it
+constexpr float kAfar = 8, kRushes = 8;            // and comes quickly to where one sees him
 
 // Who is thrown flies backward, each another way, so that they don't lie in a heap.
 Vec2 Thrown(const SoldierUnit& man) {
@@ -87,10 +88,11 @@ bool TroopBlock::ForgetLost() {
 }
 
 bool TroopBlock::HasFront() const {
-  constexpr float kNear = 3.5f, kBearer = 1;  // also while it fights
+  constexpr float kNear = 3.5f, kBearer = 1;
   return std::ranges::all_of(men_, [&](const Man& man) {
-    const float far = (Post(man) - man.unit->at).Length();
-    return IsTall() ? man.rank > 0 || far < kNear : !IsBearer(man) || far < kBearer;
+    const Vec2 way = Post(man) - man.unit->at;
+    if (IsTall()) return man.rank > 0 || way.x * Forward() < kNear;  // ahead of it, it fights
+    return !IsBearer(man) || way.Length() < kBearer;
   });
 }
 
@@ -225,7 +227,10 @@ void TroopBlock::MoveMan(Man& man, const Bout& bout, float seconds, float speed)
   const float near = man.walks ? kHalts : thrown ? kThrown : bout ? kMeets : kStarts;
   man.walks = !unit.IsDown() && !ahead && (far_ || length > near);
   const bool stays = ahead || (unit.Suffers() ? StaysPut(unit) : !man.walks && !thrown);
-  const float haste = length > kStraggles ? kSpurt : far_ || bout ? 1 : kShifts;
+  const float haste = way.x * Forward() > kAfar ? kRushes
+                      : length > kStraggles     ? kSpurt
+                      : far_ || bout            ? 1
+                                                : kShifts;
   const float step = stays ? 0 : speed * man.pace * haste * seconds;
   Vec2 gone = length <= step ? way : way * (step / length);
   if (walks_ && comes_ && length < kStraggles && !unit.IsDown()) {  // in step with the others
