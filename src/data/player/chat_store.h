@@ -11,7 +11,7 @@
 namespace models {
 class Activity;
 class ChatRecord;
-}
+}  // namespace models
 
 class FetchWorldChatHistoryResponse;
 class GuildChatResponse;

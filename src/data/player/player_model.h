@@ -21,7 +21,7 @@ class Inventory;
 class MSG;
 class Price;
 class Trade;
-}
+}  // namespace models
 
 class BroadcastJackpotResponse;
 class ChatStore;

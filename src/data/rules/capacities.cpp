@@ -42,8 +42,9 @@ int64_t GuildResearchEffect(const PlayerModel& player, int32_t effect) {
 
 CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
                          const PlayerModel& player) {
-  const CapacityRule& rule = *std::find_if(std::begin(kCapacityRules), std::end(kCapacityRules),
-                                   [&](const CapacityRule& known) { return known.capacity == capacity; });
+  const CapacityRule& rule =
+      *std::find_if(std::begin(kCapacityRules), std::end(kCapacityRules),
+                    [&](const CapacityRule& known) { return known.capacity == capacity; });
   const auto building = static_cast<int32_t>(capacity);
   CapacityParts parts;
   parts.base = rule.base(castle, building);

@@ -57,8 +57,9 @@ int64_t WorkersOf(Good good, const models::Castle& castle) {
 
 Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
                         std::optional<int64_t> workers) {
-  const GoodRule& rule = *std::find_if(std::begin(kGoodRules), std::end(kGoodRules),
-                                   [good](const GoodRule& known) { return known.good == good; });
+  const GoodRule& rule =
+      *std::find_if(std::begin(kGoodRules), std::end(kGoodRules),
+                    [good](const GoodRule& known) { return known.good == good; });
   Production made;
   const int32_t at_level = rule.at_level(castle, static_cast<int32_t>(good));
   made.base = rule.base ? rule.base(workers ? *workers : WorkersOf(good, castle)) : at_level;
