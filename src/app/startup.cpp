@@ -98,9 +98,8 @@ Task Startup::LoadBadWords() {
     const auto words = http::Get(PlayerSettings::SelectedServerConfigInfo->ChatFilterURL);
     co_await words;
     if (words->Ok()) {
-      PlayerSettings::ChatBadWords = std::string(words->Body());
+      word_filter::TakeBadWords(words->Body());
       PlayerSettings::ChatFilterVersion = kWhicheverThereIs;
-      word_filter::InitFilterChat(true);
     }
   }
   Player().Chat().FilterAnew();

@@ -265,18 +265,19 @@ TEST_F(Chat, EachTalkKeepsItsUnsentWords) {
 }
 
 TEST_F(Chat, LinesFromBeforeTheWordListAreMaskedToo) {
-  PlayerSettings::ChatBadWords = "";
-  word_filter::InitFilterChat(true);
+  word_filter::TakeBadWords("");
   ChatUI& chat = Open();
   Player().Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Thô quá"));
-  PlayerSettings::ChatBadWords = "thô";
-  word_filter::InitFilterChat(true);
+  std::string list = "thô";
+  while (list.size() < 1'000'000) list += "\r\nthô lỗ";
+  word_filter::TakeBadWords(list);  // more than a phone can keep ready
+  EXPECT_LT(PlayerSettings::ChatBadWords.Get().size(), 300'000U);
+  EXPECT_TRUE(PlayerSettings::ChatBadWords.Get().ends_with("thô lỗ\r\n"));
   Player().Chat().FilterAnew();
   Frames(2);
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("*** quá"));
   EXPECT_EQ(word_filter::FilterCharacters("≮size=300≯<b>"), "size=300><b>");
-  PlayerSettings::ChatBadWords = "";
-  word_filter::InitFilterChat(true);
+  word_filter::TakeBadWords("");
 }

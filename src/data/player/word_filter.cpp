@@ -14,10 +14,9 @@ std::unique_ptr<text::WordMatcher> bad_words;
 std::unique_ptr<text::WordMatcher> refused_names;
 
 std::vector<std::string> Lines(const std::string& text) {
-  constexpr size_t kMost = 256 << 10;  // bytes: what a phone can keep ready to be found
   std::vector<std::string> lines;
   size_t from = 0;
-  while (from < std::min(text.size(), kMost)) {
+  while (from < text.size()) {
     const size_t end = std::min(text.find('\n', from), text.size());
     std::string line = text.substr(from, end - from);
     if (!line.empty() && line.back() == '\r') line.pop_back();
@@ -33,6 +32,13 @@ void InitFilterChat(bool updated) {
   if (!updated && bad_words) return;
   bad_words = std::make_unique<text::WordMatcher>(Lines(PlayerSettings::ChatBadWords));
   refused_names = std::make_unique<text::WordMatcher>(GameSettings::Instance().FilteredRoleNames);
+}
+
+void TakeBadWords(std::string_view list) {
+  constexpr size_t kMost = 256 << 10;  // bytes: what a phone can keep ready to be found
+  if (list.size() > kMost) list = list.substr(0, list.rfind('\n', kMost) + 1);
+  PlayerSettings::ChatBadWords = std::string(list);
+  InitFilterChat(true);
 }
 
 std::string FilterCharacters(std::string_view text) {

@@ -8,6 +8,8 @@ namespace word_filter {
 
 // From the saved list and the build's own words; at the first call, and when the list is new.
 void InitFilterChat(bool updated);
+// Saves the server's list, a word a line, as far as it can be kept ready.
+void TakeBadWords(std::string_view list);
 
 // Only what the fonts can show: an accented letter that they lack becomes its base letter, anything
 // else goes.
