@@ -4,12 +4,12 @@
 
 #include "data/live/arena.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/event_views.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/arena.h"
 #include "data/rules/costs.h"
+#include "data/rules/events.h"
 #include "data/rules/research.h"
 #include "data/texts.h"
 #include "framework/game_control.h"

@@ -104,7 +104,7 @@ void HomeUI::UpdateNotifyRewards() {
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
     if (event.ShowIcon == 0) continue;
     const auto icon = eventIcons.find(event.id);
-    const bool runs = !events::IsEventDeactived(event.id) && HasWindow(WindowOf(event.id));
+    const bool runs = !events::IsEventDeactived(event.id) && HasWindow(events::WindowOf(event.id));
     if (!runs && icon != eventIcons.end()) {
       icon->second->GetObject().Destroy();
       eventIcons.erase(icon);
@@ -138,28 +138,13 @@ void HomeUI::FitFestivals() {
   shelf.SetAnchoredPosition(shelf.AnchoredPosition() + middle - shelf.LocalRect().Center());
 }
 
-const char* HomeUI::WindowOf(int eventId) {
-  switch (eventId) {
-    case events::kChieuHien:
-      return "ChieuHienEventUI";
-    case events::kEnhanceSeal:
-      return "EventSealEnhanceUI";
-    case events::kApricotBlossom:
-      return "ApricotBlossomEventUI";
-    case events::kAnhHungHoiTu:
-      return "AnhHungHoiTuEventUI";
-    default:
-      return "EventRewardUI";
-  }
-}
-
 void HomeUI::ShowEventIcon(HomeEventIcon& iconEvent) {
   const int id = iconEvent.eventId;
-  if (id != events::kChieuHien) return OpenWindow(WindowOf(id), id);
+  if (id != events::kChieuHien) return OpenWindow(events::WindowOf(id), id);
   NET_FetchChieuHien(
       0,
       [id](bool success) {
-        if (success) OpenWindow(WindowOf(id));
+        if (success) OpenWindow(events::WindowOf(id));
       },
       true);
 }

@@ -115,7 +115,6 @@ class HomeUI : public UIController {
   void ShowUpgrading(CastleBuilding& building, bool upgrading);
   Task PlayFocus(Vec2 to);
   void FitFestivals();
-  static const char* WindowOf(int eventId);
   void AskForBoss();
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones

@@ -40,7 +40,6 @@ void HomeActivityTimer::Refresh(DataHelper::Span time) {
 // --- Events ---
 
 void HomeEventIcon::Setup(int event) {
-  constexpr int kHeroesOfAKingdom = 38;
   eventId = event;
   icon->SetSprite(GameAssets::GetEventIcon(event));
   const tables::EventInfo& info = tables::EventInfo::mapInfo.OrUnknown(event);
@@ -49,8 +48,8 @@ void HomeEventIcon::Setup(int event) {
   levelTag->SetActive(level != 0);
   if (event == events::kNewBie) timer->text = texts::NextGiftIn("{0}");  // it lasts longer
   Level->SetText(StringHelper::FormatLevel(level));
-  KingdomIcon->SetShown(event == kHeroesOfAKingdom);
-  if (event == kHeroesOfAKingdom) {
+  KingdomIcon->SetShown(event == events::kAnhHungHoiTu);
+  if (event == events::kAnhHungHoiTu) {
     const auto& heroes = Player().Activity().EventAnhHungHoiTu();
     KingdomIcon->SetSprite(GameAssets::GetKingdomIcon(heroes.Kingdom()));
   }

@@ -1,5 +1,5 @@
-// client_texts OUT TEXTS.tsv ...: the names of the client texts for code, a header for each file,
-// and for templates, all in names.h.
+// client_texts OUT SHEET.tsv ...: what code calls the client texts, in a header for each file, and
+// rows of tables that have a key, by which it knows their ids. Templates have all texts in names.h.
 #include <fmt/format.h>
 
 #include <exception>
@@ -7,9 +7,27 @@
 
 #include "texts.h"
 
+namespace {
+
+// events::kWeek is 3.
+std::string Ids(const content::Sheet& sheet, std::string_view subject) {
+  const auto key = static_cast<size_t>(sheet.Column("key"));
+  std::string ids;
+  for (const content::SheetRow& row : sheet.rows) {
+    if (row.cells[key].empty()) continue;
+    ids += fmt::format("  k{} = {},\n", content::CodeName(row.cells[key]), row.cells[0]);
+  }
+  return fmt::format(
+      "// Made from {}.\n#pragma once\n\n#include <cstdint>\n\nnamespace {} {{\n\n"
+      "enum Id : int32_t {{\n{}}};\n\n}}  // namespace {}\n",
+      sheet.file, subject, ids, subject);
+}
+
+}  // namespace
+
 int main(int argc, char** argv) {
   if (argc < 3) {
-    fmt::print(stderr, "client_texts OUT TEXTS.tsv ...\n");
+    fmt::print(stderr, "client_texts OUT SHEET.tsv ...\n");
     return 2;
   }
   try {
@@ -17,7 +35,12 @@ int main(int argc, char** argv) {
     std::vector<content::Sheet> sheets;
     for (int i = 2; i < argc; ++i) {
       for (auto& sheet : content::ReadSheets(content::ReadFile(argv[i]), argv[i], problems)) {
-        sheets.push_back(std::move(sheet));
+        const std::string subject = std::filesystem::path(sheet.file).stem().string();
+        if (sheet.table == "ClientText") {
+          sheets.push_back(std::move(sheet));
+        } else if (sheet.Column("key") >= 0) {
+          content::WriteFile(fmt::format("{}/ids/{}.h", argv[1], subject), Ids(sheet, subject));
+        }
       }
     }
     content::ReadClientTexts(sheets, problems);
@@ -27,7 +50,7 @@ int main(int argc, char** argv) {
     for (const content::Sheet& sheet : sheets) {
       const std::string subject = std::filesystem::path(sheet.file).stem().string();
       const content::ClientTexts texts = content::ReadClientTexts({sheet}, problems);
-      content::WriteFile(fmt::format("{}/{}.h", argv[1], subject),
+      content::WriteFile(fmt::format("{}/texts/{}.h", argv[1], subject),
                          content::ClientTextsHeader(texts));
       for (const content::ClientText& text : texts.texts) {
         if (!text.arguments.empty()) continue;
@@ -35,7 +58,7 @@ int main(int argc, char** argv) {
       }
     }
     content::WriteFile(
-        fmt::format("{}/names.h", argv[1]),
+        fmt::format("{}/texts/names.h", argv[1]),
         "// Made from content/texts/screens: what templates can name.\n#pragma once\n\n"
         "#include <string_view>\n#include <utility>\n\nnamespace texts {\n\n"
         "inline constexpr std::pair<std::string_view, int> kNames[] = {\n" +

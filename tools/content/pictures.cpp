@@ -30,6 +30,7 @@ constexpr Family kFamilies[] = {
     {"ItemInfo", "item{}"},
     {"GemInfo", "gem{}"},
     {"EquipInfo", "equip{}"},
+    {"EventInfo", "event{}"},
 };
 
 std::set<std::string, std::less<>> Pictures(const std::string& art) {

@@ -14,21 +14,6 @@ namespace content {
 
 namespace {
 
-// not_enough -> NotEnough
-std::string CodeName(std::string_view name) {
-  std::string code;
-  bool upper = true;
-  for (const char c : name) {
-    if (c == '_') {
-      upper = true;
-    } else {
-      code += upper && c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
-      upper = false;
-    }
-  }
-  return code;
-}
-
 bool IsName(std::string_view name) {
   return !name.empty() && name[0] >= 'a' && name[0] <= 'z' &&
          std::all_of(name.begin(), name.end(), [](char c) {
@@ -69,6 +54,20 @@ int LastId(const std::vector<Sheet>& sheets) {
 }
 
 }  // namespace
+
+std::string CodeName(std::string_view name) {
+  std::string code;
+  bool upper = true;
+  for (const char c : name) {
+    if (c == '_') {
+      upper = true;
+    } else {
+      code += upper && c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
+      upper = false;
+    }
+  }
+  return code;
+}
 
 std::set<int> Placeholders(std::string_view text) {
   std::set<int> numbers;

@@ -1,3 +1,4 @@
+#include "ids/events.h"
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
 #include "realm/models/events.h"
@@ -11,7 +12,7 @@
 namespace realm {
 namespace {
 
-constexpr int32_t kBlossoms = 17, kBlossom = 84, kPetal = 85;
+constexpr int32_t kBlossom = 84, kPetal = 85;
 
 // What has to be done, by quest. To come is enough for the first, every day anew.
 constexpr int32_t kToCome = 1;
@@ -94,7 +95,7 @@ void HoldBlossoms(Person& person, int64_t now) {
   EventApricotBlossom& event = person.player.Activity->EventApricotBlossom;
   if (event.ExchangeExpiredAt <= now) {
     const int64_t picked = NextMidnight(now) + 4 * kDay;
-    event = {.Id = kBlossoms,
+    event = {.Id = events::kApricotBlossom,
              .EventExpiredAt = picked,
              .ExchangeExpiredAt = picked + 2 * kDay,
              .Petal = 45,

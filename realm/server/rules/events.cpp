@@ -4,6 +4,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/rewards.h"
+#include "ids/events.h"
 #include "models/events.h"
 #include "realm/messages/common.h"
 #include "realm/messages/events.h"
@@ -21,6 +22,7 @@ namespace realm {
 namespace {
 
 namespace building = DataHelper::building;
+using enum events::Id;
 
 // The names of an event's numbers.
 using models::Event30Days, models::Event30Days2, models::Event7Days, models::EventFirstPurchase,
@@ -30,10 +32,8 @@ using models::Event30Days, models::Event30Days2, models::Event7Days, models::Eve
 using Numbers = std::vector<int32_t>;
 
 constexpr int64_t kHour = 3600, kDay = 24 * kHour;
-constexpr int32_t kNewcomers = 1, kSevenDays = 2, kWeek = 3, kPrivileges = 4, kFirstPurchase = 5,
-                  kGoldEquip = 6, kGoldenTime = 15, kGeneralEquip = 34, kHeadquarters = 35,
-                  kTopUp = 36, kNewLords = 37, kOneForOne = 39;
-constexpr int32_t kCards[] = {7, 20, 21}, kMilestoneCards[] = {18, 19};
+constexpr int32_t kCards[] = {kMonth, kFoodMonth, kArmsMonth};
+constexpr int32_t kMilestoneCards[] = {kLandsMonth, kRiversMonth};
 constexpr int32_t kDaysOfCard = 30, kDaysToChest = 7;
 enum Today { kNothing, kClaimable, kClaimed };
 
@@ -48,12 +48,11 @@ bool IsAmong(const auto& events, int32_t id) {
   return std::ranges::find(events, id) != std::end(events);
 }
 bool IsLevelPack(int32_t id) {
-  return id >= 8 && id <= 13;
+  return id >= kFirstLevelPack && id <= kLastLevelPack;
 }
 bool IsSpecialPack(int32_t id) {
-  return id >= 22 && id <= 33;
+  return id >= kFirstSpecialPack && id <= kLastSpecialPack;
 }
-constexpr int32_t kFirstSpecialPack = 21;  // whose row is 0
 
 // --- What runs ---
 
@@ -107,11 +106,11 @@ void Begin(Person& person, int64_t now) {
   const bool lord = now - player.Index->CreateAt > 7 * kDay;
   auto& events = player.Activity->Events;
   events[kWeek] = Event(kWeek, {});
-  events[kPrivileges] = Event(kPrivileges, {});
+  events[kVip] = Event(kVip, {});
   events[kFirstPurchase] =
       Event(kFirstPurchase, {{EventFirstPurchase::KEY_EXPIRED_AT, Time(now + 3 * kDay)},
                              {EventFirstPurchase::KEY_STATUS, lord ? 1 : 0}});
-  for (const int32_t id : {kGoldEquip, kGeneralEquip}) {
+  for (const int32_t id : {kGoldEquip, kGeneralsEquip}) {
     events[id] = Event(id, {{EventLevel::KEY_EXPIRED_AT, Time(now + 2 * kDay + id * kHour)},
                             {EventLevel::KEY_CAN_BUY, 1}});
   }
@@ -119,24 +118,25 @@ void Begin(Person& person, int64_t now) {
   for (const int32_t id : kCards) events[id] = Event(id, {});
   for (const int32_t id : kMilestoneCards)
     events[id] = MilestoneCard(id, lord && id == kMilestoneCards[0]);
-  player.Activity->EventUpgradeTuongphu = {.Id = kHeadquarters, .Status = lord ? 1 : 0};
+  player.Activity->EventUpgradeTuongphu = {.Id = kUpgradeTuongPhu, .Status = lord ? 1 : 0};
   for (const auto& milestone : tables::EventUpgradeTuongPhuInfo::mapInfo) {
     player.Activity->EventUpgradeTuongphu.StatusMileStones[milestone.id] =
         lord && milestone.id == 1;
   }
-  events[kTopUp] = Event(kTopUp, {{EventTopUpPromotion::KEY_EXPIRED_AT, Time(now + 5 * kDay)},
-                                  {EventTopUpPromotion::KEY_PURCHASE_CASH, lord ? 1250 : 0},
-                                  {EventTopUpPromotion::KEY_NEED_MILESTONE_CASH, 200},
-                                  {EventTopUpPromotion::KEY_PERCENT_PROMOTION, 15},
-                                  {EventTopUpPromotion::KEY_MAX_CASH_PROMOTION, 5000},
-                                  {EventTopUpPromotion::KEY_PROCEED_CASH, lord ? 1200 : 0},
-                                  {EventTopUpPromotion::KEY_PROMOTION_CASH, lord ? 120 : 0},
-                                  {EventTopUpPromotion::KEY_CURRENT_REWARD_CASH, lord ? 60 : 0}});
+  events[kTopUpPromotion] =
+      Event(kTopUpPromotion, {{EventTopUpPromotion::KEY_EXPIRED_AT, Time(now + 5 * kDay)},
+                              {EventTopUpPromotion::KEY_PURCHASE_CASH, lord ? 1250 : 0},
+                              {EventTopUpPromotion::KEY_NEED_MILESTONE_CASH, 200},
+                              {EventTopUpPromotion::KEY_PERCENT_PROMOTION, 15},
+                              {EventTopUpPromotion::KEY_MAX_CASH_PROMOTION, 5000},
+                              {EventTopUpPromotion::KEY_PROCEED_CASH, lord ? 1200 : 0},
+                              {EventTopUpPromotion::KEY_PROMOTION_CASH, lord ? 120 : 0},
+                              {EventTopUpPromotion::KEY_CURRENT_REWARD_CASH, lord ? 60 : 0}});
   if (lord) {
     GoldenHours(*player.Activity, now);
     events[kCards[0]][Event30Days::KEY_REMAIN_DAY] = 12;
     events[kCards[0]][Event30Days::KEY_TODAY_STATUS] = kClaimable;
-    events[kOneForOne] = Event(kOneForOne, {{EventNap1Tang1::KEY_PURCHASE_CASH, 300},
+    events[kNap1Tang1] = Event(kNap1Tang1, {{EventNap1Tang1::KEY_PURCHASE_CASH, 300},
                                             {EventNap1Tang1::KEY_NEED_MILESTONE_CASH, 100},
                                             {EventNap1Tang1::KEY_PERCENT_PROMOTION, 100},
                                             {EventNap1Tang1::KEY_MAX_CASH_PROMOTION, 1000},
@@ -144,10 +144,10 @@ void Begin(Person& person, int64_t now) {
                                             {EventNap1Tang1::KEY_PROMOTION_CASH, 300}});
     return;
   }
-  events[kNewcomers] = Event(kNewcomers, {{EventNewBie::KEY_NEXT_OPEN_GIFT, Time(now)}});
+  events[kNewBie] = Event(kNewBie, {{EventNewBie::KEY_NEXT_OPEN_GIFT, Time(now)}});
   events[kSevenDays] = Event(kSevenDays, {});
-  events[kNewLords] = Event(kNewLords, {{EventTheLucMoi::KEY_EXPIRED_AT, Time(now + 10 * kDay)},
-                                        {EventTheLucMoi::KEY_CREATE_CHAR_AT, Time(now)}});
+  events[kTheLucMoi] = Event(kTheLucMoi, {{EventTheLucMoi::KEY_EXPIRED_AT, Time(now + 10 * kDay)},
+                                          {EventTheLucMoi::KEY_CREATE_CHAR_AT, Time(now)}});
 }
 
 // Packs come with the player's level.
@@ -160,7 +160,7 @@ void OfferPacks(Person& person, int64_t now) {
     events[pack.id] = Event(pack.id, {{EventLevel::KEY_EXPIRED_AT, Time(now + 3 * kDay)},
                                       {EventLevel::KEY_CAN_BUY, special ? 0 : 1}});
     if (special) {
-      events[pack.id][EventLevelSpecial::KEY_SPECIAL_EVENT_ID] = pack.id - kFirstSpecialPack;
+      events[pack.id][EventLevelSpecial::KEY_SPECIAL_EVENT_ID] = pack.id - kFirstSpecialPack + 1;
       events[pack.id][EventLevelSpecial::KEY_CAN_ACTIVE_SALE_OFF] = 1;
     }
   }
@@ -185,7 +185,7 @@ void NewDay(Person& person, int64_t today, int64_t now) {
   events[kWeek][EventWeek::KEY_DAY_OF_WEEK] = static_cast<int32_t>((today + kThursday) % 7);
   events[kWeek][EventWeek::KEY_TODAY_GOT] = 0;
   const bool privileged = !HasPassed(person.player.Game->Vip.ExpireAt, now);
-  events[kPrivileges][EventVip::KEY_TODAY_STATUS] = privileged ? kClaimable : kNothing;
+  events[kVip][EventVip::KEY_TODAY_STATUS] = privileged ? kClaimable : kNothing;
   for (const int32_t id : kCards) DayOfCard(events[id], false);
   for (const int32_t id : kMilestoneCards) DayOfCard(events[id], true);
   const auto seven = events.find(kSevenDays);
@@ -208,7 +208,7 @@ void Pass(Realm&, Person& person, int64_t now) {
   OfferPacks(person, now);
   for (auto& [id, event] : events) {
     const bool ends = id == kFirstPurchase || id == kGoldEquip || id == kGoldenTime ||
-                      id == kGeneralEquip || IsLevelPack(id) || IsSpecialPack(id);
+                      id == kGeneralsEquip || IsLevelPack(id) || IsSpecialPack(id);
     if (ends && event.size() == kNumbers && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now))
       event[EventLevel::KEY_HIDE] = 1;
   }
@@ -253,7 +253,7 @@ int32_t PriceOf(const Numbers& event) {
 void Unlock(Activity& activity, int32_t bought) {
   for (auto& [id, event] : activity.Events) {
     if (!IsSpecialPack(id)) continue;
-    const auto& special = RowOf<tables::LevelEventSpecialInfo>(id - kFirstSpecialPack);
+    const auto& special = RowOf<tables::LevelEventSpecialInfo>(id - kFirstSpecialPack + 1);
     if (special.RequireShopEventId == bought) event[EventLevelSpecial::KEY_CAN_BUY] = 1;
     if (special.NeedSaleOffLevelEventId == bought) {
       event[EventLevelSpecial::KEY_SALE_OFF_ACTIVE] = 1;
@@ -285,16 +285,16 @@ Gift TakePromotion(Player& player, Numbers& event, int received, int waiting) {
 
 Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, int64_t now) {
   switch (event[0]) {
-    case kNewcomers: {
+    case kNewBie: {
       const int32_t which = event[EventNewBie::KEY_GIFT_INDEX];
       Turn::Require(HasPassed(event[EventNewBie::KEY_NEXT_OPEN_GIFT], now), "Quà chưa mở.");
-      const tables::IntLists& gift = SetOf(kNewcomers, which);
+      const tables::IntLists& gift = SetOf(kNewBie, which);
       const auto next = static_cast<size_t>(++event[EventNewBie::KEY_GIFT_INDEX]);
       // From when this one opened: whoever comes late finds what has opened meanwhile.
       const int64_t opened = static_cast<uint32_t>(event[EventNewBie::KEY_NEXT_OPEN_GIFT]);
       event[EventNewBie::KEY_NEXT_OPEN_GIFT] =
           Time(opened + int64_t{300} * event[EventNewBie::KEY_GIFT_INDEX]);
-      event[EventNewBie::KEY_HIDE] = next >= tables::EventInfo::mapInfo[kNewcomers].Rewards.size();
+      event[EventNewBie::KEY_HIDE] = next >= tables::EventInfo::mapInfo[kNewBie].Rewards.size();
       return Hand(player, gift);
     }
     case kSevenDays: {
@@ -307,9 +307,9 @@ Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, in
     case kWeek:
       Turn::Require(std::exchange(event[EventWeek::KEY_TODAY_GOT], 1) == 0, "Hôm nay đã nhận.");
       return Hand(player, SetOf(kWeek, event[EventWeek::KEY_DAY_OF_WEEK]));
-    case kPrivileges:
+    case kVip:
       TakeOff(event[EventVip::KEY_TODAY_STATUS]);
-      return Hand(player, SetOf(kPrivileges, std::max(1, player.Game->Vip.Level) - 1));
+      return Hand(player, SetOf(kVip, std::max(1, player.Game->Vip.Level) - 1));
     case kFirstPurchase:
       Turn::Require(event[EventFirstPurchase::KEY_STATUS] > 0, "Ngài chưa nạp ngọc.");
       event[EventFirstPurchase::KEY_HIDE] = 1;
@@ -322,10 +322,10 @@ Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, in
       Give(player, gift);
       return gift;
     }
-    case kTopUp:
+    case kTopUpPromotion:
       return TakePromotion(player, event, EventTopUpPromotion::KEY_PROMOTION_CASH,
                            EventTopUpPromotion::KEY_CURRENT_REWARD_CASH);
-    case kOneForOne:
+    case kNap1Tang1:
       return TakePromotion(player, event, EventNap1Tang1::KEY_PROMOTION_CASH,
                            EventNap1Tang1::KEY_CURRENT_REWARD_CASH);
     default:
@@ -341,7 +341,8 @@ Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, in
 Numbers& Running(Turn& turn, int32_t id) {
   auto& events = turn.player().Activity->Events;
   const auto event = events.find(id);
-  const bool early = id == kTopUp || id == kOneForOne || id == kNewLords;  // of their numbers
+  const bool early =
+      id == kTopUpPromotion || id == kNap1Tang1 || id == kTheLucMoi;  // of their numbers
   Turn::Require(
       event != events.end() && Whole(event->second)[early ? 1 : EventLevel::KEY_HIDE] == 0,
       "Sự kiện đã kết thúc.");
@@ -358,10 +359,10 @@ void Activate(Turn& turn, const ask::ActiveEvent& asked) {
   Player& player = turn.player();
   const int32_t price = RowOf<tables::EventInfo>(asked.event_id).NeedCash;
   Turn::Require(asked.cash == price, "Giá đã đổi.");
-  if (asked.event_id == kHeadquarters) {
+  if (asked.event_id == kUpgradeTuongPhu) {
     EventUpgradeTuongPhu& headquarters = player.Activity->EventUpgradeTuongphu;
     Turn::Require(std::exchange(headquarters.Status, 1) == 0, "Đã kích hoạt.");
-    return PayEvent(player, kHeadquarters, price);
+    return PayEvent(player, kUpgradeTuongPhu, price);
   }
   Numbers& card = Running(turn, asked.event_id);
   Turn::Require(IsAmong(kCards, card[0]) || IsAmong(kMilestoneCards, card[0]), "Không có thẻ này.");
@@ -405,7 +406,7 @@ void TakeMilestone(Turn& turn, const ask::ReceiveTuongPhuLevelReward& asked) {
 }
 
 void BuyNewLordsPack(Turn& turn, const ask::BuyEventTheLucMoiPack& asked) {
-  Numbers& event = Running(turn, kNewLords);
+  Numbers& event = Running(turn, kTheLucMoi);
   const auto* pack = tables::EventTheLucMoiInfo::mapInfo.Find(asked.pack_id);
   Turn::Require(pack && pack->RequireBoughtPackId == event[EventTheLucMoi::KEY_LAST_BOUGHT_PACK_ID],
                 "Xin mua lần lượt từng gói.");

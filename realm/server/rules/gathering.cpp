@@ -2,6 +2,7 @@
 #include <array>
 
 #include "data/rules/indexes.h"
+#include "ids/events.h"
 #include "realm/messages/common.h"
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
@@ -18,7 +19,6 @@
 namespace realm {
 namespace {
 
-constexpr int32_t kGathering = 14;
 constexpr int32_t kCoins = resource::kChieuHienCoins;
 constexpr int64_t kHour = 3600;
 
@@ -54,7 +54,7 @@ std::vector<Gift> Treasures(int32_t hero) {
 // How often somebody has called in this round or, once the next has begun for him, the one before.
 constexpr const char *kLastRound = "last gathering", *kLastCalls = "calls in the last gathering";
 int32_t CallsOf(const Person& person, const Round& round) {
-  const auto event = person.player.Activity->Events.find(kGathering);
+  const auto event = person.player.Activity->Events.find(events::kChieuHien);
   if (event != person.player.Activity->Events.end() && event->second.size() > kMilestone &&
       event->second[kEnds] == round.end) {
     return event->second[kDraws];
@@ -126,10 +126,11 @@ ChieuHienSession Gathering(Realm& realm, int64_t now) {
 
 std::vector<int32_t>& GatheringOf(Turn& turn) {
   auto& events = turn.player().Activity->Events;
-  Turn::Require(events.contains(kGathering) && events[kGathering].size() > kMilestone &&
-                    events[kGathering][kHide] == 0,
+  Turn::Require(events.contains(events::kChieuHien) &&
+                    events[events::kChieuHien].size() > kMilestone &&
+                    events[events::kChieuHien][kHide] == 0,
                 "Hội chiêu hiền chưa mở.");
-  return events[kGathering];
+  return events[events::kChieuHien];
 }
 
 void LookAtGathering(Turn& turn, const ask::ChieuhienFetchData&) {
@@ -231,7 +232,7 @@ const bool kRules = Register({LookAtGathering, Gather, OpenGatheringChests, BuyF
 void HoldGathering(Realm& realm, Person& person, int64_t now) {
   const Round round = RoundAt(now, 2);
   Activity& activity = *person.player.Activity;
-  std::vector<int32_t>& event = activity.Events[kGathering];
+  std::vector<int32_t>& event = activity.Events[events::kChieuHien];
   if (event.size() <= kMilestone || event[kEnds] != round.end) {
     if (event.size() > kMilestone) {
       RewardRank(realm, person, event);
@@ -239,7 +240,8 @@ void HoldGathering(Realm& realm, Person& person, int64_t now) {
       person.notes[kLastCalls] = event[kDraws];
     }
     const auto end = static_cast<int32_t>(round.end);
-    event = {kGathering, 0, 0, 0, 0, 0, end - static_cast<int32_t>(kHour), end, 0, kOne, kTen, 0};
+    const int32_t collected = end - static_cast<int32_t>(kHour);
+    event = {events::kChieuHien, 0, 0, 0, 0, 0, collected, end, 0, kOne, kTen, 0};
     activity.ChieuHienGoals.assign(tables::ChieuHienGoalRewardInfo::mapInfo.size(), 0);
     activity.ChieuHienActions.assign(tables::ChieuHienActionInfo::mapInfo.size(), 0);
   }

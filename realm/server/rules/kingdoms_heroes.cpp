@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "ids/events.h"
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
 #include "realm/models/events.h"
@@ -10,8 +11,6 @@
 // The heroes of a kingdom, a different one each time.
 namespace realm {
 namespace {
-
-constexpr int32_t kKingdomsHeroes = 38;
 
 constexpr int32_t kSureCards = 2, kDrawsForSureCards = 10, kMostDraws = 150;
 
@@ -75,7 +74,7 @@ void HoldKingdomsHeroes(Person& person, int64_t now) {
   if (event.ExpiredAt == round.end) return;
   const auto kingdom = static_cast<int32_t>(round.number % kKingdoms) + 1;
   const std::vector<int32_t> heroes = GreatHeroes(kingdom);
-  event = {.Id = kKingdomsHeroes,
+  event = {.Id = events::kAnhHungHoiTu,
            .NumDrawsGetGoalCards = kDrawsForSureCards,
            .GoalCard = heroes[0],
            .NumGoalCardsSureDraw = kSureCards,

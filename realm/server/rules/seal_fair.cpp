@@ -1,3 +1,4 @@
+#include "ids/events.h"
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
 #include "realm/models/events.h"
@@ -7,8 +8,6 @@
 // The engravers' fair.
 namespace realm {
 namespace {
-
-constexpr int32_t kSealFair = 16;
 
 constexpr int32_t kFreePack = 1;
 
@@ -40,7 +39,7 @@ void HoldSealFair(Person& person, int64_t now) {
   const Round round = RoundAt(now, 4);
   EventEnhanceSeal& event = person.player.Activity->EventEnhanceSeal;
   if (event.ExpiredAt != round.end) {
-    event = {.Id = kSealFair,
+    event = {.Id = events::kEnhanceSeal,
              .ExpiredAt = round.end,
              .FreeFailedCount = 2,
              .GiftPacks = {{1, GiftOf({{kItem, 76, 2}})},

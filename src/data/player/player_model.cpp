@@ -1,7 +1,6 @@
 #include "data/player/player_model.h"
 
 #include "data/player/chat_store.h"
-#include "data/player/event_views.h"
 #include "data/player/news_teller.h"
 #include "messages/chat.h"
 #include "models/activity.h"
@@ -48,7 +47,6 @@ PlayerModel::PlayerModel()
       trade_(Shared<models::Trade>::Make()),
       price_(Shared<models::Price>::Make()),
       guild_data_(Shared<models::Guild>::Make()) {
-  events::AddViews(*activity_);
   chat_ = std::make_unique<ChatStore>(*activity_);
   news_ = std::make_unique<NewsTeller>(*this);
 }

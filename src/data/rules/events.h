@@ -1,11 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <typeinfo>
 
-#include "data/player/event_views.h"
+#include "data/player/player.h"
+#include "ids/events.h"
+#include "protocol/sync/sync_containers.h"
 
-// What screens ask of timed events, by their ids. Rows are of any length: what a short one lacks
-// counts for nothing.
+// Timed events, by their ids: content/tables/events.tsv has their names for code in its column
+// `key`. What the client knows of each stands in one row of events.cpp.
 namespace events {
 
 bool IsEventDeactived(int32_t eventId, const PlayerModel& player = Player());
@@ -26,5 +30,18 @@ constexpr int64_t EventTime(int32_t wire) {
 // The time on its icon; 0 for none.
 int64_t EventExpiredTime(int32_t eventId, const PlayerModel& player = Player());
 int32_t EnhanceSealBonusPercent(const PlayerModel& player = Player());
+
+// The window that its icon opens, and the template of its page in the window of all events.
+const char* WindowOf(int32_t eventId);
+std::string PageOf(int32_t eventId);
+
+// Most events come as rows of numbers, whose names a view has: GetEventData<models::EventWeek>(3).
+// The server's news land in the view from then on.
+const SyncClientObject& EventView(int32_t eventId, const std::type_info& type, SyncMaker make,
+                                  const PlayerModel& player);
+template <class View>
+const View& GetEventData(int32_t eventId, const PlayerModel& player = Player()) {
+  return static_cast<const View&>(EventView(eventId, typeid(View), MakeSynced<View>, player));
+}
 
 }  // namespace events

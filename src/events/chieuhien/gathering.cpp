@@ -1,7 +1,7 @@
 #include "events/chieuhien/gathering.h"
 
 #include "data/live/chieu_hien.h"
-#include "data/player/event_views.h"
+#include "data/rules/events.h"
 #include "models/boss.h"
 #include "models/events.h"
 #include "models/inventory.h"

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "data/player/event_views.h"
 #include "data/rules/events.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"

@@ -30,38 +30,11 @@ constexpr bool (*kToClaim[])(const PlayerModel& player) = {events::IsNotifyGetRe
                                                            events::IsNotifyGetPaidEvents,
                                                            events::IsNotifyGetMonthlyEvents};
 
-// Events that share a page, and those whose template has a name of its own.
-struct Page {
-  int32_t first, last;
-  const char* screen;
-};
-constexpr Page kPages[] = {
-    {events::kFirstLevelPack, events::kLastLevelPack, "eventLevel"},
-    {events::kFirstSpecialPack, events::kLastSpecialPack, "eventLevelSpecial"},
-    {events::kGeneralsEquip, events::kGeneralsEquip, "event6"},
-    {events::kUpgradeTuongPhu, events::kUpgradeTuongPhu, "eventUpgradeTuongPhu"},
-    {events::kTheLucMoi, events::kTheLucMoi, "eventTheLucMoi"}};
-constexpr Page kMonthPage = {-1, -1, "event30Days"};
-constexpr Page kMilestonesPage = {-2, -2, "event30Days2"};
-
-const Page* PageOf(int32_t eventId) {
-  for (const Page& page : kPages) {
-    if (eventId >= page.first && eventId <= page.last) return &page;
-  }
-  if (Player().Activity().Event30DaysList().Contains(eventId)) return &kMonthPage;
-  return DataHelper::IsMonthlyMilestoneEvent(eventId) ? &kMilestonesPage : nullptr;
-}
-
-std::string ScreenOf(int32_t eventId) {
-  const Page* page = PageOf(eventId);
-  return page ? fmt::format("UI/{}", page->screen) : fmt::format("UI/event{}", eventId);
-}
-
 // The server may know events that this client has no page for.
 bool HasPage(int32_t eventId) {
   static std::map<std::string, bool> known;
-  const auto [screen, is_new] = known.try_emplace(ScreenOf(eventId));
-  if (is_new) screen->second = view::Prepare(screen->first);
+  const auto [screen, is_new] = known.try_emplace(events::PageOf(eventId));
+  if (is_new) screen->second = view::Prepare("UI/" + screen->first);
   return screen->second;
 }
 
@@ -191,10 +164,10 @@ void EventRewardUI::TurnTo(int32_t eventId) {
 }
 
 EventRewardTab* EventRewardUI::GetTab(int32_t eventId) {
-  const Page* page = PageOf(eventId);
-  Ref<EventRewardTab>& tab = tabs_[page ? page->first : eventId];
+  const std::string page = events::PageOf(eventId);
+  Ref<EventRewardTab>& tab = tabs_[page];
   if (tab) return tab.Get();
-  Object* made = view::Instantiate(ScreenOf(eventId), *RootEventTabContent);
+  Object* made = view::Instantiate("UI/" + page, *RootEventTabContent);
   tab = made ? made->Get<EventRewardTab>() : nullptr;
   if (!tab) return nullptr;
   tab->time_up.Add(this, [this] { Refresh(); });

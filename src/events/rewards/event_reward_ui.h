@@ -43,8 +43,8 @@ class EventRewardUI : public UIController {
   EventRewardTab* GetTab(int32_t eventId);
 
   ListRows<int32_t, EventRewardCell> events_;
-  int selected_ = 0;                             // row of the list
-  std::map<int32_t, Ref<EventRewardTab>> tabs_;  // some events share one
+  int selected_ = 0;                                 // row of the list
+  std::map<std::string, Ref<EventRewardTab>> tabs_;  // some events share one
   Ref<EventRewardTab> current_;
   int32_t shown_ = 0;  // its event
 };
