@@ -530,12 +530,6 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
   if (newcomer)
     player.Castle->Buildings[building::kFarm].CurWorker /= 2;  // the guide asks for more
   Gather(player, start, is_played ? 0 : std::stoi(person.id));
-  if (newcomer) {  // they command whom his land is known for, so those serve as soon as he has some
-    const int32_t soldiers = RowOf<tables::KingdomInfo>(start.kingdom).SoldierBonus[0];
-    const auto command = std::ranges::find(tables::GeneralissimoInfo::mapInfo, soldiers,
-                                           &tables::GeneralissimoInfo::SoldierType);
-    for (auto& [id, hero] : player.Heroes->Heroes_) hero.Generalissimo = {.Slot1 = command->id};
-  }
   const bool is_old_hand = is_played && kind == "marshal";
   Employ(player, is_old_hand);
   player.Activity->Jackpot = {

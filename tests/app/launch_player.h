@@ -155,13 +155,14 @@ class LaunchPlayer {
     return line == nullptr ? "" : line->Get<ui::Label>()->Text();
   }
 
-  // Any screen, by its name in tools/drive. Says why not.
-  std::string Open(const std::string& screen) {
+  // Any screen, by its name in tools/drive. Says why not. `way` gets those that lead to it.
+  std::string Open(const std::string& screen, std::vector<std::string>* way = nullptr) {
     constexpr int kPatience = 50;
     try {
       const std::string before = shell::AllScreens().open(screen);
       if (!before.empty()) {
-        const std::string trouble = Open(before);
+        if (way != nullptr) way->push_back(before);
+        const std::string trouble = Open(before, way);
         if (!trouble.empty()) return trouble;
         shell::AllScreens().open(screen);
       }

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
-#include <optional>
 #include <set>
+#include <sstream>
 
 #include "app/launch_player.h"
+#include "data/player/server_clock.h"
 #include "framework/ui_controller.h"
+#include "models/tile_war.h"
 #include "platform/core/log.h"
 #include "platform/shell/finder.h"
 #include "platform/shell/openings.h"
@@ -15,6 +17,8 @@
 #include "platform/ui/screen.h"
 #include "platform/view/library.h"
 #include "platform/view/look.h"
+#include "protocol/messages/catalogue.h"
+#include "whole/requests_of_screens.h"
 
 // Each screen of the game opens by its name in tools/drive: src/app/open has a line for it.
 TEST(Screens, HaveWaysThatOpenThem) {
@@ -111,48 +115,91 @@ void Agree(LaunchPlayer& player) {
   }
 }
 
-// SONHA_SCREENS=president, or whoever else the realm knows.
-struct EveryScreen : testing::Test {
-  void SetUp() override {
-    const char* who = std::getenv("SONHA_SCREENS");
-    if (who == nullptr) GTEST_SKIP() << "takes long: SONHA_SCREENS=president";
-    realm.emplace(REALM_PROGRAM, who);
-    player.emplace(*realm, BUILT_CONTENT, view::LoadLook);
-    ASSERT_EQ(player->Play(), "castle");
+// What has been asked of the realm since the last time, by the names of the schema.
+std::multiset<std::string_view> Asked(const LocalRealm& realm) {
+  std::istringstream heard(realm.Tell("heard"));
+  std::multiset<std::string_view> asked;
+  for (int32_t id = 0; heard >> id;) {
+    std::string_view name = messages::FindCommand(id)->name;
+    name.remove_suffix(std::string_view("Request").size());
+    asked.insert(name);
+  }
+  return asked;
+}
+
+// Without what the rows of these screens have.
+std::string Unexplained(std::multiset<std::string_view> asked,
+                        std::string_view RequestsOfScreen::*when,
+                        const std::vector<std::string>& screens) {
+  for (const RequestsOfScreen& row : kRequestsOfScreens) {
+    if (std::ranges::find(screens, row.screen) == screens.end()) continue;
+    std::istringstream words{std::string(row.*when)};
+    for (std::string word; words >> word;) {
+      const auto found = asked.find(word);
+      if (found != asked.end()) asked.erase(found);
+    }
+  }
+  return fmt::format("{}", fmt::join(asked, " "));
+}
+
+struct Visitor {
+  explicit Visitor(const std::string& who) : realm(REALM_PROGRAM, who) {
+    EXPECT_EQ(player.Play(), "castle");
     Troubles();
   }
-  std::optional<LocalRealm> realm;
-  std::optional<LaunchPlayer> player;
+  LocalRealm realm;
+  LaunchPlayer player{realm, BUILT_CONTENT, view::LoadLook};
 };
+
+constexpr int kParts = 4;  // side by side
 
 }  // namespace
 
-// All that he can open opens and closes without a word in the log. What he lacks for the others is
-// printed.
-TEST_F(EveryScreen, OpensAndClosesInSilence) {
-  for (const std::string& screen : shell::AllScreens().names()) {
+// All that he can open opens and closes without a word in the log, and asks for nothing but what
+// requests_of_screens.h has. What he lacks for the others is printed.
+class EveryScreen : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Part, EveryScreen, testing::Range(0, kParts));
+
+TEST_P(EveryScreen, OpensAndClosesInSilence) {
+  Visitor visitor("defender");
+  LaunchPlayer& player = visitor.player;
+  constexpr float kIntoTheWars = 5;
+  player.Sleep(static_cast<float>(Player().Battle().Tdc().Time()[0] - ServerNow()) + kIntoTheWars);
+  ASSERT_TRUE(player.Play().ends_with("castle"));
+  Troubles();
+  const std::vector<std::string> screens = shell::AllScreens().names();
+  for (size_t i = static_cast<size_t>(GetParam()); i < screens.size(); i += kParts) {
+    const std::string& screen = screens[i];
     SCOPED_TRACE(screen);
-    const std::string lack = player->Open(screen);
+    Asked(visitor.realm);
+    std::vector<std::string> way = {screen, "HomeUI"};
+    const std::string lack = player.Open(screen, &way);
     if (!lack.empty()) std::printf("%s: %s\n", screen.c_str(), lack.c_str());
-    ASSERT_NO_FATAL_FAILURE(GoHome(*player));
+    EXPECT_EQ(Unexplained(Asked(visitor.realm), &RequestsOfScreen::opens, way), "") << kWhatToDo;
+    ASSERT_NO_FATAL_FAILURE(GoHome(player));
+    EXPECT_EQ(Unexplained(Asked(visitor.realm), &RequestsOfScreen::closes, way), "") << kWhatToDo;
     EXPECT_EQ(Troubles(), "");
   }
 }
 
 // So does whatever a button leads to, and what he agrees to there; and each time is a way home.
-TEST_F(EveryScreen, HasButtonsThatLeadOnAndBack) {
+TEST(EveryButton, LeadsOnAndBack) {
+  const char* who = std::getenv("SONHA_SCREENS");
+  if (who == nullptr) GTEST_SKIP() << "takes long: SONHA_SCREENS=president, or whoever else";
+  Visitor visitor(who);
+  LaunchPlayer& player = visitor.player;
   for (const std::string& screen : shell::AllScreens().names()) {
     const bool ends_it = screen == "ResetAccountUI" || screen == "DeleteAccountUI";
-    const bool opens = !ends_it && player->Open(screen).empty();
+    const bool opens = !ends_it && player.Open(screen).empty();
     const std::map<std::string, Vec2> buttons =
         opens ? ButtonsOf(screen) : std::map<std::string, Vec2>();
-    ASSERT_NO_FATAL_FAILURE(GoHome(*player)) << screen;
+    ASSERT_NO_FATAL_FAILURE(GoHome(player)) << screen;
     for (const auto& [button, place] : buttons) {
       SCOPED_TRACE(button);
-      if (!player->Open(screen).empty()) break;  // it was for once
-      Touch(*player, place);
-      Agree(*player);
-      ASSERT_NO_FATAL_FAILURE(GoHome(*player));
+      if (!player.Open(screen).empty()) break;  // it was for once
+      Touch(player, place);
+      Agree(player);
+      ASSERT_NO_FATAL_FAILURE(GoHome(player));
       EXPECT_EQ(Troubles(), "");
     }
   }

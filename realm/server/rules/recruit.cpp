@@ -46,8 +46,8 @@ std::vector<int32_t> Invited(const Player& player, bool special) {
   return heroes;
 }
 
-// Whose cards the tasks bring: he comes as he has promised, not by chance before.
-bool HasPromised(int32_t kingdom, int32_t hero) {
+// The tasks bring his cards: he doesn't come by chance before.
+bool ComesByTasks(int32_t kingdom, int32_t hero) {
   return std::ranges::any_of(tables::QuestInfo::mapInfo, [=](const tables::QuestInfo& quest) {
     return quest.Line == quest_line::kMain &&
            std::ranges::any_of(quest.Reward, [=](const tables::Ints& reward) {
@@ -81,7 +81,7 @@ bool BringSomebodyNew(Turn& turn, Gift& gift, bool special) {
   std::vector<int32_t> heroes = strangers(special);
   if (heroes.empty()) heroes = strangers(!special);  // a newcomer has all the lesser ones
   const auto later = std::ranges::partition(heroes, [&player](int32_t id) {
-    return !HasPromised(player.Index->KingdomId, id) && !HoldsPass(player, id);
+    return !ComesByTasks(player.Index->KingdomId, id) && !HoldsPass(player, id);
   });
   if (later.begin() != heroes.begin()) heroes.erase(later.begin(), heroes.end());
   if (heroes.empty()) return false;
@@ -145,17 +145,6 @@ void HandOutInvitations(Realm&, Person& person, int64_t now) {
   hand_out(kGreatTicket, since / 7 * 2 + std::min<int64_t>(since % 7, 2));
 }
 
-// What somebody says as he comes in; two have promised it for long.
-std::string_view Greeting(const Player& player, const tables::HeroInfo& hero) {
-  if (hero.SubID == kTrungNhi) {
-    return "“Bên sông ta đã hứa sẽ tới giúp người. Ngựa có chậm, lời hứa thì không!”";
-  }
-  if (hero.id == RowOf<tables::KingdomInfo>(player.Index->KingdomId).Leader) {
-    return "“Đất này ta gây dựng, người đã thay ta giữ trọn. Từ nay ta với người chung một cờ.”";
-  }
-  return "“Nghe tiếng ngài đã lâu. Từ nay xin theo cờ của ngài.”";
-}
-
 void Call(Turn& turn, const ask::Summon& asked) {
   Player& player = turn.player();
   const tables::HeroInfo& hero = Known(asked.hero_id);
@@ -166,7 +155,7 @@ void Call(Turn& turn, const ask::Summon& asked) {
   Fill(gift, reward);
   Give(player, gift);
   gift.Title = NameOf(hero.Name) + " đã vào thành";
-  gift.Description = Greeting(player, hero);
+  gift.Description = "Từ nay người ấy theo cờ của ngài.";
   turn.Answer(GiftResponse{gift});
 }
 

@@ -176,6 +176,11 @@ class Arrival {
 
 using Arrivals = std::vector<std::weak_ptr<Arrival>>;
 
+bool& DecodesAhead() {
+  static bool decodes_ahead = true;
+  return decodes_ahead;
+}
+
 // In the order given, on a few threads that leave the main one room. They end with the program.
 void DecodeAhead(Arrivals arrivals) {
   static std::vector<std::future<void>> workers;
@@ -263,8 +268,12 @@ bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read) {
     }
   }
   const bool all = arrivals.size() == names.size();
-  DecodeAhead(std::move(arrivals));
+  if (DecodesAhead()) DecodeAhead(std::move(arrivals));
   return all;
+}
+
+void DecodeOnlyWhatIsDrawn() {
+  DecodesAhead() = false;
 }
 
 void UnloadAtlas(std::string_view name) {

@@ -44,6 +44,7 @@ using ReadFile = std::function<std::string(const std::string&)>;
 bool LoadAtlas(const std::string& name, const ReadFile& read);
 bool LoadAtlases(const std::vector<std::string>& names, const ReadFile& read);
 void UnloadAtlas(std::string_view name);
+void DecodeOnlyWhatIsDrawn();  // from now on, in programs that draw little, such as tests
 
 // Atlases that some screens need: there as long as one of those screens is.
 class SharedAtlases {
