@@ -277,7 +277,7 @@ bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place p
     hero->called = (first && first->Hero == hero.get()) || (second && second->Hero == hero.get());
   }
   // Nobody stands in the way of those who storm a camp.
-  constexpr float kRoom = 5.4f;
+  constexpr float kRoom = 5.6f;
   orders_[Field].StepAside(place == DefendersCamp ? -kRoom : place == AttackersCamp ? kRoom : 0);
   return std::exchange(looked_at_, place) != place;
 }

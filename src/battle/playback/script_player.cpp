@@ -276,12 +276,16 @@ Task ScriptPlayer::PlayLane(const std::optional<BattleGroundResult>& turns, Sold
 Task ScriptPlayer::PlayAmbush(const std::optional<BattleAmbushResult>& ambush, SoldierGroupId lane,
                               int hides) {
   if (!ambush) co_return;
-  constexpr float kHides = 2.5f;  // so long it may take at most
+  constexpr float kHides = 2.5f, kLies = 1;  // so long it may take, and then is seen
   BattleOrder& field = stage_.armies.At(Armies::Field);
-  const double latest = clocks::GameSeconds() + kHides;
-  co_await Until([&] {
-    return !IsOnItsWay(stage_.armies.Find(hides, lane)) || clocks::GameSeconds() >= latest;
-  });
+  if (IsOnItsWay(stage_.armies.Find(hides, lane))) {
+    const double latest = clocks::GameSeconds() + kHides;
+    co_await Until([&] {
+      return !IsOnItsWay(stage_.armies.Find(hides, lane)) || clocks::GameSeconds() >= latest;
+    });
+    const double ends = std::min(clocks::GameSeconds() + kLies, latest);
+    co_await Until([ends] { return clocks::GameSeconds() >= ends; });
+  }
   const SoldierGroup* const victim = Call(BattleHelper::EnemyTeamId(hides), lane, Armies::Field);
   field.Face(nullptr, victim);
   co_await Await(victim, nullptr, Armies::Field);

@@ -246,8 +246,10 @@ bool SoldierGroupHeroManager::PushApart() {
       const auto keep_longer = [](Vec2& pending, Vec2 next) {
         if (next.Length() > pending.Length()) pending = next;
       };
-      keep_longer(places_[a].push, push);
-      keep_longer(places_[b].push, push * -1);
+      // Those whom the turn is about keep their places: there their losses are written.
+      const bool a_called = places_[a].avatar->called, b_called = places_[b].avatar->called;
+      if (!a_called || b_called) keep_longer(places_[a].push, push);
+      if (!b_called || a_called) keep_longer(places_[b].push, push * -1);
     }
   }
   for (Place& place : places_) {
