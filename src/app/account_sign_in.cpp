@@ -3,6 +3,7 @@
 #include "app/screens/login_master_account_ui.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/account.h"
 #include "models/player.h"
 #include "platform/core/time_limit.h"

@@ -2,6 +2,7 @@
 
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "platform/core/time_limit.h"
 #include "platform/device/downloads.h"
 

@@ -11,6 +11,7 @@
 #include "events/activity_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "heroes/hero_list_ui.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -169,7 +170,7 @@ void Close(const Row& row, Ref<UIController> screen) {
 void Enter(const Row& row) {
   const Template from{row.screen};
   const LeavesBy leaves{[&row](UIController& screen) { Close(row, &screen); }};
-  if (row.how == Row::OverPicture) return GameUI::Instance().Open(from, leaves);
+  if (row.how == Row::OverPicture) return OpenScreen(from, leaves);
   GameUI::Instance().OpenNow(from, leaves);
 }
 
@@ -224,7 +225,7 @@ void GameFlow::OpenStateScreen(GameState state) {
     above = below;
   };
   above = {&row, CurrentState()};
-  GameUI::Instance().Open(Template{row.screen}, WhenClosed{closed});
+  OpenScreen(Template{row.screen}, WhenClosed{closed});
 }
 
 void GameFlow::ReturnToCastle() {

@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/account.h"
 #include "models/guild.h"
 #include "models/player.h"

@@ -10,6 +10,7 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
 #include "messages/arena.h"
@@ -48,19 +49,16 @@ void AfterWars(std::vector<GameFlow::GameState> wars, GameFlow::Step act) {
 void HearWars(NetClient& game) {
   Hear(game, push::kTileWarOver, [](const auto& push) {
     AfterWars({GameFlow::CoLoaWar}, [push] {
-      GameUI::Instance().ShowRewards(
-          push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
+      ShowRewards(push->Reward, push->IsWin ? texts::TileWarWon() : texts::TileWarLost(), false);
     });
   });
   Hear(game, push::kTileWarBossFell, [](const auto& push) {
-    AfterWars({GameFlow::CoLoaWar}, [push] {
-      GameUI::Instance().ShowRewards(push->Reward, push->Reward->Title(), false);
-    });
+    AfterWars({GameFlow::CoLoaWar},
+              [push] { ShowRewards(push->Reward, push->Reward->Title(), false); });
   });
   Hear(game, push::kCastleWarOver, [](const auto& push) {
     AfterWars({GameFlow::ThanhDamWar}, [push] {
-      GameUI::Instance().ShowRewards(push->Reward,
-                                     push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
+      ShowRewards(push->Reward, push->IsWin ? texts::CastleWarWon() : texts::CastleWarLost());
     });
   });
   Hear(game, push::kRebelBossGone, [](const auto& push) {

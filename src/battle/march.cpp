@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "messages/fights.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -62,7 +63,7 @@ void MarchOut(March march) {
   GameUI& screens = GameUI::Instance();
   const int chosen = AttackForceFormationIndex();
   if (over_picture) {
-    return screens.Open<SetupAttackUI>(&SetupAttackUI::ShowAttack, chosen, fight);
+    return OpenScreen<SetupAttackUI>(&SetupAttackUI::ShowAttack, chosen, fight);
   }
   screens.OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, chosen, fight);
 }

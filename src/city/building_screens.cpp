@@ -16,8 +16,8 @@
 #include "data/rules/research.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -102,7 +102,7 @@ bool UpgradeData::CanPay() const {
 
 void ShowBuilding(int32_t buildingId) {
   const buildings::Row* row = buildings::Find(buildingId);
-  if (row) GameUI::Instance().Open<BuildingUI>(Template{row->screen}, buildingId);
+  if (row) OpenScreen<BuildingUI>(Template{row->screen}, buildingId);
 }
 
 void VisitBuilding(int32_t buildingId) {
@@ -120,7 +120,7 @@ void VisitBuilding(int32_t buildingId) {
 }
 
 void ShowResearch(int32_t type) {
-  GameUI::Instance().Open<ResearchCategoriesUI>(type);
+  OpenScreen<ResearchCategoriesUI>(type);
 }
 
 void OfferResearch(const std::string& title, const std::string& message, ResearchType type,
@@ -136,7 +136,7 @@ void OfferResearch(const std::string& title, const std::string& message, Researc
   const bool is_open = research::ResearchLevel(place) >= 0;
   const auto go = [type, place, is_open] {
     if (is_open) return OpenResearch(place);
-    GameUI::Instance().Open<ResearchCategoriesUI>(&ResearchCategoriesUI::ShowPlace, type, place);
+    OpenScreen<ResearchCategoriesUI>(&ResearchCategoriesUI::ShowPlace, type, place);
   };
   const std::vector<NeededBuilding> missing = MissingBuildings(place);
   if (is_open && !missing.empty()) {

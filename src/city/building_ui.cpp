@@ -19,8 +19,8 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_job_management.h"
@@ -262,14 +262,14 @@ void BuildingUI::RefreshTimer() {
 // --- What lies behind its buttons ---
 
 void BuildingUI::AssignHero() {
-  GameUI::Instance().Open<HeroJobManagementUI>();
+  OpenScreen<HeroJobManagementUI>();
 }
 void BuildingUI::ShowInfoDetail() {
-  GameUI::Instance().Open<BuildingInfoDetailUI>(Id());
+  OpenScreen<BuildingInfoDetailUI>(Id());
 }
 void BuildingUI::ShowExploreLand() {
-  if (row_->land) GameUI::Instance().Open<BuildingExploreLandUI>(Id());
+  if (row_->land) OpenScreen<BuildingExploreLandUI>(Id());
 }
 void BuildingUI::ShowUpgradeBuilding() {
-  GameUI::Instance().Open<BuildingUpgradeUI>(Id());
+  OpenScreen<BuildingUpgradeUI>(Id());
 }

@@ -14,10 +14,10 @@
 #include "data/rules/forces.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/activity.h"
@@ -79,7 +79,7 @@ std::string PopularityOf(const models::Castle& castle) {
 // As long as the people could be fonder of their lord.
 void HandOutFood() {
   const models::Castle& castle = Player().Castle();
-  GameUI::Instance().Open<PhatChanUI>(castle.Popularity(), castle.MaxPopularity());
+  OpenScreen<PhatChanUI>(castle.Popularity(), castle.MaxPopularity());
 }
 int LevelOf(int building) {
   return DataHelper::LevelOf(Player().Castle(), building);
@@ -116,7 +116,7 @@ void OpenRecruiting(int soldierType) {
   const auto* barracks =
       tables::BarracksInfo::mapInfo.Find(LevelOf(DataHelper::building::kBarracks));
   const int64_t range = barracks ? barracks->SoldierProfit : 0;
-  GameUI::Instance().Open<RecruitSoldierUI>(soldierType, range);
+  OpenScreen<RecruitSoldierUI>(soldierType, range);
 }
 
 void BarrackSoldierView::OnCreated() {
@@ -182,7 +182,7 @@ void MilitaryAcademyDetailView::TrainSoldierMorale() {
   const auto* academy =
       tables::MilitaryAcademyInfo::mapInfo.Find(LevelOf(DataHelper::building::kMilitaryAcademy));
   const int64_t range = academy ? academy->NhietHuyetProfit : 0;
-  GameUI::Instance().Open<TrainSoldierMoraleUI>(morale, range);
+  OpenScreen<TrainSoldierMoraleUI>(morale, range);
 }
 
 void TrainingGroundDetailView::OnStart() {
@@ -320,7 +320,7 @@ void SpyCenterDetailView::OnStart() {
 }
 
 void SpyCenterDetailView::ShowInfo() {
-  GameUI::Instance().Open<SpyCenterBenefitUI>(currentLevel);
+  OpenScreen<SpyCenterBenefitUI>(currentLevel);
 }
 
 void SpyBenefitCell::Show(int level, bool current, bool isLast) {

@@ -11,7 +11,7 @@
 #include "data/rules/notices.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/game_control.h"
 #include "framework/ui_helper.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
@@ -150,7 +150,7 @@ void HomeUI::ShowTutorialQuest() {
   NET_GetQuestReward(info.Line, info.Group, info.id,
                      [&info](const std::shared_ptr<QuestGetRewardResponse>& reply) {
                        if (!reply->Success()) return;
-                       GameUI::Instance().ShowRewards(reply->Reward);
+                       ShowRewards(reply->Reward);
                        if (info.Line == quest_line::kTutorial) {
                          GameAnalytics::Log(fmt::format("tutor_step_{}", info.id));
                        }

@@ -16,8 +16,8 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
@@ -162,12 +162,12 @@ int32_t MissingBuilding(int pos) {
 }
 
 void OpenResearchProgress(int researchId) {
-  GameUI::Instance().Open<ResearchUpgradeProgressUI>(researchId);
+  OpenScreen<ResearchUpgradeProgressUI>(researchId);
 }
 
 void OpenResearch(int pos) {
   if (const int32_t running = research::ResearchingId(pos); running > 0) {
     return OpenResearchProgress(running);
   }
-  GameUI::Instance().Open<ResearchUpgradeDetailUI>(pos, std::max(0, research::ResearchLevel(pos)));
+  OpenScreen<ResearchUpgradeDetailUI>(pos, std::max(0, research::ResearchLevel(pos)));
 }

@@ -15,6 +15,7 @@
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -41,7 +42,7 @@ using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 namespace {
 
 const bool soldiers_window = RegisterWindow("ResourcesDetailUI.soldiers", [] {
-  GameUI::Instance().Open<ResourcesDetailUI>(&ResourcesDetailUI::ShowTabSoldier);
+  OpenScreen<ResourcesDetailUI>(&ResourcesDetailUI::ShowTabSoldier);
 });
 
 // Red is lost, amber can be taken in a raid.

@@ -5,7 +5,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/research.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "models/city.h"
 #include "models/player.h"
 
@@ -33,5 +33,5 @@ void FreeSkip(const SpeedUpTarget& target, std::function<void()> done) {
 }
 
 void OpenSpeedUp(const SpeedUpTarget& target) {
-  GameUI::Instance().Open<SkipTimeItemUI>(target);
+  OpenScreen<SkipTimeItemUI>(target);
 }

@@ -7,7 +7,9 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/common_ui/receive_reward_ui.h"
 #include "framework/common_ui/system_font_message_ui.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "texts/common.h"
 
@@ -15,20 +17,19 @@
 
 void ShowMessage(const std::string& title, const std::string& message,
                  std::function<void()> closed) {
-  GameUI::Instance().Open<MessageUI>(WhenClosed{std::move(closed)}, title, message);
+  OpenScreen<MessageUI>(WhenClosed{std::move(closed)}, title, message);
 }
 void ShowMessage(const std::string& title, const std::string& message, text::Side side,
                  float width) {
-  GameUI::Instance().Open<MessageUI>(title, message, side, width);
+  OpenScreen<MessageUI>(title, message, side, width);
 }
 
 void ShowInfo(const std::string& title, const std::string& message, text::Side side, float width) {
-  GameUI::Instance().Open<MessageUI>(Template{"InfoUI"}, title, message, side, width);
+  OpenScreen<MessageUI>(Template{"InfoUI"}, title, message, side, width);
 }
 
 void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt) {
-  GameUI::Instance().Open<MessageUI>(Template{"MessageTimerUI"}, &MessageUI::ShowTimer, title,
-                                     message, stopAt);
+  OpenScreen<MessageUI>(Template{"MessageTimerUI"}, &MessageUI::ShowTimer, title, message, stopAt);
 }
 
 void ShowSystemFontMessage(const std::string& title, const std::string& message,
@@ -37,6 +38,16 @@ void ShowSystemFontMessage(const std::string& title, const std::string& message,
   ui.ShowUI(*ui.systemFontMessageUI, true, GameUI::UI_LAYER_POPUP);
   if (closed) ui.systemFontMessageUI->closed.Add(nullptr, std::move(closed));
   ui.systemFontMessageUI->Show(title, message);
+}
+
+void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
+                 std::optional<bool> plays, const RewardMark& besides) {
+  GameUI& ui = GameUI::Instance();
+  ui.SeeNext([=, &ui]() -> UIController* {
+    ui.ShowUI(*ui.rewardsUI, true, GameUI::UI_LAYER_TUTORIAL);
+    ui.rewardsUI->Show(gift.Get(), title, plays, besides);
+    return ui.rewardsUI.Get();
+  });
 }
 
 // --- Questions ---
@@ -65,17 +76,16 @@ void Send(const Question& question, const Ref<UIController>& asked) {
 using OnAgreed = std::function<void(Ref<UIController> asked)>;
 
 void Put(const Question& question, OnAgreed agreed) {
-  GameUI& ui = GameUI::Instance();
   if (question.message.empty()) return agreed(nullptr);
   const WhenClosed closed{question.closed};
   if (!question.cost) {
     const bool two = !question.other.empty();
     const Template from{two ? "MessageActionMultiUI" : "MessageActionUI"};
     if (question.asker) {
-      return ui.Open<MessageActionUI>(from, ClosesWith(question.asker), closed, question,
-                                      std::move(agreed));
+      return OpenScreen<MessageActionUI>(from, ClosesWith(question.asker), closed, question,
+                                         std::move(agreed));
     }
-    return ui.Open<MessageActionUI>(from, closed, question, std::move(agreed));
+    return OpenScreen<MessageActionUI>(from, closed, question, std::move(agreed));
   }
   const int32_t resource = question.resource, action = question.actionId;
   const auto has_enough = [resource, cost = *question.cost] {
@@ -83,17 +93,17 @@ void Put(const Question& question, OnAgreed agreed) {
                                            true);
   };
   if (action == 0) {  // whoever has too little may still read what it would be for
-    return ui.Open<ConfirmCostUI>(closed, question,
-                                  [has_enough, agreed = std::move(agreed)](const auto& asked) {
-                                    if (has_enough()) agreed(asked);
-                                  });
+    return OpenScreen<ConfirmCostUI>(closed, question,
+                                     [has_enough, agreed = std::move(agreed)](const auto& asked) {
+                                       if (has_enough()) agreed(asked);
+                                     });
   }
   if (!has_enough()) return;
   const bool named = named_price > 0 && *question.cost <= named_price;
   if (named || !PlayerSettings::ActionNeedShowConfirmCash(action, *question.cost)) {
     return agreed(nullptr);
   }
-  ui.Open<ConfirmCash2UI>(closed, question, std::move(agreed));
+  OpenScreen<ConfirmCash2UI>(closed, question, std::move(agreed));
 }
 
 }  // namespace
@@ -125,5 +135,5 @@ void ShowBuyMoreCurrency(bool isCash) {
   Ask({.title = texts::Notice(),
        .message = isCash ? texts::MoreCashMessage() : texts::MoreEnvelopesMessage(),
        .has_no = false},
-      [] { GameUI::Instance().Open(Template{"PaymentUI"}); });
+      [] { OpenScreen(Template{"PaymentUI"}); });
 }

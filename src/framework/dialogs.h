@@ -7,6 +7,7 @@
 
 #include "data/rules/resources.h"
 #include "framework/ui_controller.h"
+#include "models/forward/mail.h"
 #include "platform/text/layout.h"
 
 // Messages and questions, for every part of the client. They close by themselves.
@@ -23,6 +24,17 @@ void ShowMessageTimer(const std::string& title, const std::string& message, int6
 // In whatever letters a person may use, and out of the back key's reach.
 void ShowSystemFontMessage(const std::string& title, const std::string& message,
                            std::function<void()> closed = nullptr);
+
+// What a feature gives beside a gift: so many cells with its own picture.
+struct RewardMark {
+  std::string picture, name;
+  int count = 0;
+};
+
+// What he was given, in its turn. Without a title it has the usual one. He may skip the show,
+// unless the caller says whether it plays.
+void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
+                 std::optional<bool> plays = {}, const RewardMark& besides = {});
 
 // What the player is asked. An empty word on a button: as the template has it.
 struct Question {

@@ -11,9 +11,9 @@
 #include "framework/ui_controller.h"
 #include "platform/core/object.h"
 
-// What may stand before the arguments of GameUI::Open, in any order:
+// What may stand before the arguments of OpenScreen, in any order:
 //
-//   ui.Open<MessageUI>(Template{"InfoUI"}, title, text);
+//   OpenScreen<MessageUI>(Template{"InfoUI"}, title, text);
 
 // Another template than the one that is named like the class.
 struct Template {
@@ -130,3 +130,16 @@ Opening Of(Arguments&&... arguments) {
 }
 
 }  // namespace screen_call
+
+// At the end of this frame, over a picture of the present view: makes the screen from the template
+// named like its class and calls its Show with the arguments, or the operation that stands before
+// them (&EquipmentViewUI::ShowOverview). Arguments are kept by value until then. A screen that
+// fails to open is taken away. A dialog over what goes on (UIController::GoesOn) leaves that in
+// view, and goes with it.
+//
+//   OpenScreen<PhatChanUI>(popularity, most);
+void OpenScreenOf(Opening opening);
+template <class Screen = UIController, class... Arguments>
+void OpenScreen(Arguments&&... arguments) {
+  OpenScreenOf(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...));
+}

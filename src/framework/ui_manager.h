@@ -32,8 +32,6 @@ struct UIVisibleData {
 
 // Opens, covers, uncovers and closes screens. Each layer has a stack of frames; a screen opened
 // with overlap begins a new one over a still picture of what was there.
-//
-//   GameUI::Instance().Open<PhatChanUI>(popularity, most);
 class UIManager : public Component {
  public:
   static constexpr int UI_LAYER_NORMAL = 0;
@@ -45,15 +43,8 @@ class UIManager : public Component {
   virtual Object* GameRect() const = 0;
   virtual std::string GetUIPath(std::string_view path) const = 0;
 
-  // At the end of this frame, over a picture of the present view: makes the screen from the
-  // template named like its class and calls its Show with the arguments, or the operation that
-  // stands before them (&EquipmentViewUI::ShowOverview). See opening.h for what else may stand
-  // there. Arguments are kept by value until then. A screen that fails to open is taken away. A
-  // dialog over what goes on (UIController::GoesOn) leaves that in view, and goes with it.
-  template <class Screen = UIController, class... Arguments>
-  void Open(Arguments&&... arguments) {
-    StartTask(OpenOverPicture(screen_call::Of<Screen>(std::forward<Arguments>(arguments)...)));
-  }
+  // At the end of this frame, over a picture of the present view; see opening.h.
+  void Open(Opening opening) { StartTask(OpenOverPicture(std::move(opening))); }
   // The same at once, without a picture, beside what is shown, on a layer above (OnLayer) or in its
   // place (Stays); none when it failed.
   template <class Screen = UIController, class... Arguments>

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "framework/opening.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
 
@@ -32,7 +33,7 @@ bool HasWindow(std::string_view name) {
 void OpenWindow(std::string_view name, int64_t subject) {
   const auto found = Windows().find(name);
   if (found != Windows().end()) return found->second(subject);
-  GameUI::Instance().Open(Template{std::string(name)});
+  OpenScreen(Template{std::string(name)});
 }
 
 void WindowEntry::OnCreated() {

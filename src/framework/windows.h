@@ -3,15 +3,14 @@
 #include <functional>
 #include <string>
 #include <string_view>
-
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 
 // Windows by name, for those who lead to them without knowing their feature: the castle's menu, a
 // button to the shop. One whose Show takes nothing opens by the name of its class, "QuestUI". The
 // others tell how they open, with a line in their .cpp:
 //
 //   const bool resources = RegisterWindow("ShopUI.resources", [] {
-//     GameUI::Instance().Open<ShopUI>(&ShopUI::ShowTabResources);
+//     OpenScreen<ShopUI>(&ShopUI::ShowTabResources);
 //   });
 //
 // What leads to a window that is not there yet has no button.

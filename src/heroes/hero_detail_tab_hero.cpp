@@ -9,6 +9,7 @@
 #include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
@@ -146,10 +147,9 @@ void HeroDetailTabHero::ShowIncLoyal() {
   if (shown_.hero->TotalLoyal() >= DataHelper::kMostLoyal) {
     return ShowMessage(texts::GainLoyaltyTitle(), texts::LoyaltyFull());
   }
-  GameUI::Instance().Open<HeroIncLoyalUI>(shown_.hero);
+  OpenScreen<HeroIncLoyalUI>(shown_.hero);
 }
 
 void HeroDetailTabHero::ShowTitleInfo() {
-  GameUI::Instance().Open<HeroTitleDetailUI>(shown_.hero->Title(),
-                                             DataHelper::GloryLevel(shown_.warlord_glory));
+  OpenScreen<HeroTitleDetailUI>(shown_.hero->Title(), DataHelper::GloryLevel(shown_.warlord_glory));
 }

@@ -3,8 +3,8 @@
 #include "data/player/player_model.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -30,7 +30,7 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
 using StringHelper::FormatNumberDecimal;
 
 static const bool kSkillsWindow = RegisterWindow("HeroDetailUI.skills", [] {
-  if (!HeroesByPower().empty()) GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowOwnSkills);
+  if (!HeroesByPower().empty()) OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowOwnSkills);
 });
 
 static std::vector<HeroPtr> HeroesOwnFirst() {
@@ -49,8 +49,8 @@ void OpenOwnHeroDetail() {
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
   const models::Game& game = Player().Game();
-  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), index, false,
-                                        game.PeakLevel(), game.Glory());
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), index, false,
+                           game.PeakLevel(), game.Glory());
 }
 
 void HeroSelectCell::Show(int row, const models::Hero& hero, bool selected) {
@@ -211,7 +211,7 @@ void HeroDetailUI::ShowKingdom() {
 // --- What makes him grow, and how he leaves ---
 
 void HeroDetailUI::ShowIncExp() {
-  GameUI::Instance().Open<AddHeroExpUI>(listHeroes[static_cast<size_t>(selectedHeroIdx)]);
+  OpenScreen<AddHeroExpUI>(listHeroes[static_cast<size_t>(selectedHeroIdx)]);
 }
 
 void HeroDetailUI::ShowReborn() {

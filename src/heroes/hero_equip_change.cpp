@@ -2,8 +2,9 @@
 
 #include "calls/equipment.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "items/inventory_grid.h"
 #include "items/seal/seal_view_ui.h"
@@ -24,10 +25,9 @@ Equips InStore(Slot slot) {
 }
 
 void Show(const HeroPtr& hero, Slot slot, bool viewOnly) {
-  GameUI& ui = GameUI::Instance();
-  if (slot == Slot::Seal) return ui.Open<SealViewUI>(&SealViewUI::ShowHeroSeal, hero, viewOnly);
-  ui.Open<EquipmentViewUI>(&EquipmentViewUI::ShowHeroEquipments, hero, static_cast<int32_t>(slot),
-                           viewOnly);
+  if (slot == Slot::Seal) return OpenScreen<SealViewUI>(&SealViewUI::ShowHeroSeal, hero, viewOnly);
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowHeroEquipments, hero,
+                              static_cast<int32_t>(slot), viewOnly);
 }
 
 }  // namespace
@@ -54,6 +54,6 @@ void PickHeroEquip(const HeroPtr& hero, Slot slot, std::function<void()> changed
     const int32_t id = takes_off ? EquipIn(*hero, slot).Id() : chosen->Id();
     NET_EquipmentUse(id, hero->Id(), takes_off, CloseOnSuccess(picker, changed));
   };
-  GameUI::Instance().Open<InventoryGridUI>(UIHelper::EquipmentType(static_cast<int32_t>(slot)),
-                                           std::move(choice), choose);
+  OpenScreen<InventoryGridUI>(UIHelper::EquipmentType(static_cast<int32_t>(slot)),
+                              std::move(choice), choose);
 }

@@ -11,7 +11,6 @@
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"

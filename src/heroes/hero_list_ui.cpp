@@ -2,7 +2,6 @@
 
 #include "data/player/player_model.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_equip_change.h"

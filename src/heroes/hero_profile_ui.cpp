@@ -1,7 +1,8 @@
 #include "heroes/hero_profile_ui.h"
 
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "platform/text/format.h"
 #include "tables/heroes.h"
@@ -25,7 +26,7 @@ void HeroProfileUI::ShowKingdom() {
 }
 
 void OpenHeroProfile(int32_t heroId) {
-  GameUI::Instance().Open<HeroProfileUI>(&HeroProfileUI::ShowHero, heroId);
+  OpenScreen<HeroProfileUI>(&HeroProfileUI::ShowHero, heroId);
 }
 
 void ShowKingdomOf(const tables::HeroInfo& hero) {

@@ -7,7 +7,8 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
@@ -164,6 +165,6 @@ bool HasMeansToBeReborn(const models::Hero& hero) {
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn) {
   NET_ReviewHeroReborn(hero->Id(), hero->RebornCount() + 1, [hero, reborn](const auto& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<HeroRebornUI>(hero, reply->Level, reply->Exp, reply->Power, reborn);
+    OpenScreen<HeroRebornUI>(hero, reply->Level, reply->Exp, reply->Power, reborn);
   });
 }

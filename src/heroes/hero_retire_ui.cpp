@@ -7,7 +7,8 @@
 #include "data/rules/equipment.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/inventory.h"
@@ -53,13 +54,13 @@ void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift,
 
 void HeroRetireUI::Confirm() {
   NET_HeroRetire(_hero->Id(), CloseOnSuccess(*this, [retired = retired_](const auto& reply) {
-                   GameUI::Instance().ShowRewards(reply->Reward);
+                   ShowRewards(reply->Reward);
                    retired();
                  }));
 }
 
 void HeroRetireUI::ShowRemove() {
-  GameUI::Instance().Open<HeroRemovePropertiesUI>(_hero);
+  OpenScreen<HeroRemovePropertiesUI>(_hero);
 }
 
 void HeroRemovePropertiesUI::Show(HeroPtr hero) {
@@ -88,7 +89,6 @@ void HeroRemovePropertiesUI::Confirm() {
 void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired) {
   NET_ReviewRetireHeroGift(hero->Id(), [hero, retired](const auto& review) {
     if (!review->Success()) return;
-    GameUI::Instance().Open<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward),
-                                          retired);
+    OpenScreen<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward), retired);
   });
 }

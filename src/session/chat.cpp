@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/ui_helper.h"
 #include "messages/account.h"
 #include "messages/chat.h"

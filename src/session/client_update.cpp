@@ -2,6 +2,7 @@
 
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "platform/device/device.h"
 #include "protocol/wire/link.h"
 

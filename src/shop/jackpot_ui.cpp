@@ -10,8 +10,9 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/tween.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/hero_profile_ui.h"
@@ -115,14 +116,13 @@ void JackpotUI::ShowReward(int place) {
 
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {
   const models::Game& game = Player().Game();
-  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero,
-                                        std::vector<HeroPtr>{HeroPtr(hero)}, 0, true,
-                                        game.PeakLevel(), game.Glory());
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::vector<HeroPtr>{HeroPtr(hero)}, 0, true,
+                           game.PeakLevel(), game.Glory());
 }
 
 void JackpotUI::ShowEquipReward(const models::Equip& equip) {
-  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, EquipFigures::Of(equip),
-                                           PerHeroFigures());
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, EquipFigures::Of(equip),
+                              PerHeroFigures());
 }
 
 // --- Drawing ---
@@ -134,7 +134,7 @@ void JackpotUI::Luckyx1() {
     const bool great = reply->Index == kPool;
     const int place = great ? kGreatPrize : reply->Index;
     if (place < 0 || place >= kPlaces) {  // a newer draw than this client knows
-      GameUI::Instance().ShowRewards(reply->Reward);
+      ShowRewards(reply->Reward);
       return Refresh();
     }
     showingResult = true;
@@ -148,7 +148,7 @@ void JackpotUI::Luckyx10() {
   if (showingResult) return;
   const auto answered = [this](const std::shared_ptr<BuyJackpotResponse>& reply) {
     if (!reply || !reply->Success()) return;
-    GameUI::Instance().ShowRewards(reply->Reward, {}, !reply->SkipPlayAnim);
+    ShowRewards(reply->Reward, {}, !reply->SkipPlayAnim);
     Refresh();
   };
   NET_Jackpot(kTen, PriceOf(kTen), WhileAlive(this, answered), true);
@@ -198,6 +198,6 @@ Task JackpotUI::PlayResult(int index, Shared<const models::Gift> sum) {
   dust->SetShown(false);
   overlayBorders[index]->SetActive(false);
   showingResult = false;
-  if (sum) GameUI::Instance().ShowRewards(sum, texts::GreatPrizeWon());
+  if (sum) ShowRewards(sum, texts::GreatPrizeWon());
   Refresh();
 }

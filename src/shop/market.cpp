@@ -9,9 +9,10 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/shops.h"
@@ -170,9 +171,8 @@ void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {
                       CloseOnSuccess(window, bought), true);
   };
   const TradePtr& record = listRecords[static_cast<size_t>(cell.Index)];
-  GameUI::Instance().Open<EquipmentViewUI>(
-      &EquipmentViewUI::ShowMarketBuy, EquipPtr(record->Equip()),
-      AttributesPtr(record->EquipAttributes()), record->Price(), buy);
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowMarketBuy, EquipPtr(record->Equip()),
+                              AttributesPtr(record->EquipAttributes()), record->Price(), buy);
 }
 
 int ShopTabMarket::GetNumberOfRowsForTableView(TableView&) {
@@ -242,9 +242,9 @@ void ShopTabMerchant::Refresh() {
 void ShopTabMerchant::ShowSelectedEquip(const EquipPtr& equip) {
   if (!equip) return;
   const auto sell = [equip](UIController& window) {
-    GameUI::Instance().Open<ConfirmSellToMarketUI>(equip, Ref<UIController>(&window));
+    OpenScreen<ConfirmSellToMarketUI>(equip, Ref<UIController>(&window));
   };
-  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowMarketSell, equip, sell);
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowMarketSell, equip, sell);
 }
 
 void ShopTabMerchant::ShowHelp() {

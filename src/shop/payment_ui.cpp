@@ -9,8 +9,9 @@
 #include "calls/shops.h"
 #include "data/cash_packs.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -85,7 +86,7 @@ void PaymentUI::Show() {
 }
 
 void PaymentUI::ShowExchange() {
-  GameUI::Instance().Open<HungBaoCashExchangeUI>();
+  OpenScreen<HungBaoCashExchangeUI>();
 }
 
 // --- Red envelopes ---

@@ -7,10 +7,10 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/shops.h"
 #include "models/activity.h"
@@ -79,7 +79,7 @@ void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
   const Offer offer = offers_[static_cast<size_t>(chosen.Index)];
   if (offer.sold) return;
   const int64_t price = DataHelper::GetSaleOffInfo(offer.id, offer.price).price;
-  GameUI::Instance().Open<ConfirmBuySaleOffUI>(offer.id, price);
+  OpenScreen<ConfirmBuySaleOffUI>(offer.id, price);
 }
 
 void ShopTabSaleOff::OnSwitch(bool active) {
@@ -135,7 +135,7 @@ void ConfirmBuySaleOffUI::Show(int32_t saleId, int64_t price) {
 
 void ConfirmBuySaleOffUI::Buy() {
   const bool cash = tables::SaleOffInfo::mapInfo.OrUnknown(sale_).UseHungBaoOrCash == 0;
-  const auto bought = [](const auto& reply) { GameUI::Instance().ShowRewards(reply->Reward); };
+  const auto bought = [](const auto& reply) { ShowRewards(reply->Reward); };
   const NamedPrice named(price_);
   NET_BuySaleOff(sale_, static_cast<int32_t>(price_), CloseOnSuccess(*this, bought), cash, true);
 }

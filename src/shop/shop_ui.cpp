@@ -8,8 +8,9 @@
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/windows.h"
 #include "messages/shops.h"
 #include "models/player.h"
@@ -25,7 +26,7 @@ UI_BIND(ShopTabSystem, m_tableView, m_cellTemplate, threes, BuyItemCell)
 UI_BIND(ShopUI, title, tabs, tabSaleOff, tabMarket, tabMerchant, tabSystem, OnTabChanged, Close)
 
 static bool RegisterTab(const char* name, ShopUI::Tab tab) {
-  return RegisterWindow(name, [tab] { GameUI::Instance().Open<ShopUI>(&ShopUI::ShowTab, tab); });
+  return RegisterWindow(name, [tab] { OpenScreen<ShopUI>(&ShopUI::ShowTab, tab); });
 }
 static const bool kWindows = RegisterTab("ShopUI.special", ShopUI::kSpecial) &&
                              RegisterTab("ShopUI.upgrade", ShopUI::kUpgrade) &&
@@ -60,10 +61,10 @@ void ShopTabSystem::OnCreated() {
 void ShopTabSystem::BuyItemCell(ShopItemCell& cell) {
   const auto buy = [id = cell.ShopId](BuyShopItemUI& question, int32_t count, int32_t cash) {
     NET_BuyShopItem(id, count, cash, CloseOnSuccess(question, [](const auto& reply) {
-                      GameUI::Instance().ShowRewards(reply->Reward);
+                      ShowRewards(reply->Reward);
                     }));
   };
-  GameUI::Instance().Open<BuyShopItemUI>(cell.ShopId, buy);
+  OpenScreen<BuyShopItemUI>(cell.ShopId, buy);
 }
 
 // --- The window ---

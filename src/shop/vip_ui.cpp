@@ -11,10 +11,10 @@
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "framework/windows.h"
@@ -145,10 +145,10 @@ void VipUseItemCell::Show(int32_t shopId) {
 }
 
 void VipUseItemUI::OpenPoints() {
-  GameUI::Instance().Open<VipUseItemUI>(Template{"VipUseExpItemUI"}, true);
+  OpenScreen<VipUseItemUI>(Template{"VipUseExpItemUI"}, true);
 }
 void VipUseItemUI::OpenTime() {
-  GameUI::Instance().Open<VipUseItemUI>(Template{"VipUseTimeItemUI"}, false);
+  OpenScreen<VipUseItemUI>(Template{"VipUseTimeItemUI"}, false);
 }
 
 void VipUseItemUI::OnCreated() {

@@ -18,8 +18,10 @@
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "items/equipment/equipment_view_ui.h"
@@ -120,7 +122,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
   }
   PerHeroFigures per_hero;
   if (fields.size() >= 13) per_hero = {at(8, 0), at(9, 0), at(10, 0), at(11, 0), at(12, 0)};
-  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, per_hero);
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, per_hero);
 }
 
 // The player reads what everybody will hear from him.
@@ -197,7 +199,7 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
     return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
-  GameUI::Instance().Open<ChatUI>(&ChatUI::ShowTalk, userId);
+  OpenScreen<ChatUI>(&ChatUI::ShowTalk, userId);
 }
 
 // Chosen before anything is shown: no other talk counts as read.
@@ -418,7 +420,7 @@ void ChatUI::AddPrivateChat() {
     };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, talk)));
   };
-  GameUI::Instance().Open<InputDialogUI>(
+  OpenScreen<InputDialogUI>(
       ClosesWith(this),
       InputDialogUI::Words{texts::PrivateChatTitle(), texts::PrivateChatMessage(),
                            texts::PlayerIdHint()},

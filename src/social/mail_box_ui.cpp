@@ -9,9 +9,9 @@
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
@@ -36,8 +36,8 @@ auto Place(const Shared<const models::Gift>& mail) {
                     mail->Id());
 }
 
-const bool kNews = RegisterWindow("MailBoxUI.news",
-                                  [] { GameUI::Instance().Open<MailBoxUI>(&MailBoxUI::ShowNews); });
+const bool kNews =
+    RegisterWindow("MailBoxUI.news", [] { OpenScreen<MailBoxUI>(&MailBoxUI::ShowNews); });
 
 }  // namespace
 
@@ -158,7 +158,7 @@ void MailBoxUI::DeleteSelectedMails() {
 
 void MailBoxUI::ShowMail(MailCell& cell) {
   const auto open = [mail = mails_.Of(cell), inbox = IsInbox()] {
-    GameUI::Instance().Open<MailInboxDetailUI>(mail, inbox);
+    OpenScreen<MailInboxDetailUI>(mail, inbox);
   };
   const Mail& mail = mails_.Of(cell);
   if (!mail->IsNew()) return open();
@@ -166,7 +166,7 @@ void MailBoxUI::ShowMail(MailCell& cell) {
 }
 
 void MailBoxUI::NewMessage() {
-  GameUI::Instance().Open<MailSendMessageUI>();
+  OpenScreen<MailSendMessageUI>();
 }
 
 void MailBoxUI::LoadNews() {

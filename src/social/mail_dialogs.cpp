@@ -6,6 +6,8 @@
 #include "data/rules/offers.h"
 #include "data/settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
@@ -50,7 +52,7 @@ void MailInboxDetailUI::FitSheet() {
 // Whatever the answer: what can't be taken or deleted any more is gone already.
 void MailInboxDetailUI::Receive() {
   NET_GetRewardMsg(_gift->Id(), [gift = _gift, shown = Ref<UIController>(this)](bool success) {
-    if (success) GameUI::Instance().ShowRewards(gift);
+    if (success) ShowRewards(gift);
     if (shown) shown->Close();
   });
 }
@@ -60,7 +62,7 @@ void MailInboxDetailUI::Delete() {
 }
 
 void MailInboxDetailUI::Reply() {
-  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowReply, _gift);
+  OpenScreen<MailSendMessageUI>(&MailSendMessageUI::ShowReply, _gift);
 }
 
 // --- Writing ---

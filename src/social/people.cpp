@@ -5,8 +5,8 @@
 #include "data/player/player.h"
 #include "data/player/player_model.h"
 #include "data/rules/features.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "messages/friends.h"
 #include "models/guild.h"
 #include "social/mail_dialogs.h"
@@ -63,7 +63,7 @@ std::string TieName(const models::GMember& member) {
 }
 
 void WriteMail(const std::string& userId, const std::string& name) {
-  GameUI::Instance().Open<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId, name);
+  OpenScreen<MailSendMessageUI>(&MailSendMessageUI::ShowTo, userId, name);
 }
 
 bool IsSomebodyElse(const std::string& userId) {
@@ -76,7 +76,7 @@ void ShowWho(const std::string& userId, std::function<void()> told) {
   NET_FetchOpponentInfo(userId, [told = std::move(told)](const auto& reply) {
     if (!reply->Success()) return;
     if (told) told();
-    GameUI::Instance().Open<OpponentInfoUI>(reply->UserInfo);
+    OpenScreen<OpponentInfoUI>(reply->UserInfo);
   });
 }
 

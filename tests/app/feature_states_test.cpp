@@ -3,6 +3,7 @@
 #include "app/launch_player.h"
 #include "battle/script_file.h"
 #include "city/home_entry.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/windows.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"

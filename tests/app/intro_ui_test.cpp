@@ -1,5 +1,6 @@
 #include "app/intro/intro_ui.h"
 
+#include "framework/common_ui/game_ui.h"
 #include "framework/screens_fixture.h"
 #include "platform/ui/screen.h"
 

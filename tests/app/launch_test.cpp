@@ -16,6 +16,8 @@
 #include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/word_filter.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"

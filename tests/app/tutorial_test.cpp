@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "city/home_ui.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "heroes/tutorial_click_ui.h"
 #include "models/activity.h"

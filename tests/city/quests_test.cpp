@@ -8,6 +8,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "platform/core/clock.h"
 #include "platform/ui/stage.h"
@@ -160,15 +161,18 @@ TEST_F(Quests, WhatWasDoneIsSaidBesideTheTitleOfWindowsAndDialogs) {
   const auto* window = &Open(0);
   activity.QuestDaily.ActiveGroups[8].Done = 3;
   Show();
-  const Object& row =
-      *world.Find<FinishedQuestNotiGroup>()->GetObject().GetBelow<ui::Label>()->GetObject().Parent();
+  const Object& row = *world.Find<FinishedQuestNotiGroup>()
+                           ->GetObject()
+                           .GetBelow<ui::Label>()
+                           ->GetObject()
+                           .Parent();
   const auto beside_title_of = [&](const UIController& screen) {
     const Rect title = ui::Stage::Instance().ScreenRectOf(*screen.GetObject().FindBelow("title"));
     const Rect both = title.Intersect(ui::Stage::Instance().ScreenRectOf(row));
     return both.w * both.h == 0;
   };
   EXPECT_TRUE(beside_title_of(*window));
-  ui_->Open(Template{"TileBattleHelpUI"});
+  OpenScreen(Template{"TileBattleHelpUI"});
   Frames(40);
   EXPECT_TRUE(beside_title_of(*ui_->GetLoadedUI("UI/TileBattleHelpUI")));
 }

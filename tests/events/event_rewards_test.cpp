@@ -8,6 +8,8 @@
 #include "events/rewards/login_tabs.h"
 #include "events/rewards/pack_tabs.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/clock.h"

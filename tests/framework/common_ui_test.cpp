@@ -77,10 +77,10 @@ TEST_F(CommonDialogs, RewardsComeOneAfterTheOther) {
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   state.Items[2] = {.ItemType = 99'999'999, .Quantity = 1};  // nobody knows it
-  ui_->ShowRewards(Gift(state), "Một");
-  ui_->ShowRewards(Gift({}), "Rỗng");
-  ui_->ShowRewards(nullptr, "Không có");
-  ui_->ShowRewards(Gift(state), "Hai");
+  ShowRewards(Gift(state), "Một");
+  ShowRewards(Gift({}), "Rỗng");
+  ShowRewards(nullptr, "Không có");
+  ShowRewards(Gift(state), "Hai");
   EXPECT_EQ(popup.giftTitle->Text(), "Một");
   EXPECT_FALSE(popup.btnConfirm->IsActive());
   PressBack();  // too early, but used
@@ -139,7 +139,7 @@ TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   for (const char* title : {"Một", "Hai"}) {
-    ui_->ShowRewards(Gift(state), title);
+    ShowRewards(Gift(state), title);
     Frames(1);
     ASSERT_TRUE(ui_->rewardsUI);
     EXPECT_EQ(ui_->rewardsUI->giftTitle->Text(), title);
@@ -157,7 +157,7 @@ TEST_F(CommonDialogs, WhatIsSeenNextWaitsForBattlesAndAnswers) {
     return ui_->rewardsUI->GetObject().IsActive();
   };
   Whereabouts::Instance().Enter(Whereabouts::Battle);
-  ui_->ShowRewards(Gift(state));
+  ShowRewards(Gift(state));
   EXPECT_FALSE(seen());
   Ask({.title = "Rút quân", .message = "Rút?"}, [] {});
   Frames(1);

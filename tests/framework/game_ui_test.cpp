@@ -9,6 +9,8 @@
 #include "framework/common_ui/age_sign.h"
 #include "framework/common_ui/loading_ui.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/scene_director.h"
 #include "framework/screens_fixture.h"
 #include "models/player.h"
@@ -103,10 +105,10 @@ TEST_F(ScreensOfTheGame, OneCoversAnotherAndGivesItBack) {
   for (const char* path : {"UI/DiaryUI", "UI/OtherUI"}) view::Prepare(path);
   SceneDirector::Instance();
   const size_t objects = world.ObjectCount();
-  ui_->Open<DiaryUI>();
+  OpenScreen<DiaryUI>();
   Frames(1);
   EXPECT_EQ(Read(), "active start ");
-  ui_->Open<OtherUI>();
+  OpenScreen<OtherUI>();
   Frames(1);
   EXPECT_EQ(Read(), "covered ");
   UIController* diary = ui_->GetLoadedUI("UI/DiaryUI");
@@ -126,7 +128,7 @@ TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
   int closed = 0;
   {
     const std::string gone_by_then = "Lan";
-    ui_->Open<GreetingUI>(WhenClosed{[&] { ++closed; }}, gone_by_then.c_str(), 3);
+    OpenScreen<GreetingUI>(WhenClosed{[&] { ++closed; }}, gone_by_then.c_str(), 3);
   }
   Frames(1);
   EXPECT_EQ(GreetingUI::said, "Lan 3");
@@ -135,7 +137,7 @@ TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
   EXPECT_EQ(world.Find<GreetingUI>(), nullptr);
   EXPECT_EQ(closed, 1);
 
-  ui_->Open<GreetingUI>(Template{"LoudGreetingUI"}, &GreetingUI::ShowTwice, "Mai");
+  OpenScreen<GreetingUI>(Template{"LoudGreetingUI"}, &GreetingUI::ShowTwice, "Mai");
   Frames(1);
   EXPECT_EQ(GreetingUI::said, "Mai Mai");
   EXPECT_EQ(world.Find<GreetingUI>()->GetObject().Name(), "LoudGreetingUI");
@@ -143,7 +145,7 @@ TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
   EXPECT_EQ(Shown(), 0u);
 
   Ref<GreetingUI> asker = ui_->OpenNow<GreetingUI>("Cúc", 1);
-  ui_->Open<OtherUI>(ClosesWith(asker.Get()));
+  OpenScreen<OtherUI>(ClosesWith(asker.Get()));
   Frames(1);
   EXPECT_NE(world.Find<OtherUI>(), nullptr);
   asker->Close();
@@ -151,7 +153,7 @@ TEST_F(ScreensOfTheGame, AScreenOpensWithItsArguments) {
   EXPECT_EQ(world.Find<OtherUI>(), nullptr);
 
   asker = ui_->OpenNow<GreetingUI>("Cúc", 1);
-  ui_->Open<OtherUI>(ClosesWith(asker.Get()));
+  OpenScreen<OtherUI>(ClosesWith(asker.Get()));
   asker->Close();
   Frames(1);
   EXPECT_EQ(world.Find<OtherUI>(), nullptr) << "who asked for it has gone in the same frame";
@@ -168,7 +170,7 @@ TEST_F(ScreensOfTheGame, TheAgeSignStandsWhereTheScreenInViewKeepsAPlaceForIt) {
     return (there[0] - here[0]).Length();
   };
   const auto open = [&] {
-    ui_->Open<GreetingUI>("Lan", 1);
+    OpenScreen<GreetingUI>("Lan", 1);
     Frames(30);
     return world.Find<GreetingUI>();
   };
@@ -184,7 +186,7 @@ TEST_F(ScreensOfTheGame, TheAgeSignStandsWhereTheScreenInViewKeepsAPlaceForIt) {
   screen = open();
   EXPECT_EQ(alpha(), 1);
   EXPECT_LT(apart(*screen->GetObject().FindBelow("agePlace")), 0.1f);
-  ui_->Open<OtherUI>();
+  OpenScreen<OtherUI>();
   Frames(30);
   EXPECT_EQ(alpha(), 0) << "a dialog covers it";
   world.Find<OtherUI>()->Close();
@@ -207,7 +209,7 @@ TEST_F(ScreensOfTheGame, TheAgeSignsTextGoesByItself) {
     const auto corners = shown.Place().WorldCorners();
     return ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
   };
-  ui_->Open<GreetingUI>("Lan", 1);
+  OpenScreen<GreetingUI>("Lan", 1);
   Frames(30);
   for (const bool moved : {false, true}) {
     if (moved) {
@@ -230,7 +232,7 @@ TEST_F(ScreensOfTheGame, TheAgeSignsTextGoesByItself) {
     press(where(*sign.group18SignDetail) + Vec2{0, -200});
     EXPECT_TRUE(is_closed()) << "something else was touched";
     open();
-    ui_->Open<OtherUI>();
+    OpenScreen<OtherUI>();
     Frames(30);
     EXPECT_TRUE(is_closed()) << "another screen has come";
     world.Find<OtherUI>()->Close();
@@ -255,7 +257,7 @@ TEST_F(ScreensOfTheGame, WhatFailsWhileItOpensIsTakenAwayAgain) {
   for (const auto when : {BrokenUI::Shown, BrokenUI::Active, BrokenUI::Started}) {
     BrokenUI::when = when;
     logging::TakeRecent();
-    ui_->Open<BrokenUI>(when);
+    OpenScreen<BrokenUI>(when);
     Frames(1);
     EXPECT_EQ(world.Find<BrokenUI>(), nullptr) << when;
     EXPECT_TRUE(ui_->IsActive(*below)) << when;
@@ -266,7 +268,7 @@ TEST_F(ScreensOfTheGame, WhatFailsWhileItOpensIsTakenAwayAgain) {
     Frames(100);
   }
   int led_on = 0;
-  ui_->Open<BrokenUI>(LeavesBy{[&](UIController&) { ++led_on; }}, BrokenUI::Shown);
+  OpenScreen<BrokenUI>(LeavesBy{[&](UIController&) { ++led_on; }}, BrokenUI::Shown);
   Frames(1);
   EXPECT_EQ(led_on, 1) << "a state without its screen leads to the next";
 }
@@ -274,7 +276,7 @@ TEST_F(ScreensOfTheGame, WhatFailsWhileItOpensIsTakenAwayAgain) {
 TEST_F(ScreensOfTheGame, WhatFailsInEachFrameSaysSoOnceAndCanBeLeft) {
   for (const bool by_key : {true, false}) {
     BrokenUI::when = BrokenUI::Never;
-    ui_->Open<BrokenUI>(BrokenUI::Refreshed);
+    OpenScreen<BrokenUI>(BrokenUI::Refreshed);
     Frames(1);
     logging::TakeRecent();
     Frames(10);
@@ -310,7 +312,7 @@ TEST_F(ScreensOfTheGame, ADialogClosesOnceAndOnlyUnlocked) {
 
 TEST_F(ScreensOfTheGame, OpeningTwiceShowsOneOnItsOldPicture) {
   for (int i = 0; i < 2; ++i) {
-    ui_->Open<DiaryUI>();
+    OpenScreen<DiaryUI>();
   }
   Frames(1);
   EXPECT_EQ(Read(), "active start active ");
@@ -326,7 +328,7 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
   };
   for (const bool dark : {false, true}) {
     if (dark) SceneDirector::Instance().Transtion(std::make_shared<TransitionFade>(1));
-    ui_->Open<DiaryUI>();
+    OpenScreen<DiaryUI>();
     Frames(3);
     EXPECT_EQ(pictures(), dark ? 1 : 2) << "the ground, and what fades before it";
     ui_->ReleaseUI(ui_->GetLoadedUI("UI/DiaryUI"), true);
@@ -338,7 +340,7 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
 TEST_F(ScreensOfTheGame, WhatActsForAScreenClosesWithIt) {
   auto* below = ui_->OpenNow<OtherUI>(Stays{});
   auto* asker = ui_->OpenNow<DiaryUI>(Stays{.alone = true});
-  ui_->Open<MessageUI>(ClosesWith(asker), "", "");
+  OpenScreen<MessageUI>(ClosesWith(asker), "", "");
   Frames(1);
   ASSERT_NE(ui_->GetLoadedUI("UI/MessageUI"), nullptr);
   ui_->ReleaseUI(asker, true);
@@ -491,9 +493,9 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
   const auto open_or_close = [&](int what) {
     switch (what) {
       case 0:
-        return ui_->Open<DiaryUI>();
+        return OpenScreen<DiaryUI>();
       case 1:
-        return ui_->Open<OtherUI>();
+        return OpenScreen<OtherUI>();
       case 2:
         return static_cast<void>(ui_->OpenNow<DiaryUI>(Stays{.alone = true}));
       case 3:

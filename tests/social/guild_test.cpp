@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/dialogs.h"
 #include "models/guild.h"
 #include "realm/models/guild.h"

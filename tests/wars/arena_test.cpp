@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
 #include "framework/common_ui/confirm_cost_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "messages/arena.h"
 #include "models/fights.h"
 #include "platform/core/clock.h"

@@ -11,6 +11,7 @@
 #include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
+#include "framework/common_ui/game_ui.h"
 #include "messages/fights.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"

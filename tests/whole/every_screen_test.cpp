@@ -8,6 +8,7 @@
 
 #include "app/launch_player.h"
 #include "data/player/server_clock.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/ui_controller.h"
 #include "models/tile_war.h"
 #include "platform/core/log.h"

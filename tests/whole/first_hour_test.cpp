@@ -15,6 +15,8 @@
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "heroes/tutorial_click_ui.h"
 #include "messages/fights.h"
 #include "models/fights.h"

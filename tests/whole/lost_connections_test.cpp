@@ -14,7 +14,9 @@
 #include "data/rules/army.h"
 #include "data/rules/forces.h"
 #include "events/activity_ui.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
+#include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/fights.h"
 #include "models/activity.h"
@@ -195,7 +197,7 @@ TEST(LostConnections, ThatEndTheLoginEndItsBattle) {
   const auto gift = Shared<models::Gift>::Make();
   const realm::Gift gold{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}};
   gift->Sync(wire::Value(realm::Blob(gold)), nullptr);
-  for (const char* title : {"Một", "Hai"}) GameUI::Instance().ShowRewards(gift, title);
+  for (const char* title : {"Một", "Hai"}) ShowRewards(gift, title);
   player.Run(0.1);
   EXPECT_TRUE(GameUI::Instance().rewardsUI->GetObject().IsActive());
   realm.Tell("at 206 refuse 5 Không được");

@@ -6,6 +6,7 @@
 
 #include "app/launch_player.h"
 #include "city/home_ui.h"
+#include "framework/common_ui/game_ui.h"
 #include "framework/kit/tab_strip.h"
 #include "platform/shell/finder.h"
 #include "platform/ui/input.h"

@@ -8,6 +8,7 @@
 #include "data/player_settings.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/ui_helper.h"
 #include "heroes/tutorial_click_ui.h"
 #include "messages/account.h"

@@ -17,6 +17,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/buildings.h"
 #include "data/rules/research.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -52,7 +53,7 @@ void SendSomebodyOnAQuest() {
   for (const auto& [group, quest] : line.ActiveGroups()) {
     for (const models::Gift& gift : line.Rewards()) {
       if (gift.Id() != quest.QuestId()) continue;
-      return GameUI::Instance().Open<QuestAssignHeroUI>(QuestPtr(quest), GiftPtr(gift), kLine);
+      return OpenScreen<QuestAssignHeroUI>(QuestPtr(quest), GiftPtr(gift), kLine);
     }
   }
   throw Lack("there is no such quest");

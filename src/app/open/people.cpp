@@ -5,7 +5,9 @@
 #include "data/player/server_clock.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/help_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "models/guild.h"
 #include "models/mail.h"
 #include "models/player.h"
@@ -36,7 +38,7 @@ Way InTheGuild() {
   return {std::string(Kind::Of<Screen>().name),
           [] {
             if (Player().Communication().GuildId() <= 0) throw Lack("he belongs to no guild");
-            GameUI::Instance().Open<Screen>();
+            OpenScreen<Screen>();
           },
           "GuildSceneUI"};
 }

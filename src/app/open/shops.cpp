@@ -12,6 +12,7 @@
 #include "events/rewards/vip_tab.h"
 #include "events/seal/event_seal_enhance_ui.h"
 #include "framework/common_ui/buy_shop_item_ui.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "models/inventory.h"
 #include "session/requests/events.h"
@@ -44,7 +45,7 @@ void OpenSummons() {
   NET_FetchChieuHien(
       0,
       [](bool success) {
-        if (success) GameUI::Instance().Open<ChieuHienEventUI>();
+        if (success) OpenScreen<ChieuHienEventUI>();
       },
       true);
 }
@@ -72,8 +73,7 @@ Ways ShopWays() {
       To<AnhHungHoiTuEventUI>(),
       {"ChieuHienEventUI", OpenSummons},
       {"ChieuHienCardCalendarUI", ChieuHienCardCalendarUI::Open, "ChieuHienEventUI"},
-      {"ChieuHienRewardBonusUI", [] { GameUI::Instance().Open<ChieuHienRewardBonusUI>(); },
-       "ChieuHienEventUI"},
+      {"ChieuHienRewardBonusUI", [] { OpenScreen<ChieuHienRewardBonusUI>(); }, "ChieuHienEventUI"},
   };
 }
 

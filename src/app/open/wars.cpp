@@ -20,6 +20,8 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "events/activity_ui.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "messages/fights.h"
 #include "models/arena.h"
 #include "models/battle.h"
@@ -71,7 +73,7 @@ void ReadADuel() {
   const auto& session = live::ArenaSession();
   for (const auto* round : {&session->Round2(), &session->Round4(), &session->Round8()}) {
     for (const models::ArenaDuel& duel : *round) {
-      return GameUI::Instance().Open<ArenaDuelReportUI>(duel.Id(), duel.TeamA(), duel.TeamB());
+      return OpenScreen<ArenaDuelReportUI>(duel.Id(), duel.TeamA(), duel.TeamB());
     }
   }
   throw Lack("there are no duels yet");
@@ -147,7 +149,7 @@ Ways WarWays() {
       {"BinhLoanSkipAttackCooldownUI",
        [] {
          const Ref<BinhLoanTabEvent> fight = World::Instance().Find<BinhLoanTabEvent>();
-         GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(fight);
+         OpenScreen<BinhLoanSkipAttackCooldownUI>(fight);
        },
        "BinhLoanUI"},
       To<BinhLoanSpawnBossUI>(InAMinute),
@@ -156,7 +158,7 @@ Ways WarWays() {
       Press("ThanhDamWarUI", "ActivityUI", &ActivityUI::TDC),
       Press("ThanhDamLastTopUI", "ThanhDamWarUI", &ThanhDamWarUI::ShowLastTop),
       Press("SetupActivityFormationUI", "ThanhDamWarUI", &ThanhDamWarUI::SetupWarForce),
-      {"TDCRegisterRoomUI", [] { GameUI::Instance().Open<TDCRegisterRoomUI>(1); }, "ThanhDamWarUI"},
+      {"TDCRegisterRoomUI", [] { OpenScreen<TDCRegisterRoomUI>(1); }, "ThanhDamWarUI"},
       FromCastle("TileBattleUI", "ShowTDC"),
       Press("TileBattleShopUI", "TileBattleUI", &TileBattleUI::ShowShop),
       Press("TileBattleHelpUI", "TileBattleUI", &TileBattleUI::ShowHelp),

@@ -4,6 +4,7 @@
 
 #include "app/game_flow.h"
 #include "city/home_entry.h"
+#include "framework/common_ui/game_ui.h"
 #include "platform/shell/openings.h"
 
 namespace ways {

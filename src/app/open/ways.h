@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "platform/core/object.h"
 #include "platform/core/world.h"
 
@@ -66,12 +66,11 @@ auto ValueOf(const Argument& argument) {
 template <class Screen, class... Arguments>
 Way To(Arguments... arguments) {
   return {std::string(Kind::Of<Screen>().name),
-          [arguments...] { GameUI::Instance().Open<Screen>(ValueOf(arguments)...); }};
+          [arguments...] { OpenScreen<Screen>(ValueOf(arguments)...); }};
 }
 template <class Screen, class... Arguments>
 Way To(Template from, Arguments... arguments) {
-  return {from.name,
-          [from, arguments...] { GameUI::Instance().Open<Screen>(from, ValueOf(arguments)...); }};
+  return {from.name, [from, arguments...] { OpenScreen<Screen>(from, ValueOf(arguments)...); }};
 }
 
 template <class Part, class... Parameters, class... Arguments>

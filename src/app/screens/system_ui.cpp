@@ -7,10 +7,11 @@
 #include "data/player_settings.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/help_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -92,20 +93,20 @@ void SystemUI::OnUIStart() {
 void SystemUI::ClickedButton(int idx) {
   const auto rewarded = [system = Ref(this)](const std::shared_ptr<GiftResponse>& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().ShowRewards(reply->Reward);
+    ShowRewards(reply->Reward);
     if (system) system->RefreshRewards();
   };
   switch (idx) {
     case LogOut:
       return StartAnew(&GameFlow::ForceLoginAccount);
     case Reset:
-      return GameUI::Instance().Open<ResetAccountUI>();
+      return OpenScreen<ResetAccountUI>();
     case GoogleReward:
       return NET_GetGoogleReward(rewarded);
     case FacebookReward:
       return NET_GetFacebookReward(rewarded);
     case Delete:
-      return GameUI::Instance().Open<DeleteAccountUI>();
+      return OpenScreen<DeleteAccountUI>();
     default:
       return;
   }
@@ -116,11 +117,11 @@ void SystemUI::CopyId() {
 }
 
 void SystemUI::UpdatePersonalInfo() {
-  GameUI::Instance().Open<UpdatePlayerInfoUI>();
+  OpenScreen<UpdatePlayerInfoUI>();
 }
 
 void SystemUI::ShowNotiSettings() {
-  GameUI::Instance().Open<NotiSettingsUI>();
+  OpenScreen<NotiSettingsUI>();
 }
 
 void SystemUI::ShowHelp() {

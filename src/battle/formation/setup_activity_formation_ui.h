@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/formation/force_screen.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "session/requests/ask.h"
 
 // What the army of an arena or a war is made of. That event's screen answers.
@@ -32,7 +32,7 @@ class SetupActivityFormationUI : public ForceScreen {
   }
   template <class Event>
   static void Open(Event& event, ISetupActivityFormationDataSource& army) {
-    GameUI::Instance().Open<SetupActivityFormationUI>(ClosesWith(&event), std::ref(army));
+    OpenScreen<SetupActivityFormationUI>(ClosesWith(&event), std::ref(army));
   }
   void Show(ISetupActivityFormationDataSource& dataSource);
   void AutoFillSoldierMax() override;

@@ -12,9 +12,9 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
@@ -282,21 +282,21 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
     const battle::ForceDraft before = draft_;
     Changed(before, draft_.SetSoldiers(id, type, count), type);
   };
-  GameUI::Instance().Open<SetupFormationSoldierUI>(
-      ClosesWith(this), (*troop)[kSoldierType], (*troop)[kDeployedSoldiers],
-      draft_.FreeFor(hero.Id()), hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-      chosen, CommandsOf(hero));
+  OpenScreen<SetupFormationSoldierUI>(ClosesWith(this), (*troop)[kSoldierType],
+                                      (*troop)[kDeployedSoldiers], draft_.FreeFor(hero.Id()),
+                                      hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
+                                      chosen, CommandsOf(hero));
 }
 
 void SetupBattleFormationUI::ChangeFormation() {
   const Template from{_isDefense ? "SetupFormationPositionUI" : "SetupAtkFormationPositionUI"};
   const auto placed = [this](const ForceData& roles) { Placed(draft_.Place(roles)); };
-  GameUI::Instance().Open<SetupFormationPositionUI>(from, ClosesWith(this), draft_.Chosen(),
-                                                    draft_.Candidates(), placed);
+  OpenScreen<SetupFormationPositionUI>(from, ClosesWith(this), draft_.Chosen(), draft_.Candidates(),
+                                       placed);
 }
 
 void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
-  GameUI::Instance().Open<SetupFormationStrategyUI>(std::cref(HeroOf(cell)));
+  OpenScreen<SetupFormationStrategyUI>(std::cref(HeroOf(cell)));
 }
 
 void SetupBattleFormationUI::Confirm() {

@@ -4,8 +4,8 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/fit_list.h"
+#include "framework/opening.h"
 #include "heroes/strategy_detail_ui.h"
 #include "models/heroes.h"
 #include "tables/heroes.h"
@@ -49,5 +49,5 @@ void SetupFormationStrategyUI::Select(SetupFormationStrategyCell& cell) {
 }
 
 void SetupFormationStrategyUI::Detail(SetupFormationStrategyCell& cell) {
-  GameUI::Instance().Open<StrategyDetailUI>(cell.strategy);
+  OpenScreen<StrategyDetailUI>(cell.strategy);
 }

@@ -7,8 +7,8 @@
 #include "battle/playback/script.h"
 #include "data/player/player_model.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/game_control.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/heroes.h"
@@ -151,7 +151,7 @@ void SetupFormationView::Edit(int place) {
                              int force) {
     _dataSource->Submit(forces, force, CloseOnSuccess(editor));
   };
-  GameUI::Instance().Open<SetupBattleFormationUI>(
+  OpenScreen<SetupBattleFormationUI>(
       ClosesWith(this),
       SetupBattleFormationUI::Armies{.forces = _dataSource->GetForcesDataList(),
                                      .chosen = _dataSource->GetSelectedForceIndex(),

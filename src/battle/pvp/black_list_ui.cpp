@@ -4,8 +4,9 @@
 #include "calls/friends.h"
 #include "data/player/player_model.h"
 #include "data/settings.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -47,7 +48,7 @@ const BlackListUI::Kind kBlackList = {
 };
 
 void Open(const BlackListUI::Kind& kind) {
-  GameUI::Instance().Open<BlackListUI>(Template{kind.screen}, std::ref(kind));
+  OpenScreen<BlackListUI>(Template{kind.screen}, std::ref(kind));
 }
 
 }  // namespace

@@ -15,8 +15,9 @@
 #include "data/rules/features.h"
 #include "data/rules/notices.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/message_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
@@ -250,7 +251,7 @@ void FightingUI::SearchOpponent() {
     const auto show = [this](const auto& reply) { ShowOpponentDetail(reply->UserInfo); };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, show)));
   };
-  GameUI::Instance().Open<InputDialogUI>(
+  OpenScreen<InputDialogUI>(
       ClosesWith(this),
       InputDialogUI::Words{texts::SearchOpponentTitle(), texts::SearchOpponentMessage(),
                            texts::PlayerIdHint()},
@@ -265,7 +266,7 @@ void FightingUI::ShowOpponentInfo(const FightingOpponentCell& cell) {
 
 void FightingUI::ShowOpponentDetail(const Shared<const models::Index>& opponent) {
   const auto attack = [this, id = opponent->UserId()](OpponentInfoUI& card) { DoAttack(card, id); };
-  GameUI::Instance().Open<OpponentInfoUI>(ClosesWith(this), opponent, attack);
+  OpenScreen<OpponentInfoUI>(ClosesWith(this), opponent, attack);
 }
 
 void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
@@ -287,11 +288,11 @@ void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
 }
 
 void FightingUI::SetupDefense() {
-  GameUI::Instance().Open<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
+  OpenScreen<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
 }
 
 void FightingUI::ShowBattleHistory() {
-  GameUI::Instance().Open<FightingReportsUI>();
+  OpenScreen<FightingReportsUI>();
 }
 
 void FightingUI::OpenBookmark() {

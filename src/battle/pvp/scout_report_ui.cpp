@@ -3,7 +3,7 @@
 #include "data/rules/community.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
@@ -27,7 +27,7 @@ void ScoutReportUI::Open(const Shared<models::ScoutResult>& result, const Ref<UI
     }
   };
   show(0);
-  GameUI::Instance().Open<ScoutReportUI>(WhenClosed{[show] { show(1); }}, result);
+  OpenScreen<ScoutReportUI>(WhenClosed{[show] { show(1); }}, result);
 }
 
 void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {

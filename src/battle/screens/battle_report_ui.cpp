@@ -14,9 +14,10 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/name_on_hold.h"
+#include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_detail_ui.h"
@@ -214,7 +215,7 @@ void BattleReportHeroCell::Show(int index, const models::Hero& hero, const model
 
 void BattleReportHeroCell::ShowStrategy(int place) {
   const int strategy = strategies_.at(place);
-  if (strategy > 0) GameUI::Instance().Open<StrategyInfoUI>(strategy);
+  if (strategy > 0) OpenScreen<StrategyInfoUI>(strategy);
 }
 
 void BattleReportHeroCell::ToggleStatictics(bool show) {
@@ -286,14 +287,14 @@ std::string ResultText(bool isDefender, bool attacker_won) {
 }
 
 void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool may_revenge) {
-  GameUI::Instance().Open<BattleReportUI>(!script->IsAttacker(), script,
-                                          Offers{.sharing = true, .revenge = may_revenge});
+  OpenScreen<BattleReportUI>(!script->IsAttacker(), script,
+                             Offers{.sharing = true, .revenge = may_revenge});
 }
 
 void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                                  bool showStatistics) {
-  GameUI::Instance().Open<BattleReportUI>(isDefender, script,
-                                          Offers{.statistics = showStatistics, .contest = true});
+  OpenScreen<BattleReportUI>(isDefender, script,
+                             Offers{.statistics = showStatistics, .contest = true});
 }
 
 void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
@@ -430,8 +431,8 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
     heroes.emplace_back(*listed.hero);
   }
   const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
-  GameUI::Instance().Open<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), cell.Index,
-                                        true, lord.Level(), lord.Glory());
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), cell.Index, true,
+                           lord.Level(), lord.Glory());
 }
 
 void BattleReportUI::PlayRevenge() {

@@ -6,6 +6,7 @@
 #include "battle/screens/battle_log_row.h"
 #include "battle/texts/statistics.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/dialogs.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "models/fights.h"

@@ -7,7 +7,7 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
@@ -172,7 +172,7 @@ void BattleRewardUI::ShowReport() {
   // Nobody has left the camp for it.
   const bool contest = Before(*script_) == nullptr && SoldiersInCamp() > 0 &&
                        Player().Battle().CombatReports().Find(script_->Id()) == nullptr;
-  GameUI::Instance().Open<BattleReportUI>(
+  OpenScreen<BattleReportUI>(
       ClosesWith(this), leaves, !script_->IsAttacker(), script_,
       BattleReportUI::Offers{
           .contest = contest, .revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});

@@ -1,7 +1,7 @@
 #include "city/quests/daily_reward_bonus_ui.h"
 
 #include "calls/quests.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/quests.h"
 #include "models/mail.h"
 #include "texts/city.h"
@@ -16,7 +16,6 @@ void DailyRewardBonusUI::Show(const BonusChest& chest, bool finished) {
 }
 
 void DailyRewardBonusUI::Confirm() {
-  NET_GetDailyQuestRewardsBonus(chest_, CloseOnSuccess(*this, [](const auto& reply) {
-                                  GameUI::Instance().ShowRewards(reply->Reward);
-                                }));
+  NET_GetDailyQuestRewardsBonus(
+      chest_, CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }

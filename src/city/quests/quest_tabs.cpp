@@ -12,8 +12,9 @@
 #include "data/rules/quests.h"
 #include "data/sprites.h"
 #include "data/tables.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/mail.h"
@@ -76,7 +77,7 @@ GiftPtr QuestTab::GiftOf(const models::QuestLine& line, const models::Quest& que
 void QuestTab::Claim(const models::Quest& quest) {
   const tables::QuestInfo& info = tables::QuestInfo::mapInfo.OrUnknown(quest.QuestId());
   NET_GetQuestReward(info.Line, info.Group, info.id, [](const auto& reply) {
-    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+    if (reply->Success()) ShowRewards(reply->Reward);
   });
 }
 
@@ -219,5 +220,5 @@ void QuestTabDaily::GetReward(DailyQuestCell& cell) {
 void QuestTabDaily::ShowBonusRewards(int chest) {
   const BonusChest& bonus = kDailyChests[chest];
   if (Activity().QuestDaily().ListOpenedChestId().Contains(bonus.id)) return;
-  GameUI::Instance().Open<DailyRewardBonusUI>(bonus, finished_ >= bonus.needed);
+  OpenScreen<DailyRewardBonusUI>(bonus, finished_ >= bonus.needed);
 }

@@ -10,8 +10,8 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "data/tables.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/guild.h"
@@ -95,7 +95,7 @@ void QuestTabTimeLimit::SkipDelayTime() {
 
 void QuestTabTimeLimit::DoQuest(TimeLimitQuestCell& cell) {
   const Timed& timed = quests_.Of(cell);
-  GameUI::Instance().Open<QuestAssignHeroUI>(timed.quest, timed.gift, questLineId);
+  OpenScreen<QuestAssignHeroUI>(timed.quest, timed.gift, questLineId);
 }
 
 // --- The hero ---
@@ -115,7 +115,6 @@ int64_t QuestAssignHeroUI::Turns(int64_t, int64_t) {
 
 void QuestAssignHeroUI::Send(int64_t, int32_t heroId, int64_t) {
   const int32_t group = tables::QuestInfo::mapInfo.OrUnknown(quest_).Group;
-  NET_DoQuestDelay(heroId, group, line_, CloseOnSuccess(*this, [](const auto& reply) {
-                     GameUI::Instance().ShowRewards(reply->Reward);
-                   }));
+  NET_DoQuestDelay(heroId, group, line_,
+                   CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }

@@ -6,7 +6,7 @@
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "messages/events.h"
@@ -109,6 +109,6 @@ void AnhHungHoiTuEventUI::Call(int32_t count, int32_t cash) {
   NET_AHHT_ChieuHien(count, cash, [](const auto& reply) {
     if (!reply->Success()) return;
     const RewardMark discount{"ticket-luck", texts::DiscountMark(), reply->NumIncChieu10Saleoff};
-    GameUI::Instance().ShowRewards(reply->Reward, {}, {}, discount);
+    ShowRewards(reply->Reward, {}, {}, discount);
   });
 }

@@ -10,7 +10,7 @@
 #include "data/rules/rewards.h"
 #include "data/texts.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "messages/events.h"
@@ -100,7 +100,7 @@ std::vector<BlossomTrade> Trades() {
 }
 
 constexpr auto kShowRewards = [](const auto& reply) {
-  if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+  if (reply->Success()) ShowRewards(reply->Reward);
 };
 
 }  // namespace

@@ -10,7 +10,7 @@
 #include "data/texts.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "models/events.h"
 #include "platform/core/object.h"
@@ -54,7 +54,7 @@ void ChieuHienHeroCardCalendarRow::Show(const std::string& date, int32_t heroId,
 }
 
 void ChieuHienCardCalendarUI::Open() {
-  GameUI::Instance().Open<ChieuHienCardCalendarUI>(gathering::HeroOnOffer());
+  OpenScreen<ChieuHienCardCalendarUI>(gathering::HeroOnOffer());
 }
 
 void ChieuHienCardCalendarUI::OnCreated() {

@@ -7,7 +7,7 @@
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/events.h"
 #include "models/arena.h"
 #include "models/boss.h"
@@ -57,7 +57,7 @@ void ChieuHienTabEvent::ShowRanking() {
 
 void ChieuHienTabEvent::Call(int32_t count) {
   NET_ChieuHien(count, [](const auto& reply) {
-    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+    if (reply->Success()) ShowRewards(reply->Reward);
   });
 }
 

@@ -7,7 +7,8 @@
 #include "data/rules/resources.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "messages/common.h"
 #include "messages/events.h"
 #include "models/activity.h"
@@ -52,7 +53,7 @@ void ChieuHienTabReward::Refresh() {
 }
 
 void ChieuHienTabReward::OpenMilestoneChest() {
-  GameUI::Instance().Open<ChieuHienRewardBonusUI>();
+  OpenScreen<ChieuHienRewardBonusUI>();
 }
 
 void ChieuHienRewardBonusUI::Show() {
@@ -71,9 +72,8 @@ int32_t ChieuHienRewardBonusUI::FullChests() {
 
 void ChieuHienRewardBonusUI::Confirm() {
   if (!gathering::CanOpenChest()) return;
-  NET_OpenChieuHienChest(FullChests(), CloseOnSuccess(*this, [](const auto& reply) {
-                           GameUI::Instance().ShowRewards(reply->Reward);
-                         }));
+  NET_OpenChieuHienChest(
+      FullChests(), CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }
 
 // --- Invitations ---

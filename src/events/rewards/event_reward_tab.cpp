@@ -4,6 +4,8 @@
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/events.h"
 #include "platform/core/object.h"
@@ -21,7 +23,7 @@ void Log(const std::vector<std::string>& names) {
 void ClaimOf(int32_t event, const std::vector<int32_t>& params, std::vector<std::string> names) {
   NET_ReceiveEventReward(event, params, [names = std::move(names)](const auto& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().ShowRewards(reply->Reward);
+    ShowRewards(reply->Reward);
     Log(names);
   });
 }
@@ -58,7 +60,7 @@ void EventRewardTab::ShowEquip(const tables::Ints& reward) {
   if (reward.size() < 5 || reward[0] != reward::kEquipment) return;
   const EquipFigures piece{
       .equip_id = reward[1], .quality = reward[2], .level = reward[3], .star = reward[4]};
-  GameUI::Instance().Open<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, PerHeroFigures());
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, PerHeroFigures());
 }
 
 void EventRewardTab::Claim(const std::vector<int32_t>& params, Names names) const {

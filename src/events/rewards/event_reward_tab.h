@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "data/rules/events.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"
+#include "framework/dialogs.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
@@ -45,7 +45,7 @@ class EventRewardTab : public UIGroup {
   void Activate(Names names) const;            // what then gives something again and again
   template <class Reply>
   static void ShowReward(const std::shared_ptr<Reply>& reply) {
-    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+    if (reply->Success()) ShowRewards(reply->Reward);
   }
 
   bool IsInCash() const;  // or in red envelopes

@@ -8,6 +8,7 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/windows.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -56,7 +57,7 @@ std::vector<int32_t> EventsOf(int group) {
 }
 
 const bool kWindow = RegisterWindow("EventRewardUI", [](int64_t eventId) {
-  GameUI::Instance().Open<EventRewardUI>(static_cast<int32_t>(eventId));
+  OpenScreen<EventRewardUI>(static_cast<int32_t>(eventId));
 });
 
 }  // namespace

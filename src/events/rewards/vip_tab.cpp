@@ -5,7 +5,7 @@
 
 #include "data/rules/offers.h"
 #include "data/rules/vip.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "models/events.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -45,7 +45,7 @@ void EventRewardTabVip::Refresh() {
 }
 
 void EventRewardTabVip::ShowVipAll() {
-  GameUI::Instance().Open<EventVipRewardUI>();
+  OpenScreen<EventVipRewardUI>();
 }
 
 void EventVipRewardUI::Show() {

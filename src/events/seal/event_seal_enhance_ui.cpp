@@ -10,7 +10,7 @@
 #include "data/rules/resources.h"
 #include "data/texts.h"
 #include "events/festival_parts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
@@ -86,7 +86,7 @@ void EventSealTabMain::GetRewards(EventSealQuestRow& row) {
   const tables::QuestInfo& quest =
       tables::QuestInfo::mapInfo.OrUnknown(listQuestActions.Of(row)->QuestId());
   NET_GetQuestReward(quest.Line, quest.Group, quest.id, [](const auto& reply) {
-    if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+    if (reply->Success()) ShowRewards(reply->Reward);
   });
 }
 
@@ -141,7 +141,7 @@ void EventSealTabShop::BuyShop(EventSealShopRow& row) {
   const int32_t pack = shopIds.Of(row);
   NET_EventSealBuyItem(pack, 1, ShopSealEventInfo::mapInfo.OrUnknown(pack).RealCash,
                        [](const auto& reply) {
-                         if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                         if (reply->Success()) ShowRewards(reply->Reward);
                        });
 }
 

@@ -33,6 +33,10 @@ namespace {
 Ref<GameUI> instance;
 }
 
+void OpenScreenOf(Opening opening) {
+  instance->Open(std::move(opening));
+}
+
 GameUI& GameUI::Instance() {
   return *instance;
 }
@@ -256,15 +260,6 @@ bool GameUI::AsksOn(int on_layer) const {
   const auto& screens = TopFrame(on_layer).ActiveControllers;
   return std::ranges::any_of(screens, [](const ActiveControllerData& entry) {
     return entry.Controller && entry.Controller->IsQuestion();
-  });
-}
-
-void GameUI::ShowRewards(const Shared<const models::Gift>& gift, const std::string& title,
-                         std::optional<bool> plays, const RewardMark& besides) {
-  SeeNext([=, this]() -> UIController* {
-    ShowUI(*rewardsUI, true, UI_LAYER_TUTORIAL);
-    rewardsUI->Show(gift.Get(), title, plays, besides);
-    return rewardsUI.Get();
   });
 }
 

@@ -21,12 +21,6 @@ class MessageAction_SystemFontUI;
 class Message_SystemFontUI;
 class ReceiveRewardUI;
 
-// What a feature gives beside a gift: so many cells with its own picture.
-struct RewardMark {
-  std::string picture, name;
-  int count = 0;
-};
-
 // The game's one screen manager, with the dialogs that every part of the client shows. Those that
 // come from templates stand over a picture of the view and exist from the end of the frame on; the
 // others are always there and only shown and hidden.
@@ -68,11 +62,6 @@ class GameUI : public UIManager {
   // window to end is there when the place is, before anything on that can be touched.
   void SeeAtLeisure(std::function<void()> show);
   void ForgetNext();  // with the login that it was for
-
-  // What he was given, in its turn. Without a title it has the usual one. He may skip the show,
-  // unless the caller says whether it plays.
-  void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
-                   std::optional<bool> plays = {}, const RewardMark& besides = {});
 
   // A word that floats up from a place on the screen.
   enum class Toast { Done, Note };  // only what was done has a tick

@@ -4,6 +4,8 @@
 
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/windows.h"
 #include "platform/core/log.h"
 #include "platform/files/files.h"
@@ -145,7 +147,7 @@ void OpenHelp() {
     ui.ShowLoading("");
     co_await GameAssets::ReadAsync(GameAssets::GetTextPathLocalize("HelpText"), texts);
     ui.HideLoading();
-    ui.Open<HelpUI>(std::move(texts));
+    OpenScreen<HelpUI>(std::move(texts));
   };
   GameUI::Instance().StartTask(open());
 }

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/gift_view.h"
+#include "framework/dialogs.h"
 #include "framework/object_pool.h"
 #include "framework/ui_controller.h"
 #include "models/forward/mail.h"

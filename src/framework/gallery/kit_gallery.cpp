@@ -12,6 +12,7 @@
 #include "framework/dialogs.h"
 #include "framework/gallery/gifts_ui.h"
 #include "framework/gallery/kit_lists.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "models/heroes.h"
 #include "models/mail.h"
@@ -63,13 +64,13 @@ Shared<const models::Gift> SampleGift() {
 
 void OpenShop(GameUI& ui) {
   static const int32_t reward[] = {2, 1, 1};
-  ui.Open<BuyShopItemUI>(BuyShopItemUI::Goods{.name = "Nén nhang ngắn",
-                                              .reward = reward,
-                                              .resource = resource::kCash,
-                                              .prices = {10, 20, 40},
-                                              .bought = 1,
-                                              .most = 1000},
-                         [](BuyShopItemUI& question, int32_t, int32_t) { question.Close(); });
+  OpenScreen<BuyShopItemUI>(BuyShopItemUI::Goods{.name = "Nén nhang ngắn",
+                                                 .reward = reward,
+                                                 .resource = resource::kCash,
+                                                 .prices = {10, 20, 40},
+                                                 .bought = 1,
+                                                 .most = 1000},
+                            [](BuyShopItemUI& question, int32_t, int32_t) { question.Close(); });
 }
 
 void CloseQuestion(const Ref<UIController>& asked) {
@@ -104,13 +105,13 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
                                .message = "Khai hoang mười mẫu ở phía nam thành?",
                                .cost = 1'250'000,
                                .resource = resource::kGold};
-       ui.Open<ConfirmCostUI>(question, CloseQuestion);
+       OpenScreen<ConfirmCostUI>(question, CloseQuestion);
      }},
     {"cash",
      [](GameUI& ui) {
        const Question question{
            .title = "Gọi thêm thợ", .message = texts::SpendCashQuestion(), .cost = 120};
-       ui.Open<ConfirmCash2UI>(question, CloseQuestion);
+       OpenScreen<ConfirmCash2UI>(question, CloseQuestion);
      }},
     {"more-cash", [](GameUI&) { ShowBuyMoreCurrency(); }},
     {"input",
@@ -118,13 +119,13 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
        const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
                                         .message = texts::RealmNameMessage(),
                                         .placeholder = texts::RealmNamePlaceholder()};
-       ui.Open<InputDialogUI>(words,
-                              [](InputDialogUI& input, const std::string&) { input.Close(); });
+       OpenScreen<InputDialogUI>(words,
+                                 [](InputDialogUI& input, const std::string&) { input.Close(); });
      }},
     {"shop", OpenShop},
-    {"gifts", [](GameUI& ui) { ui.Open<GiftsUI>(SomeGifts(), ServerNow() + 20530); }},
-    {"coin-shop", [](GameUI& ui) { ui.Open<KitShopUI>(); }},
-    {"rankings", [](GameUI& ui) { ui.Open<KitRankingUI>(); }},
+    {"gifts", [](GameUI& ui) { OpenScreen<GiftsUI>(SomeGifts(), ServerNow() + 20530); }},
+    {"coin-shop", [](GameUI& ui) { OpenScreen<KitShopUI>(); }},
+    {"rankings", [](GameUI& ui) { OpenScreen<KitRankingUI>(); }},
     {"help", [](GameUI&) { OpenHelp(); }},
     {"net-error", [](GameUI& ui) { ui.ShowNetError(texts::ConnectionLostTitle(), 2, "", {}); }},
     {"any-script",
@@ -139,7 +140,7 @@ const std::pair<const char*, void (*)(GameUI& ui)> kDialogs[] = {
        ui.StartTask(hide(&ui));
      }},
     {"toast", [](GameUI& ui) { ui.ShowToast("Đã nhận quà hôm nay", {0, 0}); }},
-    {"rewards", [](GameUI& ui) { ui.ShowRewards(SampleGift()); }},
+    {"rewards", [](GameUI& ui) { ShowRewards(SampleGift()); }},
 };
 
 }  // namespace

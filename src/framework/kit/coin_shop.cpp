@@ -5,8 +5,9 @@
 
 #include "data/player/player_model.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/guild.h"
@@ -53,7 +54,7 @@ void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
   const auto found = std::ranges::find(offers_.Items(), shopItem.ShopId, &CoinOffer::id);
   if (found == offers_.Items().end() || !found->CanBeBought()) return;
   const CoinOffer& offer = *found;
-  GameUI::Instance().Open<BuyShopItemUI>(
+  OpenScreen<BuyShopItemUI>(
       BuyShopItemUI::Goods{.name = offer.name,
                            .reward = offer.reward,
                            .resource = offer.resource,
@@ -65,6 +66,6 @@ void CoinShop::ShowBuyItem(GuildShopCell& shopItem) {
 }
 
 void CoinShop::Bought::Done(const Shared<const models::Gift>& reward) const {
-  GameUI::Instance().ShowRewards(reward);
+  ShowRewards(reward);
   if (question) question->Close();
 }

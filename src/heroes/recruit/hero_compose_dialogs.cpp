@@ -10,7 +10,6 @@
 #include "data/rules/stock.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -148,7 +147,7 @@ void HeroComposeCardUI::Confirm() {
   const auto combine = [made = _nodes.front(), count](const OnSuccess& answered) {
     NET_HeroFusionCard(made, DataHelper::GetHeroMaterials(made), count,
                        [answered](const auto& reply) {
-                         if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                         if (reply->Success()) ShowRewards(reply->Reward);
                          answered(reply->Success());
                        });
   };

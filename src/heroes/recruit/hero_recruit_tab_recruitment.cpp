@@ -7,7 +7,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -136,7 +136,7 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
   const int32_t type = kind.price + (ten ? 1 : 0);  // numbered like the prices
   const auto answered = [this, index, ten](const std::shared_ptr<GiftResponse>& reply) {
     if (!reply->Success()) return;
-    if (ten) return GameUI::Instance().ShowRewards(reply->Reward);
+    if (ten) return ShowRewards(reply->Reward);
     EndReveal();
     ShowAnswer(*views[index], false);
     views[index]->answer->Show(*reply->Reward);

@@ -10,8 +10,9 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_profile_ui.h"
@@ -183,7 +184,7 @@ void HeroRecruitTabSummon::ShowSummon() {
                   .request =
                       [id = hero->id, needed](const OnSuccess& answered) {
                         NET_SummonHero(id, needed, [answered](const auto& reply) {
-                          if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+                          if (reply->Success()) ShowRewards(reply->Reward);
                           answered(reply->Success());
                         });
                       },
@@ -196,7 +197,7 @@ void HeroRecruitTabSummon::ShowCompose() {
   if (tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID).MaterialID.empty()) {
     return ShowMessage(texts::Notice(), texts::HeroNotCombinable());
   }
-  GameUI::Instance().Open<HeroComposeCardUI>(hero->id);
+  OpenScreen<HeroComposeCardUI>(hero->id);
 }
 
 // On: a card that is touched is broken up.
@@ -205,13 +206,13 @@ void HeroRecruitTabSummon::ShowDecompose() {
   objDecomposeOn->SetActive(showDecompose);
   grid->on_press = nullptr;
   if (showDecompose) {
-    grid->on_press = [](int32_t hero) { GameUI::Instance().Open<HeroDecomposeCardUI>(hero); };
+    grid->on_press = [](int32_t hero) { OpenScreen<HeroDecomposeCardUI>(hero); };
   }
   grid->Refresh();
 }
 
 void HeroRecruitTabSummon::ShowComposeChart() {
-  GameUI::Instance().Open<HeroComposeChartUI>();
+  OpenScreen<HeroComposeChartUI>();
 }
 
 void HeroRecruitTabSummon::ShowHeroProfile() {

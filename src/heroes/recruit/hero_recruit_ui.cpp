@@ -2,6 +2,7 @@
 
 #include "data/player/player_model.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/windows.h"
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
@@ -17,9 +18,9 @@ UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, O
 
 static const bool kWindows =
     RegisterWindow("HeroRecruitUI.summon",
-                   [] { GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowSummon); }) &&
+                   [] { OpenScreen<HeroRecruitUI>(&HeroRecruitUI::ShowSummon); }) &&
     RegisterWindow("HeroRecruitUI.patrol",
-                   [] { GameUI::Instance().Open<HeroRecruitUI>(&HeroRecruitUI::ShowPatrol); });
+                   [] { OpenScreen<HeroRecruitUI>(&HeroRecruitUI::ShowPatrol); });
 
 void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);

@@ -12,8 +12,9 @@
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/heroes.h"
@@ -118,7 +119,7 @@ void HeroRecruitTabExplore::DoPatrol() {
   if (!patrol::IsLeftToday()) {
     return ShowMessage(texts::PatrolTabTitle(), texts::PatrolDailyLimit());
   }
-  GameUI::Instance().Open<PatrolAssignHeroUI>();
+  OpenScreen<PatrolAssignHeroUI>();
 }
 
 // --- Who rides ---
@@ -154,7 +155,5 @@ void PatrolAssignHeroUI::Confirm() {
 }
 
 void PatrolAssignHeroUI::Send(int32_t heroId) {
-  NET_Patrol(heroId, CloseOnSuccess(*this, [](const auto& reply) {
-               GameUI::Instance().ShowRewards(reply->Reward);
-             }));
+  NET_Patrol(heroId, CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }

@@ -6,8 +6,9 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 #include "messages/heroes.h"
 #include "models/player.h"
@@ -152,7 +153,7 @@ void HeroLearnAbilityUI::EnableButtons(bool enabled) {
 }
 
 void HeroLearnAbilityUI::ShowAutoChange() {
-  GameUI::Instance().Open<AutoChangeHeroAbilityUI>(_hero, _slotIdx);
+  OpenScreen<AutoChangeHeroAbilityUI>(_hero, _slotIdx);
 }
 
 void HeroLearnAbilityUI::ShowHelp() {

@@ -4,10 +4,10 @@
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "messages/heroes.h"
 #include "platform/core/while_alive.h"
@@ -79,14 +79,14 @@ void GeneralissimoDetailUI::Refresh() {
 }
 
 void GeneralissimoDetailUI::Upgrade() {
-  GameUI::Instance().Open<GeneralissimoUpgradeUI>(_hero, _slot);
+  OpenScreen<GeneralissimoUpgradeUI>(_hero, _slot);
 }
 
 void GeneralissimoDetailUI::Remove() {
   const auto remove = [hero = _hero, slot = _slot](const OnSuccess& answered) {
     // It may have been bettered since the detail was opened.
     NET_RemoveHeroGeneralissimo(hero->Id(), CommandIn(*hero, slot), [answered](const auto& reply) {
-      if (reply->Success()) GameUI::Instance().ShowRewards(reply->Reward);
+      if (reply->Success()) ShowRewards(reply->Reward);
       answered(reply->Success());
     });
   };

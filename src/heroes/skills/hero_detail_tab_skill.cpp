@@ -5,7 +5,7 @@
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "heroes/skills/generalissimo_dialogs.h"
 #include "heroes/skills/hero_learn_strategy_ui.h"
@@ -90,29 +90,27 @@ void HeroDetailTabSkill::Draw() {
 
 // What a place leads to, from 0: to what he knows there, or to what he may learn.
 void HeroDetailTabSkill::ShowStrategyDetail(int index) {
-  GameUI& ui = GameUI::Instance();
   if (InPlace(shown_.hero->Strategy(), index) > 0) {
-    return ui.Open<StrategyDetailUI>(ClosesWith(this), shown_.hero, index, shown_.viewOnly);
+    return OpenScreen<StrategyDetailUI>(ClosesWith(this), shown_.hero, index, shown_.viewOnly);
   }
   if (!shown_.viewOnly) {
-    ui.Open<HeroLearnStrategyUI>(ClosesWith(this), Owned(DataHelper::StrategyBooks()),
-                                 Teach(shown_.hero, index));
+    OpenScreen<HeroLearnStrategyUI>(ClosesWith(this), Owned(DataHelper::StrategyBooks()),
+                                    Teach(shown_.hero, index));
   }
 }
 
 void HeroDetailTabSkill::GeneralissimoDetail(int index) {
-  GameUI& ui = GameUI::Instance();
   if (InPlace(shown_.hero->Generalissimo(), index) > 0) {
-    return ui.Open<GeneralissimoDetailUI>(ClosesWith(this), shown_.hero, index, shown_.viewOnly);
+    return OpenScreen<GeneralissimoDetailUI>(ClosesWith(this), shown_.hero, index, shown_.viewOnly);
   }
   if (!shown_.viewOnly) {
-    ui.Open<HeroLearnGeneralissimoUI>(ClosesWith(this), Owned(kTallies), Teach(shown_.hero, index));
+    OpenScreen<HeroLearnGeneralissimoUI>(ClosesWith(this), Owned(kTallies),
+                                         Teach(shown_.hero, index));
   }
 }
 
 void HeroDetailTabSkill::ChangeSkill(int index) {
-  GameUI& ui = GameUI::Instance();
   if (AbilityIn(*shown_.hero, index) <= 0) return;
-  if (shown_.viewOnly) return ui.Open<HeroAbilityUI>(ClosesWith(this), shown_.hero, index);
-  ui.Open<HeroLearnAbilityUI>(ClosesWith(this), shown_.hero, index);
+  if (shown_.viewOnly) return OpenScreen<HeroAbilityUI>(ClosesWith(this), shown_.hero, index);
+  OpenScreen<HeroLearnAbilityUI>(ClosesWith(this), shown_.hero, index);
 }

@@ -2,7 +2,7 @@
 
 #include "data/rules/books.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "heroes/strategy_detail_ui.h"
 #include "tables/equipment.h"
@@ -26,5 +26,5 @@ void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity
 }
 
 void HeroLearnStrategyUI::ShowDetail(HeroLearnStrategyCell& cell) {
-  GameUI::Instance().Open<StrategyDetailUI>(TaughtBy(listItems.At(cell.Index)));
+  OpenScreen<StrategyDetailUI>(TaughtBy(listItems.At(cell.Index)));
 }

@@ -6,8 +6,8 @@
 #include "data/rules/army.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
 #include "models/player.h"
@@ -68,10 +68,10 @@ void GeneralTitleUI::ChangeWarlord() {
   std::erase_if(heroes, [kingdom](const HeroPtr& hero) {
     return tables::HeroInfo::mapInfo.OrUnknown(hero->Id()).Kingdom != kingdom;
   });
-  GameUI::Instance().Open<HeroSelectListUI>(std::move(heroes), HeroExecuteList::FILTER_POWER, "",
-                                            [](UIController& picker, const HeroPtr& hero) {
-                                              NET_AssignWarlord(hero->Id(), CloseOnSuccess(picker));
-                                            });
+  OpenScreen<HeroSelectListUI>(std::move(heroes), HeroExecuteList::FILTER_POWER, "",
+                               [](UIController& picker, const HeroPtr& hero) {
+                                 NET_AssignWarlord(hero->Id(), CloseOnSuccess(picker));
+                               });
 }
 
 void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
@@ -88,7 +88,7 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
     return hero->Id() == warlord;
   });
   const bool taken = army::HasHero(titles.ValueOr(title, 0), player);
-  GameUI::Instance().Open<HeroSelectListUI>(
+  OpenScreen<HeroSelectListUI>(
       std::move(heroes),
       info.Strength < info.Intelligence ? HeroExecuteList::FILTER_INT : HeroExecuteList::FILTER_STR,
       taken ? texts::TakeTitleAway() : "", [title](UIController& picker, const HeroPtr& hero) {
@@ -97,5 +97,5 @@ void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
 }
 
 void GeneralTitleUI::ShowDetail() {
-  GameUI::Instance().Open<GeneralTitleInfoUI>();
+  OpenScreen<GeneralTitleInfoUI>();
 }

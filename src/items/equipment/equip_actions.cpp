@@ -1,8 +1,9 @@
 #include "city/building_screens.h"
 #include "data/rules/features.h"
 #include "data/rules/research.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "items/equipment/equip_detail_view.h"
 #include "items/equipment/equipment_gem_dialogs.h"
 #include "items/equipment/equipment_limit_break_ui.h"
@@ -36,8 +37,8 @@ void EquipDetailView::ShowUpgradeLevel() {
     return ShowMessage(texts::UpgradeLevelTitle(),
                        top ? texts::LevelNeedsBreakthrough() : texts::LevelIsHighest());
   }
-  GameUI::Instance().Open<EquipmentUpgradeUI>(ClosesWith(this), &EquipmentUpgradeUI::ShowUpgrade,
-                                              equipment, HeroId());
+  OpenScreen<EquipmentUpgradeUI>(ClosesWith(this), &EquipmentUpgradeUI::ShowUpgrade, equipment,
+                                 HeroId());
 }
 
 void EquipDetailView::ShowEnhanceQuality() {
@@ -46,22 +47,22 @@ void EquipDetailView::ShowEnhanceQuality() {
   if (equipment->Level() < quality.MaxLevel) {
     return ShowMessage(texts::UpgradeQualityTitle(), texts::QualityNeedsLevel(quality.MaxLevel));
   }
-  GameUI::Instance().Open<EquipmentEnhanceQualityUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<EquipmentEnhanceQualityUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void EquipDetailView::ShowUpgradeStar() {
   if (IsLocked(feature::kEquipStar, texts::UpgradeStarTitle())) return;
-  GameUI::Instance().Open<EquipmentUpgradeStarUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<EquipmentUpgradeStarUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void EquipDetailView::ShowAttachGem(int index) {
   if (!Editable() || IsLocked(feature::kGems, texts::GemsTitle())) return;
   const int32_t socket = index + 1;
   if (EquipFigures::Of(*equipment).gems[static_cast<size_t>(index)] < 0) {
-    return GameUI::Instance().Open<EquipmentMakeHoleUI>(
-        ClosesWith(this), &EquipmentMakeHoleUI::ShowMakeSlot, equipment, HeroId(), socket);
+    return OpenScreen<EquipmentMakeHoleUI>(ClosesWith(this), &EquipmentMakeHoleUI::ShowMakeSlot,
+                                           equipment, HeroId(), socket);
   }
-  GameUI::Instance().Open<EquipmentAttachGemUI>(ClosesWith(this), equipment, HeroId(), socket);
+  OpenScreen<EquipmentAttachGemUI>(ClosesWith(this), equipment, HeroId(), socket);
 }
 
 void EquipDetailView::ShowLimitBreak() {
@@ -73,7 +74,7 @@ void EquipDetailView::ShowLimitBreak() {
   if (DataHelper::EquipmentLevelMax(*equipment) >= DataHelper::kTopEquipLevel) {
     return ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughIsHighest());
   }
-  GameUI::Instance().Open<EquipmentLimitBreakUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<EquipmentLimitBreakUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void EquipDetailView::ShowSpecialHeroUpgrade() {
@@ -82,15 +83,14 @@ void EquipDetailView::ShowSpecialHeroUpgrade() {
   if (equipment->Level() < kFromLevel) {
     return ShowMessage(texts::RefineTitle(), texts::QualityNeedsLevel(kFromLevel));
   }
-  GameUI::Instance().Open<EquipmentSpecialUpgradeUI>(ClosesWith(this),
-                                                     RefinedPiece{equipment, attributes, HeroId()});
+  OpenScreen<EquipmentSpecialUpgradeUI>(ClosesWith(this),
+                                        RefinedPiece{equipment, attributes, HeroId()});
 }
 
 void EquipDetailView::ShowQualityEquipmentInfo() {
   const int32_t id = equipment ? equipment->EquipId() : _overviewEquipId;
-  GameUI::Instance().Open<EquipmentQualityInfoUI>(ClosesWith(this),
-                                                  &EquipmentQualityInfoUI::ShowInfo,
-                                                  tables::EquipInfo::mapInfo.OrUnknown(id).Kind);
+  OpenScreen<EquipmentQualityInfoUI>(ClosesWith(this), &EquipmentQualityInfoUI::ShowInfo,
+                                     tables::EquipInfo::mapInfo.OrUnknown(id).Kind);
 }
 
 void EquipDetailView::ShowReplace() {

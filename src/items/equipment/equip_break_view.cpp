@@ -6,8 +6,8 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "items/inventory_grid.h"
 #include "platform/core/object.h"
@@ -75,8 +75,8 @@ void EquipBreakView::OnAddEquip() {
     }
   }
   picking_ = true;
-  GameUI::Instance().Open<InventoryGridBreakUI>(ClosesWith(this), free, std::move(candidates),
-                                                [this](const Equips& chosen) { AddEquip(chosen); });
+  OpenScreen<InventoryGridBreakUI>(ClosesWith(this), free, std::move(candidates),
+                                   [this](const Equips& chosen) { AddEquip(chosen); });
 }
 
 void EquipBreakView::Confirm() {

@@ -5,7 +5,8 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
 #include "messages/equipment.h"
@@ -131,7 +132,7 @@ void EquipmentSpecialUpgradeUI::Refresh() {
 }
 
 void EquipmentSpecialUpgradeUI::ShowSelectHero() {
-  GameUI::Instance().Open<SelectHeroListUI>(ClosesWith(this), [this](const HeroPtr& hero) {
+  OpenScreen<SelectHeroListUI>(ClosesWith(this), [this](const HeroPtr& hero) {
     _perHeroId = hero ? hero->Id() : 0;
     RefreshOptions();
   });
@@ -184,8 +185,8 @@ void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
 void EquipmentSpecialUpgradeUI::LevelUp() {
   const auto reviewed = [this](const std::shared_ptr<DacCheLevelUpReviewResponse>& review) {
     if (!review->Success()) return;
-    GameUI::Instance().Open<EquipmentSpecialLevelUpUI>(
-        WhenClosed{WhileAlive(this, [this] { Refresh(); })}, piece_, ValuesOf(*review));
+    OpenScreen<EquipmentSpecialLevelUpUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })},
+                                          piece_, ValuesOf(*review));
   };
   NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, WhileAlive(this, reviewed));
 }

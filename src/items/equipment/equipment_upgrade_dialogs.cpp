@@ -6,6 +6,7 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"

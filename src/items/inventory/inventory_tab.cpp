@@ -2,8 +2,8 @@
 
 #include "calls/inventory.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -51,5 +51,5 @@ void InventoryTab::ExpandInventory() {
 void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {
   discard.store = static_cast<int32_t>(store_);
   const std::function<void()> then = WhileAlive(this, std::move(thrown));
-  GameUI::Instance().Open<InventoryDeleteMultiUI>(std::move(discard), then);
+  OpenScreen<InventoryDeleteMultiUI>(std::move(discard), then);
 }

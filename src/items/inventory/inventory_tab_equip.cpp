@@ -2,8 +2,9 @@
 
 #include "calls/inventory.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "items/seal/seal_view_ui.h"
 #include "models/heroes.h"
@@ -71,11 +72,10 @@ void InventoryTabEquip::Sort(Equips& equips, int mode) {
 
 void InventoryTabEquip::ShowDetail(bool isTabBreak) {
   if (!selectedEquip) return;
-  GameUI& ui = GameUI::Instance();
   if (EquipFigures::Of(*selectedEquip).IsSeal()) {
-    return ui.Open<SealViewUI>(&SealViewUI::ShowSeal, selectedEquip);
+    return OpenScreen<SealViewUI>(&SealViewUI::ShowSeal, selectedEquip);
   }
-  ui.Open<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, selectedEquip, isTabBreak);
+  OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowEquipment, selectedEquip, isTabBreak);
 }
 
 void InventoryTabEquip::Delete() {

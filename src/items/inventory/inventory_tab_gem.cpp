@@ -8,9 +8,9 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/inventory.h"
@@ -59,7 +59,7 @@ void InventoryTabGem::ShowSelectedGem(int32_t gemId) {
 }
 
 void InventoryTabGem::LevelUp() {
-  if (selectedGemId > 0) GameUI::Instance().Open<LevelUpGemUI>(selectedGemId);
+  if (selectedGemId > 0) OpenScreen<LevelUpGemUI>(selectedGemId);
 }
 
 void InventoryTabGem::Delete() {

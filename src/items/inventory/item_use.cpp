@@ -8,9 +8,10 @@
 #include "data/rules/books.h"
 #include "data/rules/stock.h"
 #include "data/rules/vip.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/dialogs.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "heroes/hero_detail_ui.h"
 #include "heroes/recruit/hero_recruit_ui.h"
 #include "heroes/recruit/open_chest_hero_card_ui.h"
@@ -68,14 +69,14 @@ void Rename() {
   const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
                                    .message = texts::RealmNameMessage(),
                                    .placeholder = texts::RealmNamePlaceholder()};
-  GameUI::Instance().Open<InputDialogUI>(words, [](InputDialogUI& dialog, const std::string& name) {
+  OpenScreen<InputDialogUI>(words, [](InputDialogUI& dialog, const std::string& name) {
     NET_Rename(name, CloseOnSuccess(dialog));
   });
 }
 
 // A pack gives one of its books.
 void ChooseBook(const tables::ItemInfo& pack) {
-  GameUI::Instance().Open<HeroLearnStrategyUI>(
+  OpenScreen<HeroLearnStrategyUI>(
       Template{"UseManualStrategyItemPackUI"}, DataHelper::BooksIn(pack),
       [id = pack.id](UIController& choice, int32_t book) { Send(id, {book}, 1, &choice); });
 }
@@ -83,8 +84,8 @@ void ChooseBook(const tables::ItemInfo& pack) {
 // As many chests at once as the player says.
 void UseChests(int32_t itemId, int32_t count) {
   if (count == 1) return OpenChests(itemId, 1);
-  GameUI::Instance().Open<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, itemId,
-                                          std::min(count, kMostAtOnce), count);
+  OpenScreen<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, itemId, std::min(count, kMostAtOnce),
+                             count);
 }
 
 }  // namespace
@@ -95,9 +96,8 @@ bool CanUse(int32_t itemId) {
 }
 
 void UseItem(int32_t itemId, int32_t count) {
-  GameUI& screens = GameUI::Instance();
   if (count <= 0) return;
-  if (UIHelper::CallsHeroes(itemId)) return screens.Open<HeroRecruitUI>();
+  if (UIHelper::CallsHeroes(itemId)) return OpenScreen<HeroRecruitUI>();
   if (!CanUse(itemId)) return;
   const tables::ItemInfo& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
   switch (item.UseHandler) {
@@ -110,7 +110,7 @@ void UseItem(int32_t itemId, int32_t count) {
       return OpenOwnHeroDetail();
     case kFamousCards:
     case kCards:
-      return screens.Open<OpenChestHeroCardUI>(itemId, count);
+      return OpenScreen<OpenChestHeroCardUI>(itemId, count);
     case kStrategies:
       return ChooseBook(item);
     case kRename:
@@ -135,8 +135,7 @@ void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
           Ref<UIController> asked) {
   const auto answered = [asked](const std::shared_ptr<UseItemResponse>& reply) {
     if (!reply->Success()) return;
-    if (reply->Reward && reply->Reward->Version() > 0)
-      GameUI::Instance().ShowRewards(reply->Reward);
+    if (reply->Reward && reply->Reward->Version() > 0) ShowRewards(reply->Reward);
     if (asked) asked->Close();
   };
   if (params.empty()) return NET_UseItem(itemId, count, answered);

@@ -9,7 +9,7 @@
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "items/seal/seal_view_ui.h"
 #include "messages/equipment.h"
@@ -133,8 +133,8 @@ void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool free_failu
                                            .level_from = reply.OldLevel,
                                            .level_to = reply.NewLevel,
                                            .safe_failed = free_failure};
-  GameUI::Instance().Open<SealEnchantResultUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })},
-                                               equipment, _heroId, result);
+  OpenScreen<SealEnchantResultUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })}, equipment,
+                                  _heroId, result);
 }
 
 // --- What came of it ---

@@ -4,11 +4,11 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/dialogs.h"
 #include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_equip_change.h"
 #include "items/seal/seal_enchant_ui.h"
@@ -162,19 +162,17 @@ void SealViewUI::UpgradeLevel() {
   if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) {
     return ShowMessage(texts::UpgradeLevelTitle(), texts::LevelIsHighest());
   }
-  GameUI::Instance().Open<SealUpgradeLevelUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<SealUpgradeLevelUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void SealViewUI::UpgradeQuality() {
-  if (MayGrowInQuality())
-    GameUI::Instance().Open<SealUpgradeQualityUI>(ClosesWith(this), equipment, HeroId());
+  if (MayGrowInQuality()) OpenScreen<SealUpgradeQualityUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void SealViewUI::Fusion() {
   if (!MayGrowInQuality()) return;
-  GameUI::Instance().Open<SealFusionUI>(
-      ClosesWith(this), equipment, HeroId(),
-      WhileAlive(this, [this](int32_t seal) { ShowMerged(seal); }));
+  OpenScreen<SealFusionUI>(ClosesWith(this), equipment, HeroId(),
+                           WhileAlive(this, [this](int32_t seal) { ShowMerged(seal); }));
 }
 
 void SealViewUI::ShowMerged(int32_t sealId) {
@@ -185,16 +183,16 @@ void SealViewUI::ShowMerged(int32_t sealId) {
   } else {
     return;
   }
-  GameUI::Instance().Open<SealFusionResultUI>(equipment, HeroId());
+  OpenScreen<SealFusionResultUI>(equipment, HeroId());
 }
 
 void SealViewUI::Enchant() {
-  GameUI::Instance().Open<SealEnchantUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<SealEnchantUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void SealViewUI::ChangeKingdom() {
-  GameUI::Instance().Open<SealChangeKingdomUI>(ClosesWith(this), &SealChangeKingdomUI::ShowSeal,
-                                               equipment, HeroId());
+  OpenScreen<SealChangeKingdomUI>(ClosesWith(this), &SealChangeKingdomUI::ShowSeal, equipment,
+                                  HeroId());
 }
 
 void SealViewUI::UnlockExtra(int index) {
@@ -211,7 +209,7 @@ void SealViewUI::UnlockExtra(int index) {
 }
 
 void SealViewUI::ChangeExtra() {
-  GameUI::Instance().Open<SealChangeExtraUI>(ClosesWith(this), equipment, HeroId());
+  OpenScreen<SealChangeExtraUI>(ClosesWith(this), equipment, HeroId());
 }
 
 void SealViewUI::ShowHelpSeal() {

@@ -3,6 +3,7 @@
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "messages/account.h"
 #include "messages/common.h"
 #include "models/player.h"

@@ -9,10 +9,10 @@
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
@@ -157,9 +157,9 @@ void FriendsUI::AddFriend() {
                         ShowMessage(texts::Notice(), texts::FriendRequestSent());
                       }));
   };
-  GameUI::Instance().Open<InputDialogUI>(
-      ClosesWith(this), InputDialogUI::Words{asks.title, asks.message, texts::PlayerIdHint()},
-      invite);
+  OpenScreen<InputDialogUI>(ClosesWith(this),
+                            InputDialogUI::Words{asks.title, asks.message, texts::PlayerIdHint()},
+                            invite);
 }
 
 void FriendsUI::Answer(FriendRow& row, bool accept) {

@@ -10,7 +10,9 @@
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/guild.h"
@@ -125,7 +127,7 @@ void GuildListView::JoinGuild(GuildRow& row) {
 }
 
 void GuildListView::CreateNew() {
-  GameUI::Instance().Open<CreateGuildUI>();
+  OpenScreen<CreateGuildUI>();
 }
 
 void ListGuildUI::Show(GuildPage page) {

@@ -7,7 +7,6 @@
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/story_texts.h"

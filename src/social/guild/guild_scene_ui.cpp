@@ -2,7 +2,6 @@
 
 #include "calls/guild.h"
 #include "data/player/player_model.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"

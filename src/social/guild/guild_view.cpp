@@ -8,9 +8,10 @@
 #include "data/player/word_filter.h"
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -102,14 +103,14 @@ void GuildView::ShowLatest() {
 }
 
 void GuildView::EditAnnouncement() {
-  GameUI::Instance().Open<GuildEditAnnouncementUI>();
+  OpenScreen<GuildEditAnnouncementUI>();
 }
 
 void GuildView::ShowGuildList() {
   NET_FetchGuildList(0, GuildListView::NUM_GUILDS_PER_PAGE,
                      WhileAlive(this, [](const std::shared_ptr<FetchListGuildResponse>& reply) {
                        if (!reply->Success()) return;
-                       GameUI::Instance().Open<ListGuildUI>(GuildPageOf(*reply));
+                       OpenScreen<ListGuildUI>(GuildPageOf(*reply));
                      }));
 }
 

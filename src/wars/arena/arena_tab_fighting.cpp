@@ -7,9 +7,9 @@
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -209,7 +209,7 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
   const Duel& duel = duels.Of(duelRow);
   const models::Warrior *a = Find(duel->TeamA()), *b = Find(duel->TeamB());
   if (a == nullptr || b == nullptr) return;
-  GameUI::Instance().Open<ArenaDuelReportUI>(duel->Id(), a->UserName(), b->UserName());
+  OpenScreen<ArenaDuelReportUI>(duel->Id(), a->UserName(), b->UserName());
 }
 
 // --- Its life ---

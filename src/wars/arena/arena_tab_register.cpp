@@ -4,6 +4,7 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"

@@ -6,9 +6,9 @@
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/boss.h"
 #include "models/arena.h"
@@ -48,8 +48,7 @@ void HearThatHeMayBeCalled(const std::shared_ptr<BinhloanCheckInformBossResponse
 }
 void HearThatItIsOver(const std::shared_ptr<BinhLoanFinishedResponse>& push) {
   if (!push->Reward || push->Reward->Version() == 0) return;
-  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(BinhLoanAttackBossRewardUI::Received,
-                                                      push->Reward);
+  OpenScreen<BinhLoanAttackBossRewardUI>(BinhLoanAttackBossRewardUI::Received, push->Reward);
 }
 
 // --- Calling him out ---
@@ -74,7 +73,7 @@ void BinhLoanSpawnBossUI::ShowInformBossReward(const Shared<const models::Gift>&
 }
 
 void BinhLoanSpawnBossUI::ReceiveReward() {
-  GameUI::Instance().ShowRewards(_reward);
+  ShowRewards(_reward);
   Close();
 }
 

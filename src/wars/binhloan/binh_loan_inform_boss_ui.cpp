@@ -8,6 +8,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/game_control.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "framework/whereabouts.h"
 #include "models/battle.h"
@@ -100,5 +101,5 @@ bool BinhLoanInformBossUI::OnBackKey() {
 void BinhLoanInformBossUI::DoInform() {
   const int64_t until = expired_at_;
   Close();
-  GameUI::Instance().Open<BinhLoanSpawnBossUI>(until);
+  OpenScreen<BinhLoanSpawnBossUI>(until);
 }

@@ -21,6 +21,7 @@
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/boss.h"
@@ -229,7 +230,7 @@ void BinhLoanTabEvent::AttackBoss() {
   constexpr double kSecondTouch = 0.8;
   if (clocks::GameSeconds() < army_chosen_at_ + kSecondTouch) return;
   if (ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
-  GameUI::Instance().Open<BinhLoanSkipAttackCooldownUI>(Ref(this));
+  OpenScreen<BinhLoanSkipAttackCooldownUI>(Ref(this));
 }
 
 void BinhLoanTabEvent::DoAttack(int32_t cash) {
@@ -248,18 +249,18 @@ void BinhLoanTabEvent::DoAttack(int32_t cash) {
 // --- What opens from here ---
 
 void BinhLoanTabEvent::ShowBuyBuffItem() {
-  GameUI::Instance().Open<BinhLoanBuyBuffItemUI>();
+  OpenScreen<BinhLoanBuyBuffItemUI>();
 }
 
 void BinhLoanTabEvent::ShowTopChampion() {
   NET_BinhLoanFetchTopChampion([](const std::shared_ptr<FetchBinhLoanTopChampionResponse>& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<BinhLoanTopChampionUI>(LinesOf(*reply->Top));
+    OpenScreen<BinhLoanTopChampionUI>(LinesOf(*reply->Top));
   });
 }
 
 void BinhLoanTabEvent::ShowAttackReward() {
-  GameUI::Instance().Open<BinhLoanAttackBossRewardUI>(
+  OpenScreen<BinhLoanAttackBossRewardUI>(
       over_ ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
       Shared<const models::Gift>(binhloan->Reward()));
 }

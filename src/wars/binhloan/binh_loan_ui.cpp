@@ -2,8 +2,8 @@
 
 #include "calls/boss.h"
 #include "data/rules/resources.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/item_texts.h"
+#include "framework/opening.h"
 #include "messages/boss.h"
 #include "platform/core/object.h"
 #include "tables/battles.h"
@@ -64,7 +64,7 @@ void BinhLoanUI::ShowLastDmgLeaderboard() {
   NET_BinhLoanFetchLastLeaderboard(
       [](const std::shared_ptr<FetchBinhLoanLastLeaderboardResponse>& reply) {
         if (!reply->Success()) return;
-        GameUI::Instance().Open<BinhLoanResultUI>(
+        OpenScreen<BinhLoanResultUI>(
             BinhLoanResultUI::Fight{.spawner = reply->SpawnerName,
                                     .killer = reply->KillerName,
                                     .started_at = reply->StartAt,

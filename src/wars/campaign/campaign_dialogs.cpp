@@ -6,7 +6,7 @@
 #include "data/rules/turns.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "messages/fights.h"
 #include "models/events.h"
@@ -74,7 +74,6 @@ void CampaignChestUI::Show(int32_t castleId, int chest, const Shared<const model
 }
 
 void CampaignChestUI::Confirm() {
-  NET_OpenPvEChest(castle_, chest_, true, CloseOnSuccess(*this, [](const auto& reply) {
-                     GameUI::Instance().ShowRewards(reply->Reward);
-                   }));
+  NET_OpenPvEChest(castle_, chest_, true,
+                   CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }

@@ -10,9 +10,11 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/fade_at_edge.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "models/activity.h"
 #include "models/city.h"
 #include "models/player.h"
@@ -43,8 +45,7 @@ constexpr Vec2 kWorld{2000, 1100};
 
 // The map moves to another castle when the player went on to it.
 void OpenCastle(CampaignUI& map, int32_t id) {
-  GameUI::Instance().Open<PvEBattleUI>(
-      id, WhileAlive(&map, [&map](int32_t seen) { map.FocusCastle(seen); }));
+  OpenScreen<PvEBattleUI>(id, WhileAlive(&map, [&map](int32_t seen) { map.FocusCastle(seen); }));
 }
 
 void EnterCoLoa() {

@@ -6,10 +6,10 @@
 #include "data/player/player_model.h"
 #include "data/sprites.h"
 #include "data/texts.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/kit/center_on.h"
 #include "framework/kit/fade_at_edge.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "messages/fights.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -381,15 +381,14 @@ void PvEBattleUI::AttackNPCForce(int32_t castleId, int troopIdx) {
   const auto state = IsReached(info.NextCastle) || troopIdx < fighting ? NPCForceInfoUI::Beaten
                      : troopIdx == fighting                            ? NPCForceInfoUI::Current
                                                                        : NPCForceInfoUI::NotReached;
-  GameUI::Instance().Open<NPCForceInfoUI>(castleId, troopIdx, state);
+  OpenScreen<NPCForceInfoUI>(castleId, troopIdx, state);
 }
 
 void PvEBattleUI::ShowChest(int idx) {
   const int32_t castle = SelectedCastleId();
   const auto look = [castle, idx](const std::shared_ptr<OpenCampaignChestResponse>& reply) {
     if (!reply->Success()) return;
-    GameUI::Instance().Open<CampaignChestUI>(castle, idx + 1, reply->Reward,
-                                             ChestState(castle, idx));
+    OpenScreen<CampaignChestUI>(castle, idx + 1, reply->Reward, ChestState(castle, idx));
   };
   NET_OpenPvEChest(castle, idx + 1, false, WhileAlive(this, look));
 }

@@ -3,6 +3,7 @@
 #include "calls/coloa_war.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "messages/coloa_war.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
@@ -54,8 +55,7 @@ void CoLoaWarRankUI::Show(int32_t roomId, Rankings::Lines guilds, int32_t versio
 // A ranking that can't be had is an empty one.
 void CoLoaWarLastRankUI::Open() {
   NET_COLOA_PullLastTop(Guilds, [](const auto& reply) {
-    GameUI::Instance().Open<CoLoaWarLastRankUI>(reply->TopArray ? LinesOf(*reply->TopArray)
-                                                                : Rankings::Lines());
+    OpenScreen<CoLoaWarLastRankUI>(reply->TopArray ? LinesOf(*reply->TopArray) : Rankings::Lines());
   });
 }
 

@@ -8,8 +8,8 @@
 #include "data/player/server_clock.h"
 #include "data/rules/contests.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/touch_parts.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
@@ -145,7 +145,7 @@ void ColoaWarRegisterUI::SetupWarForces() {
 }
 
 void ColoaWarRegisterUI::ShowHelp() {
-  GameUI::Instance().Open(Template{"CoLoaWarHelpUI"});
+  OpenScreen(Template{"CoLoaWarHelpUI"});
 }
 
 void ColoaWarRegisterUI::ShowLastTop() {

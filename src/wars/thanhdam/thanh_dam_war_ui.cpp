@@ -9,9 +9,9 @@
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
-#include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "models/battle.h"
 #include "models/heroes.h"
@@ -191,8 +191,8 @@ void ThanhDamWarUI::ShowRegister() {
   }
   const int32_t free = DataHelper::CheckNotifyForces(Tdc().Force());
   if (free >= 0) {
-    return GameUI::Instance().Open<TDCRegisterRoomUI>(
-        chosen_room_id_, WhileAlive(this, [this](int32_t room) { Enter(room); }));
+    return OpenScreen<TDCRegisterRoomUI>(chosen_room_id_,
+                                         WhileAlive(this, [this](int32_t room) { Enter(room); }));
   }
   if (free != kNobody) return;
   Ask({.title = texts::Register(),

@@ -6,6 +6,7 @@
 #include "data/rules/stock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/tile_war.h"
 #include "platform/core/while_alive.h"
@@ -80,7 +81,7 @@ void TileBattleUI::ShowSkipMove(int tile) {
     MoveToCell(tile, true, isCash ? static_cast<int32_t>(cash) : 0,
                WhileAlive(&dialog, [&dialog] { dialog.Close(); }));
   };
-  GameUI::Instance().Open<TileBattleSkipMoveUI>(ClosesWith(this), wait, pay);
+  OpenScreen<TileBattleSkipMoveUI>(ClosesWith(this), wait, pay);
 }
 
 // --- Tiles and bases, looked at closely ---
@@ -106,7 +107,7 @@ template <class Dialog>
 void TileBattleUI::OpenTile(const char* name, const Shared<models::Tile>& data, bool teamA) {
   const ShownTileWar war{battleId, *dataSource, *battleData, dataSource->GetTeamAIcon(*battleData),
                          dataSource->GetTeamBIcon(*battleData)};
-  GameUI::Instance().Open<Dialog>(Template{name}, ClosesWith(this), war, data, teamA);
+  OpenScreen<Dialog>(Template{name}, ClosesWith(this), war, data, teamA);
 }
 
 void TileBattleUI::ShowTile(int tile) {

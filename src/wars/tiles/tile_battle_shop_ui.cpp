@@ -5,9 +5,10 @@
 #include "data/player/player_model.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
-#include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
@@ -112,13 +113,13 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
       return;
     }
     const auto show = [this](const auto& reply) {
-      GameUI::Instance().ShowRewards(reply->Reward);
+      ShowRewards(reply->Reward);
       Refresh();
     };
     dataSource->BuyItem(id, count, with_cash ? cost : 0,
                         CloseOnSuccess(question, WhileAlive(this, show)));
   };
-  GameUI::Instance().Open<BuyShopItemUI>(
+  OpenScreen<BuyShopItemUI>(
       ClosesWith(this),
       BuyShopItemUI::Goods{
           .name = std::string(offer.Name),

@@ -3,6 +3,7 @@
 #include "calls/tile_war.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/visual_widgets.h"
+#include "framework/opening.h"
 #include "messages/tile_war.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
@@ -98,9 +99,8 @@ constexpr int32_t kHoaLu = 1, kTayPhuLiet = 2;
 
 // A ranking that can't be had is an empty one.
 void ThanhDamLastTopUI::Open() {
-  NET_TDC_PullLastTop(kHoaLu, [](const auto& reply) {
-    GameUI::Instance().Open<ThanhDamLastTopUI>(LinesOf(*reply));
-  });
+  NET_TDC_PullLastTop(kHoaLu,
+                      [](const auto& reply) { OpenScreen<ThanhDamLastTopUI>(LinesOf(*reply)); });
 }
 
 void ThanhDamLastTopUI::Show(Rankings::Lines hoa_lu) {

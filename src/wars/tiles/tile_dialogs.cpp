@@ -7,6 +7,7 @@
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
+#include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"

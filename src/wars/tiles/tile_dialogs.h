@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
+#include "framework/dialogs.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "models/tile_war.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/touch_parts.h"

@@ -4,6 +4,8 @@
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/dialogs.h"
+#include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/mail.h"
@@ -125,15 +127,15 @@ void TileWarScreen::Tell(const std::string& text) {
 
 // The war goes on behind it.
 void TileWarScreen::OpenShop(const char* name, TileWarItems& items) {
-  GameUI::Instance().Open<TileBattleShopUI>(
+  OpenScreen<TileBattleShopUI>(
       Template{name}, ClosesWith(this),
       WhenClosed{WhileAlive(&items, [&items] { items.ShowUsableItems(); })},
       std::ref<ITileBattleShopDataSource>(*this));
 }
 
 void TileWarScreen::OpenLog(const Logs& logs, bool hide_tiles) {
-  GameUI::Instance().Open<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
-                                           logs.Values(), hide_tiles);
+  OpenScreen<TileBattleLogUI>(ClosesWith(this), &TileBattleLogUI::ShowLogs, Ref(this),
+                              logs.Values(), hide_tiles);
 }
 
 void TileWarScreen::OpenForces(bool is_home) {
